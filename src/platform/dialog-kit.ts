@@ -1,0 +1,40 @@
+import { h, ref, render } from 'vue'
+import { ActionSheet } from 'vant/es/action-sheet'
+import 'vant/es/action-sheet/style/index'
+import 'vant/es/dialog/style/index'
+import 'vant/es/toast/style/index'
+
+export { showDialog } from 'vant/es/dialog'
+export { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
+
+export function showActionSheet(items: string[], title?: string) {
+  return new Promise<number>((resolve) => {
+    const root = document.createElement('div')
+    const shown = ref(true)
+    let chosen = -1
+    const draw = () =>
+      render(
+        h(ActionSheet, {
+          show: shown.value,
+          title,
+          actions: items.map((name) => ({ name })),
+          cancelText: '取消',
+          teleport: 'body',
+          onSelect: (_action: unknown, index: number) => {
+            chosen = index
+            close()
+          },
+          'onUpdate:show': close,
+          onClosed: () => render(null, root),
+        }),
+        root,
+      )
+    function close() {
+      if (!shown.value) return
+      shown.value = false
+      draw()
+      resolve(chosen)
+    }
+    draw()
+  })
+}

@@ -1,0 +1,53 @@
+/** Loaded with the first message, so that the first screen does not wait for it. */
+const kit = () => import('./dialog-kit')
+
+let loading: Promise<void> | undefined
+
+export async function toast(
+  text: string,
+  { icon, duration = 2000 }: { icon?: 'success' | 'fail'; duration?: number } = {},
+) {
+  if (text) (await kit()).showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
+}
+
+/** Blocks the screen until `hideLoading`. Showing it again only changes the text. */
+export function showLoading(text = '加载中') {
+  loading = kit().then(({ showLoadingToast }) => {
+    if (loading) showLoadingToast({ message: text, duration: 0, forbidClick: true })
+  })
+}
+
+export async function hideLoading() {
+  const shown = loading
+  loading = undefined
+  if (!shown) return
+  await shown
+  if (!loading) (await kit()).closeToast()
+}
+
+export interface Question {
+  title?: string
+  text: string
+  confirmText?: string
+  /** Empty: the dialog has one button only. */
+  cancelText?: string
+}
+
+export async function confirm({
+  title = '提示',
+  text,
+  confirmText = '确定',
+  cancelText = '取消',
+}: Question): Promise<boolean> {
+  const { showDialog } = await kit()
+  const options = { title, message: text, confirmButtonText: confirmText, cancelButtonText: cancelText }
+  return showDialog({ ...options, showCancelButton: cancelText !== '' }).then(
+    () => true,
+    () => false,
+  )
+}
+
+/** The position of the chosen entry, or -1 when the sheet was dismissed. */
+export async function actionSheet(items: string[], { title }: { title?: string } = {}): Promise<number> {
+  return (await kit()).showActionSheet(items, title)
+}

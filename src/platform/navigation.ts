@@ -1,0 +1,350 @@
+import { markRaw, nextTick, reactive, shallowReactive, type Component, type ComponentPublicInstance } from 'vue'
+
+/** How a page's window differs from a plain portrait page that draws its own top bar. */
+export interface PageOptions {
+  /** Reached by a tab switch; stays alive while the app runs. */
+  isTabBar?: boolean
+  /** Going back from here leaves the app. */
+  isQuit?: boolean
+  titleBar?: { title: string; color?: string; buttons?: string[] }
+  pullDown?: boolean
+  fixed?: boolean
+  landscape?: boolean
+  transparent?: boolean
+  animation?: Animation
+}
+
+export type Animation = 'slide' | 'fade' | 'none'
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a page knows what it is opened with
+export type Query = Record<string, any>
+type Hook =
+  | 'onLoad'
+  | 'onShow'
+  | 'onHide'
+  | 'onUnload'
+  | 'onPullDownRefresh'
+  | 'onReachBottom'
+  | 'onBackPress'
+  | 'onPageScroll'
+  | 'onTitleBarButton'
+
+export interface Page {
+  id: number
+  /** Registered path with "/" first. */
+  route: string
+  query: Query
+  options: PageOptions
+  component: Component
+  instance?: ComponentPublicInstance
+  title: string
+  shown: boolean
+  /** Drawn at all: the top page, and what shows through it or while it moves. */
+  visible: boolean
+  moving: 'in' | 'out' | ''
+  animation: Animation
+  duration: number
+  refreshing: boolean
+  onShow(listener: () => void): void
+  onHide(listener: () => void): void
+  onEnd(listener: () => void): void
+}
+
+type Kind = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab'
+export interface Target {
+  kind: Kind
+  /** As the caller gave it, query text included. */
+  url: string
+  path: string
+}
+type Interceptor = (to: Target) => boolean | void
+
+export interface Registry {
+  pages: Map<string, PageOptions>
+  /** The page's code, or nothing when the page is not built yet. */
+  load(path: string): Promise<Component | undefined>
+  entry: string
+  home: string
+}
+
+let registry: Registry
+let nextId = 1
+const interceptors: Interceptor[] = []
+const opening = new Set<string>()
+const stack = shallowReactive<Page[]>([])
+const sleepingTabs = shallowReactive<Page[]>([])
+const leaving = shallowReactive<Page[]>([])
+
+/** Every page that has a place in the document, the lowest first. */
+export const drawnPages = () => [...sleepingTabs, ...stack, ...leaving].sort((a, b) => a.id - b.id)
+export const pageStack = (): readonly Page[] => stack
+export const currentPage = () => stack[stack.length - 1]
+
+/** Asked before every opening of a page, in the order in which they were installed; false holds it back. */
+export function intercept(interceptor: Interceptor) {
+  interceptors.push(interceptor)
+}
+
+/** Opens the page that the browser's address names, else the entry page. */
+export async function startNavigation(pages: Registry) {
+  registry = pages
+  const address = location.hash.slice(1)
+  const records = (history.state as Place | null)?.records
+  watchHistory()
+  if (!address || !(await open('reLaunch', address, records))) await open('reLaunch', registry.entry)
+}
+
+/**
+ * Opens a page on top of the current one. Records in the query travel in memory, never in the address.
+ * False: the path is not registered or not built yet, or an interceptor held it back; nothing has changed then.
+ */
+export function navigateTo(
+  url: string,
+  query?: Query,
+  { animation, duration = 300 }: { animation?: Animation; duration?: number } = {},
+) {
+  return open('navigateTo', url, query, animation, duration)
+}
+export const redirectTo = (url: string, query?: Query) => open('redirectTo', url, query)
+export const reLaunch = (url: string, query?: Query) => open('reLaunch', url, query)
+export const switchTab = (url: string) => open('switchTab', url)
+
+/** From the lowest page the way back leads home. */
+export function navigateBack(delta = 1) {
+  if (stack.length === 1) {
+    if (!stack[0].options.isTabBar) switchTab(registry.home)
+    return
+  }
+  const count = Math.min(delta, stack.length - 1)
+  const [top] = stack.splice(stack.length - 1, 1)
+  const between = stack.splice(stack.length - count + 1)
+  leave(top, true)
+  between.forEach((page) => leave(page))
+  settle()
+}
+
+/** What the phone's back key does. */
+export function systemBack() {
+  const page = currentPage()
+  if (page && call(page, 'onBackPress') !== true) navigateBack()
+}
+
+export function setTitle(text: string) {
+  currentPage().title = text
+}
+
+export function stopPullDownRefresh() {
+  stack.forEach((page) => (page.refreshing = false))
+}
+
+async function open(
+  kind: Kind,
+  url: string,
+  query: Query = {},
+  animation?: Animation,
+  duration = 300,
+): Promise<boolean> {
+  const [path, text = ''] = url.split(/\?(.*)/s)
+  const options = registry.pages.get(path)
+  if (!options || (kind === 'switchTab' && !options.isTabBar)) return false
+  if (interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
+
+  const address = addressOf(path, text, query)
+  if (opening.has(address)) return false
+  opening.add(address)
+  const component = await registry.load(path).finally(() => opening.delete(address))
+  if (!component) return false
+
+  const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
+  const page =
+    awake || createPage(path, options, { ...Object.fromEntries(new URLSearchParams(text)), ...plain(query) }, component)
+  const top = currentPage()
+  if (page === top) return true
+  if (kind === 'navigateTo') {
+    page.animation = animation ?? options.animation ?? 'slide'
+    page.duration = duration
+    if (page.animation !== 'none') page.moving = 'in'
+  } else {
+    const closed = kind === 'redirectTo' ? stack.splice(-1) : stack.splice(0)
+    for (const old of closed) {
+      if (kind === 'switchTab' && old.options.isTabBar) sleep(old)
+      else leave(old)
+    }
+    if (kind === 'reLaunch') sleepingTabs.splice(0).forEach((old) => leave(old))
+    if (awake) sleepingTabs.splice(sleepingTabs.indexOf(awake), 1)
+  }
+  stack.push(page)
+  settle()
+  await nextTick()
+  return true
+}
+
+function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {
+  const listeners = { show: [] as (() => void)[], hide: [] as (() => void)[], end: [] as (() => void)[] }
+  const page: Page = reactive({
+    id: nextId++,
+    route,
+    query: markRaw(query),
+    options,
+    component: markRaw(component),
+    title: options.titleBar?.title ?? '',
+    shown: false,
+    visible: true,
+    moving: '' as const,
+    animation: 'none' as const,
+    duration: 0,
+    refreshing: false,
+    onShow: (listener: () => void) => void listeners.show.push(listener),
+    onHide: (listener: () => void) => void listeners.hide.push(listener),
+    onEnd: (listener: () => void) => void listeners.end.push(listener),
+  })
+  hearers.set(page, listeners)
+  return page
+}
+const hearers = new WeakMap<Page, { show: (() => void)[]; hide: (() => void)[]; end: (() => void)[] }>()
+
+/** The page frame reports a page's component: before it is drawn first, and once it stands. */
+export function pageCreated(page: Page, instance: ComponentPublicInstance) {
+  page.instance = markRaw(instance)
+  call(page, 'onLoad', page.query)
+}
+export function pageMounted(page: Page) {
+  if (page === currentPage()) show(page)
+}
+export function pageMoved(page: Page) {
+  if (page.moving === 'out') leaving.splice(leaving.indexOf(page), 1)
+  page.moving = ''
+  arrange()
+}
+
+export function call(page: Page, hook: Hook, ...values: unknown[]): unknown {
+  const handlers = (page.instance?.$options as Record<string, unknown> | undefined)?.[hook]
+  let result: unknown
+  for (const handler of [handlers].flat()) {
+    if (typeof handler === 'function') result = handler.apply(page.instance, values)
+  }
+  return result
+}
+
+function show(page: Page) {
+  if (page.shown || !page.instance) return
+  page.shown = true
+  call(page, 'onShow')
+  hearers.get(page)?.show.forEach((listener) => listener())
+}
+
+function hide(page: Page) {
+  if (!page.shown) return
+  page.shown = false
+  call(page, 'onHide')
+  hearers.get(page)?.hide.forEach((listener) => listener())
+}
+
+function sleep(page: Page) {
+  hide(page)
+  page.visible = false
+  sleepingTabs.push(page)
+}
+
+function leave(page: Page, moves = false) {
+  hide(page)
+  call(page, 'onUnload')
+  hearers.get(page)?.end.forEach((listener) => listener())
+  if (moves && page.animation !== 'none') {
+    page.moving = 'out'
+    leaving.push(page)
+  }
+}
+
+/** After every change of the stack: who is shown, who is drawn, what the browser's address says. */
+function settle() {
+  const top = currentPage()
+  stack.forEach((page) => page !== top && hide(page))
+  show(top)
+  arrange()
+  void matchHistory()
+}
+
+function arrange() {
+  let covered = false
+  for (const page of [...stack].reverse()) {
+    page.visible = !covered
+    if (!page.options.transparent && !page.moving) covered = true
+  }
+  document.documentElement.classList.toggle('landscape', Boolean(currentPage().options.landscape))
+}
+
+/** The app's own show and hide reach the page that is on top. */
+export function appShown() {
+  if (currentPage()) show(currentPage())
+}
+export function appHidden() {
+  if (currentPage()) hide(currentPage())
+}
+
+// --- The browser's history follows the page stack: one entry a page, so that its back key works like a phone's.
+
+interface Place {
+  run: number
+  depth: number
+  records?: Query
+}
+const run = Date.now()
+let moved: (() => void) | undefined
+let matching = false
+
+function addressOf(path: string, text: string, query: Query) {
+  const plainPairs = Object.entries(query).filter(
+    ([, value]) => value !== undefined && value !== null && typeof value !== 'object',
+  )
+  const pairs = [...new URLSearchParams(text), ...plainPairs.map(([key, value]) => [key, String(value)])]
+  return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
+}
+
+/** What a page receives: texts, as an address would give them, and copies of records. */
+function plain(query: Query): Query {
+  const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
+  return Object.fromEntries(
+    pairs.map(([key, value]) => [key, typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : String(value)]),
+  )
+}
+
+function watchHistory() {
+  window.addEventListener('popstate', (event) => {
+    if (moved) {
+      event.stopImmediatePropagation()
+      return moved()
+    }
+    const dialogOpen = document.querySelector('.van-dialog, .van-action-sheet, .van-image-preview')
+    if (!dialogOpen || !(dialogOpen as HTMLElement).offsetParent) {
+      if (stack.length === 1 && currentPage().options.isQuit) return
+      systemBack()
+    }
+    void matchHistory()
+  })
+}
+
+async function matchHistory() {
+  if (matching) return
+  matching = true
+  for (;;) {
+    const state = history.state as Place | null
+    const depth = state?.run === run ? state.depth : -1
+    const want = stack.length - 1
+    if (depth > want) {
+      await new Promise<void>((resolve) => {
+        moved = resolve
+        history.go(want - depth)
+      })
+      moved = undefined
+      continue
+    }
+    const { route, query } = stack[Math.min(depth + 1, want)]
+    const records = Object.fromEntries(Object.entries(query).filter(([, value]) => typeof value === 'object'))
+    const place: Place = { run, depth: Math.min(depth + 1, want), records }
+    const address = '#' + addressOf(route, '', query)
+    if (depth === want || (depth === -1 && !state)) history.replaceState(place, '', address)
+    else history.pushState(place, '', address)
+    if (place.depth === want) break
+  }
+  matching = false
+}

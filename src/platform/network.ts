@@ -1,0 +1,154 @@
+/** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
+export interface TransportFailure {
+  errMsg: string
+}
+
+export interface Answer<T = unknown> {
+  statusCode: number
+  data: T
+  header: Record<string, string>
+}
+
+export interface RequestOptions {
+  url: string
+  method?: string
+  data?: unknown
+  header?: Record<string, string>
+  timeout?: number
+}
+
+const TIMEOUT = 60000
+const FORM = 'application/x-www-form-urlencoded'
+
+/** Pairs of a record as they stand in an address or a form; records and lists travel as JSON text. */
+export function encodeQuery(data: object): string {
+  const pairs = Object.entries(data).filter(([, value]) => value !== undefined)
+  return new URLSearchParams(
+    pairs.map(([key, value]) => [
+      key,
+      typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? ''),
+    ]),
+  ).toString()
+}
+
+/** Any HTTP answer resolves, whatever its status; only a call without an answer rejects. */
+export async function request<T = unknown>({
+  url,
+  method = 'GET',
+  data,
+  header = {},
+  timeout = TIMEOUT,
+}: RequestOptions) {
+  const verb = method.toUpperCase()
+  const headers = new Headers(header)
+  let body: string | undefined
+  if (verb === 'GET') {
+    const query = data && typeof data === 'object' ? encodeQuery(data) : ''
+    if (query) url += (url.includes('?') ? '&' : '?') + query
+  } else if (typeof data === 'string') {
+    body = data
+  } else if (headers.get('content-type')?.startsWith(FORM)) {
+    body = encodeQuery(data ?? {})
+  } else {
+    body = JSON.stringify(data ?? {})
+    if (!headers.has('content-type')) headers.set('content-type', 'application/json')
+  }
+  try {
+    const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
+    const text = await answer.text()
+    return {
+      statusCode: answer.status,
+      data: parse(text) as T,
+      header: Object.fromEntries(answer.headers),
+    } as Answer<T>
+  } catch (error) {
+    throw failure(error)
+  }
+}
+
+export interface UploadOptions {
+  url: string
+  file: Blob
+  name?: string
+  formData?: Record<string, string>
+  header?: Record<string, string>
+  onProgress?: (progress: { progress: number; totalBytesSent: number; totalBytesExpectedToSend: number }) => void
+}
+
+/** A large file may take long on a slow line: time runs out only when nothing has moved for a minute. */
+export function uploadFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
+  return new Promise<Answer<string>>((resolve, reject) => {
+    const call = new XMLHttpRequest()
+    const patience = stopwatch(() => {
+      call.abort()
+      reject({ errMsg: 'uploadFile:fail timeout' } satisfies TransportFailure)
+    })
+    call.open('POST', url)
+    for (const [key, value] of Object.entries(header)) call.setRequestHeader(key, value)
+    call.upload.onprogress = ({ loaded, total }) => {
+      patience.restart()
+      const progress = total ? Math.round((loaded / total) * 100) : 0
+      onProgress?.({ progress, totalBytesSent: loaded, totalBytesExpectedToSend: total })
+    }
+    call.onload = () => {
+      patience.stop()
+      resolve({ statusCode: call.status, data: call.responseText, header: {} })
+    }
+    call.onerror = () => {
+      patience.stop()
+      reject({ errMsg: 'uploadFile:fail' } satisfies TransportFailure)
+    }
+    const form = new FormData()
+    for (const [key, value] of Object.entries(formData)) form.append(key, value)
+    form.append(name, file, file instanceof File ? file.name : 'file')
+    call.send(form)
+  })
+}
+
+export async function downloadFile(url: string, onProgress?: (percent: number) => void) {
+  const stop = new AbortController()
+  const patience = stopwatch(() => stop.abort(new DOMException('', 'TimeoutError')))
+  try {
+    const answer = await fetch(url, { signal: stop.signal })
+    const total = Number(answer.headers.get('content-length'))
+    const parts: BlobPart[] = []
+    let loaded = 0
+    const reader = answer.body?.getReader()
+    for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
+      patience.restart()
+      parts.push(part.value as BlobPart)
+      loaded += part.value.length
+      if (total) onProgress?.(Math.round((loaded / total) * 100))
+    }
+    return { statusCode: answer.status, file: new Blob(parts, { type: answer.headers.get('content-type') ?? '' }) }
+  } catch (error) {
+    throw failure(error)
+  } finally {
+    patience.stop()
+  }
+}
+
+function stopwatch(onEnd: () => void) {
+  let timer = setTimeout(onEnd, TIMEOUT)
+  return {
+    restart() {
+      clearTimeout(timer)
+      timer = setTimeout(onEnd, TIMEOUT)
+    },
+    stop: () => clearTimeout(timer),
+  }
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+function failure(error: unknown): TransportFailure {
+  return {
+    errMsg: error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail',
+  }
+}

@@ -1,0 +1,13 @@
+/** The device's key-value store. Values keep their type; a key that holds nothing gives the empty text. */
+export const storage = {
+  get<T>(key: string): T | '' {
+    const text = localStorage.getItem(key)
+    return text === null ? '' : (JSON.parse(text) as T)
+  },
+  set(key: string, value: unknown) {
+    localStorage.setItem(key, JSON.stringify(value ?? ''))
+  },
+  remove(key: string) {
+    localStorage.removeItem(key)
+  },
+}

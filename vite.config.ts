@@ -1,0 +1,20 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vite'
+import { guardTaps } from './build/guard-taps'
+import { rpx } from './build/rpx'
+
+const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+export default defineConfig({
+  plugins: [
+    vue({ template: { compilerOptions: { nodeTransforms: [guardTaps] } } }),
+    // Pages use the shared blocks and the component kit by their tags alone.
+    Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: 'components.d.ts' }),
+  ],
+  resolve: { alias: { '@': folder('src'), records: folder('records') } },
+  css: { postcss: { plugins: [rpx] } },
+  build: { target: 'es2022', chunkSizeWarningLimit: 800, reportCompressedSize: false },
+})
