@@ -2,12 +2,16 @@ import { h, ref, render } from 'vue'
 import { ActionSheet } from 'vant/es/action-sheet'
 import 'vant/es/action-sheet/style/index'
 import 'vant/es/dialog/style/index'
+import 'vant/es/image-preview/style/index'
+import 'vant/es/notify/style/index'
 import 'vant/es/toast/style/index'
 
 export { showDialog } from 'vant/es/dialog'
+export { showImagePreview } from 'vant/es/image-preview'
+export { showNotify } from 'vant/es/notify'
 export { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 
-export function showActionSheet(items: string[], title?: string) {
+export function showActionSheet(items: string[], { title, note }: { title?: string; note?: string }) {
   return new Promise<number>((resolve) => {
     const root = document.createElement('div')
     const shown = ref(true)
@@ -17,6 +21,7 @@ export function showActionSheet(items: string[], title?: string) {
         h(ActionSheet, {
           show: shown.value,
           title,
+          description: note,
           actions: items.map((name) => ({ name })),
           cancelText: '取消',
           teleport: 'body',

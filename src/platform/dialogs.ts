@@ -48,6 +48,11 @@ export async function confirm({
 }
 
 /** The position of the chosen entry, or -1 when the sheet was dismissed. */
-export async function actionSheet(items: string[], { title }: { title?: string } = {}): Promise<number> {
-  return (await kit()).showActionSheet(items, title)
+export async function actionSheet(items: string[], options: { title?: string; note?: string } = {}): Promise<number> {
+  return (await kit()).showActionSheet(items, options)
+}
+
+/** A banner from the top of the screen, as the phone shows messages. */
+export async function notify(text: string) {
+  ;(await kit()).showNotify({ message: text, duration: 8000, background: '#1f2430', className: 'phone-message' })
 }

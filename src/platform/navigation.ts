@@ -151,7 +151,8 @@ async function open(
   const address = addressOf(path, text, query)
   if (opening.has(address)) return false
   opening.add(address)
-  const component = await registry.load(path).finally(() => opening.delete(address))
+  // Held for a moment longer, so that a quick second tap does not open the page twice.
+  const component = await registry.load(path).finally(() => setTimeout(() => opening.delete(address), 500))
   if (!component) return false
 
   const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)

@@ -1,0 +1,26 @@
+import type { Hono } from 'hono'
+import { area } from '../shared/area'
+import { table, type Row } from '../shared/store'
+
+const popup = {
+  id: '1',
+  title: '欢迎来到Novaru',
+  content: '一个账号，七个世界。\n我们更新了用户协议与隐私政策，点击“确认”表示您已知晓。',
+  leftButtonText: '取消',
+  rightButtonText: '确认',
+}
+interface Confirmation extends Row {
+  personId: string
+  popupId: string
+}
+const confirmations = table<Confirmation>('popup_confirmations', 'personId')
+
+/** The business root. Its paths come last: education, medicine and the other backends stand under the same address. */
+export function frs(app: Hono) {
+  const { on } = area(app, 'frs', '/vaxi-api/')
+  on('api/firstEntryPopup/getCurrentPopup', ({ me }) => {
+    const seen = confirmations.first({ personId: me.id, popupId: popup.id })
+    return seen ? { hasPopup: false } : { hasPopup: true, ...popup }
+  })
+  on('api/firstEntryPopup/confirm', ({ me, data }) => void confirmations.add({ personId: me.id, popupId: String(data.popupId) }))
+}

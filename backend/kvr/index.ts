@@ -1,0 +1,11 @@
+import type { Hono } from 'hono'
+import { area } from '../shared/area'
+
+/** The family-roots backend. */
+export function kvr(app: Hono) {
+  const { open } = area(app, 'kvr', '/vaxi-api/qpapi/')
+  open('user/queryUserCharset', ({ me }) => ({ charset: me?.charset ?? 'Chiness' }))
+  open('serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 0 }))
+  // Halls, offerings and rite days bring their pictures with them.
+  for (const path of ['background/allImg', 'background/allImg2', 'background/allImg3', 'JieRi/queryJieRiImg']) open(path, () => [])
+}

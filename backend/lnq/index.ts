@@ -1,0 +1,22 @@
+import type { Hono } from 'hono'
+import { area } from '../shared/area'
+import { table, type Row } from '../shared/store'
+
+/** A person in the dating mini-app; `status` 1 is a normal account, `isSingle` 2 has found someone. */
+export interface DatingPerson extends Row {
+  personId: string
+  infoInit: 0 | 1
+  status: 1 | 2 | 3 | 4
+  isSingle: 1 | 2
+}
+export const datingPeople = table<DatingPerson>('dating_people', 'personId')
+
+/** The dating backend. */
+export function lnq(app: Hono) {
+  const { on } = area(app, 'lnq', '/vaxi-api/lnqapi/')
+  on('user/getMyInfo', ({ me }) => {
+    const known = datingPeople.first({ personId: me.id }) ?? datingPeople.add({ personId: me.id, infoInit: 0, status: 1, isSingle: 1 })
+    return { ...known, userId: me.ids.lnq, nickName: me.nickname, headImage: me.header, passwordStatus: me.passwordHash ? '2' : '1' }
+  })
+  on('vip/myVipInfo', () => null)
+}

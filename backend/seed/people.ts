@@ -1,0 +1,36 @@
+import { addPerson, type Person } from '../shared/people'
+import { hashed } from '../shared/sessions'
+
+export const PASSWORD = 'Novaru2026'
+const PAY_PASSWORD = '202612'
+
+/** Phone numbers count up from 13800000001 in this order. `face` is a picture under /seed/faces/. */
+export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regionCode'> & { what: string })[] = [
+  { nickname: '林知远', sex: '男', birthday: '1988-04-12', regionCode: '320508', what: '几乎拥有所有身份' },
+  { nickname: '苏婉清', sex: '女', birthday: '1996-09-03', regionCode: '320505', what: '求职者，单身' },
+  { nickname: '陈国栋', sex: '男', birthday: '1979-01-25', regionCode: '320506', what: '招聘企业负责人' },
+  { nickname: '周大勇', sex: '男', birthday: '1983-07-18', regionCode: '320507', what: '维修师傅' },
+  { nickname: '何秀兰', sex: '女', birthday: '1975-11-02', regionCode: '310104', what: '家政公司负责人' },
+  { nickname: '吴海涛', sex: '男', birthday: '1981-05-30', regionCode: '330106', what: '维修安装公司负责人' },
+  { nickname: '沈思齐', sex: '女', birthday: '1990-02-14', regionCode: '440305', what: '创业者' },
+  { nickname: '赵明德', sex: '男', birthday: '1972-08-09', regionCode: '110105', what: '企业家' },
+  { nickname: '顾怀仁', sex: '男', birthday: '1968-03-21', regionCode: '320508', what: '主任医师' },
+  { nickname: '许静怡', sex: '女', birthday: '1992-12-05', regionCode: '320505', what: '护士' },
+  { nickname: '郑书敏', sex: '女', birthday: '1985-06-16', regionCode: '420106', what: '语文教师' },
+  { nickname: '叶小满', sex: '女', birthday: '1993-05-21', regionCode: '510107', what: '两个孩子的妈妈' },
+  { nickname: '宋子墨', sex: '男', birthday: '1994-10-10', regionCode: '320506', what: '单身' },
+  { nickname: '柳月娥', sex: '女', birthday: '1970-04-27', regionCode: '610113', what: '红娘' },
+  { nickname: '黄宗岳', sex: '男', birthday: '1955-02-08', regionCode: '350102', what: '宗亲会长者' },
+  { nickname: '新用户', sex: '', birthday: '', regionCode: '', what: '刚刚注册，还没有任何内容' },
+]
+export const phoneOf = (position: number) => String(13800000001 + position)
+
+export function seedPeople() {
+  const passwordHash = hashed(PASSWORD)
+  const payHash = hashed(PAY_PASSWORD)
+  seededPeople.forEach(({ what: _, ...known }, position) => {
+    const isNew = position === seededPeople.length - 1
+    const header = `/seed/faces/${String(position + 1).padStart(2, '0')}.jpg`
+    addPerson({ ...known, phone: phoneOf(position), passwordHash, ...(!isNew && { payHash, header }) })
+  })
+}

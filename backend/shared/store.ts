@@ -1,0 +1,101 @@
+import Database from 'libsql'
+
+export interface Row {
+  id: string
+  /** Written by the store. */
+  createdAt: number
+}
+type Fields<T> = Partial<Omit<T, 'createdAt'>>
+type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
+interface Order<T> {
+  by?: keyof T & string
+  newest?: boolean
+  limit?: number
+  offset?: number
+}
+
+let database: Database.Database
+let opened = 0
+
+/** One SQLite file holds everything; `:memory:` forgets it at the end. */
+export function openStore(file: string) {
+  database = new Database(file)
+  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;')
+  opened++
+}
+export const closeStore = () => database.close()
+
+/** All of it or nothing. */
+export const together = <T>(work: () => T): T => database.transaction(work)()
+
+let last = 0
+/** Nineteen digits, always larger than the one before: too long for a number, so ids are texts everywhere. */
+export function newId(): string {
+  last = Math.max(last + 1, Date.now() * 1000)
+  return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')
+}
+
+const plain = (value: unknown) => (typeof value === 'boolean' ? Number(value) : (value ?? null))
+
+/** Records of one kind, kept as they are; the fields that are looked up get an index. */
+export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
+  let ready = 0
+  const statements = new Map<string, Database.Statement>()
+
+  function prepare(sql: string) {
+    if (ready !== opened) {
+      statements.clear()
+      database.exec(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
+      for (const field of indexed) {
+        database.exec(`CREATE INDEX IF NOT EXISTS "${name}_${field}" ON "${name}" (json_extract(record, '$.${field}'))`)
+      }
+      ready = opened
+    }
+    const known = statements.get(sql) ?? database.prepare(sql)
+    statements.set(sql, known)
+    return known
+  }
+  // Field names come from this program, values from outside: only values are bound.
+  const column = (field: string) => (field === 'id' || field === 'createdAt' ? field : `json_extract(record, '$.${field}')`)
+  function where(match: Fields<T>) {
+    const pairs = Object.entries(match).filter(([, value]) => value !== undefined)
+    const sql = pairs.map(([field]) => `${column(field)} IS ?`).join(' AND ')
+    return { sql: sql && ' WHERE ' + sql, values: pairs.map(([, value]) => plain(value)) }
+  }
+  const read = (row: unknown) => JSON.parse((row as { record: string }).record) as T
+
+  const self = {
+    get: (id: string): T | undefined => self.find({ id } as Fields<T>)[0],
+    first: (match: Fields<T>, order?: Order<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],
+    find(match: Fields<T> = {}, { by, newest, limit = -1, offset = 0 }: Order<T> = {}): T[] {
+      const { sql, values } = where(match)
+      const direction = newest ? 'DESC' : 'ASC'
+      const order = `${by ? column(by) + ` ${direction}, ` : ''}createdAt ${direction}, id ${direction}`
+      const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${order} LIMIT ? OFFSET ?`)
+      return all.all(...values, limit, offset).map(read)
+    },
+    count(match: Fields<T> = {}): number {
+      const { sql, values } = where(match)
+      return (prepare(`SELECT count(*) AS n FROM "${name}"${sql}`).get(...values) as { n: number }).n
+    },
+    add(draft: Draft<T>): T {
+      const row = { ...draft, id: draft.id ?? newId(), createdAt: draft.createdAt ?? Date.now() } as unknown as T
+      prepare(`INSERT INTO "${name}" VALUES (?, ?, ?)`).run(row.id, row.createdAt, JSON.stringify(row))
+      return row
+    },
+    /** The changed record, or nothing when there is none. */
+    change(id: string, changes: Fields<T>): T | undefined {
+      const row = self.get(id)
+      if (!row) return undefined
+      const changed = { ...row, ...changes, id }
+      prepare(`UPDATE "${name}" SET record = ? WHERE id = ?`).run(JSON.stringify(changed), id)
+      return changed
+    },
+    remove(match: Fields<T>) {
+      const { sql, values } = where(match)
+      if (!sql) throw new Error('A removal names what it removes')
+      return prepare(`DELETE FROM "${name}"${sql}`).run(...values).changes
+    },
+  }
+  return self
+}

@@ -1,0 +1,112 @@
+import type { AccountUserInfo } from 'records/vj'
+import { area, Refusal, Reply } from '../shared/area'
+import { checkCode } from '../shared/codes'
+import { people, type Person } from '../shared/people'
+import { namesOf } from '../shared/regions'
+import { hashed, matches, mayTry, tried } from '../shared/sessions'
+import { checkNewPassword } from './login'
+
+/** Secrets are only told as set or not. */
+export function infoOf(person: Person): AccountUserInfo {
+  const { regionCode } = person
+  const { province, city, district } = namesOf(regionCode)
+  return {
+    id: person.id,
+    username: person.phone,
+    nickname: person.nickname,
+    header: person.header,
+    sex: person.sex,
+    birthday: person.birthday,
+    provinceName: province,
+    cityName: city,
+    areaName: district,
+    provinceCode: regionCode && regionCode.slice(0, 2) + '0000',
+    cityCode: regionCode && regionCode.slice(0, 4) + '00',
+    areaCode: regionCode,
+    password: person.passwordHash && '1',
+    zhifupassword: person.payHash && '1',
+    teenPassword: person.teenHash && '1',
+    teenMode: person.teenMode,
+    frsIdentityLevel: person.frsIdentityLevel,
+  }
+}
+
+/** Refuses a wrong secret, and any after too many wrong ones. */
+function demand(what: string, person: Person, secret: unknown, hash: string, wrong: string) {
+  if (!mayTry(what + person.id)) throw new Refusal('错误次数过多，请十分钟后再试')
+  if (!tried(what + person.id, matches(String(secret), hash))) throw new Refusal(wrong)
+}
+const sixDigits = (digits: unknown) => {
+  if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
+  return digits
+}
+/** For balance payments and withdrawals on every backend. */
+export function demandPayPassword(person: Person, digits: unknown) {
+  if (!person.payHash) throw new Refusal('请先设置提现密码')
+  demand('pay:', person, digits, person.payHash, '提现密码错误')
+}
+
+/** A person's own record and the secrets that guard it. */
+export function account({ on }: ReturnType<typeof area>) {
+  on('userInfo', ({ me }) => infoOf(me))
+  on('member/selectMember', ({ me }) => infoOf(me))
+  on('userInfoById', ({ data }) => {
+    const person = people.get(String(data.userId))
+    return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
+  })
+
+  on('forgotCodepass', ({ me, data }) => {
+    checkCode(me.phone, 6, data.codepass, { keep: true })
+    return new Reply('验证成功')
+  })
+
+  on('setPassword', ({ me, data }) => {
+    if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
+    checkNewPassword(data.newPassword, data.confirmNewPassword)
+    people.change(me.id, { passwordHash: hashed(data.newPassword) })
+    return new Reply('设置成功')
+  })
+  on('forgotPasswordNO', ({ me, data }) => {
+    checkNewPassword(data.newPassword, data.confirmNewPassword)
+    checkCode(me.phone, 6, data.codepass)
+    people.change(me.id, { passwordHash: hashed(data.newPassword) })
+    return new Reply('修改成功')
+  })
+  on('updateConfirmNewPassword', ({ me, data }) => {
+    checkNewPassword(data.newPassword, data.confirmNewPassword)
+    demand('old:', me, data.password, me.passwordHash, '原密码错误')
+    people.change(me.id, { passwordHash: hashed(data.newPassword) })
+    return new Reply('修改成功')
+  })
+
+  on('setPayPassword', ({ me, data }) => {
+    const digits = sixDigits(data.password)
+    if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
+    if (me.payHash) checkCode(me.phone, 6, data.codepass)
+    people.change(me.id, { payHash: hashed(digits) })
+    return new Reply('设置成功')
+  })
+  on('updateConfirmNewZhiFuPassword', ({ me, data }) => {
+    const digits = sixDigits(data.newPassword)
+    if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
+    demand('pay:', me, data.password, me.payHash, '原密码错误')
+    people.change(me.id, { payHash: hashed(digits) })
+    return new Reply('修改成功')
+  })
+
+  /** Youth mode: `type` 1 turns it on with a first password, 2 with the known one, 3 turns it off. */
+  on('teen', ({ me, data }) => {
+    const type = Number(data.type)
+    if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
+    if (type === 2 && !me.teenHash) throw new Refusal('请先设置密码')
+    if (type === 3) demand('teen:', me, data.password, me.teenHash, '密码错误')
+    people.change(me.id, { teenMode: type === 3 ? 0 : 1, ...(type === 1 && { teenHash: hashed(sixDigits(data.password)) }) })
+    return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
+  })
+  on('teen/forgot', ({ me, data }) => {
+    const digits = sixDigits(data.password)
+    checkCode(me.phone, 15, data.code)
+    people.change(me.id, { teenHash: hashed(digits) })
+    return new Reply('密码重置成功')
+  })
+}

@@ -1,0 +1,98 @@
+import { confirmNumber } from '../phone'
+import { area, Refusal, Reply, type Data } from '../shared/area'
+import { checkCode, PURPOSES, sendCode } from '../shared/codes'
+import { addPerson, people, type Person } from '../shared/people'
+import { closeSession, closeSessions, hashed, matches, mayTry, openSession, personOf, tried } from '../shared/sessions'
+import { disconnect } from '../shared/sockets'
+
+const PHONE = /^1[3-9]\d{9}$/
+
+/** Finds out who someone is, by what each kind of login proves. */
+const kinds: Record<string, (person: Person, data: Data) => void> = {
+  mima(person, { password }) {
+    const what = 'password:' + person.phone
+    if (!mayTry(what)) throw new Refusal('密码错误次数过多，请十分钟后再试')
+    if (!person.passwordHash) throw new Refusal('尚未设置登录密码，请用验证码登录')
+    if (!tried(what, matches(String(password), person.passwordHash))) throw new Refusal('手机号或密码错误')
+  },
+  yanzhengma: (person, { codepass }) => checkCode(person.phone, 8, codepass),
+  yijiandenglu(person, { access_token, openid }) {
+    if (!confirmNumber(person.phone, access_token, openid)) throw new Refusal('运营商未能确认本机号码')
+  },
+  qiehuanzhanghao(person, { access_token }) {
+    if (personOf(access_token)?.id !== person.id) throw new Refusal('登录已失效，请重新登录该账号')
+    closeSession(access_token)
+  },
+}
+
+function loginAnswer(person: Person) {
+  const { ids, id, header, nickname, phone } = person
+  const map = {
+    frsUserId: ids.frs,
+    lnqUserId: ids.lnq,
+    pmzUserId: ids.pmz,
+    xwUserId: ids.kvr,
+    vqappUserId: ids.vq,
+    user: { id, header, nickname, username: phone, phone },
+  }
+  return new Reply('登录成功', openSession(id), map)
+}
+
+/** Ways into an account and out of it. */
+export function login({ open, on }: ReturnType<typeof area>) {
+  open('login', ({ data }) => {
+    const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
+    const person = people.first({ phone: String(data.username) })
+    if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
+    prove(person, data)
+    return loginAnswer(person)
+  })
+
+  open('smsSend', ({ data, device }) => {
+    const { phone } = data
+    const purpose = Number(data.type) as keyof typeof PURPOSES
+    if (!PHONE.test(phone)) throw new Refusal('请输入正确的手机号')
+    if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
+    const known = people.first({ phone })
+    if (purpose === 1 && known) throw new Refusal('该手机号已注册，请直接登录')
+    if (purpose !== 1 && !known) throw new Refusal('该手机号尚未注册')
+    sendCode(device, phone, purpose)
+    return new Reply('验证码已发送')
+  })
+
+  open('registerEnter/add', ({ data }) => {
+    const { username, codepass } = data.param ?? {}
+    if (!PHONE.test(username)) throw new Refusal('请输入正确的手机号')
+    if (people.first({ phone: username })) throw new Refusal('该手机号已注册，请直接登录')
+    checkCode(username, 1, codepass)
+    addPerson({ phone: username })
+    return new Reply('注册成功')
+  })
+
+  open('member/forgotPassword', ({ data }) => {
+    const { phone, password, confirmPassword, codepass } = data
+    checkNewPassword(password, confirmPassword)
+    const person = people.first({ phone: String(phone) })
+    if (!person) throw new Refusal('该手机号尚未注册')
+    checkCode(person.phone, 6, codepass)
+    people.change(person.id, { passwordHash: hashed(password) })
+    return new Reply('密码已重置，请登录')
+  })
+
+  /** With `cancel` 1 the account itself ends; its number may register anew. */
+  on('logout', ({ me, token, data }) => {
+    if (Number(data.cancel) !== 1) {
+      closeSession(token)
+      return new Reply('已退出登录')
+    }
+    closeSessions(me.id)
+    people.remove({ id: me.id })
+    disconnect(me.id)
+    return new Reply('账号已注销')
+  })
+}
+
+export function checkNewPassword(password: unknown, repeated: unknown) {
+  if (typeof password !== 'string' || password.length < 6 || password.length > 32) throw new Refusal('密码长度为6到32位')
+  if (password !== repeated) throw new Refusal('密码不一致')
+}

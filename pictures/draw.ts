@@ -1,0 +1,3 @@
+import { drawPlanets } from './planets'
+
+drawPlanets()

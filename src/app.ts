@@ -1,0 +1,125 @@
+import { fillImageCache } from '@/common/image-cache'
+import { currentPage, intercept, navigateTo, pageStack } from '@/platform/navigation'
+import { permissionState } from '@/platform/permissions'
+import { pushEnabled, setBadge, subscribePush, type PushEvent } from '@/platform/push'
+import { clearLaunchArguments, installPackage, launchArguments, privacyAgreed } from '@/platform/runtime'
+import { storage } from '@/platform/storage'
+import { system } from '@/platform/system'
+import { appStateStore } from '@/store/app-state'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+import { requset, requsetKvr } from '@/utils/requset'
+
+const childrensTabs = [
+  '/pages-pmz/index/index',
+  '/pages-pmz/babyInteraction/babyInteraction',
+  '/pages-pmz/tabbar/ox',
+  '/pages-pmz/tabbar/babyaskme/babyaskme',
+  '/pages-pmz/tabbar/user/index',
+]
+const languages: Record<string, string> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
+
+/** The app as a whole: what it does once when it starts, and each time it comes to the front. */
+export const app = {
+  launch() {
+    intercept(({ url }) => !(childrensTabs.includes(url) && pageStack().some((page) => page.route === url)))
+    void privacyAgreed().then((agreed) => {
+      if (agreed) setTimeout(subscribe, 500)
+    })
+    storage.remove('inappropriate')
+    storage.set('jindutiao', 0)
+    void fillImageCache()
+    const fontSize = storage.get<number>('fontSize')
+    if (fontSize) setTimeout(() => appStateStore().setFontSize(fontSize), 500)
+    void loadLanguage()
+    void loadDisplaySwitches()
+  },
+
+  show() {
+    const waitingPackage = storage.get<string>('anzhuangb')
+    if (waitingPackage) {
+      storage.remove('anzhuangb')
+      void installPackage(waitingPackage)
+    }
+    storage.set('storage_platform', system.platform)
+    void loadPaymentSwitch()
+    pmztiaozhuan()
+    void PermissionPush()
+  },
+}
+
+function subscribe() {
+  subscribePush(tongzhi)
+  setBadge(0)
+}
+
+async function loadLanguage() {
+  const userId = storage.get<{ kvrUserId?: string }>('userid') || {}
+  const answer = await requsetKvr<{ charset: string }>({
+    url: 'user/queryUserCharset',
+    method: 'GET',
+    data: { userId: userId.kvrUserId },
+    contentType: 'application/x-www-form-urlencoded',
+  }).catch(() => undefined)
+  storage.set('lang', languages[answer?.data?.charset ?? ''] ?? 'zh')
+}
+
+async function loadDisplaySwitches() {
+  type Switches = { yansekaiguan: number | string; budingUpgrade: unknown }
+  const answer = await requsetKvr<Switches>({ url: 'serverinfo/searchOne', method: 'GET' }).catch(() => undefined)
+  if (!answer?.data) return
+  storage.set('kai', Number(answer.data.yansekaiguan) === 1)
+  storage.set('budingUpgrade', answer.data.budingUpgrade)
+}
+
+async function loadPaymentSwitch() {
+  const answer = await request<{ dictName: string }[]>(pmzApi.interesthopy, { dictName: 'iospaystatus' }).catch(() => undefined)
+  if (answer?.data?.[0]) storage.set('iospaystatus', answer.data[0].dictName)
+}
+
+/** Tells the services whether notifications reach the user; "on" only while the user has not switched them off. */
+async function PermissionPush() {
+  if (!storage.get('userid') || system.platform !== 'Android') return
+  const allowed = (await permissionState('notifications')) === 'granted'
+  if (allowed && !pushEnabled()) return
+  await requset({ url: 'member/updateYinTiShi', data: { message16: allowed ? 1 : 0 } }).catch(() => undefined)
+}
+
+/** A push message opens the page that it tells of. */
+export function tongzhi({ payload }: PushEvent) {
+  const { type, isSpecial, flag1, orderId, pid, articleId, zvraUpOrderId, identityLevel } = payload
+  const own = Number(isSpecial) === 0
+  const pages: Record<string, [string, object?]> = {
+    1: own ? ['/pages-vq/master/preempt', { isSpecial }] : ['/pages-vq/management/index', { businessType: isSpecial, current: 1 }],
+    2: Number(flag1) === 2 ? ['/pages-vq/message/leavetab'] : ['/pages-vq/message/leave', { shenfen: flag1 }],
+    3: ['/pages-vq/message/message4'],
+    4: ['/pages-vq/master/details', { isSpecial, id: orderId }],
+    5: ['/pages-vq/enterprise/xiangqing', { tszwid: pid }],
+    7: ['/pages-vq/article/index', { id: articleId, type: 1 }],
+    8: [own ? '/pages-vq/xuqiu/orderDetail' : '/pages-vq/xuqiu/tsorderDetail', { id: orderId }],
+    9: ['/pages-qf/home/orderStatus', { id: zvraUpOrderId }],
+    11: [Number(identityLevel) === 2 ? '/pages-frs/boss/index' : '/pages-frs/entrepreneur/index', { current: 2 }],
+  }
+  const target = pages[String(type)]
+  if (target) void navigateTo(...target)
+}
+
+/** A shared link opens what it names. While the splash page shows, the link waits for the home tab, which would close its page. */
+export function pmztiaozhuan() {
+  const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
+  if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
+  const shared = new URLSearchParams(launchArguments().split(/\?(.*)/s)[1])
+  const [id, squareId, zvraId, frsId] = ['id', 'squareId', 'zvraId', 'frsId'].map((key) => shared.get(key))
+  const targets: [boolean, string, object?][] = [
+    [shared.get('invitationtype') === '0', '/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: shared.get('authorId') }],
+    [shared.get('invitationtype') === '1', '/pages-pmz/index/index'],
+    [shared.get('invitationtype') === '3', '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId: id }],
+    [Boolean(squareId), '/pages-lnq/event/squareDetail/squareDetail', { squareId }],
+    [Boolean(zvraId), '/pages-qf/home/articleDetails', { id: zvraId }],
+    [Boolean(frsId), '/pages-frs/home/chakanDetail', { itemId: frsId }],
+  ]
+  if (shared.get('invitationtype') === '1') storage.set('shareShipinId', id)
+  const matching = targets.filter(([matches]) => matches)
+  if (matching.length) clearLaunchArguments()
+  void matching.reduce<Promise<unknown>>((before, [, url, query]) => before.then(() => navigateTo(url, query)), Promise.resolve())
+}

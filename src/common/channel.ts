@@ -1,0 +1,46 @@
+import { connectSocket, type Socket } from '@/platform/sockets'
+import { storage } from '@/platform/storage'
+import { onSessionEnd } from './session'
+
+interface ChannelOptions {
+  url: string
+  onFrame(text: string): void
+  retry?: { tries: number; wait: number }
+  /** A text sent again and again, so that the line stays open. */
+  beat?: { text: string; every: number }
+}
+
+const channels = new Map<object, () => void>()
+onSessionEnd(() => channels.forEach((close) => close()))
+
+/** The one socket of an owner: opening again replaces the old one, the end of the session closes it. */
+export function openChannel(owner: object, { url, onFrame, retry, beat }: ChannelOptions) {
+  channels.get(owner)?.()
+  let socket: Socket
+  let waiting: ReturnType<typeof setTimeout> | undefined
+  let beating: ReturnType<typeof setInterval> | undefined
+  let left = retry?.tries ?? 0
+
+  function connect() {
+    socket = connectSocket(url, storage.get<string>('access_token'), {
+      open() {
+        left = retry?.tries ?? 0
+        if (beat) beating = setInterval(() => socket.send(beat.text), beat.every)
+      },
+      message: onFrame,
+      close() {
+        clearInterval(beating)
+        if (left-- > 0) waiting = setTimeout(connect, retry!.wait)
+      },
+    })
+  }
+  function close() {
+    clearTimeout(waiting)
+    clearInterval(beating)
+    socket.close()
+    if (channels.get(owner) === close) channels.delete(owner)
+  }
+  connect()
+  channels.set(owner, close)
+  return { send: (text: string) => socket.send(text), close }
+}

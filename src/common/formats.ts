@@ -1,0 +1,34 @@
+const two = (value: number) => String(value).padStart(2, '0')
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+/** "03-07 9:05" */
+export function formatDate(time: unknown) {
+  const date = new Date(typeof time === 'number' ? time : NaN)
+  if (Number.isNaN(date.getTime())) return '--:--'
+  return `${two(date.getMonth() + 1)}-${two(date.getDate())} ${date.getHours()}:${two(date.getMinutes())}`
+}
+
+/** The time that has passed since then, in its largest unit. */
+export function formateTime(time: number) {
+  const passed = Math.max(0, Date.now() - time)
+  const [size, unit] = ([[DAY, '天'], [HOUR, '小时'], [MINUTE, '分钟'], [SECOND, '秒']] as const).find(([size]) => passed >= size) ?? [SECOND, '秒']
+  return Math.floor(passed / size) + unit
+}
+
+/** "03-07" of a time; of a bare clock time its hours and minutes. */
+export function timestampToMonthDay(time: number | string) {
+  const date = new Date(time)
+  if (!Number.isNaN(date.getTime())) return `${two(date.getMonth() + 1)}-${two(date.getDate())}`
+  return String(time).includes(':') ? String(time).slice(0, 5) : ''
+}
+
+/** "2026-03-07" */
+export function dateymd(time?: string | number | Date | null) {
+  // Written dates without a time zone mean local days.
+  const date = new Date(typeof time === 'string' ? time.replace(/-/g, '/').replace('T', ' ').replace(/\.\d+Z?$/, '') : (time ?? NaN))
+  if (Number.isNaN(date.getTime())) return ''
+  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+}

@@ -1,0 +1,40 @@
+import { currentPage } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { userId } from './session'
+
+/** What one page leaves for the next one. */
+export interface Handovers {
+  shareShipinId: string
+}
+
+/** What a page tells the others that are open. */
+export interface Events {
+  showSingleStatusModal: void
+  accountSwitched: void
+  updateChatList: void
+}
+
+/** Kept for this user only, until someone takes it. */
+export function put<Key extends keyof Handovers>(key: Key, value: Handovers[Key]) {
+  storage.set(`handover:${key}`, { owner: userId('vq'), value })
+}
+
+export function take<Key extends keyof Handovers>(key: Key): Handovers[Key] | undefined {
+  const left = storage.get<{ owner: string; value: Handovers[Key] }>(`handover:${key}`)
+  storage.remove(`handover:${key}`)
+  return left && left.owner === userId('vq') ? left.value : undefined
+}
+
+const handlers = new Map<keyof Events, Set<(value: never) => void>>()
+
+export function tell<Event extends keyof Events>(event: Event, ...[value]: Events[Event] extends void ? [] : [Events[Event]]) {
+  handlers.get(event)?.forEach((handler) => handler(value as never))
+}
+
+/** Heard until the page that is open now is closed. */
+export function hear<Event extends keyof Events>(event: Event, handler: (value: Events[Event]) => void) {
+  const heard = handlers.get(event) ?? new Set()
+  handlers.set(event, heard)
+  heard.add(handler)
+  currentPage().onEnd(() => heard.delete(handler))
+}

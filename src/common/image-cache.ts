@@ -1,0 +1,71 @@
+import { downloadFile } from '@/platform/network'
+import { saveFile } from '@/platform/files'
+import { storage } from '@/platform/storage'
+import { requsetKvr } from '@/utils/requset'
+
+const RITES: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
+/** Drawn by every altar: fetched once and kept. */
+const jisiyemian: Record<string, string> = {
+  jisitou: '/static/jisi/jisi-tou.png',
+  jisiyouhu: '/static/jisi/youhu.png',
+  jisideng: '/static/jisi/jisi-deng.png',
+  jisixiang: '/static/jisi/jisi-xiang.png',
+  jisilu: '/static/jisi/jisi-lu.png',
+  jisipan: '/static/jisi/jisi-pan2.png',
+  fanshanshui: '/static/fanshanshui.png',
+  heGIF: '/static/gif/he.gif',
+  youzhu: '/static/gif/youzhu.gif',
+  huoyan: '/static/gif/huoyan.gif',
+  xiangyan: '/static/gif/yan.gif',
+  jisihehua: '/static/gif/hehua.gif',
+  pmznv: '/static/gif/nv.gif',
+  pmznan: '/static/gif/nan.gif',
+}
+
+interface Entry {
+  /** Where the picture came from: another address means another picture. */
+  url: string
+  file: string
+}
+// Names come from a server, so they get a place of their own in the store.
+const keyOf = (name: string) => `image:${name}`
+
+/** The saved copy of a family-roots picture, else its address, else nothing. */
+export function kvrImage(name: string): string {
+  const entry = storage.get<Entry>(keyOf(name))
+  return entry ? entry.file || entry.url : ''
+}
+
+async function keep(name: string, url: string) {
+  const known = storage.get<Entry>(keyOf(name))
+  if (known && known.url === url && known.file) return
+  // Until the copy is there, the address itself shows the picture.
+  if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
+  const answer = await downloadFile(url).catch(() => undefined)
+  // The new address is noted with the new file only, so that a failed download is tried again at the next start.
+  if (answer?.statusCode === 200) storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
+}
+
+async function keepList(path: string) {
+  const answer = await requsetKvr<string[]>({ url: path, method: 'GET', data: path.endsWith('3') ? { ji_si_tang_id: '' } : {} })
+  await Promise.all((answer.data ?? []).filter(Boolean).map((url) => keep(url.split('/').at(-1)!, url)))
+}
+
+async function keepHoliday(id: number, name: string) {
+  type Holiday = { id: number; background: string }
+  const answer = await requsetKvr<Holiday[]>({ url: 'JieRi/queryJieRiImg', method: 'GET', data: { ji_si_tang_id: '', id } })
+  const url = answer.data?.find((holiday) => Number(holiday.id) === id)?.background
+  if (url) await keep(name, url)
+}
+
+/** Copies what the family-roots screens draw onto the device, so that they show at once and without a network. */
+export function fillImageCache() {
+  return Promise.allSettled([
+    keepHoliday(15, 'laohuangli'),
+    keepHoliday(24, 'xuanzhuanimg'),
+    keepList('background/allImg'),
+    keepList('background/allImg3'),
+    ...Object.entries(jisiyemian).map(([name, path]) => keep(name, RITES + path)),
+    keepList('background/allImg2'),
+  ])
+}

@@ -1,0 +1,52 @@
+import type { App, ComponentPublicInstance } from 'vue'
+import { toast } from '@/platform/dialogs'
+import { navigateTo, pageStack, redirectTo } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { appStateStore } from '@/store/app-state'
+import { useUserStore } from '@/store/user'
+import { requset, requsetFrs, requsetKvr, requsetVj } from '@/utils/requset'
+import { emojiList } from './emoji'
+import { dateymd } from './formats'
+import { i18n, startTranslator, t } from './translator'
+import { mUtils } from './utils'
+
+/** What every page and component reaches through `this`. */
+const members = () => ({
+  $requset: requset,
+  $requsetFrs: requsetFrs,
+  $requsetKvr: requsetKvr,
+  $requsetVj: requsetVj,
+  $state: { user: useUserStore() },
+  $store: appStateStore(),
+  /** The user's text size in px. */
+  $fontSize: () => parseInt(String(storage.get('fontSize'))) || 16 + (Number(storage.get('FONT_OFFSET')) || 0),
+  /** A length of the design, 750 to the app's width, for bound styles. */
+  $rpx: (length: number) => `${length / 100}rem`,
+  $mUtils: mUtils,
+  $ff: {
+    navTo: (url: string) => navigateTo(url),
+    reTo: (url: string) => redirectTo(url),
+    showToast: (text: string) => toast(text),
+  },
+  $dateymd: dateymd,
+  $emojiList: emojiList,
+  /** The account backend then pushes the conversation lists anew. */
+  $refreshChatList: (data: object) => requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
+  $mPage: {
+    /** The page below the current one. */
+    prePage: (): ComponentPublicInstance | undefined => pageStack().at(-2)?.instance,
+  },
+  $t: t,
+  _i18n: i18n,
+})
+
+export function installMembers(app: App) {
+  startTranslator()
+  Object.assign(app.config.globalProperties, members())
+}
+
+type Members = ReturnType<typeof members>
+declare module 'vue' {
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- this is how members are made known to views
+  interface ComponentCustomProperties extends Members {}
+}

@@ -1,0 +1,62 @@
+import type { LoginAnswer } from 'records/vj'
+import { confirm, toast } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
+
+/** The user's ids on the backends. Education and medicine go by the business one. */
+export interface UserIds {
+  frsUserId: string
+  lnqUserId: string
+  pmzUserId: string
+  kvrUserId: string
+  vqUserId: string
+}
+type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
+
+const listeners = new Set<() => void>()
+
+/** Sockets, caches, drafts and timers of the user who leaves end here. */
+export function onSessionEnd(listener: () => void) {
+  listeners.add(listener)
+}
+
+export function isGuest(): boolean {
+  const ids = storage.get<UserIds>('userid')
+  return !ids || !Object.keys(ids).length
+}
+
+/** The user's id on a backend; the empty text for a guest. */
+export function userId(area: Area): string {
+  const ids = storage.get<UserIds>('userid')
+  return (ids && ids[`${area}UserId`]) || ''
+}
+
+/** What every login does, whichever way it came about. The session of another user ends first. */
+export function begin({ data: token, map }: LoginAnswer) {
+  if (storage.get('access_token')) end()
+  storage.set('userid', {
+    frsUserId: map.frsUserId,
+    lnqUserId: map.lnqUserId,
+    pmzUserId: map.pmzUserId,
+    kvrUserId: map.xwUserId,
+    vqUserId: map.vqappUserId,
+  } satisfies UserIds)
+  useUserStore().setToken(token)
+}
+
+/** What every end of a login does: logout, cancellation, switch of accounts, expired or refused session. */
+export function end() {
+  listeners.forEach((listener) => listener())
+  for (const key of ['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus', 'storage_userInfo']) storage.remove(key)
+  useUserStore().forgetUser()
+}
+
+/** False, and told in the way that the page wants, when the entry needs an account and there is none. */
+export function needLogin(refusal: 'page' | 'toast' | 'dialog' = 'page'): boolean {
+  if (!isGuest()) return true
+  if (refusal === 'toast') void toast('请先登录账号！')
+  else if (refusal === 'page') void navigateTo('/pages/login/login')
+  else void confirm({ text: '登录后即可使用，是否现在登录？', confirmText: '去登录' }).then((yes) => yes && navigateTo('/pages/login/login'))
+  return false
+}

@@ -1,0 +1,17 @@
+import { toast } from '@/platform/dialogs'
+import { requsetVj } from '@/utils/requset'
+
+/** What a code may be used for; the account backend accepts it for nothing else. */
+export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
+const types = { register: 1, reset: 6, login: 8, teen: '15' }
+
+/** Sends a code to a phone number and says how that went; true when it is on its way. */
+export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
+  if (!phone) {
+    void toast('请输入手机号')
+    return false
+  }
+  const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
+  void toast(answer?.message || (answer ? '发送失败' : '网络异常，请重试'))
+  return Number(answer?.code) === 200
+}

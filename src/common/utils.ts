@@ -1,0 +1,152 @@
+import { toast } from '@/platform/dialogs'
+import { request } from '@/platform/network'
+import { globalData } from './global-data'
+
+export interface Rule {
+  required?: boolean
+  pattern?: RegExp
+  /** Said when the field is empty. */
+  message?: string
+  /** Said when the pattern does not match. */
+  message1?: string
+}
+export interface Geocode {
+  adcode: string
+  province: string
+  city: string
+  district: string
+  formatted_address: string
+  location: string
+}
+
+const MAP_SERVICE: string = import.meta.env.VITE_MAP_SERVICE || location.origin + '/phone/map'
+const MAP_KEY: string = import.meta.env.VITE_MAP_KEY ?? ''
+const EDUCATION = ['', '高中及以下', '大专', '本科', '本科及以上']
+const EQUATOR = 6378137
+const FLATTENING = 1 / 298.257
+const player = typeof Audio === 'undefined' ? undefined : new Audio()
+
+const getRad = (degrees: number) => (degrees * Math.PI) / 180
+
+/** Kilometres with two decimals, on the earth's ellipsoid. */
+function getDistance(lat1: number | string, lng1: number | string, lat2: number | string, lng2: number | string): string | number {
+  const [φ1, L1, φ2, L2] = [lat1, lng1, lat2, lng2].map(Number)
+  if (φ1 === φ2 && L1 === L2) return 0
+  const [F, G, λ] = [(φ1 + φ2) / 2, (φ1 - φ2) / 2, (L1 - L2) / 2].map(getRad)
+  const sin2 = (angle: number) => Math.sin(angle) ** 2
+  const cos2 = (angle: number) => Math.cos(angle) ** 2
+  const S = sin2(G) * cos2(λ) + cos2(F) * sin2(λ)
+  const C = cos2(G) * cos2(λ) + sin2(F) * sin2(λ)
+  const ω = Math.atan(Math.sqrt(S / C))
+  const R = Math.sqrt(S * C) / ω
+  const H1 = (3 * R - 1) / (2 * C)
+  const H2 = (3 * R + 1) / (2 * S)
+  const metres = 2 * ω * EQUATOR * (1 + FLATTENING * (H1 * sin2(F) * cos2(G) - H2 * cos2(F) * sin2(G)))
+  return (metres / 1000).toFixed(2)
+}
+
+function getCurrentDistance(latitude: number | string, longitude: number | string) {
+  const here = globalData.currentLocation
+  return here ? getDistance(here.latitude, here.longitude, latitude, longitude) : 0
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+function objParseParam(record: unknown) {
+  if (!isRecord(record)) return ''
+  return Object.entries(record).map(([key, value]) => `${key}=${value}`).join('&')
+}
+
+/** Helpers that every page has as `$mUtils`. */
+export const mUtils = {
+  /** Goes through the rules in their order; the first failure is told and ends it. */
+  validateForm(form: Record<string, unknown>, rules: Record<string, Rule>): boolean {
+    for (const [field, { required, pattern, message, message1 }] of Object.entries(rules)) {
+      const value = form[field]
+      const empty = Array.isArray(value) ? !value.length : !value
+      const failure = (required && empty && message) || (pattern && !empty && !pattern.test(String(value)) && message1)
+      if (!failure) continue
+      void toast(failure)
+      return false
+    }
+    return true
+  },
+
+  /** The first place that the map service finds for an address text. */
+  async geocode(address: string) {
+    if (!address) throw new Error('地址不能为空')
+    const answer = await request<{ geocodes?: Geocode[] }>({ url: MAP_SERVICE + '/v3/geocode/geo', data: { key: MAP_KEY, address } })
+    const geocode = answer.data.geocodes?.[0]
+    if (!geocode) throw new Error('未找到匹配的地址')
+    const { adcode, city, province, district, formatted_address } = geocode
+    return { geocode, ...mUtils.extractAndPadCodes(geocode), adcode, city, province, district, formatted_address }
+  },
+  extractAndPadCodes: ({ adcode }: Pick<Geocode, 'adcode'>) => ({
+    paddedProvinceCode: adcode.slice(0, 2).padEnd(6, '0'),
+    paddedCityCode: adcode.slice(0, 4).padEnd(6, '0'),
+  }),
+
+  getRad,
+  getDistance,
+  getCurrentDistance,
+  getCurrentDistanceStr(latitude: number | string, longitude: number | string) {
+    const distance = getCurrentDistance(latitude, longitude)
+    return Number(distance) < 1 ? `${Math.round(Number(distance) * 1000)}m` : `${distance}km`
+  },
+
+  /** 138****0001 */
+  phoneHiden<T>(phone: T): T | string {
+    const text = String(phone)
+    return Number(phone) && text.length === 11 ? text.slice(0, 3) + '****' + text.slice(-4) : phone
+  },
+  formatCardNo: (number: string | number) => String(number).replace(/\D/g, '').replace(/(\d{4})(?=\d)/g, '$1 '),
+
+  playAudio(url: string) {
+    if (!player) return
+    player.pause()
+    player.src = encodeURI(url)
+    void player.play().catch(() => undefined)
+  },
+  stopAudioPlay: () => player?.pause(),
+
+  getCityName(provinces: { label: string; children: { value: unknown; label: string }[] }[], value: unknown) {
+    if (!value || !Array.isArray(provinces)) return undefined
+    for (const { label, children } of provinces) {
+      const city = children.find((child) => String(child.value) === String(value))
+      if (city) return `${label}-${city.label}`
+    }
+  },
+
+  objParseParam,
+  objParseUrlAndParam(url = '/', record?: unknown) {
+    const text = objParseParam(record)
+    return text ? `${url}?${text}` : url
+  },
+  getRequestParameters(url: string): Record<string, string> {
+    const pairs = url.split(/\?(.*)/s)[1]?.split('&').filter(Boolean) ?? []
+    return Object.fromEntries(pairs.map((pair) => pair.split(/=(.*)/s).slice(0, 2)).map(([key, value = '']) => [key, value]))
+  },
+
+  /** a × b without the errors of binary fractions. */
+  accMul(a: number | string = 0, b: number | string = 0) {
+    const texts = [a || 0, b || 0].map(String)
+    const decimals = texts.reduce((sum, text) => sum + (text.split('.')[1]?.length ?? 0), 0)
+    const [x, y] = texts.map((text) => Number(text.replace('.', '')))
+    return (x * y) / 10 ** decimals
+  },
+
+  calculateAge(birth: string | number | Date) {
+    const age = new Date().getFullYear() - new Date(birth || NaN).getFullYear()
+    return age <= 100 ? `${age}岁` : '未知'
+  },
+  returnHeight: (height: unknown) => (height && !Number.isNaN(Number(height)) ? `${Number(height)}cm` : '未知'),
+  formatEducation: (code: unknown) => EDUCATION[Number(code)] || '暂无信息',
+
+  /** "苏州" of "江苏省苏州市姑苏区" */
+  extractCityFromRegName(name: unknown) {
+    if (typeof name !== 'string') return ''
+    const rules = [/^(北京|上海|天津|重庆)市/, /^.+?省(.+?)市/, /^(.+?)省/, /^(.+?)(?:市|省|自治区|特别行政区)/]
+    return rules.map((rule) => rule.exec(name)?.[1]).find(Boolean)?.replace('市', '') ?? ''
+  },
+}

@@ -1,0 +1,25 @@
+const TIME_LIMIT = 15000
+
+/** A picture of a video at a given second, as a data URL: the cover of a video that is about to be published. */
+export async function captureVideoFrame(url: string, second = 1): Promise<string> {
+  const video = document.createElement('video')
+  Object.assign(video, { crossOrigin: 'anonymous', muted: true, playsInline: true, preload: 'auto', src: url })
+  try {
+    await event(video, 'loadeddata')
+    video.currentTime = Math.min(second, video.duration || second)
+    await event(video, 'seeked')
+    const canvas = Object.assign(document.createElement('canvas'), { width: video.videoWidth, height: video.videoHeight })
+    canvas.getContext('2d')!.drawImage(video, 0, 0)
+    return canvas.toDataURL('image/png')
+  } finally {
+    video.removeAttribute('src')
+  }
+}
+
+function event(video: HTMLVideoElement, name: string) {
+  return new Promise<void>((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error('视频读取超时')), TIME_LIMIT)
+    video.addEventListener(name, () => (clearTimeout(timer), resolve()), { once: true })
+    video.addEventListener('error', () => (clearTimeout(timer), reject(new Error('视频无法读取'))), { once: true })
+  })
+}

@@ -1,0 +1,25 @@
+/** The phone itself: what kind it is, and small things that it does for the app. */
+export const system = {
+  get platform(): 'Android' | 'iOS' {
+    return /iPhone|iPad|Mac OS/.test(navigator.userAgent) ? 'iOS' : 'Android'
+  },
+  get windowWidth() {
+    return document.body.clientWidth
+  },
+  get windowHeight() {
+    return document.body.clientHeight
+  },
+}
+
+/** This phone towards its network: text messages, push and payments find it by this id. */
+export function deviceId(): string {
+  const known = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]
+  if (known) return known
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+  document.cookie = `device=${id}; path=/; max-age=31536000; SameSite=Strict`
+  return id
+}
+
+export const isWifi = () => (navigator as { connection?: { type?: string } }).connection?.type !== 'cellular'
+export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
+export const copyText = (text: string) => navigator.clipboard.writeText(text)

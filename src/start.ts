@@ -1,0 +1,35 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { app as phoneApp } from './app'
+import { installMembers } from './common/members'
+import { globalClickGuardMixin } from './common/taps'
+import { registry } from './pages'
+import { serveSavedFiles } from './platform/files'
+import { openInbox } from './platform/inbox'
+import { appHidden, appShown, startNavigation } from './platform/navigation'
+import { onAppHide, onAppShow } from './platform/runtime'
+import { useUserStore } from './store/user'
+import { setupPermissionGuard } from './utils/permission'
+
+/** Builds what every page reaches, then opens the first page. */
+export async function start(place: string | Element) {
+  const app = createApp(App)
+  app.use(createPinia())
+  installMembers(app)
+  app.mixin(globalClickGuardMixin)
+  setupPermissionGuard()
+  phoneApp.launch()
+  await startNavigation(registry)
+  app.mount(place)
+  useUserStore().initFontSize()
+  phoneApp.show()
+  onAppShow(() => {
+    phoneApp.show()
+    appShown()
+  })
+  onAppHide(appHidden)
+  openInbox()
+  serveSavedFiles()
+  return app
+}

@@ -1,0 +1,155 @@
+import { defineStore } from 'pinia'
+import { storage } from '@/platform/storage'
+
+type UserId = string | number
+type ContactKind = 'tel' | 'wechat'
+interface ContactApply {
+  applied: boolean
+  applyTime: number
+}
+/** The user's profile in the dating mini-app. */
+export type DatingProfile = Record<string, unknown> & { passwordStatus?: string }
+type City = string | null | undefined | { city?: string; code?: string }
+
+const THREE_HOURS = 10_800_000
+const SCALES = [1, 1.15, 1.3]
+const CLASSES = ['font-standard', 'font-large', 'font-extra-large']
+/** What belongs to one user, with its key and what holds when nothing is stored. */
+const personal = {
+  userInfo: ['userInfo', null],
+  isRealNameVerified: ['isRealNameVerified', false],
+  isMember: ['isMember', 0],
+  passwordStatus: ['passwordStatus', '1'],
+  eventVideoLastShownDates: ['event_video_last_shown_dates', {}],
+  contactApplyRecords: ['contact_apply_records', {}],
+} as const
+
+const stored = <T>(key: string, otherwise: T) => storage.get<T>(key) || otherwise
+const sizeLevel = (value: unknown) => ([0, 1, 2].includes(Number(value)) && value !== null ? Number(value) : 0)
+const isOn = (value: unknown) => value === true || value === 'true'
+
+export const useUserStore = defineStore('user', {
+  state: () => ({
+    token: stored('access_token', ''),
+    userInfo: stored<DatingProfile | null>('userInfo', null),
+    isRealNameVerified: stored('isRealNameVerified', false),
+    isMember: stored('isMember', 0),
+    gender: stored('gender', ''),
+    fontSizeValue: sizeLevel(storage.get('fontSizeValue')),
+    followSystem: isOn(storage.get('followSystem')),
+    passwordStatus: stored('passwordStatus', '1'),
+    eventVideoLastShownDates: stored<Record<string, string>>('event_video_last_shown_dates', {}),
+    contactApplyRecords: stored<Record<string, Partial<Record<ContactKind, ContactApply>>>>('contact_apply_records', {}),
+    currentCity: stored('currentCity', '未定位'),
+    currentCityCode: stored('currentCityCode', '320500'),
+    locatedCity: stored('locatedCity', ''),
+    locatedCityCode: stored('locatedCityCode', ''),
+  }),
+  getters: {
+    isLogin: ({ token }) => token !== '',
+    hasPassword: ({ passwordStatus }) => passwordStatus === '2',
+    fontScale: ({ fontSizeValue }) => SCALES[fontSizeValue] ?? 1,
+    fontSizeClass: ({ fontSizeValue }) => CLASSES[fontSizeValue] ?? CLASSES[0],
+  },
+  actions: {
+    setToken(token: string) {
+      this.token = token
+      storage.set('access_token', token)
+    },
+    clearToken() {
+      this.token = ''
+      storage.remove('access_token')
+    },
+    setUserInfo(info: DatingProfile) {
+      this.userInfo = info
+      storage.set('userInfo', info)
+      if (info.passwordStatus) this.setPasswordStatus(info.passwordStatus)
+    },
+    clearUserInfo() {
+      this.userInfo = null
+      storage.remove('userInfo')
+    },
+    /** Everything that belongs to the user who leaves. */
+    forgetUser() {
+      this.clearToken()
+      for (const [key] of Object.values(personal)) storage.remove(key)
+      this.$patch((state) => {
+        for (const [field, [, empty]] of Object.entries(personal)) Object.assign(state, { [field]: structuredClone(empty) })
+      })
+    },
+    setPasswordStatus(status: string) {
+      this.passwordStatus = status
+      storage.set('passwordStatus', status)
+    },
+    setFontSize(level: unknown) {
+      this.fontSizeValue = sizeLevel(level)
+      storage.set('fontSizeValue', this.fontSizeValue)
+    },
+    setFollowSystem(flag: unknown) {
+      this.followSystem = isOn(flag)
+      storage.set('followSystem', this.followSystem)
+    },
+    initFontSize() {
+      if (storage.get('fontSizeValue') !== '') this.fontSizeValue = sizeLevel(storage.get('fontSizeValue'))
+      if (storage.get('followSystem') !== '') this.followSystem = isOn(storage.get('followSystem'))
+    },
+
+    getTodayDateString() {
+      const now = new Date()
+      return [now.getFullYear(), now.getMonth() + 1, now.getDate()].map((part) => String(part).padStart(2, '0')).join('-')
+    },
+    hasWatchedVideoToday(userId: UserId) {
+      return Boolean(userId) && this.eventVideoLastShownDates[userId] === this.getTodayDateString()
+    },
+    markVideoWatchedToday(userId: UserId) {
+      if (userId) this.setWatched({ ...this.eventVideoLastShownDates, [userId]: this.getTodayDateString() })
+    },
+    clearVideoWatchRecord(userId?: UserId) {
+      const others = Object.entries(this.eventVideoLastShownDates).filter(([id]) => userId && id !== String(userId))
+      this.setWatched(Object.fromEntries(others))
+    },
+    setWatched(dates: Record<string, string>) {
+      this.eventVideoLastShownDates = dates
+      storage.set('event_video_last_shown_dates', dates)
+    },
+
+    /** Remembers that a user was asked for a contact, so that nobody is asked again and again. */
+    setContactApply(userId: UserId, kind: ContactKind, applied: boolean, time?: Date | number) {
+      if (!userId || !kind) return
+      const applyTime = time instanceof Date ? time.getTime() : (time ?? Date.now())
+      const before = this.contactApplyRecords[userId]
+      this.contactApplyRecords = { ...this.contactApplyRecords, [userId]: { ...before, [kind]: { applied, applyTime } } }
+      storage.set('contact_apply_records', this.contactApplyRecords)
+    },
+    hasAppliedContact(userId: UserId, kind: ContactKind) {
+      return this.contactApplyRecords[userId]?.[kind]?.applied === true
+    },
+    isContactApplyWithinThreeHours(userId: UserId, kind: ContactKind) {
+      const time = this.getContactApplyTime(userId, kind)
+      return this.hasAppliedContact(userId, kind) && time !== null && Date.now() - time.getTime() < THREE_HOURS
+    },
+    getContactApplyTime(userId: UserId, kind: ContactKind) {
+      const time = this.contactApplyRecords[userId]?.[kind]?.applyTime
+      return time ? new Date(time) : null
+    },
+
+    setCurrentCity(place: City, code?: string) {
+      const chosen = typeof place === 'object' ? place : { city: place, code }
+      this.currentCity = chosen?.city || '未定位'
+      this.currentCityCode = chosen?.code || '320500'
+      storage.set('currentCity', this.currentCity)
+      storage.set('currentCityCode', this.currentCityCode)
+    },
+    setLocatedCity(place: City, code?: string) {
+      const found = typeof place === 'object' ? place : { city: place, code }
+      this.locatedCity = found?.city || ''
+      this.locatedCityCode = found?.code || ''
+      storage.set('locatedCity', this.locatedCity)
+      storage.set('locatedCityCode', this.locatedCityCode)
+    },
+    clearLocationInfo() {
+      for (const key of ['currentCity', 'currentCityCode', 'locatedCity', 'locatedCityCode']) storage.remove(key)
+      this.$patch({ currentCity: '未定位', currentCityCode: '320500', locatedCity: '', locatedCityCode: '' })
+    },
+  },
+})

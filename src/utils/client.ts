@@ -1,0 +1,32 @@
+import { hideLoading } from '@/platform/dialogs'
+import { request, type RequestOptions } from '@/platform/network'
+import { storage } from '@/platform/storage'
+
+/** What a backend answers. Which code means success, and whether the text stands in `msg` or `message`, is its own. */
+export interface Body<T = unknown> {
+  code: number | string
+  msg: string
+  message: string
+  data: T
+  map?: Record<string, unknown>
+}
+
+interface Rules {
+  root: string
+  /** Whether the body of an answer counts as a success; without a judge the caller tests its code. */
+  judge?: (body: Body) => boolean
+  /** The backend reads JSON only, whatever the caller names. */
+  onlyJson?: boolean
+}
+type Call = Pick<RequestOptions, 'url' | 'method' | 'data'> & { contentType?: string }
+
+/** A client of one backend: it knows the root, carries the token and settles every call. */
+export function client({ root, judge, onlyJson }: Rules) {
+  return async function <T = unknown>({ url, method = 'POST', data = {}, contentType }: Call): Promise<Body<T>> {
+    const type = (!onlyJson && contentType) || 'application/json'
+    const header = { 'content-type': type, token: storage.get<string>('access_token') }
+    const answer = await request<Body<T>>({ url: root + url, method, data, header }).finally(hideLoading)
+    if (judge && !judge(answer.data)) throw answer.data
+    return answer.data
+  }
+}

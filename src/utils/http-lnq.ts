@@ -1,0 +1,222 @@
+import { end } from '@/common/session'
+import { confirm, toast } from '@/platform/dialogs'
+import { navigateTo, reLaunch } from '@/platform/navigation'
+import { request, uploadFile, type TransportFailure, type UploadOptions } from '@/platform/network'
+import { storage } from '@/platform/storage'
+import { BASE_URL } from './base-url'
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows the record that it asks for
+type Data = any
+export interface Envelope {
+  code: number
+  data: Data
+  message: string
+}
+export type OnProgress = UploadOptions['onProgress']
+
+interface Options {
+  header?: Record<string, string>
+  showSuccessTip?: boolean
+  hideErrorTip?: boolean
+}
+interface Call extends Options {
+  url: string
+  method?: string
+  data?: unknown
+}
+interface Tokens {
+  accessToken?: string
+  refreshToken?: string
+  /** In seconds. */
+  accessTokenExpiresIn?: number
+}
+
+const TIMEOUT = 15000
+const JSON_TYPE = { 'Content-Type': 'application/json;charset=UTF-8' }
+const LOGIN = '/pages/login/login'
+const ELSEWHERE = '当前用户已在其它设备登录'
+const STATUS_TEXTS: Record<number, string> = {
+  400: '请求参数错误',
+  403: '拒绝访问',
+  404: '请求地址不存在',
+  500: '服务器内部错误',
+  502: '网关错误',
+  503: '服务暂不可用',
+}
+const SESSION_OVER = { code: 401, message: '登录状态失效' }
+
+let dialogOpen = false
+let refreshing: Promise<string> | undefined
+let refreshTimer: ReturnType<typeof setTimeout> | undefined
+
+export const get = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'GET', data, ...options })
+export const post = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'POST', data, ...options })
+export const put = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'PUT', data, ...options })
+export const del = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'DELETE', data, ...options })
+
+/** The one road to the dating backend: success gives the envelope, everything else rejects. */
+export function lnqRequest(call: Call): Promise<Envelope> {
+  return send(call, storage.get<string>('access_token'), true)
+}
+
+async function send(call: Call, token: string, mayRefresh: boolean): Promise<Envelope> {
+  const { url, method = 'GET', data = {}, header, showSuccessTip, hideErrorTip } = call
+  const answer = await request({
+    url: BASE_URL.lnq + url,
+    method,
+    data: method.toUpperCase() === 'GET' ? filled(data) : data,
+    header: { ...JSON_TYPE, ...header, ...(token && { token }) },
+    timeout: TIMEOUT,
+  }).catch((failure: TransportFailure) => {
+    if (!hideErrorTip) void toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
+    throw failure
+  })
+  const renewAndRepeat = async () => {
+    // A repeated call that meets 401 again would refresh without end.
+    if (!mayRefresh) {
+      void showExpired()
+      throw SESSION_OVER
+    }
+    return send(call, await renew(), false)
+  }
+
+  const { statusCode } = answer
+  if (statusCode === 401) return renewAndRepeat()
+  const body = answer.data as Partial<Envelope> & { msg?: string }
+  if (statusCode !== 200) {
+    throw { code: statusCode, message: STATUS_TEXTS[statusCode] ?? `请求失败(${statusCode})`, msg: body?.msg }
+  }
+  if (!body || typeof body !== 'object') return { code: 200, data: body, message: '操作成功' }
+
+  const { code = 200, message = '操作成功' } = body
+  if (code === 200) {
+    const status = (body.data as { status?: unknown } | undefined)?.status
+    if (url.includes('/user/getMyInfo') && status !== undefined && status !== null) storage.set('accountStatus', status)
+    if (showSuccessTip) void toast(message)
+    return { code, data: body.data, message }
+  }
+  if (code === 401) return renewAndRepeat()
+  if (code === 1007 || message === ELSEWHERE) void showKickedOut(message || ELSEWHERE)
+  else if (!hideErrorTip && code === 403) void toast('暂无权限操作')
+  else if (!hideErrorTip && code === 404) void toast('请求资源不存在')
+  throw { code, message, data: body.data }
+}
+
+function filled(data: unknown) {
+  if (!data || typeof data !== 'object') return {}
+  return Object.fromEntries(Object.entries(data).filter(([, value]) => value !== undefined && value !== null && value !== ''))
+}
+
+/** However many calls find the session expired, one refresh serves them all. */
+async function renew(): Promise<string> {
+  if (!storage.get('refreshToken')) {
+    void showExpired()
+    throw SESSION_OVER
+  }
+  refreshing ??= doRefreshToken().finally(() => (refreshing = undefined))
+  return refreshing.catch(() => {
+    void showExpired()
+    throw SESSION_OVER
+  })
+}
+
+export async function doRefreshToken(): Promise<string> {
+  const refreshToken = storage.get<string>('refreshToken')
+  if (!refreshToken) throw new Error('无refreshToken')
+  const answer = await request<{ code: number; data?: Tokens; message?: string }>({
+    url: BASE_URL.lnq + '/sys/refreshToken',
+    method: 'POST',
+    header: { ...JSON_TYPE, refreshToken },
+    timeout: TIMEOUT,
+  })
+  if (answer.statusCode !== 200) throw new Error(`刷新token失败(HTTP ${answer.statusCode})`)
+  if (typeof answer.data !== 'object') throw new Error('刷新token响应解析失败')
+  const { code, data, message } = answer.data
+  if (code !== 200 || !data) throw new Error(message || '刷新token失败')
+  if (!data.accessToken) throw new Error('刷新token返回数据异常：缺少accessToken')
+  saveTokenAndSetupTimer(data)
+  return data.accessToken
+}
+
+export function saveTokenAndSetupTimer({ accessToken, refreshToken, accessTokenExpiresIn }: Tokens) {
+  if (accessToken) storage.set('access_token', accessToken)
+  if (refreshToken) storage.set('refreshToken', refreshToken)
+  if (!accessTokenExpiresIn) return
+  storage.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)
+  refreshIn(accessTokenExpiresIn)
+}
+
+function refreshIn(seconds: number) {
+  clearTimeout(refreshTimer)
+  if (seconds > 0) refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
+}
+
+/** Called after a switch of accounts, which restores the tokens of the other one. */
+export function initTokenRefreshTimer() {
+  if (!storage.get('access_token') || !storage.get('refreshToken')) return
+  const expiry = storage.get<number>('tokenExpireTime')
+  const left = expiry ? Math.floor((expiry - Date.now()) / 1000) : 60
+  if (left > 10) refreshIn(left)
+  else void doRefreshToken().catch(() => undefined)
+}
+
+export function clearTokenAndTimer() {
+  clearTimeout(refreshTimer)
+  for (const key of ['access_token', 'refreshToken', 'tokenExpireTime']) storage.remove(key)
+}
+
+/** One of the two dialogs at a time; the session is over before the user reads why. */
+async function tellSessionOver(text: string, go: () => unknown) {
+  if (dialogOpen) return
+  dialogOpen = true
+  end()
+  await confirm({ text, cancelText: '' })
+  dialogOpen = false
+  go()
+}
+const showExpired = () =>
+  tellSessionOver('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
+const showKickedOut = (text: string) => tellSessionOver(text, () => reLaunch(LOGIN))
+
+/** Ids of seventeen digits and more would lose their last ones as numbers. */
+const quoteLongIntegers = (text: string) => text.replace(/:\s*(\d{15,})\s*([,}\]])/g, ':"$1"$2')
+
+export async function upload(
+  path: string,
+  file: Blob,
+  formData: Record<string, string> = {},
+  { header, fileName = 'file', hideErrorTip, onProgress }: Options & { fileName?: string; onProgress?: OnProgress } = {},
+): Promise<Envelope> {
+  const say = (text: string) => void (hideErrorTip || toast(text))
+  const answer = await uploadFile({
+    url: BASE_URL.frs + path,
+    file,
+    name: fileName,
+    formData,
+    header: { token: storage.get<string>('access_token'), ...header },
+    onProgress,
+  }).catch((failure) => {
+    say('上传失败，请检查网络')
+    throw failure
+  })
+  if (answer.statusCode !== 200) {
+    say(`上传失败(${answer.statusCode})`)
+    throw new Error(`上传失败: ${answer.statusCode}`)
+  }
+  let body: Envelope
+  try {
+    body = JSON.parse(quoteLongIntegers(answer.data))
+  } catch {
+    // Some stores answer with the bare address; any other text is no upload.
+    if (/^https?:\/\/\S+$/.test(answer.data)) return { code: 200, data: answer.data, message: '' }
+    say('上传失败')
+    throw new Error('上传失败')
+  }
+  if (body.code === 200) return body
+  const tooLarge = body.code === 5000 || /Maximum upload size exceeded|上传大小|文件大小/.test(body.message)
+  say(tooLarge ? '上传图片大小超出限制' : body.message || '上传失败')
+  throw body
+}
+
+/** Images go the same way. */
+export const uploadfrs = upload

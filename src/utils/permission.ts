@@ -1,0 +1,78 @@
+import { tell } from '@/common/handover'
+import { end } from '@/common/session'
+import { confirm, toast } from '@/platform/dialogs'
+import { intercept, navigateTo, reLaunch, redirectTo, type Target } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+
+const LOGIN = '/pages/login/login'
+const NEED_LOGIN = ['/pages-lnq/news/news', '/pages-lnq/mine/mine', '/pages-lnq/event/event']
+const OLDER_PROFILE = '/pages-lnq/index/userDetail/index'
+const APPEAL = '/pages-lnq/index/report/index'
+const OPEN_TO_FROZEN = [APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
+const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
+
+/** Watches every opening of a page for what the dating mini-app forbids. */
+export function setupPermissionGuard() {
+  intercept(mayOpen)
+}
+
+function mayOpen({ kind, url, path }: Target): boolean {
+  if (kind === 'reLaunch' && url.includes(LOGIN)) return true
+  if (path === OLDER_PROFILE) {
+    const profile = storage.get<{ isSingle?: number | string }>('userInfo')
+    if (profile && Number(profile.isSingle) === 2) {
+      tell('showSingleStatusModal')
+      return false
+    }
+  }
+  if (!storage.get('access_token')) {
+    if (!NEED_LOGIN.includes(path)) return true
+    askForLogin()
+    return false
+  }
+  switch (Number(String(storage.get('accountStatus')).replace(/^\s*"|"\s*$/g, ''))) {
+    case AccountStatus.FROZEN:
+      if (OPEN_TO_FROZEN.includes(path) || path.startsWith('/pages-lnq/mine/systemSetting/')) return true
+      void offerAppeal()
+      return false
+    case AccountStatus.BANNED:
+      void confirm({ text: '您已被封号', cancelText: '' }).then(() => forceLogout('您已被封号'))
+      return false
+    case AccountStatus.CANCELED:
+      forceLogout('账号已注销，请重新登录')
+      return false
+  }
+  return true
+}
+
+async function offerAppeal() {
+  const text = '当前账号已被冻结，暂时无法使用其他功能，仅可进行账号申诉。如有疑问请联系客服。'
+  const appeal = await confirm({ title: '账号异常', text, confirmText: '去申诉', cancelText: '知道了' })
+  if (appeal) void navigateTo(APPEAL)
+  else void redirectTo('/pages-lnq/mine/mine')
+}
+
+function forceLogout(message: string) {
+  const profile = storage.get<{ userId?: unknown; id?: unknown }>('userInfo')
+  const id = profile && String(profile.userId ?? profile.id ?? '')
+  const accounts = storage.get<string>('multiAccounts')
+  if (id && accounts) {
+    const others = (JSON.parse(accounts) as { userId: unknown }[]).filter(({ userId }) => String(userId) !== id)
+    storage.set('multiAccounts', JSON.stringify(others))
+  }
+  end()
+  void toast(message, { duration: 1500 })
+  setTimeout(() => reLaunch(LOGIN), 1500)
+}
+
+function askForLogin() {
+  void toast('请先登录', { duration: 1500 })
+  setTimeout(async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN), 100)
+}
+
+/** For pages that load their data only for someone who is logged in. */
+export function checkPagePermission(): boolean {
+  if (storage.get('access_token')) return true
+  askForLogin()
+  return false
+}

@@ -1,0 +1,47 @@
+import { end } from '@/common/session'
+import { hideLoading, toast } from '@/platform/dialogs'
+import { navigateTo, reLaunch } from '@/platform/navigation'
+import { request as send } from '@/platform/network'
+import { storage } from '@/platform/storage'
+import type { Body } from './client'
+
+const LOGIN = '/pages/login/login'
+const SESSION_OVER = ['20004', '20005', '20003']
+const FROZEN = '21005'
+const SILENT = '00001'
+
+/**
+ * The children's backend. Only a success resolves; a refusal has been told to the user already when it rejects,
+ * and the end of a session has led to the login page.
+ */
+export async function request<T = unknown>(url: string, data: unknown = {}, method = 'GET'): Promise<Body<T>> {
+  const own = storage.get<{ token?: string }>('storage_key')
+  const header: Record<string, string> = { 'content-type': 'application/json', token: storage.get<string>('access_token') }
+  if (own && own.token) header.Authorization = own.token
+  const answer = await send<Body<T>>({ url, data, method, header }).catch((failure) => {
+    void hideLoading()
+    throw failure
+  })
+  if (answer.statusCode === 401) {
+    leaveSession(() => navigateTo(LOGIN))
+    throw answer
+  }
+  if (answer.statusCode !== 200) throw answer
+  const { code, message } = answer.data
+  // Codes come as texts and as numbers, and an empty one means success too.
+  const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
+  if (is('200') || code === '' || code === 0) return answer.data
+  if (SESSION_OVER.some(is) || is(FROZEN)) {
+    if (is(FROZEN)) void toast('账户已冻结')
+    leaveSession(() => reLaunch(LOGIN))
+  } else if (!is(SILENT)) {
+    void toast(message)
+  }
+  throw answer.data
+}
+
+function leaveSession(go: () => void) {
+  for (const key of ['storage_key', 'distributorId', 'allCartNum']) storage.remove(key)
+  end()
+  setTimeout(go, 1000)
+}
