@@ -12,6 +12,7 @@ export default defineConfigWithVueTs(
       // Pages and blocks keep the names by which the app calls them ("home", "navbar").
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
 )

@@ -3,8 +3,8 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
-import { guardTaps } from './build/guard-taps'
-import { rpx } from './build/rpx'
+import { guardTaps } from './build/guard-taps.ts'
+import { rpx } from './build/rpx.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 

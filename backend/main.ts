@@ -2,7 +2,12 @@ import { PASSWORD, phoneOf, seededPeople } from './seed/people'
 import { startServer } from './server'
 
 const { PORT = '8080', HOST = '127.0.0.1', DATA = 'data' } = process.env
-const { port } = await startServer({ port: Number(PORT), host: HOST, data: DATA, live: process.argv.includes('--live') })
+const { port } = await startServer({
+  port: Number(PORT),
+  host: HOST,
+  data: DATA,
+  live: process.argv.includes('--live'),
+})
 
 console.log(`\nNovaru: http://${HOST === '0.0.0.0' || HOST === '127.0.0.1' ? 'localhost' : HOST}:${port}\n`)
 console.log(`Accounts (password ${PASSWORD}):`)

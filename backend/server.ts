@@ -49,7 +49,10 @@ function assetOf(path: string): Asset | undefined {
     const body = ending && existsSync(file) ? readFileSync(file) : undefined
     const type = types[ending] ?? 'application/octet-stream'
     // Built files carry their content's mark in the name, so a phone may keep them for good.
-    assets.set(path, body && { body: packed ? gzipSync(body, { level: 9 }) : body, packed, type, kept: path.startsWith('/assets/') })
+    assets.set(
+      path,
+      body && { body: packed ? gzipSync(body, { level: 9 }) : body, packed, type, kept: path.startsWith('/assets/') },
+    )
   }
   return assets.get(path)
 }
@@ -85,7 +88,10 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const [, token = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/,\s*/)
     const device = /(?:^|; )device=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1] ?? ''
     sockets.handleUpgrade(request, stream, head, (peer) => {
-      const ears = backend.connect(pathname, token, device, { send: (text) => peer.send(text), close: () => peer.close() })
+      const ears = backend.connect(pathname, token, device, {
+        send: (text) => peer.send(text),
+        close: () => peer.close(),
+      })
       if (!ears) return peer.close(1008)
       peer.on('message', (text) => ears.message(String(text)))
       peer.on('close', ears.closed)

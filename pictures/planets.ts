@@ -22,27 +22,84 @@ interface World {
 
 const worlds: World[] = [
   // Dorsena: seas, green land and clouds
-  { file: 1, ramp: ['#123a8c', '#1d5fc4', '#2f8fe0', '#6cc7b0', '#4fae6a', '#cfe8a8'], bands: 1, scale: 1.7, swirl: 0.5, clouds: '#ffffff', ice: true, rim: '#9fd6ff' },
+  {
+    file: 1,
+    ramp: ['#123a8c', '#1d5fc4', '#2f8fe0', '#6cc7b0', '#4fae6a', '#cfe8a8'],
+    bands: 1,
+    scale: 1.7,
+    swirl: 0.5,
+    clouds: '#ffffff',
+    ice: true,
+    rim: '#9fd6ff',
+  },
   // Faroshi: a blue giant with a golden ring
-  { file: 2, ramp: ['#14224f', '#27407d', '#335491', '#5c83c4', '#a9c4ec', '#f2d9a0'], bands: 5, scale: 1.5, swirl: 0.35, ring: '#e8c887', rim: '#8fb2ff' },
+  {
+    file: 2,
+    ramp: ['#14224f', '#27407d', '#335491', '#5c83c4', '#a9c4ec', '#f2d9a0'],
+    bands: 5,
+    scale: 1.5,
+    swirl: 0.35,
+    ring: '#e8c887',
+    rim: '#8fb2ff',
+  },
   // Lunetta: rose storms
-  { file: 3, ramp: ['#8c1f62', '#c92d80', '#ee459c', '#ff7dba', '#ffb3d6', '#fff0f7'], bands: 2.2, scale: 1.6, swirl: 1.3, rim: '#ffc2e2' },
+  {
+    file: 3,
+    ramp: ['#8c1f62', '#c92d80', '#ee459c', '#ff7dba', '#ffb3d6', '#fff0f7'],
+    bands: 2.2,
+    scale: 1.6,
+    swirl: 1.3,
+    rim: '#ffc2e2',
+  },
   // Zuvira: amber and jade
-  { file: 4, ramp: ['#43260f', '#7d532c', '#b07a3e', '#dcae6a', '#f2dcae', '#8fcfa8'], bands: 3, scale: 1.5, swirl: 0.8, rim: '#ffe2b0' },
+  {
+    file: 4,
+    ramp: ['#43260f', '#7d532c', '#b07a3e', '#dcae6a', '#f2dcae', '#8fcfa8'],
+    bands: 3,
+    scale: 1.5,
+    swirl: 0.8,
+    rim: '#ffe2b0',
+  },
   // Kelvaro: red earth with polar ice
-  { file: 5, ramp: ['#5e160f', '#93291c', '#cf4f3a', '#e8795a', '#f5ab83', '#ffdcbc'], bands: 1.2, scale: 1.9, swirl: 0.6, ice: true, rim: '#ffb59c' },
+  {
+    file: 5,
+    ramp: ['#5e160f', '#93291c', '#cf4f3a', '#e8795a', '#f5ab83', '#ffdcbc'],
+    bands: 1.2,
+    scale: 1.9,
+    swirl: 0.6,
+    ice: true,
+    rim: '#ffb59c',
+  },
   // Pimzel: a turquoise toy world
-  { file: 6, ramp: ['#0c6478', '#1490a3', '#21b0c2', '#5fd8d8', '#b4f3e4', '#fff3a8'], bands: 2, scale: 1.3, swirl: 1, ring: '#ffd76a', rim: '#a8fbff' },
+  {
+    file: 6,
+    ramp: ['#0c6478', '#1490a3', '#21b0c2', '#5fd8d8', '#b4f3e4', '#fff3a8'],
+    bands: 2,
+    scale: 1.3,
+    swirl: 1,
+    ring: '#ffd76a',
+    rim: '#a8fbff',
+  },
   // Novaru: ice and silver light
-  { file: 7, ramp: ['#5a74a8', '#8fa8d6', '#bccdf0', '#e3ecff', '#ffffff', '#ffe9b8'], bands: 1.5, scale: 1.8, swirl: 0.9, clouds: '#ffffff', rim: '#dff0ff' },
+  {
+    file: 7,
+    ramp: ['#5a74a8', '#8fa8d6', '#bccdf0', '#e3ecff', '#ffffff', '#ffe9b8'],
+    bands: 1.5,
+    scale: 1.8,
+    swirl: 0.9,
+    clouds: '#ffffff',
+    rim: '#dff0ff',
+  },
 ]
 
-const SIDE = 240
-const FRAMES = 40
-const DELAY = 80
+const SIDE = 200
+const FRAMES = 32
+const DELAY = 100
 /** The ground repeats three times around, so a third of a turn ends where it began. */
 const REPEATS = 3
-const COLOURS = 40
+/** A phone loads a planet at a glance: as many colours as this size allows. */
+const MOST_BYTES = 300_000
+const COLOURS = [64, 56, 48, 40, 32]
 const LIGHT = [-0.5, -0.55, 0.67]
 
 const parse = (hex: string): Colour => [1, 3, 5].map((at) => parseInt(hex.slice(at, at + 2), 16)) as Colour
@@ -66,7 +123,12 @@ function ground(world: World, longitude: number, y: number, seed: number): numbe
     const [x, z] = [Math.cos(angle) * r, Math.sin(angle) * r]
     const bend = layered(x * 1.3 + seed, y * 1.3, z * 1.3, 2) * world.swirl
     const s = world.scale
-    return layered((x * s) / Math.sqrt(world.bands) + bend, y * s * world.bands + bend * 0.6 + seed, (z * s) / Math.sqrt(world.bands), 4)
+    return layered(
+      (x * s) / Math.sqrt(world.bands) + bend,
+      y * s * world.bands + bend * 0.6 + seed,
+      (z * s) / Math.sqrt(world.bands),
+      4,
+    )
   }
   const t = step(0, 1, phase)
   const [here, before] = [sample(phase * period), sample((phase - 1) * period)]
@@ -74,15 +136,16 @@ function ground(world: World, longitude: number, y: number, seed: number): numbe
   return (here * (1 - t) + before * t) / strength
 }
 
-function drawFrame(world: World, turn: number, radius: number): Uint8Array {
-  const pixels = new Uint8Array(SIDE * SIDE * 4)
+function drawFrame(world: World, turn: number, side = SIDE): Uint8Array {
+  const radius = (side / 2) * (world.ring ? 0.61 : 0.97)
+  const pixels = new Uint8Array(side * side * 4)
   const ramp = world.ramp.map(parse)
   const rim = parse(world.rim)
   const ring = world.ring && parse(world.ring)
-  for (let row = 0; row < SIDE; row++) {
-    for (let column = 0; column < SIDE; column++) {
-      const px = (column + 0.5 - SIDE / 2) / radius
-      const py = (row + 0.5 - SIDE / 2) / radius
+  for (let row = 0; row < side; row++) {
+    for (let column = 0; column < side; column++) {
+      const px = (column + 0.5 - side / 2) / radius
+      const py = (row + 0.5 - side / 2) / radius
       // The axis leans a little.
       const [x, y] = [px * 0.94 - py * 0.34, px * 0.34 + py * 0.94]
       const distance = x * x + y * y
@@ -112,37 +175,56 @@ function drawFrame(world: World, turn: number, radius: number): Uint8Array {
           colour = blend([40, 34, 60], ring, groove * (0.55 + 0.45 * clamp(0.6 - px)))
         }
       }
-      if (colour) pixels.set([...colour.map((value) => Math.max(0, Math.min(255, Math.round(value)))), 255], (row * SIDE + column) * 4)
+      if (colour)
+        pixels.set(
+          [...colour.map((value) => Math.max(0, Math.min(255, Math.round(value)))), 255],
+          (row * side + column) * 4,
+        )
     }
   }
   return pixels
 }
 
 /** Only what changes from frame to frame is stored; the rest stays as it was. */
-function encode(frames: Uint8Array[]): Uint8Array {
+function encode(frames: Uint8Array[], colours: number): Uint8Array {
   const sample = new Uint8Array(frames.filter((_, index) => index % 8 === 0).flatMap((frame) => [...frame]))
-  const palette = quantize(sample, COLOURS, { format: 'rgb444' }) as number[][]
+  const palette = quantize(sample, colours, { format: 'rgb565' }) as number[][]
   const clear = palette.length
   const gif = GIFEncoder()
   let shown: Uint8Array | undefined
   for (const frame of frames) {
-    const indexed = applyPalette(frame, palette, 'rgb444') as Uint8Array
+    const indexed = applyPalette(frame, palette, 'rgb565') as Uint8Array
     for (let pixel = 0; pixel < indexed.length; pixel++) if (!frame[pixel * 4 + 3]) indexed[pixel] = clear
     const changes = shown ? indexed.map((index, pixel) => (index === shown![pixel] ? clear : index)) : indexed
-    gif.writeFrame(changes, SIDE, SIDE, { palette: [...palette, [0, 0, 0]], delay: DELAY, transparent: true, transparentIndex: clear, dispose: 1 })
+    gif.writeFrame(changes, SIDE, SIDE, {
+      palette: [...palette, [0, 0, 0]],
+      delay: DELAY,
+      transparent: true,
+      transparentIndex: clear,
+      dispose: 1,
+    })
     shown = indexed
   }
   gif.finish()
   return gif.bytes()
 }
 
+/** One planet standing still, at any size. */
+export const planetPicture = (file: number, side: number, turn = 0.6) =>
+  drawFrame(
+    worlds.find((world) => world.file === file)!,
+    turn,
+    side,
+  )
+
 export function drawPlanets(only?: number) {
   mkdirSync('public/static/shouye', { recursive: true })
   for (const world of worlds) {
     if (only && world.file !== only) continue
-    const radius = (SIDE / 2) * (world.ring ? 0.61 : 0.97)
-    const frames = Array.from({ length: FRAMES }, (_, frame) => drawFrame(world, (frame / FRAMES) * ((2 * Math.PI) / REPEATS), radius))
-    const file = encode(frames)
+    const frames = Array.from({ length: FRAMES }, (_, frame) =>
+      drawFrame(world, (frame / FRAMES) * ((2 * Math.PI) / REPEATS)),
+    )
+    const file = COLOURS.map((colours) => encode(frames, colours)).find(({ length }) => length <= MOST_BYTES)!
     writeFileSync(`public/static/shouye/${world.file}.gif`, file)
     console.log(`${world.file}.gif`, Math.round(file.length / 1000), 'kB')
   }

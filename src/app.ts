@@ -73,7 +73,9 @@ async function loadDisplaySwitches() {
 }
 
 async function loadPaymentSwitch() {
-  const answer = await request<{ dictName: string }[]>(pmzApi.interesthopy, { dictName: 'iospaystatus' }).catch(() => undefined)
+  const answer = await request<{ dictName: string }[]>(pmzApi.interesthopy, { dictName: 'iospaystatus' }).catch(
+    () => undefined,
+  )
   if (answer?.data?.[0]) storage.set('iospaystatus', answer.data[0].dictName)
 }
 
@@ -90,7 +92,9 @@ export function tongzhi({ payload }: PushEvent) {
   const { type, isSpecial, flag1, orderId, pid, articleId, zvraUpOrderId, identityLevel } = payload
   const own = Number(isSpecial) === 0
   const pages: Record<string, [string, object?]> = {
-    1: own ? ['/pages-vq/master/preempt', { isSpecial }] : ['/pages-vq/management/index', { businessType: isSpecial, current: 1 }],
+    1: own
+      ? ['/pages-vq/master/preempt', { isSpecial }]
+      : ['/pages-vq/management/index', { businessType: isSpecial, current: 1 }],
     2: Number(flag1) === 2 ? ['/pages-vq/message/leavetab'] : ['/pages-vq/message/leave', { shenfen: flag1 }],
     3: ['/pages-vq/message/message4'],
     4: ['/pages-vq/master/details', { isSpecial, id: orderId }],
@@ -111,9 +115,17 @@ export function pmztiaozhuan() {
   const shared = new URLSearchParams(launchArguments().split(/\?(.*)/s)[1])
   const [id, squareId, zvraId, frsId] = ['id', 'squareId', 'zvraId', 'frsId'].map((key) => shared.get(key))
   const targets: [boolean, string, object?][] = [
-    [shared.get('invitationtype') === '0', '/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: shared.get('authorId') }],
+    [
+      shared.get('invitationtype') === '0',
+      '/pages-pmz/tabbar/babyaskme/babyaskmeinfo',
+      { id, authorId: shared.get('authorId') },
+    ],
     [shared.get('invitationtype') === '1', '/pages-pmz/index/index'],
-    [shared.get('invitationtype') === '3', '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId: id }],
+    [
+      shared.get('invitationtype') === '3',
+      '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails',
+      { videouserId: id },
+    ],
     [Boolean(squareId), '/pages-lnq/event/squareDetail/squareDetail', { squareId }],
     [Boolean(zvraId), '/pages-qf/home/articleDetails', { id: zvraId }],
     [Boolean(frsId), '/pages-frs/home/chakanDetail', { itemId: frsId }],
@@ -121,5 +133,8 @@ export function pmztiaozhuan() {
   if (shared.get('invitationtype') === '1') storage.set('shareShipinId', id)
   const matching = targets.filter(([matches]) => matches)
   if (matching.length) clearLaunchArguments()
-  void matching.reduce<Promise<unknown>>((before, [, url, query]) => before.then(() => navigateTo(url, query)), Promise.resolve())
+  void matching.reduce<Promise<unknown>>(
+    (before, [, url, query]) => before.then(() => navigateTo(url, query)),
+    Promise.resolve(),
+  )
 }

@@ -5,6 +5,7 @@ import { app as phoneApp } from './app'
 import { installMembers } from './common/members'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
+import { prepareDialogs } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { appHidden, appShown, startNavigation } from './platform/navigation'
@@ -30,6 +31,7 @@ export async function start(place: string | Element) {
   })
   onAppHide(appHidden)
   openInbox()
+  void prepareDialogs()
   serveSavedFiles()
   return app
 }

@@ -22,5 +22,8 @@ export function frs(app: Hono) {
     const seen = confirmations.first({ personId: me.id, popupId: popup.id })
     return seen ? { hasPopup: false } : { hasPopup: true, ...popup }
   })
-  on('api/firstEntryPopup/confirm', ({ me, data }) => void confirmations.add({ personId: me.id, popupId: String(data.popupId) }))
+  on(
+    'api/firstEntryPopup/confirm',
+    ({ me, data }) => void confirmations.add({ personId: me.id, popupId: String(data.popupId) }),
+  )
 }

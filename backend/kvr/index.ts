@@ -7,5 +7,6 @@ export function kvr(app: Hono) {
   open('user/queryUserCharset', ({ me }) => ({ charset: me?.charset ?? 'Chiness' }))
   open('serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 0 }))
   // Halls, offerings and rite days bring their pictures with them.
-  for (const path of ['background/allImg', 'background/allImg2', 'background/allImg3', 'JieRi/queryJieRiImg']) open(path, () => [])
+  for (const path of ['background/allImg', 'background/allImg2', 'background/allImg3', 'JieRi/queryJieRiImg'])
+    open(path, () => [])
 }

@@ -15,8 +15,16 @@ export const datingPeople = table<DatingPerson>('dating_people', 'personId')
 export function lnq(app: Hono) {
   const { on } = area(app, 'lnq', '/vaxi-api/lnqapi/')
   on('user/getMyInfo', ({ me }) => {
-    const known = datingPeople.first({ personId: me.id }) ?? datingPeople.add({ personId: me.id, infoInit: 0, status: 1, isSingle: 1 })
-    return { ...known, userId: me.ids.lnq, nickName: me.nickname, headImage: me.header, passwordStatus: me.passwordHash ? '2' : '1' }
+    const known =
+      datingPeople.first({ personId: me.id }) ??
+      datingPeople.add({ personId: me.id, infoInit: 0, status: 1, isSingle: 1 })
+    return {
+      ...known,
+      userId: me.ids.lnq,
+      nickName: me.nickname,
+      headImage: me.header,
+      passwordStatus: me.passwordHash ? '2' : '1',
+    }
   })
   on('vip/myVipInfo', () => null)
 }

@@ -25,7 +25,8 @@ function redeem<T>(ticket: string): T | undefined {
   return value
 }
 
-export const sms = (device: string, text: string) => phones.get(device)?.send({ kind: 'sms', text: `【Novaru】${text}` })
+export const sms = (device: string, text: string) =>
+  phones.get(device)?.send({ kind: 'sms', text: `【Novaru】${text}` })
 export const pushTo = (device: string, title: string, text: string, payload: object) =>
   phones.get(device)?.send({ kind: 'push', title, text, payload })
 
@@ -74,7 +75,9 @@ export function phone(app: Hono) {
     if (!SIMS.includes(number)) return context.json({}, 404)
     return context.json({ username: number, access_token: issue(number), openid: `sim-${number}` })
   })
-  app.post('/phone/wechat', (context) => context.json({ code: issue({ openid: randomBytes(8).toString('hex'), nickname: '微信用户' }) }))
+  app.post('/phone/wechat', (context) =>
+    context.json({ code: issue({ openid: randomBytes(8).toString('hex'), nickname: '微信用户' }) }),
+  )
 
   app.get('/phone/map/v3/geocode/geo', (context) => {
     const place = placeOf(context.req.query('address') ?? '')

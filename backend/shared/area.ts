@@ -91,7 +91,9 @@ async function read(context: Context): Promise<Data> {
   }
   try {
     const body: unknown = JSON.parse(text)
-    return body && typeof body === 'object' && !Array.isArray(body) ? { ...query, ...body } : { ...query, text: String(body), list: body }
+    return body && typeof body === 'object' && !Array.isArray(body)
+      ? { ...query, ...body }
+      : { ...query, text: String(body), list: body }
   } catch {
     return { ...query, text }
   }

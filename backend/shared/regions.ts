@@ -43,7 +43,9 @@ export function nearestCity({ latitude, longitude }: Position): string {
 
 /** What the map service tells of a region. */
 export function addressOf(code: string) {
-  const adcode = districts[code] ? code : (Object.keys(districts).find((district) => district.startsWith(code.slice(0, 4))) ?? code)
+  const adcode = districts[code]
+    ? code
+    : (Object.keys(districts).find((district) => district.startsWith(code.slice(0, 4))) ?? code)
   const { province, city, district } = namesOf(adcode)
   const [latitude, longitude] = centres[adcode.slice(0, 4) + '00'] ?? [0, 0]
   // Municipalities are province and city in one; they are written once.

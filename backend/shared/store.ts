@@ -56,7 +56,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     return known
   }
   // Field names come from this program, values from outside: only values are bound.
-  const column = (field: string) => (field === 'id' || field === 'createdAt' ? field : `json_extract(record, '$.${field}')`)
+  const column = (field: string) =>
+    field === 'id' || field === 'createdAt' ? field : `json_extract(record, '$.${field}')`
   function where(match: Fields<T>) {
     const pairs = Object.entries(match).filter(([, value]) => value !== undefined)
     const sql = pairs.map(([field]) => `${column(field)} IS ?`).join(' AND ')

@@ -100,7 +100,10 @@ export function account({ on }: ReturnType<typeof area>) {
     if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
     if (type === 2 && !me.teenHash) throw new Refusal('请先设置密码')
     if (type === 3) demand('teen:', me, data.password, me.teenHash, '密码错误')
-    people.change(me.id, { teenMode: type === 3 ? 0 : 1, ...(type === 1 && { teenHash: hashed(sixDigits(data.password)) }) })
+    people.change(me.id, {
+      teenMode: type === 3 ? 0 : 1,
+      ...(type === 1 && { teenHash: hashed(sixDigits(data.password)) }),
+    })
     return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
   })
   on('teen/forgot', ({ me, data }) => {

@@ -93,6 +93,7 @@ export function login({ open, on }: ReturnType<typeof area>) {
 }
 
 export function checkNewPassword(password: unknown, repeated: unknown) {
-  if (typeof password !== 'string' || password.length < 6 || password.length > 32) throw new Refusal('密码长度为6到32位')
+  if (typeof password !== 'string' || password.length < 6 || password.length > 32)
+    throw new Refusal('密码长度为6到32位')
   if (password !== repeated) throw new Refusal('密码不一致')
 }

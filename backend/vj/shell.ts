@@ -26,7 +26,13 @@ export function shell({ open, on }: ReturnType<typeof area>) {
   on('realTimeArea/add', ({ me, data }) => {
     presences.remove({ personId: me.id })
     const { latitude, longitude, areaId, cid } = data
-    presences.add({ personId: me.id, latitude: Number(latitude), longitude: Number(longitude), areaId: String(areaId), cid: String(cid) })
+    presences.add({
+      personId: me.id,
+      latitude: Number(latitude),
+      longitude: Number(longitude),
+      areaId: String(areaId),
+      cid: String(cid),
+    })
   })
 
   socket('/vaxi-api/vj/websocket/:phone', ({ me }) => {

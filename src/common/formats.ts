@@ -14,7 +14,14 @@ export function formatDate(time: unknown) {
 /** The time that has passed since then, in its largest unit. */
 export function formateTime(time: number) {
   const passed = Math.max(0, Date.now() - time)
-  const [size, unit] = ([[DAY, '天'], [HOUR, '小时'], [MINUTE, '分钟'], [SECOND, '秒']] as const).find(([size]) => passed >= size) ?? [SECOND, '秒']
+  const [size, unit] = (
+    [
+      [DAY, '天'],
+      [HOUR, '小时'],
+      [MINUTE, '分钟'],
+      [SECOND, '秒'],
+    ] as const
+  ).find(([size]) => passed >= size) ?? [SECOND, '秒']
   return Math.floor(passed / size) + unit
 }
 
@@ -28,7 +35,14 @@ export function timestampToMonthDay(time: number | string) {
 /** "2026-03-07" */
 export function dateymd(time?: string | number | Date | null) {
   // Written dates without a time zone mean local days.
-  const date = new Date(typeof time === 'string' ? time.replace(/-/g, '/').replace('T', ' ').replace(/\.\d+Z?$/, '') : (time ?? NaN))
+  const date = new Date(
+    typeof time === 'string'
+      ? time
+          .replace(/-/g, '/')
+          .replace('T', ' ')
+          .replace(/\.\d+Z?$/, '')
+      : (time ?? NaN),
+  )
   if (Number.isNaN(date.getTime())) return ''
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 }

@@ -27,7 +27,10 @@ export function take<Key extends keyof Handovers>(key: Key): Handovers[Key] | un
 
 const handlers = new Map<keyof Events, Set<(value: never) => void>>()
 
-export function tell<Event extends keyof Events>(event: Event, ...[value]: Events[Event] extends void ? [] : [Events[Event]]) {
+export function tell<Event extends keyof Events>(
+  event: Event,
+  ...[value]: Events[Event] extends void ? [] : [Events[Event]]
+) {
   handlers.get(event)?.forEach((handler) => handler(value as never))
 }
 

@@ -47,13 +47,21 @@ async function keep(name: string, url: string) {
 }
 
 async function keepList(path: string) {
-  const answer = await requsetKvr<string[]>({ url: path, method: 'GET', data: path.endsWith('3') ? { ji_si_tang_id: '' } : {} })
+  const answer = await requsetKvr<string[]>({
+    url: path,
+    method: 'GET',
+    data: path.endsWith('3') ? { ji_si_tang_id: '' } : {},
+  })
   await Promise.all((answer.data ?? []).filter(Boolean).map((url) => keep(url.split('/').at(-1)!, url)))
 }
 
 async function keepHoliday(id: number, name: string) {
   type Holiday = { id: number; background: string }
-  const answer = await requsetKvr<Holiday[]>({ url: 'JieRi/queryJieRiImg', method: 'GET', data: { ji_si_tang_id: '', id } })
+  const answer = await requsetKvr<Holiday[]>({
+    url: 'JieRi/queryJieRiImg',
+    method: 'GET',
+    data: { ji_si_tang_id: '', id },
+  })
   const url = answer.data?.find((holiday) => Number(holiday.id) === id)?.background
   if (url) await keep(name, url)
 }

@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage'
 import { appStateStore } from '@/store/app-state'
 import { useUserStore } from '@/store/user'
 import { requset, requsetFrs, requsetKvr, requsetVj } from '@/utils/requset'
+import { Version } from './app-update'
 import { emojiList } from './emoji'
 import { dateymd } from './formats'
 import { i18n, startTranslator, t } from './translator'
@@ -12,6 +13,7 @@ import { mUtils } from './utils'
 
 /** What every page and component reaches through `this`. */
 const members = () => ({
+  Version,
   $requset: requset,
   $requsetFrs: requsetFrs,
   $requsetKvr: requsetKvr,

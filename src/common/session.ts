@@ -48,7 +48,8 @@ export function begin({ data: token, map }: LoginAnswer) {
 /** What every end of a login does: logout, cancellation, switch of accounts, expired or refused session. */
 export function end() {
   listeners.forEach((listener) => listener())
-  for (const key of ['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus', 'storage_userInfo']) storage.remove(key)
+  for (const key of ['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus', 'storage_userInfo'])
+    storage.remove(key)
   useUserStore().forgetUser()
 }
 
@@ -57,6 +58,9 @@ export function needLogin(refusal: 'page' | 'toast' | 'dialog' = 'page'): boolea
   if (!isGuest()) return true
   if (refusal === 'toast') void toast('请先登录账号！')
   else if (refusal === 'page') void navigateTo('/pages/login/login')
-  else void confirm({ text: '登录后即可使用，是否现在登录？', confirmText: '去登录' }).then((yes) => yes && navigateTo('/pages/login/login'))
+  else
+    void confirm({ text: '登录后即可使用，是否现在登录？', confirmText: '去登录' }).then(
+      (yes) => yes && navigateTo('/pages/login/login'),
+    )
   return false
 }

@@ -23,7 +23,12 @@ export const i18n = {
 
 /** The text under a dotted key in the present language; a key without a text shows itself. */
 export function t(key: string): string {
-  const text = key.split('.').reduce<string | Table | undefined>((node, part) => (typeof node === 'object' ? node[part] : undefined), tables[state.locale] ?? tables.zh)
+  const text = key
+    .split('.')
+    .reduce<string | Table | undefined>(
+      (node, part) => (typeof node === 'object' ? node[part] : undefined),
+      tables[state.locale] ?? tables.zh,
+    )
   return typeof text === 'string' ? text : key
 }
 

@@ -29,7 +29,12 @@ const player = typeof Audio === 'undefined' ? undefined : new Audio()
 const getRad = (degrees: number) => (degrees * Math.PI) / 180
 
 /** Kilometres with two decimals, on the earth's ellipsoid. */
-function getDistance(lat1: number | string, lng1: number | string, lat2: number | string, lng2: number | string): string | number {
+function getDistance(
+  lat1: number | string,
+  lng1: number | string,
+  lat2: number | string,
+  lng2: number | string,
+): string | number {
   const [φ1, L1, φ2, L2] = [lat1, lng1, lat2, lng2].map(Number)
   if (φ1 === φ2 && L1 === L2) return 0
   const [F, G, λ] = [(φ1 + φ2) / 2, (φ1 - φ2) / 2, (L1 - L2) / 2].map(getRad)
@@ -55,7 +60,9 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 function objParseParam(record: unknown) {
   if (!isRecord(record)) return ''
-  return Object.entries(record).map(([key, value]) => `${key}=${value}`).join('&')
+  return Object.entries(record)
+    .map(([key, value]) => `${key}=${value}`)
+    .join('&')
 }
 
 /** Helpers that every page has as `$mUtils`. */
@@ -76,11 +83,25 @@ export const mUtils = {
   /** The first place that the map service finds for an address text. */
   async geocode(address: string) {
     if (!address) throw new Error('地址不能为空')
-    const answer = await request<{ geocodes?: Geocode[] }>({ url: MAP_SERVICE + '/v3/geocode/geo', data: { key: MAP_KEY, address } })
+    const answer = await request<{ geocodes?: Geocode[] }>({
+      url: MAP_SERVICE + '/v3/geocode/geo',
+      data: { key: MAP_KEY, address },
+    })
     const geocode = answer.data.geocodes?.[0]
     if (!geocode) throw new Error('未找到匹配的地址')
     const { adcode, city, province, district, formatted_address } = geocode
     return { geocode, ...mUtils.extractAndPadCodes(geocode), adcode, city, province, district, formatted_address }
+  },
+  /** The region in which a position lies. */
+  async addressAt({ latitude, longitude }: { latitude: number; longitude: number }) {
+    const location = `${longitude},${latitude}`
+    const answer = await request<{ regeocode?: Geocode }>({
+      url: MAP_SERVICE + '/v3/geocode/regeo',
+      data: { key: MAP_KEY, location },
+    })
+    const geocode = answer.data.regeocode
+    if (!geocode) throw new Error('未找到匹配的地址')
+    return { ...geocode, ...mUtils.extractAndPadCodes(geocode) }
   },
   extractAndPadCodes: ({ adcode }: Pick<Geocode, 'adcode'>) => ({
     paddedProvinceCode: adcode.slice(0, 2).padEnd(6, '0'),
@@ -100,7 +121,10 @@ export const mUtils = {
     const text = String(phone)
     return Number(phone) && text.length === 11 ? text.slice(0, 3) + '****' + text.slice(-4) : phone
   },
-  formatCardNo: (number: string | number) => String(number).replace(/\D/g, '').replace(/(\d{4})(?=\d)/g, '$1 '),
+  formatCardNo: (number: string | number) =>
+    String(number)
+      .replace(/\D/g, '')
+      .replace(/(\d{4})(?=\d)/g, '$1 '),
 
   playAudio(url: string) {
     if (!player) return
@@ -124,8 +148,14 @@ export const mUtils = {
     return text ? `${url}?${text}` : url
   },
   getRequestParameters(url: string): Record<string, string> {
-    const pairs = url.split(/\?(.*)/s)[1]?.split('&').filter(Boolean) ?? []
-    return Object.fromEntries(pairs.map((pair) => pair.split(/=(.*)/s).slice(0, 2)).map(([key, value = '']) => [key, value]))
+    const pairs =
+      url
+        .split(/\?(.*)/s)[1]
+        ?.split('&')
+        .filter(Boolean) ?? []
+    return Object.fromEntries(
+      pairs.map((pair) => pair.split(/=(.*)/s).slice(0, 2)).map(([key, value = '']) => [key, value]),
+    )
   },
 
   /** a × b without the errors of binary fractions. */
@@ -147,6 +177,11 @@ export const mUtils = {
   extractCityFromRegName(name: unknown) {
     if (typeof name !== 'string') return ''
     const rules = [/^(北京|上海|天津|重庆)市/, /^.+?省(.+?)市/, /^(.+?)省/, /^(.+?)(?:市|省|自治区|特别行政区)/]
-    return rules.map((rule) => rule.exec(name)?.[1]).find(Boolean)?.replace('市', '') ?? ''
+    return (
+      rules
+        .map((rule) => rule.exec(name)?.[1])
+        .find(Boolean)
+        ?.replace('市', '') ?? ''
+    )
   },
 }

@@ -8,7 +8,10 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
     await event(video, 'loadeddata')
     video.currentTime = Math.min(second, video.duration || second)
     await event(video, 'seeked')
-    const canvas = Object.assign(document.createElement('canvas'), { width: video.videoWidth, height: video.videoHeight })
+    const canvas = Object.assign(document.createElement('canvas'), {
+      width: video.videoWidth,
+      height: video.videoHeight,
+    })
     canvas.getContext('2d')!.drawImage(video, 0, 0)
     return canvas.toDataURL('image/png')
   } finally {

@@ -10,7 +10,11 @@ export interface CarrierProof {
 const ADDRESS = '/phone/carrier'
 
 /** Whether the carrier can confirm the number in this phone. */
-export const canLogInByTap = () => request({ url: ADDRESS }).then(({ statusCode }) => statusCode === 200, () => false)
+export const canLogInByTap = () =>
+  request({ url: ADDRESS }).then(
+    ({ statusCode }) => statusCode === 200,
+    () => false,
+  )
 
 /** The carrier's own page: the user lets it confirm the number, or goes back. Stands in for a real SIM card. */
 export async function oneTapLogin(): Promise<CarrierProof | undefined> {

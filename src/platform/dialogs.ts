@@ -1,5 +1,6 @@
-/** Loaded with the first message, so that the first screen does not wait for it. */
+/** Loaded after the first screen, but before a message may have to tell that the network is gone. */
 const kit = () => import('./dialog-kit')
+export const prepareDialogs = kit
 
 let loading: Promise<void> | undefined
 

@@ -3,7 +3,8 @@ import { connectSocket, type Socket } from './sockets'
 import { deviceId } from './system'
 
 /** What the phone's network delivers: text messages and the app's push messages. */
-type Delivery = { kind: 'sms'; text: string } | { kind: 'push'; title: string; text: string; payload: Record<string, unknown> }
+type Delivery =
+  { kind: 'sms'; text: string } | { kind: 'push'; title: string; text: string; payload: Record<string, unknown> }
 
 let socket: Socket | undefined
 const pushListeners = new Set<(payload: Record<string, unknown>) => void>()

@@ -10,16 +10,31 @@ const RESTING_PLACE: Position = { latitude: 31.2989, longitude: 120.5853 }
 
 /** China's maps shift every point: a satellite position (WGS-84) as the backends expect it (GCJ-02). */
 export function toMapPosition({ latitude, longitude }: Position): Position {
-  if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271) return { latitude, longitude }
+  if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
+    return { latitude, longitude }
   const [x, y] = [longitude - 105, latitude - 35]
   const wave = (value: number) => Math.sin(value * Math.PI)
   const ripple = (20 * wave(6 * x) + 20 * wave(2 * x)) * (2 / 3)
   const north =
-    -100 + 2 * x + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * Math.sqrt(Math.abs(x)) + ripple +
-    ((20 * wave(y) + 40 * wave(y / 3)) * 2) / 3 + ((160 * wave(y / 12) + 320 * wave(y / 30)) * 2) / 3
+    -100 +
+    2 * x +
+    3 * y +
+    0.2 * y * y +
+    0.1 * x * y +
+    0.2 * Math.sqrt(Math.abs(x)) +
+    ripple +
+    ((20 * wave(y) + 40 * wave(y / 3)) * 2) / 3 +
+    ((160 * wave(y / 12) + 320 * wave(y / 30)) * 2) / 3
   const east =
-    300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * Math.sqrt(Math.abs(x)) + ripple +
-    ((20 * wave(x) + 40 * wave(x / 3)) * 2) / 3 + ((150 * wave(x / 12) + 300 * wave(x / 30)) * 2) / 3
+    300 +
+    x +
+    2 * y +
+    0.1 * x * x +
+    0.1 * x * y +
+    0.1 * Math.sqrt(Math.abs(x)) +
+    ripple +
+    ((20 * wave(x) + 40 * wave(x / 3)) * 2) / 3 +
+    ((150 * wave(x / 12) + 300 * wave(x / 30)) * 2) / 3
   const angle = (latitude / 180) * Math.PI
   const bend = 1 - ECCENTRICITY * Math.sin(angle) ** 2
   return {

@@ -1,3 +1,4 @@
+import { toast } from './dialogs'
 import { markRaw, nextTick, reactive, shallowReactive, type Component, type ComponentPublicInstance } from 'vue'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
@@ -148,11 +149,14 @@ async function open(
   if (!options || (kind === 'switchTab' && !options.isTabBar)) return false
   if (interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
 
-  const address = addressOf(path, text, query)
-  if (opening.has(address)) return false
+  const address = kind + addressOf(path, text, query)
+  if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
   // Held for a moment longer, so that a quick second tap does not open the page twice.
-  const component = await registry.load(path).finally(() => setTimeout(() => opening.delete(address), 500))
+  const component = await registry
+    .load(path)
+    .catch(() => void toast('网络异常，请重试'))
+    .finally(() => setTimeout(() => opening.delete(address), 500))
   if (!component) return false
 
   const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
@@ -210,6 +214,10 @@ export function pageCreated(page: Page, instance: ComponentPublicInstance) {
 }
 export function pageMounted(page: Page) {
   if (page === currentPage()) show(page)
+}
+export function pulledDown(page: Page) {
+  page.refreshing = true
+  call(page, 'onPullDownRefresh')
 }
 export function pageMoved(page: Page) {
   if (page.moving === 'out') leaving.splice(leaving.indexOf(page), 1)
@@ -315,6 +323,9 @@ function watchHistory() {
       event.stopImmediatePropagation()
       return moved()
     }
+    if (!stack.length) return
+    // An address typed into the browser while the app runs opens its page like any other.
+    if (!event.state) return void navigateTo(location.hash.slice(1)).then(matchHistory)
     const dialogOpen = document.querySelector('.van-dialog, .van-action-sheet, .van-image-preview')
     if (!dialogOpen || !(dialogOpen as HTMLElement).offsetParent) {
       if (stack.length === 1 && currentPage().options.isQuit) return

@@ -14,7 +14,8 @@ const names = { location: '位置信息', camera: '相机', album: '相册', mic
 const key = (permission: Permission) => `permission:${permission}`
 
 export type PermissionState = 'granted' | 'denied' | 'unasked'
-export const permissionState = (permission: Permission): PermissionState => storage.get<PermissionState>(key(permission)) || 'unasked'
+export const permissionState = (permission: Permission): PermissionState =>
+  storage.get<PermissionState>(key(permission)) || 'unasked'
 
 /** Says first what a permission is for. A refusal is kept, and asked about again only when the user wants the thing itself. */
 export async function askPermission(permission: Permission): Promise<boolean> {

@@ -12,7 +12,8 @@ let answered: (agreed: boolean) => void
 const answer = new Promise<boolean>((resolve) => (answered = resolve))
 
 /** Settles once the user has answered, at the first start or any time before. */
-export const privacyAgreed = () => (storage.get(CONSENT) === '' ? answer : Promise.resolve(storage.get(CONSENT) === true))
+export const privacyAgreed = () =>
+  storage.get(CONSENT) === '' ? answer : Promise.resolve(storage.get(CONSENT) === true)
 export const privacyAsked = () => storage.get(CONSENT) !== ''
 export function answerPrivacy(agreed: boolean) {
   // Who refuses is asked again at the next start.

@@ -15,7 +15,9 @@ export const system = {
 export function deviceId(): string {
   const known = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]
   if (known) return known
-  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
+    '',
+  )
   document.cookie = `device=${id}; path=/; max-age=31536000; SameSite=Strict`
   return id
 }

@@ -39,7 +39,10 @@ export const useUserStore = defineStore('user', {
     followSystem: isOn(storage.get('followSystem')),
     passwordStatus: stored('passwordStatus', '1'),
     eventVideoLastShownDates: stored<Record<string, string>>('event_video_last_shown_dates', {}),
-    contactApplyRecords: stored<Record<string, Partial<Record<ContactKind, ContactApply>>>>('contact_apply_records', {}),
+    contactApplyRecords: stored<Record<string, Partial<Record<ContactKind, ContactApply>>>>(
+      'contact_apply_records',
+      {},
+    ),
     currentCity: stored('currentCity', '未定位'),
     currentCityCode: stored('currentCityCode', '320500'),
     locatedCity: stored('locatedCity', ''),
@@ -74,7 +77,8 @@ export const useUserStore = defineStore('user', {
       this.clearToken()
       for (const [key] of Object.values(personal)) storage.remove(key)
       this.$patch((state) => {
-        for (const [field, [, empty]] of Object.entries(personal)) Object.assign(state, { [field]: structuredClone(empty) })
+        for (const [field, [, empty]] of Object.entries(personal))
+          Object.assign(state, { [field]: structuredClone(empty) })
       })
     },
     setPasswordStatus(status: string) {
@@ -96,7 +100,9 @@ export const useUserStore = defineStore('user', {
 
     getTodayDateString() {
       const now = new Date()
-      return [now.getFullYear(), now.getMonth() + 1, now.getDate()].map((part) => String(part).padStart(2, '0')).join('-')
+      return [now.getFullYear(), now.getMonth() + 1, now.getDate()]
+        .map((part) => String(part).padStart(2, '0'))
+        .join('-')
     },
     hasWatchedVideoToday(userId: UserId) {
       return Boolean(userId) && this.eventVideoLastShownDates[userId] === this.getTodayDateString()
@@ -118,7 +124,10 @@ export const useUserStore = defineStore('user', {
       if (!userId || !kind) return
       const applyTime = time instanceof Date ? time.getTime() : (time ?? Date.now())
       const before = this.contactApplyRecords[userId]
-      this.contactApplyRecords = { ...this.contactApplyRecords, [userId]: { ...before, [kind]: { applied, applyTime } } }
+      this.contactApplyRecords = {
+        ...this.contactApplyRecords,
+        [userId]: { ...before, [kind]: { applied, applyTime } },
+      }
       storage.set('contact_apply_records', this.contactApplyRecords)
     },
     hasAppliedContact(userId: UserId, kind: ContactKind) {

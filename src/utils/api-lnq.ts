@@ -21,7 +21,8 @@ export const wechatLogin = ({ code }: { code: string }) => post(at`/sys/wxLogin?
 export const sendVerifyCode = (tel: Id) => post(at`/sys/code/${tel}`)
 export const forgetPassword = (record: object) => post('/sys/forgetPassword', record)
 export const setPassword = (password: Id) => post(at`/user/setPassword?password=${password}`)
-export const updatePassword = ({ oldPassword, newPassword }: Record<'oldPassword' | 'newPassword', Id>) => post(at`/user/updatePassword?oldPassword=${oldPassword}&newPassword=${newPassword}`)
+export const updatePassword = ({ oldPassword, newPassword }: Record<'oldPassword' | 'newPassword', Id>) =>
+  post(at`/user/updatePassword?oldPassword=${oldPassword}&newPassword=${newPassword}`)
 export const bindPhone = ({ tel, code }: Record<'tel' | 'code', Id>) => post(at`/user/bindTel?tel=${tel}&code=${code}`)
 export const bindWechat = (code: string) => post(at`/user/bindWeChat?userAppId=${WECHAT_APP}&code=${code}`)
 export const unbindWechat = () => post(at`/user/unbindWeChat?userAppId=${WECHAT_APP}`)
@@ -82,7 +83,8 @@ export const getVisitTeacherList = () => get('/teacher/visitTeacher')
 export const applyViewPhoneOrWechat = (record: object) => post('/user/applyUserInfo', record)
 export const getPageApplyUserInfo = (record: object) => post('/user/applyPage', record)
 export const getMyWechat = (record: object) => post('/user/myApplyPage', record)
-export const getApplyUserInfoById = (applyId: Id, status: Id) => post(at`/user/passApply?applyId=${applyId}&status=${status}`)
+export const getApplyUserInfoById = (applyId: Id, status: Id) =>
+  post(at`/user/passApply?applyId=${applyId}&status=${status}`)
 export const applyExchangePhoto = (userId: Id) => get(at`/user/exchangePhoto?userId=${userId}`)
 export const confirmExchangePhoto = (exchangeId: Id) => get(at`/user/confirmExchange?exchangeId=${exchangeId}`)
 export const getExchangePhotoList = (record: object) => post('/user/exchangePage', record)
@@ -92,7 +94,8 @@ export const getOtherPhotoList = (userId: Id) => get(at`/user/previewPhoto?userI
 // Square, comments and the embroidered-ball event
 export const getSquareList = (record: object) => post('/square/page', record)
 export const squaresByUserId = (userId: Id) => get(at`/square/squaresByUserId?userId=${userId}`)
-export const getSquareDetail = (squareId: Id, userId: Id) => get(at`/square/squareId?squareId=${squareId}&userId=${userId}`)
+export const getSquareDetail = (squareId: Id, userId: Id) =>
+  get(at`/square/squareId?squareId=${squareId}&userId=${userId}`)
 export const getSquareLikeCount = (squareId: Id) => post(at`/square/shareOrLikeNumber/${squareId}`)
 export const getSquareLikeList = (record: object) => post('/square/shareOrLikeList', record)
 export const likeOrCancelLike = (squareId: Id) => post(at`/square/likeOrCancel/${squareId}`)
@@ -121,14 +124,16 @@ export const getMemberLevel = () => get('/grade/list')
 export const getMemberPrice = () => get('/vip/vipPrice')
 export const getPersonalMember = () => get('/vip/myVipInfo')
 export const getVipUserPermission = () => post('/vip/userPermission')
-export const becomeMember = ({ costId, agree, price }: Record<'costId' | 'agree' | 'price', Id>) => post(at`/vip/buyVip?costId=${costId}&agree=${agree}&price=${price}`)
+export const becomeMember = ({ costId, agree, price }: Record<'costId' | 'agree' | 'price', Id>) =>
+  post(at`/vip/buyVip?costId=${costId}&agree=${agree}&price=${price}`)
 export const getMyGold = () => get('/coin/myCoin')
 export const getGoldDetail = (record: object) => post('/coin/myCoinDetailsPage', record)
 export const getGoldPayment = (orderId: Id) => get(at`/user/coinCount?orderId=${orderId}`)
 
 // Orders and payment
 export const goPay = (orderId: Id, payType: Id) => post(at`/order/pay?orderId=${orderId}&payType=${payType}`)
-export const payOrder = ({ orderId, payType }: Record<'orderId' | 'payType', Id>) => post(at`/order/pay?orderId=${orderId}&payType=${payType}`)
+export const payOrder = ({ orderId, payType }: Record<'orderId' | 'payType', Id>) =>
+  post(at`/order/pay?orderId=${orderId}&payType=${payType}`)
 export const getOrderById = (orderId: Id) => get(at`/order/getById/${orderId}`)
 export const getOrderInfo = (orderId: Id) => get(at`/order/getById/${orderId}`)
 export const refreshOrderStatus = (orderId: Id) => post(at`/order/query?orderId=${orderId}`)
@@ -172,10 +177,12 @@ export const getUnreadMessageCount = () => get('/msg/unreadCount')
 export const getAlmanacData = (queryDate: Id) => get(at`/almanac/get?queryDate=${queryDate}`)
 
 // Uploads and files
-export const uploadImageFile = (file: Blob, onProgress?: OnProgress) => uploadfrs('file/lnqImageUpload', file, {}, { onProgress })
+export const uploadImageFile = (file: Blob, onProgress?: OnProgress) =>
+  uploadfrs('file/lnqImageUpload', file, {}, { onProgress })
 export const uploadFileMessage = (file: Blob, onProgress?: OnProgress, { isPermanent = true } = {}) =>
   upload(at`file/lnqUpload?isPermanent=${isPermanent}`, file, {}, { onProgress })
-export const uploadFileMultipart = (file: Blob, onProgress?: OnProgress) => upload('file/lnqVideoUpload', file, {}, { onProgress })
+export const uploadFileMultipart = (file: Blob, onProgress?: OnProgress) =>
+  upload('file/lnqVideoUpload', file, {}, { onProgress })
 export const uploadImage = (record: object) => post('/image/upload', record)
 export const uploadFile = (record: object) => post('/file/upload', record)
 

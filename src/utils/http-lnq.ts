@@ -49,10 +49,14 @@ let dialogOpen = false
 let refreshing: Promise<string> | undefined
 let refreshTimer: ReturnType<typeof setTimeout> | undefined
 
-export const get = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'GET', data, ...options })
-export const post = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'POST', data, ...options })
-export const put = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'PUT', data, ...options })
-export const del = (url: string, data: unknown = {}, options: Options = {}) => lnqRequest({ url, method: 'DELETE', data, ...options })
+export const get = (url: string, data: unknown = {}, options: Options = {}) =>
+  lnqRequest({ url, method: 'GET', data, ...options })
+export const post = (url: string, data: unknown = {}, options: Options = {}) =>
+  lnqRequest({ url, method: 'POST', data, ...options })
+export const put = (url: string, data: unknown = {}, options: Options = {}) =>
+  lnqRequest({ url, method: 'PUT', data, ...options })
+export const del = (url: string, data: unknown = {}, options: Options = {}) =>
+  lnqRequest({ url, method: 'DELETE', data, ...options })
 
 /** The one road to the dating backend: success gives the envelope, everything else rejects. */
 export function lnqRequest(call: Call): Promise<Envelope> {
@@ -68,7 +72,8 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
     header: { ...JSON_TYPE, ...header, ...(token && { token }) },
     timeout: TIMEOUT,
   }).catch((failure: TransportFailure) => {
-    if (!hideErrorTip) void toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
+    if (!hideErrorTip)
+      void toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
     throw failure
   })
   const renewAndRepeat = async () => {
@@ -104,7 +109,9 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
 
 function filled(data: unknown) {
   if (!data || typeof data !== 'object') return {}
-  return Object.fromEntries(Object.entries(data).filter(([, value]) => value !== undefined && value !== null && value !== ''))
+  return Object.fromEntries(
+    Object.entries(data).filter(([, value]) => value !== undefined && value !== null && value !== ''),
+  )
 }
 
 /** However many calls find the session expired, one refresh serves them all. */
@@ -148,7 +155,8 @@ export function saveTokenAndSetupTimer({ accessToken, refreshToken, accessTokenE
 
 function refreshIn(seconds: number) {
   clearTimeout(refreshTimer)
-  if (seconds > 0) refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
+  if (seconds > 0)
+    refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
 }
 
 /** Called after a switch of accounts, which restores the tokens of the other one. */
@@ -185,7 +193,12 @@ export async function upload(
   path: string,
   file: Blob,
   formData: Record<string, string> = {},
-  { header, fileName = 'file', hideErrorTip, onProgress }: Options & { fileName?: string; onProgress?: OnProgress } = {},
+  {
+    header,
+    fileName = 'file',
+    hideErrorTip,
+    onProgress,
+  }: Options & { fileName?: string; onProgress?: OnProgress } = {},
 ): Promise<Envelope> {
   const say = (text: string) => void (hideErrorTip || toast(text))
   const answer = await uploadFile({

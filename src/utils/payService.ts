@@ -21,7 +21,10 @@ export async function createOrder(order: EnterOrder, request: Request, kind: num
 }
 
 export function getPayParams(payType: number | string, orderNumber: string, request: Request, kind: number) {
-  return request<{ payinfo: string }>({ url: pathOf(kind) + 'payEnterOrder', data: { payType: String(payType), orderNumber } })
+  return request<{ payinfo: string }>({
+    url: pathOf(kind) + 'payEnterOrder',
+    data: { payType: String(payType), orderNumber },
+  })
 }
 
 /** Runs the platform's payment and says how it went; rejects when nothing was paid. */

@@ -16,7 +16,10 @@ const SILENT = '00001'
  */
 export async function request<T = unknown>(url: string, data: unknown = {}, method = 'GET'): Promise<Body<T>> {
   const own = storage.get<{ token?: string }>('storage_key')
-  const header: Record<string, string> = { 'content-type': 'application/json', token: storage.get<string>('access_token') }
+  const header: Record<string, string> = {
+    'content-type': 'application/json',
+    token: storage.get<string>('access_token'),
+  }
   if (own && own.token) header.Authorization = own.token
   const answer = await send<Body<T>>({ url, data, method, header }).catch((failure) => {
     void hideLoading()

@@ -1,0 +1,64 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { phoneOf, PASSWORD } from '../backend/seed/people'
+import { startServer } from '../backend/server'
+import { chromiumPath } from '../scripts/chromium.mjs'
+
+/** The app with fresh data on a free port, and phones that open it. */
+export async function openTown() {
+  const data = mkdtempSync(join(tmpdir(), 'novaru-'))
+  const options = { port: 0, host: '127.0.0.1', data }
+  let server = await startServer(options)
+  const { port } = server
+  const browser: Browser = await chromium.launch({ executablePath: chromiumPath() })
+  const address = `http://127.0.0.1:${port}`
+
+  return {
+    address,
+    /** A phone of its own: other storage, other number. `person` counts from 1; without one it belongs to a guest. */
+    async phone(person?: number): Promise<Page> {
+      const context = await browser.newContext({
+        viewport: { width: 390, height: 844 },
+        deviceScaleFactor: 2,
+        hasTouch: true,
+        locale: 'zh-CN',
+      })
+      const page = await context.newPage()
+      page.setDefaultTimeout(10_000)
+      // Functions handed to the page carry a mark of the tool that runs these files.
+      await page.addInitScript('globalThis.__name = (value) => value')
+      await page.addInitScript(() => localStorage.setItem('privacyAgreed', 'true'))
+      if (person) await logIn(page, address, phoneOf(person - 1))
+      return page
+    },
+    stopServer: () => server.close(),
+    async startServer() {
+      server = await startServer({ ...options, port })
+    },
+    async close() {
+      await browser.close()
+      await server.close()
+      rmSync(data, { recursive: true, force: true })
+    },
+  }
+}
+
+/** What a login leaves on the phone, without the login page. */
+export async function logIn(page: Page, address: string, username: string) {
+  await page.goto(address + '/#/pages/login/login')
+  await page.evaluate(
+    async ({ username, password }) => {
+      const body = JSON.stringify({ username, password, type: 'mima', codepass: '' })
+      const { data, map } = await (await fetch('/vaxi-api/vj/login', { method: 'POST', body })).json()
+      const { frsUserId, lnqUserId, pmzUserId, xwUserId, vqappUserId } = map
+      localStorage.setItem(
+        'userid',
+        JSON.stringify({ frsUserId, lnqUserId, pmzUserId, kvrUserId: xwUserId, vqUserId: vqappUserId }),
+      )
+      localStorage.setItem('access_token', JSON.stringify(data))
+    },
+    { username, password: PASSWORD },
+  )
+}

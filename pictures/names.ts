@@ -1,0 +1,45 @@
+import { emojiNames } from './emoji'
+
+type Drawing = [icon: string, colour?: string, size?: number]
+
+/** What is drawn under which path of the app. The colour "empty" makes the picture of an empty list. */
+export const names: Record<string, Drawing> = {
+  '/static/home/tab1.png': ['mingcute:home-4-fill', '#408ef7'],
+  '/static/home/tab11.png': ['mingcute:home-4-line', '#333333'],
+  '/static/home/tabs1.png': ['mingcute:home-4-line', '#ffffff'],
+  '/static/home/tab2.png': ['mingcute:tool-fill', '#408ef7'],
+  '/static/home/tab22.png': ['mingcute:tool-line', '#333333'],
+  '/static/home/tabs2.png': ['mingcute:tool-line', '#ffffff'],
+  '/static/home/tab3.png': ['mingcute:message-3-fill', '#408ef7'],
+  '/static/home/tab33.png': ['mingcute:message-3-line', '#333333'],
+  '/static/home/tabs3.png': ['mingcute:message-3-line', '#ffffff'],
+  '/static/home/tab4.png': ['mingcute:book-6-fill', '#408ef7'],
+  '/static/home/tab44.png': ['mingcute:book-6-line', '#333333'],
+  '/static/home/tabs4.png': ['mingcute:book-6-line', '#ffffff'],
+  '/static/home/tab5.png': ['mingcute:user-3-fill', '#408ef7'],
+  '/static/home/tab55.png': ['mingcute:user-3-line', '#333333'],
+  '/static/home/tabs5.png': ['mingcute:user-3-line', '#ffffff'],
+  '/static/empty/default.png': ['fluent-emoji:open-file-folder', 'empty'],
+  '/static/zhuangtai/wuzhuangtai.png': ['fluent-emoji:card-index-dividers', 'empty'],
+  '/static/updd.png': ['fluent-emoji:rocket', '', 240],
+  '/static/user/usertx.png': ['mingcute:user-3-fill', '#b9c4da'],
+  '/static/user/qiehuan.png': ['mingcute:add-circle-line', '#408ef7'],
+  '/favicon.png': ['fluent-emoji:ringed-planet', '', 64],
+  '/static/jisi/jisi-tou.png': ['fluent-emoji:shinto-shrine', '', 240],
+  '/static/jisi/youhu.png': ['fluent-emoji:amphora', '', 160],
+  '/static/jisi/jisi-deng.png': ['fluent-emoji:diya-lamp', '', 160],
+  '/static/jisi/jisi-xiang.png': ['fluent-emoji:candle', '', 160],
+  '/static/jisi/jisi-lu.png': ['fluent-emoji:funeral-urn', '', 200],
+  '/static/jisi/jisi-pan2.png': ['fluent-emoji:pot-of-food', '', 200],
+  '/static/fanshanshui.png': ['fluent-emoji:snow-capped-mountain', '', 240],
+  '/static/gif/he.gif': ['fluent-emoji:swan', '', 200],
+  '/static/gif/youzhu.gif': ['fluent-emoji:droplet', '', 120],
+  '/static/gif/huoyan.gif': ['fluent-emoji:fire', '', 160],
+  '/static/gif/yan.gif': ['fluent-emoji:fog', '', 160],
+  '/static/gif/hehua.gif': ['fluent-emoji:lotus', '', 200],
+  '/static/gif/nv.gif': ['fluent-emoji:girl', '', 240],
+  '/static/gif/nan.gif': ['fluent-emoji:boy', '', 240],
+  ...Object.fromEntries(
+    emojiNames.map((name, index) => [`/static/emoji/${index + 1}.png`, [`fluent-emoji:${name}`, '', 72]]),
+  ),
+}

@@ -1,0 +1,21 @@
+import sharp from 'sharp'
+
+/** Lays pictures out side by side: `npx tsx pictures/sheet.ts OUT.png SIDE FILE…` */
+const [out, size, ...files] = process.argv.slice(2)
+const side = Number(size)
+const columns = Math.ceil(Math.sqrt(files.length * 1.6))
+const tiles = await Promise.all(
+  files.map(async (file, index) => ({
+    input: await sharp(file)
+      .resize(side, side, { fit: 'contain', background: { r: 0, g: 0, b: 0, alpha: 0 } })
+      .png()
+      .toBuffer(),
+    left: (index % columns) * side,
+    top: Math.floor(index / columns) * side,
+  })),
+)
+const height = Math.ceil(files.length / columns) * side
+await sharp({ create: { width: columns * side, height, channels: 4, background: '#39415c' } })
+  .composite(tiles)
+  .png()
+  .toFile(out)

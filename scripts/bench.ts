@@ -1,0 +1,143 @@
+import type { CDPSession, Page } from 'playwright-core'
+import { PASSWORD, phoneOf } from '../backend/seed/people'
+import { openTown } from '../journeys/phone'
+
+/** What a person feels, measured: prints a table with the limits. */
+const SLOWER = 4
+const town = await openTown()
+const rows: { what: string; value: string; limit: string }[] = []
+const row = (what: string, value: string, limit = '') => rows.push({ what, value, limit })
+
+async function firstScreen() {
+  const phone = await town.phone()
+  const session = await phone.context().newCDPSession(phone)
+  await session.send('Network.enable')
+  let bytes = 0
+  session.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))
+  const scripts = /\.(js|css)$|\/$/
+  const wanted = new Set<string>()
+  session.on(
+    'Network.responseReceived',
+    ({ requestId, response }) => scripts.test(response.url) && wanted.add(requestId),
+  )
+  let code = 0
+  session.on(
+    'Network.loadingFinished',
+    ({ requestId, encodedDataLength }) => wanted.has(requestId) && (code += encodedDataLength),
+  )
+  await phone.goto(town.address)
+  await phone.locator('.splash').waitFor()
+  row('Code before the first screen', `${(code / 1000).toFixed(0)} kB`, '150 kB')
+  await phone.locator('.splash img').waitFor()
+  row('With its picture', `${(bytes / 1000).toFixed(0)} kB`)
+  await phone.context().close()
+}
+
+const slow = async (phone: Page): Promise<CDPSession> => {
+  const session = await phone.context().newCDPSession(phone)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+  return session
+}
+
+async function openingPages() {
+  const phone = await town.phone()
+  await phone.goto(town.address + '/#/pages/login/login')
+  const link = phone.getByText('去注册')
+  await link.click()
+  await phone.getByText('去登录').click()
+  await phone.waitForTimeout(800)
+  const session = await slow(phone)
+  const times: number[] = []
+  for (let round = 0; round < 5; round++) {
+    times.push(
+      await phone.evaluate(
+        () =>
+          new Promise<number>((resolve) => {
+            const button = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '去注册')!
+            const started = performance.now()
+            const look = () =>
+              document.querySelectorAll('.page').length > 1
+                ? requestAnimationFrame(() => resolve(performance.now() - started))
+                : requestAnimationFrame(look)
+            button.click()
+            look()
+          }),
+      ),
+    )
+    await phone.getByText('去登录').click()
+    await phone.waitForTimeout(900)
+  }
+  row('From a tap to the opened page', `${times.sort((a, b) => a - b)[2].toFixed(0)} ms`, '100 ms')
+
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  const heap = async () => {
+    await session.send('HeapProfiler.collectGarbage')
+    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
+  }
+  const visit = async (times: number) => {
+    for (let round = 0; round < times; round++) {
+      await link.click()
+      await phone.getByText('去登录').click()
+      await phone.waitForTimeout(520)
+    }
+  }
+  await visit(10)
+  const before = await heap()
+  await visit(100)
+  row('Memory after a hundred pages', `${before.toFixed(1)} → ${(await heap()).toFixed(1)} MB`, 'flat')
+  await phone.context().close()
+}
+
+/** The slowest tenth of the frames, while something moves. */
+async function frames(phone: Page, ms: number) {
+  const gaps = await phone.evaluate(
+    (ms) =>
+      new Promise<number[]>((resolve) => {
+        const gaps: number[] = []
+        const end = performance.now() + ms
+        let last = performance.now()
+        requestAnimationFrame(function next(now) {
+          gaps.push(now - last)
+          last = now
+          if (now < end) requestAnimationFrame(next)
+          else resolve(gaps.slice(2))
+        })
+      }),
+    ms,
+  )
+  return `${(1000 / (gaps.reduce((sum, gap) => sum + gap, 0) / gaps.length)).toFixed(0)} frames/s`
+}
+
+async function orbit() {
+  const phone = await town.phone(1)
+  await phone.goto(town.address + '/#/pages/tabbar/home')
+  await phone.reload()
+  await phone.getByRole('button', { name: 'Kelvaro' }).waitFor()
+  await phone.waitForTimeout(1500)
+  await slow(phone)
+  row('Turning orbit, processor four times slower', await frames(phone, 3000), '60 frames/s')
+  await phone.context().close()
+}
+
+async function backend() {
+  const login = await fetch(town.address + '/vaxi-api/vj/login', {
+    method: 'POST',
+    body: JSON.stringify({ username: phoneOf(0), password: PASSWORD, type: 'mima' }),
+  })
+  const { data: token } = (await login.json()) as { data: string }
+  const started = Date.now()
+  let count = 0
+  await Promise.all(
+    Array.from({ length: 16 }, async () => {
+      while (Date.now() - started < 3000) {
+        await (await fetch(town.address + '/vaxi-api/vj/userInfo', { headers: { token } })).text()
+        count++
+      }
+    }),
+  )
+  row('Requests to the local backend', `${Math.round(count / 3)} a second`)
+}
+
+for (const measure of [firstScreen, openingPages, orbit, backend]) await measure()
+await town.close()
+console.table(rows)

@@ -1,0 +1,32 @@
+import { spawn } from 'node:child_process'
+import { provideChromium } from './chromium.mjs'
+
+/** Types, lint, build, then tests and journeys. Steps that need nothing from each other run side by side. */
+provideChromium()
+
+const run = (name, command) =>
+  new Promise((resolve) => {
+    const started = Date.now()
+    const step = spawn(command, { shell: true, env: { ...process.env, FORCE_COLOR: '0' } })
+    let output = ''
+    for (const stream of [step.stdout, step.stderr]) stream.on('data', (text) => (output += text))
+    step.on('close', (code) => {
+      console.log(`${code ? 'FAILED' : 'ok'}  ${name}  ${((Date.now() - started) / 1000).toFixed(1)} s`)
+      if (code) console.log(output)
+      resolve({ passed: !code, output })
+    })
+  })
+
+// The build also lists the shared components for the type check.
+const build = await run('build', 'npx vite build --logLevel warn')
+const checks = await Promise.all([
+  run('types', 'npx vue-tsc --noEmit'),
+  run('lint', 'npx eslint . --cache --cache-location node_modules/.cache/eslint/ --max-warnings 0'),
+  run('format', 'npx prettier --check . --cache --log-level warn'),
+  run('tests', 'npx vitest run --reporter=default'),
+])
+const results = [build, ...checks]
+const count = (word) => Number(new RegExp(`Tests .*?(\\d+) ${word}`).exec(checks[3].output)?.[1] ?? 0)
+const failed = count('failed') + results.filter(({ passed }) => !passed).length
+console.log(`${count('passed')} passed, ${failed} failed`)
+process.exit(failed ? 1 : 0)

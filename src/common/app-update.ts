@@ -1,0 +1,79 @@
+import { notify, toast } from '@/platform/dialogs'
+import { saveFile } from '@/platform/files'
+import { navigateTo } from '@/platform/navigation'
+import { downloadFile } from '@/platform/network'
+import { APP_VERSION, installPackage, restart } from '@/platform/runtime'
+import { storage } from '@/platform/storage'
+import { system } from '@/platform/system'
+import { requsetVj } from '@/utils/requset'
+
+/** What a check hands to the update page. */
+export interface UpdateInfo {
+  version: string
+  now_url: string
+  silent: 0 | 1
+  force: 0 | 1
+  net_check: 0 | 1
+  note: string
+}
+
+const HOST: string = import.meta.env.VITE_DOWNLOAD_HOST || location.origin
+export const FULL_PACKAGE = HOST + '/download/novaru.apk'
+const PATCH = HOST + '/download/novaru.wgt'
+const fullUpdate: UpdateInfo = {
+  version: '',
+  now_url: FULL_PACKAGE,
+  silent: 0,
+  force: 1,
+  net_check: 1,
+  note: '1.提高用户使用体验感    2.部分功能增加，部分功能优化',
+}
+const patch: UpdateInfo = { version: '', now_url: PATCH, silent: 1, force: 0, net_check: 0, note: '1.功能优化体验' }
+
+async function isNewer(updateType: 1 | 2) {
+  const data = {
+    phonetype: system.platform,
+    versiosn: APP_VERSION,
+    updateType,
+    ...(updateType === 1 && { net_check: 1 }),
+  }
+  const answer = await requsetVj<{ is_update: number | string }>({ url: 'AppVersion/appversion', data }).catch(
+    () => undefined,
+  )
+  return answer?.data && ['1', 'true'].includes(String(answer.data.is_update))
+}
+
+/** A full package is offered on Android; a patch of the app's own resources installs itself. */
+export async function checkUpdates() {
+  const full = system.platform === 'Android' ? await isNewer(1) : undefined
+  if (full) setTimeout(() => checkUpdate(fullUpdate), 200)
+  else if (full === false) storage.remove('anzhuangb')
+  if (await isNewer(2)) void checkUpdate(patch)
+}
+
+export async function checkUpdate(info: UpdateInfo) {
+  if (info.silent !== 1 || !info.now_url.endsWith('.wgt')) {
+    return void navigateTo('/pages/app-update', { updata_info: info }, { animation: 'fade' })
+  }
+  const answer = await downloadFile(info.now_url).catch(() => undefined)
+  if (answer?.statusCode !== 200) return
+  try {
+    await installPackage(await saveFile(answer.file))
+    restart()
+  } catch (error) {
+    const { code, message } = error as { code?: number; message?: string }
+    void toast(`静默更新安装失败[${code}]：${message}`)
+  }
+}
+
+/** The downloader of full packages, known to every page as `Version`. */
+export const Version = {
+  /** The package is installed when the app next comes to the front. */
+  async downloadApkAndShowProgressForUpdate(url: string) {
+    void notify('正在下载新版本…')
+    const answer = await downloadFile(url).catch(() => undefined)
+    if (answer?.statusCode !== 200) return void toast('下载失败，请稍后再试')
+    storage.set('anzhuangb', await saveFile(answer.file))
+    void notify('新版本已下载，下次打开时安装')
+  },
+}

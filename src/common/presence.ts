@@ -1,0 +1,37 @@
+import type { AccountUserInfo } from 'records/vj'
+import { currentPage } from '@/platform/navigation'
+import { getPosition } from '@/platform/location'
+import { pushClientId } from '@/platform/push'
+import { BASE_URL } from '@/utils/base-url'
+import { requsetVj } from '@/utils/requset'
+import { openChannel } from './channel'
+import { globalData } from './global-data'
+import { isGuest } from './session'
+import { mUtils } from './utils'
+
+/** Shows the account backend that the user is there, as long as the page lives that is open now. */
+export async function openPresence() {
+  if (isGuest()) return
+  const page = currentPage()
+  const answer = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' }).catch(() => undefined)
+  if (!answer?.data?.username) return
+  const url = `${BASE_URL.vjWs}/vj/websocket/${encodeURIComponent(answer.data.username)}`
+  const { close } = openChannel(openPresence, { url, onFrame: () => {}, retry: { tries: 5, wait: 3000 } })
+  page.onEnd(close)
+}
+
+/** Tells the account backend where this device is, so that near things can be found and pushes reach it. */
+export async function reportPosition() {
+  const position = await getPosition()
+  globalData.currentLocation = position
+  const place = await mUtils.addressAt(position).catch(() => undefined)
+  if (!place) return
+  const data = {
+    ...position,
+    priovinceId: place.paddedProvinceCode,
+    citiesId: place.paddedCityCode,
+    areaId: place.adcode,
+    cid: pushClientId(),
+  }
+  await requsetVj({ url: 'realTimeArea/add', data }).catch(() => undefined)
+}

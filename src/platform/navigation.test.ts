@@ -1,0 +1,83 @@
+import { expect, test, vi } from 'vitest'
+import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import {
+  currentPage,
+  intercept,
+  navigateBack,
+  navigateTo,
+  pageStack,
+  reLaunch,
+  redirectTo,
+  switchTab,
+} from './navigation'
+
+const routes = () => pageStack().map(({ route }) => route)
+const HOME = '/pages/tabbar/home'
+const LOGIN = '/pages/login/login'
+
+test('opens registered and built pages only, and keeps the rest as it was', async () => {
+  await openApp(LOGIN)
+  for (const path of ['/pages/nowhere', '/pages/Login/login', '/pages-qf/visit/nurse']) {
+    expect(await navigateTo(path)).toBe(false)
+  }
+  expect(await switchTab(LOGIN)).toBe(false)
+  expect(routes()).toEqual([HOME, LOGIN])
+  expect(screenText()).toContain('欢迎来到Novaru')
+})
+
+test('gives each page its own query; records stay out of the address', async () => {
+  await openApp(LOGIN)
+  const proof = { phone: '13800000001', codepass: '1234' }
+  await navigateTo('/pages/seting/anquan/loginPwd/password?from=a%26b', { proof, step: 2, none: undefined })
+  await pass(400)
+  expect(currentPage().query).toEqual({ from: 'a&b', proof, step: '2' })
+  expect(location.hash).toContain('from=a%26b&step=2')
+  expect(location.hash).not.toContain('1380')
+  await navigateTo('/pages/seting/anquan/loginPwd/password')
+  expect(
+    pageStack()
+      .slice(-2)
+      .map(({ query }) => query.step),
+  ).toEqual(['2', undefined])
+})
+
+test('tab pages stay alive, other pages end; the lowest page leads home', async () => {
+  await openApp(LOGIN)
+  const home = pageStack()[0].instance
+  const end = vi.fn()
+  currentPage().onEnd(end)
+  await switchTab(HOME)
+  expect(end).toHaveBeenCalledOnce()
+  expect(pageStack()[0].instance).toBe(home)
+  await reLaunch(LOGIN)
+  await pass()
+  navigateBack()
+  await pass()
+  expect(routes()).toEqual([HOME])
+  await redirectTo(LOGIN)
+  expect(routes()).toEqual([LOGIN])
+})
+
+test('an interceptor can hold a page back; a quick second tap opens it once', async () => {
+  await openApp(LOGIN)
+  let closed = true
+  intercept(({ path }) => !(closed && path === '/pages/login/zhuce'))
+  await tap('去注册')
+  expect(currentPage().route).toBe(LOGIN)
+  closed = false
+  await pass(1000)
+  void tap('去注册')
+  await tap('去注册')
+  await pass(400)
+  expect(routes()).toEqual([HOME, LOGIN, '/pages/login/zhuce'])
+  await back()
+  expect(currentPage().route).toBe(LOGIN)
+})
+
+test('what was typed is there after a look at another page', async () => {
+  await openApp(LOGIN)
+  await type('手机号', '13800000002')
+  await tap('去注册')
+  await back()
+  expect(document.querySelector<HTMLInputElement>('input[placeholder="手机号"]')?.value).toBe('13800000002')
+})

@@ -1,0 +1,96 @@
+import { afterEach, vi } from 'vitest'
+import { begin } from '@/common/session'
+import { navigateTo, reLaunch, systemBack, type Query } from '@/platform/navigation'
+import { start } from '@/start'
+import { requsetVj } from '@/utils/requset'
+import { PASSWORD, phoneOf } from '../backend/seed/people'
+import { connectBackend } from './world'
+
+let started: Promise<unknown> | undefined
+
+/** Lets everything happen that waits for nothing but the clock, then the given time. */
+export async function pass(ms = 0) {
+  await settle()
+  await vi.advanceTimersByTimeAsync(ms)
+  await settle()
+}
+async function settle() {
+  for (let turn = 0; turn < 12; turn++) await new Promise((resolve) => setImmediate(resolve))
+  await vi.dynamicImportSettled()
+}
+
+/**
+ * Opens a page as the app opens it: `await openApp('/pages/user/userInfo', { as: 1 })`. `as` counts the seeded people
+ * from 1; without it a guest opens the page.
+ */
+export async function openApp(url: string, { as, query }: { as?: number; query?: Query } = {}) {
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+    shouldAdvanceTime: false,
+  })
+  if (!started) {
+    connectBackend()
+    localStorage.setItem('privacyAgreed', 'true')
+    document.body.innerHTML = '<div id="app"></div>'
+    started = start('#app')
+  }
+  await pass()
+  if (as) {
+    const data = { username: phoneOf(as - 1), password: PASSWORD, type: 'mima', codepass: '' }
+    begin((await requsetVj({ url: 'login', data })) as never)
+  }
+  await reLaunch('/pages/tabbar/home')
+  await pass()
+  await navigateTo(url, query)
+  await pass(400)
+}
+
+const shown = (element: Element): boolean => {
+  for (let node: HTMLElement | null = element as HTMLElement; node; node = node.parentElement) {
+    if (node.style.display === 'none') return false
+  }
+  return true
+}
+/** What can be read on the screen now. */
+export const screenText = () =>
+  [...document.querySelectorAll('.page, .van-toast, .van-dialog, .van-popup, .van-notify')]
+    .filter(shown)
+    .map((element) => element.textContent)
+    .join('\n')
+
+const last = <T>(elements: T[], what: string): T => {
+  const found = elements.at(-1)
+  if (!found) throw new Error(`There is no ${what} on the screen:\n${screenText()}`)
+  return found
+}
+
+/** Taps the button, row or other element that carries this text or label. */
+export async function tap(text: string) {
+  const named = [...document.querySelectorAll<HTMLElement>('body *')].filter(
+    (element) =>
+      shown(element) && (element.textContent?.trim() === text || element.getAttribute('aria-label') === text),
+  )
+  last(named, `“${text}”`).click()
+  await pass()
+}
+
+/** Types into the field with this placeholder or label. */
+export async function type(field: string, text: string) {
+  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].filter(
+    (element) =>
+      shown(element) && (element.placeholder === field || element.closest('.van-field')?.textContent?.trim() === field),
+  )
+  const input = last(fields, `field “${field}”`)
+  input.value = text
+  input.dispatchEvent(new Event('input', { bubbles: true }))
+  await pass()
+}
+
+export async function back() {
+  systemBack()
+  await pass(400)
+}
+
+afterEach(async () => {
+  if (started) await pass(10_000)
+})

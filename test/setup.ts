@@ -1,0 +1,11 @@
+/** What jsdom lacks of a browser. */
+class Quiet {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+Object.assign(globalThis, { ResizeObserver: Quiet, IntersectionObserver: Quiet })
+Object.assign(window, { scrollTo() {} })
+window.HTMLMediaElement.prototype.play = async () => {}
+window.HTMLMediaElement.prototype.pause = () => {}
+Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile' })

@@ -1,0 +1,77 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createBackend, type Backend } from '../backend/app'
+
+/** The backends in the test's own process, behind the browser's own ways to reach them. */
+export function connectBackend(): Backend {
+  const backend = createBackend(join(mkdtempSync(join(tmpdir(), 'novaru-')), 'novaru.db'))
+
+  globalThis.fetch = async (input, init) => {
+    if (init?.signal?.aborted) throw init.signal.reason
+    const request = new Request(new URL(String(input), location.href), { ...init, signal: undefined })
+    request.headers.set('cookie', document.cookie)
+    const { pathname } = new URL(request.url)
+    // Pictures and sounds are not part of a test.
+    if (!/^\/(vaxi-api|phone)\//.test(pathname)) return new Response(null, { status: 404 })
+    return backend.fetch(request)
+  }
+
+  class NearSocket extends EventTarget {
+    static OPEN = 1
+    readyState = 0
+    onopen?: () => void
+    onmessage?: (event: { data: string }) => void
+    onclose?: () => void
+    private ears?: ReturnType<Backend['connect']>
+
+    constructor(url: string, [, token = '']: string[]) {
+      super()
+      const device = /device=([\w-]+)/.exec(document.cookie)?.[1] ?? ''
+      queueMicrotask(() => {
+        const deliver = (data: string) => queueMicrotask(() => this.onmessage?.({ data }))
+        this.readyState = 1
+        this.ears = backend.connect(new URL(url).pathname, token, device, { send: deliver, close: () => this.close() })
+        if (!this.ears) return this.close()
+        this.onopen?.()
+      })
+    }
+    send(text: string) {
+      this.ears?.message(text)
+    }
+    close() {
+      if (this.readyState === 3) return
+      this.readyState = 3
+      this.ears?.closed()
+      this.onclose?.()
+    }
+  }
+  globalThis.WebSocket = NearSocket as unknown as typeof WebSocket
+
+  /** Uploads report their progress through this older way. */
+  class NearUpload {
+    upload: { onprogress?: (event: object) => void } = {}
+    status = 0
+    responseText = ''
+    onload?: () => void
+    onerror?: () => void
+    private url = ''
+    private headers: Record<string, string> = {}
+    open(_method: string, url: string) {
+      this.url = url
+    }
+    setRequestHeader(name: string, value: string) {
+      this.headers[name] = value
+    }
+    abort() {}
+    send(body: FormData) {
+      fetch(this.url, { method: 'POST', headers: this.headers, body }).then(async (answer) => {
+        this.status = answer.status
+        this.responseText = await answer.text()
+        this.onload?.()
+      }, this.onerror)
+    }
+  }
+  globalThis.XMLHttpRequest = NearUpload as unknown as typeof XMLHttpRequest
+  return backend
+}
