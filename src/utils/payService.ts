@@ -1,6 +1,8 @@
+import { succeeded, tellFailure } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import { requestPayment, type PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
+import { requset, requsetFrs, requsetVj } from './requset'
 
 /** What is bought, as each mini-app's own table of `type` tells. The backend sets the price. */
 export interface EnterOrder {
@@ -9,23 +11,40 @@ export interface EnterOrder {
   type: string
   params: object
 }
-type Request = <T>(call: { url: string; data: unknown }) => Promise<Body<T>>
 
-const EDUCATION = 1
-const BUSINESS = 2
-const pathOf = (kind: number) =>
-  kind === EDUCATION ? 'dvq/EnterOrder/' : kind === BUSINESS ? 'vaxienterorder/' : 'zvra/EnterOrder/'
+/** Where each area takes its orders. */
+const tills = {
+  vj: { request: requsetVj, path: 'enterorder/', pay: 'payEnterOrder' },
+  vq: { request: requset, path: 'enterOrder/', pay: 'payWaiterOrder' },
+  frs: { request: requsetFrs, path: 'vaxienterorder/', pay: 'payEnterOrder' },
+  dvq: { request: requsetFrs, path: 'dvq/EnterOrder/', pay: 'payEnterOrder' },
+  zvra: { request: requsetFrs, path: 'zvra/EnterOrder/', pay: 'payEnterOrder' },
+}
+export type Till = keyof typeof tills
 
-export async function createOrder(order: EnterOrder, request: Request, kind: number) {
-  return (await request<string>({ url: pathOf(kind) + 'createOrder', data: order })).data
+/** The ways of paying that lead through the platform; the other codes differ from area to area. */
+export const WECHAT_PAY = 2
+export const ALIPAY = 3
+const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
+
+async function demand<T>(answer: Promise<Body<T>>): Promise<T> {
+  const body = await answer
+  if (!succeeded(body) || !body.data) throw body
+  return body.data
 }
 
-export function getPayParams(payType: number | string, orderNumber: string, request: Request, kind: number) {
-  return request<{ payinfo: string }>({
-    url: pathOf(kind) + 'payEnterOrder',
-    data: { payType: String(payType), orderNumber },
-  })
-}
+/** Gives the number of the new order. */
+export const createOrder = (area: Till, order: EnterOrder) =>
+  demand(tills[area].request<string>({ url: tills[area].path + 'createOrder', data: order }))
+
+/** Gives what the platform's payment takes. `password` pays from a balance. */
+export const getPayParams = (area: Till, orderNumber: string, payType: number, password?: string) =>
+  demand(
+    tills[area].request<{ payinfo: string }>({
+      url: tills[area].path + tills[area].pay,
+      data: { payType: String(payType), orderNumber, password },
+    }),
+  )
 
 /** Runs the platform's payment and says how it went; rejects when nothing was paid. */
 export async function startPay(provider: PaymentProvider, orderText: string) {
@@ -36,4 +55,19 @@ export async function startPay(provider: PaymentProvider, orderText: string) {
     throw failure
   }
   void toast('支付成功')
+}
+
+/** From an order to its outcome. Every failure has been told when it settles. */
+export async function payOrder(area: Till, order: EnterOrder, payType: number): Promise<'paid' | 'failed'> {
+  try {
+    const { payinfo } = await getPayParams(area, await createOrder(area, order), payType)
+    return await startPay(providers[payType], payinfo).then(
+      () => 'paid' as const,
+      () => 'failed' as const,
+    )
+  } catch (refusal) {
+    const { msg, message } = refusal as Partial<Body>
+    tellFailure({ msg: msg || message || '操作失败' })
+    return 'failed'
+  }
 }

@@ -1,0 +1,49 @@
+import { toast } from '@/platform/dialogs'
+import { chooseImages, type MediaSource } from '@/platform/media'
+import { uploadFile as send, type UploadOptions } from '@/platform/network'
+import { storage } from '@/platform/storage'
+import { pmzApi } from '@/utils/api-pmz'
+import { BASE_URL } from '@/utils/base-url'
+
+/** Where each area's files go, and what the store wants to know with them. */
+const stores = {
+  vj: { url: BASE_URL.vjImageUpload, formData: {} },
+  vq: { url: BASE_URL.vqImageUpload, formData: { source: 'vqapp' } },
+  frs: { url: BASE_URL.frsImageUpload, formData: { source: 'frs' } },
+  dvq: { url: BASE_URL.frsImageUpload, formData: { source: 'dvq' } },
+  zvra: { url: BASE_URL.frsImageUpload, formData: { source: 'zvra' } },
+  pmz: { url: pmzApi.UploadUrl, formData: {} },
+}
+export type UploadArea = keyof typeof stores
+
+/** Uploads one file and gives its address; says itself why not. */
+export async function uploadFile(
+  area: UploadArea,
+  file: Blob,
+  onProgress?: UploadOptions['onProgress'],
+): Promise<string | undefined> {
+  const header = { token: storage.get<string>('access_token') }
+  const answer = await send({ ...stores[area], file, header, onProgress }).catch(() => undefined)
+  if (answer?.statusCode !== 200) {
+    return void toast(answer ? '网络错误，上传超时！' : '上传失败，请重试！')
+  }
+  // Stores tell the address in one of three places.
+  const { data, map, message } = JSON.parse(answer.data) as {
+    data?: string | { url: string }
+    map?: { url: string }
+    message?: string
+  }
+  const url = typeof data === 'string' ? data : (data?.url ?? map?.url)
+  if (!url) void toast(message || '上传失败，请重试！')
+  return url
+}
+
+/** Lets the user choose pictures and uploads them; their addresses stand in the order of choice. */
+export async function selectImg(
+  area: UploadArea,
+  { count = 1, source }: { count?: number; source?: MediaSource[] } = {},
+) {
+  const files = await chooseImages({ count, source })
+  const urls = await Promise.all(files.map((file) => uploadFile(area, file)))
+  return urls.filter((url) => url !== undefined)
+}

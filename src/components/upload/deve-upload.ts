@@ -1,0 +1,25 @@
+import { selectImg, type UploadArea } from '@/common/upload'
+import { actionSheet } from '@/platform/dialogs'
+import type { MediaSource } from '@/platform/media'
+import { askPermission } from '@/platform/permissions'
+
+const STOCK = '系统默认头像'
+
+/** Asks where a picture should come from, and for the permission that this takes. */
+export async function azUpload(more: string[] = []): Promise<MediaSource | string | undefined> {
+  const choices = ['拍摄', '从相册中选择', ...more]
+  const choice = await actionSheet(choices)
+  if (choice > 1) return choices[choice]
+  const source = (['camera', 'album'] as const)[choice]
+  return source && (await askPermission(source)) ? source : undefined
+}
+
+/** Camera or album, then the upload. "default" when the user wants one of the stock avatars. */
+export async function deveUpload(
+  area: UploadArea,
+  { count = 1, showDefaultAvatar = false } = {},
+): Promise<string[] | 'default'> {
+  const source = await azUpload(showDefaultAvatar ? [STOCK] : [])
+  if (source === STOCK) return 'default'
+  return source ? selectImg(area, { count: source === 'camera' ? 1 : count, source: [source as MediaSource] }) : []
+}
