@@ -1,83 +1,89 @@
-import { randomBytes } from 'node:crypto'
+import { createHash } from 'node:crypto'
 import type { Hono } from 'hono'
 import { addressOf, nearestCity, placeOf } from '../shared/regions'
 import { socket, type Line } from '../shared/sockets'
+import { payments } from './payments'
+import { tickets } from './tickets'
 
-/** What the phones' network does for the backends: text messages, push, payments, and proofs of a number. */
-const phones = new Map<string, Line>()
-const TEN_MINUTES = 10 * 60_000
-/** Things that are good for one use within ten minutes. */
-const tickets = new Map<string, { value: unknown; until: number }>()
+/** What the phones' network does for the backends: text messages, push, payments, and proofs of who someone is. */
+export { onPaid, requestMoney } from './payments'
 
-function issue(value: unknown): string {
-  const ticket = randomBytes(16).toString('hex')
-  tickets.set(ticket, { value, until: Date.now() + TEN_MINUTES })
-  return ticket
-}
-function peek<T>(ticket: string): T | undefined {
-  const found = tickets.get(ticket)
-  if (found && found.until < Date.now()) tickets.delete(ticket)
-  return tickets.get(ticket)?.value as T | undefined
-}
-function redeem<T>(ticket: string): T | undefined {
-  const value = peek<T>(ticket)
-  tickets.delete(ticket)
-  return value
-}
+const MOST_WAITING = 20
+const phones = new Map<string, Set<Line>>()
+/** What came while a phone was out of reach. */
+const waiting = new Map<string, object[]>()
 
-export const sms = (device: string, text: string) =>
-  phones.get(device)?.send({ kind: 'sms', text: `【Novaru】${text}` })
+function deliver(device: string, delivery: object) {
+  const lines = phones.get(device)
+  if (lines) lines.forEach((line) => line.send(delivery))
+  else waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MOST_WAITING))
+}
+export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
+/** `device` is the push client id that the app has reported. */
 export const pushTo = (device: string, title: string, text: string, payload: object) =>
-  phones.get(device)?.send({ kind: 'push', title, text, payload })
+  deliver(device, { kind: 'push', title, text, payload })
 
-interface Bill {
-  subject: string
-  cents: number
-  /** Called once, when the money has come. */
-  settle(provider: string): void
-}
-/** The order text that the platform's payment takes. */
-export const requestMoney = (bill: Bill) => issue(bill)
-
+const numberProofs = tickets<string>()
 /** Whether the carrier gave this pair for this number; it answers once. */
 export const confirmNumber = (phone: string, access_token: string, openid: string) =>
-  openid === `sim-${phone}` && redeem<string>(access_token) === phone
+  openid === `sim-${phone}` && numberProofs.redeem(access_token) === phone
 
-export const wechatUser = (code: string) => redeem<{ openid: string; nickname: string }>(code)
+export interface WechatUser {
+  openid: string
+  unionid: string
+  nickname: string
+  picture: string
+}
+const wechatCodes = tickets<WechatUser>()
+/** Who gave this authorisation code; it answers once. */
+export const wechatUser = (code: string) => wechatCodes.redeem(code)
 
+/** Each phone has one WeChat account, the same each time. */
+function wechatAccount(device: string): WechatUser {
+  const mark = createHash('sha256').update(device).digest('hex')
+  const face = String(17 + (parseInt(mark.slice(0, 4), 16) % 44)).padStart(2, '0')
+  return {
+    openid: 'o' + mark.slice(0, 27),
+    unionid: 'u' + mark.slice(27, 54),
+    nickname: '微信用户' + mark.slice(0, 4),
+    picture: `/seed/faces/${face}.jpg`,
+  }
+}
+
+/** The numbers that the stand-in for a SIM card offers: two known people and a newcomer. */
 const SIMS = ['13800000001', '13800000002', '13800000016']
 
 export function phone(app: Hono) {
   socket(
     '/phone/inbox',
     (line) => {
-      phones.set(line.device, line)
-      return { closed: () => phones.get(line.device) === line && phones.delete(line.device) }
+      const { device } = line
+      const lines = phones.get(device) ?? new Set()
+      phones.set(device, lines.add(line))
+      waiting.get(device)?.forEach((delivery) => line.send(delivery))
+      waiting.delete(device)
+      return {
+        closed() {
+          lines.delete(line)
+          if (!lines.size) phones.delete(device)
+        },
+      }
     },
     { guest: true },
   )
 
-  app.get('/phone/pay', (context) => {
-    const bill = peek<Bill>(context.req.query('order') ?? '')
-    return bill ? context.json({ subject: bill.subject, cents: bill.cents }) : context.json({}, 404)
-  })
-  app.post('/phone/pay', async (context) => {
-    const { order, provider } = await context.req.json()
-    const bill = redeem<Bill>(String(order))
-    if (!bill) return context.json({}, 404)
-    bill.settle(provider)
-    return context.json({})
-  })
+  payments(app)
 
   app.get('/phone/carrier', (context) => context.json({ numbers: SIMS }))
   app.post('/phone/carrier', async (context) => {
     const { number } = await context.req.json()
     if (!SIMS.includes(number)) return context.json({}, 404)
-    return context.json({ username: number, access_token: issue(number), openid: `sim-${number}` })
+    return context.json({ username: number, access_token: numberProofs.issue(number), openid: `sim-${number}` })
   })
-  app.post('/phone/wechat', (context) =>
-    context.json({ code: issue({ openid: randomBytes(8).toString('hex'), nickname: '微信用户' }) }),
-  )
+  app.post('/phone/wechat', (context) => {
+    const device = /(?:^|; )device=([\w-]+)/.exec(context.req.header('cookie') ?? '')?.[1]
+    return device ? context.json({ code: wechatCodes.issue(wechatAccount(device)) }) : context.json({}, 400)
+  })
 
   app.get('/phone/map/v3/geocode/geo', (context) => {
     const place = placeOf(context.req.query('address') ?? '')

@@ -1,0 +1,45 @@
+import { randomBytes } from 'node:crypto'
+import type { Hono } from 'hono'
+import { table, together, type Row } from '../shared/store'
+
+interface Bill {
+  /** What is paid, as the payer reads it. */
+  subject: string
+  cents: number
+  /** Whose order this is (see `onPaid`), and its id there. */
+  kind: string
+  orderId: string
+}
+export type Provider = 'wxpay' | 'alipay' | 'appleiap'
+type Settle = (orderId: string, payment: { provider: Provider; cents: number }) => void
+
+const bills = table<Bill & Row & { paidBy?: Provider }>('phone_bills')
+const settlers = new Map<string, Settle>()
+
+/** The order text that the platform's payment takes. Nobody can guess it or change its price, and it outlives a restart. */
+export const requestMoney = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
+
+/** `settle` runs once for each paid order of this kind. When it throws, nothing was paid. */
+export const onPaid = (kind: string, settle: Settle) => void settlers.set(kind, settle)
+
+export function payments(app: Hono) {
+  app.get('/phone/pay', (context) => {
+    const bill = bills.get(context.req.query('order') ?? '')
+    if (!bill) return context.json({}, 404)
+    return context.json({ subject: bill.subject, cents: bill.cents, paid: Boolean(bill.paidBy) })
+  })
+
+  app.post('/phone/pay', async (context) => {
+    const { order, provider } = await context.req.json()
+    return together(() => {
+      const bill = bills.get(String(order))
+      if (!bill) return context.json({}, 404)
+      // Who pays again because the first answer was lost has paid already.
+      if (!bill.paidBy) {
+        bills.change(bill.id, { paidBy: provider })
+        settlers.get(bill.kind)!(bill.orderId, { provider, cents: bill.cents })
+      }
+      return context.json({})
+    })
+  })
+}

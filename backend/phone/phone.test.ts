@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { createBackend } from '../app'
+import { confirmNumber, onPaid, requestMoney, sms, wechatUser } from '.'
+
+const backend = createBackend(':memory:')
+const post = (path: string, data: object, cookie = 'device=d1') =>
+  backend.fetch(
+    new Request('http://app' + path, { method: 'POST', headers: { cookie }, body: JSON.stringify(data) }),
+  )
+
+test('an order is settled once, however often it is paid, and not at all when its backend refuses', async () => {
+  const settled: string[] = []
+  onPaid('test', (orderId, { provider, cents }) => {
+    if (orderId === 'gone') throw new Error('no such order')
+    settled.push(`${orderId} ${provider} ${cents}`)
+  })
+  const order = requestMoney({ kind: 'test', orderId: '7', subject: '课程', cents: 9900 })
+  const answers = await Promise.all([1, 2].map(() => post('/phone/pay', { order, provider: 'wxpay' })))
+  expect(answers.map(({ status }) => status)).toEqual([200, 200])
+  expect(settled).toEqual(['7 wxpay 9900'])
+
+  const gone = requestMoney({ kind: 'test', orderId: 'gone', subject: '课程', cents: 1 })
+  expect((await post('/phone/pay', { order: gone, provider: 'alipay' })).status).toBe(500)
+  const bill = await backend.fetch(new Request(`http://app/phone/pay?order=${gone}`))
+  expect(await bill.json()).toMatchObject({ paid: false })
+})
+
+test('a proof belongs to one number and is used once', async () => {
+  const prove = async () => (await post('/phone/carrier', { number: '13800000002' })).json()
+  const proof = await prove()
+  expect(confirmNumber('13800000001', proof.access_token, proof.openid)).toBe(false)
+  expect(confirmNumber('13800000002', proof.access_token, proof.openid)).toBe(true)
+  expect(confirmNumber('13800000002', proof.access_token, proof.openid)).toBe(false)
+
+  const { code } = await (await post('/phone/wechat', {})).json()
+  expect(wechatUser(code)).toBeTruthy()
+  expect(wechatUser(code)).toBeUndefined()
+})
+
+test('a text message waits for a phone that is out of reach, and comes once', () => {
+  const open = () => {
+    const texts: string[] = []
+    const ears = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), close() {} })
+    return { texts, ears }
+  }
+  sms('d2', '1234')
+  const first = open()
+  first.ears!.closed()
+  expect(first.texts).toHaveLength(1)
+  expect(open().texts).toHaveLength(0)
+})
