@@ -23,6 +23,7 @@ export const names: Record<string, Drawing> = {
   '/static/zhuangtai/wuzhuangtai.png': ['fluent-emoji:card-index-dividers', 'empty'],
   '/static/updd.png': ['fluent-emoji:rocket', '', 240],
   '/static/user/usertx.png': ['mingcute:user-3-fill', '#b9c4da'],
+  '/static/user/qingshaonian.png': ['fluent-emoji:sunflower', '', 160],
   '/static/user/qiehuan.png': ['mingcute:add-circle-line', '#408ef7'],
   '/favicon.png': ['fluent-emoji:ringed-planet', '', 64],
   '/static/jisi/jisi-tou.png': ['fluent-emoji:shinto-shrine', '', 240],

@@ -1,4 +1,8 @@
+import 'fake-indexeddb/auto'
+import { webcrypto } from 'node:crypto'
+
 /** What jsdom lacks of a browser. */
+Object.defineProperty(globalThis, 'crypto', { value: webcrypto })
 class Quiet {
   observe() {}
   unobserve() {}

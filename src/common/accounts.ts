@@ -1,0 +1,41 @@
+import type { LoginAnswer } from 'records/vj'
+import { seal } from '@/platform/secrets'
+import { storage } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
+import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
+import { begin } from './session'
+
+/** An account that was used on this phone. `mobile` holds its user id, and the token is sealed. */
+export interface SavedAccount {
+  mobile: string
+  header: string
+  nickname: string
+  access_token: string
+  phone: string
+}
+
+export const savedAccounts = () => JSON.parse(storage.get<string>('infoArr') || '[]') as SavedAccount[]
+export const keepAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
+export const forgetAccount = (id: string) => keepAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
+
+/** Everything that makes a person the user of this phone: session, saved account, dating profile and membership. */
+export async function enterAccount(answer: LoginAnswer) {
+  begin(answer)
+  const { id, header, nickname, phone } = answer.map.user
+  const access_token = await seal(answer.data)
+  const accounts = savedAccounts()
+  const known = accounts.find(({ mobile }) => mobile === id)
+  if (known) known.access_token = access_token
+  else accounts.push({ mobile: id, header, nickname, access_token, phone })
+  keepAccounts(accounts)
+
+  const store = useUserStore()
+  const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember()])
+  if (profile.status === 'fulfilled' && profile.value.data) {
+    store.setUserInfo(profile.value.data)
+    store.isRealNameVerified = profile.value.data.authStatus === 1
+    storage.set('isRealNameVerified', store.isRealNameVerified)
+  }
+  store.isMember = (member.status === 'fulfilled' && member.value.data?.gradeId) || 0
+  storage.set('isMember', store.isMember)
+}
