@@ -71,7 +71,8 @@ export async function tap(text: string) {
       shown(element) && (element.textContent?.trim() === text || element.getAttribute('aria-label') === text),
   )
   last(named, `“${text}”`).click()
-  await pass()
+  // Nobody taps twice within half a second by intention.
+  await pass(500)
 }
 
 /** Types into the field with this placeholder or label. */

@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest'
+import { savedAccounts } from '@/common/accounts'
+import { isGuest } from '@/common/session'
+import { currentPage, pageStack } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { openApp, pass, screenText, tap, type } from '../../test/app'
+
+const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
+
+async function logIn(phone: string, password: string) {
+  await type('手机号', phone)
+  await type('密码', password)
+  await tap('我已阅读并同意')
+  await tap('登录')
+  await pass(1000)
+}
+const confirmNotice = async () => {
+  if (screenText().includes('欢迎来到Novaru点击') || screenText().includes('我们更新了')) await tap('确认')
+  await pass(500)
+}
+
+test('a wrong password says why and keeps what was typed; the right one leads home', async () => {
+  await openApp('/pages/login/login')
+  await logIn('13800000005', 'wrong-one')
+  expect(screenText()).toContain('手机号或密码错误')
+  await type('密码', 'Novaru2026')
+  await tap('登录')
+  await pass(1000)
+  await confirmNotice()
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+  expect(savedAccounts()[0]).toMatchObject({ phone: '13800000005', nickname: '何秀兰' })
+  expect(savedAccounts()[0].access_token).not.toContain(storage.get<string>('access_token'))
+})
+
+test('a forgotten pay password is replaced after a check by SMS, and only then', async () => {
+  await openApp('/pages/seting/anquan/anquan', { as: 3 })
+  await tap('提现密码')
+  await pass(600)
+  await type('请输入您的原密码', '000000')
+  await type('请输入您的新密码', '135790')
+  await type('请再次输入密码', '135790')
+  await tap('确定')
+  expect(screenText()).toContain('原密码错误')
+
+  await tap('忘记旧密码')
+  await pass(600)
+  await tap('获取验证码')
+  expect(sentCode()).toHaveLength(4)
+  expect(screenText()).toContain('在60s后再次发送')
+  await type('请输入验证码', sentCode() === '1111' ? '2222' : '1111')
+  expect(screenText()).toContain('验证码错误或已过期')
+  await type('请输入验证码', sentCode())
+  await pass(600)
+  await type('请输入您的新密码', '135790')
+  await type('请再次输入密码', '135790')
+  await tap('确定')
+  await pass(1500)
+  expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', '/pages/seting/anquan/anquan'])
+})
+
+test('two accounts live on one phone, and nothing of one shows under the other', async () => {
+  await openApp('/pages/login/login')
+  await logIn('13800000006', 'Novaru2026')
+  await confirmNotice()
+  storage.set('contact_apply_records', { 7: {} })
+  await openApp('/pages/seting/qiehuan/qiehuan')
+  await tap('添加账号')
+  await pass(600)
+  await logIn('13800000007', 'Novaru2026')
+  await confirmNotice()
+  expect(storage.get('contact_apply_records')).toBe('')
+
+  await openApp('/pages/seting/qiehuan/qiehuan')
+  expect(screenText()).toMatch(/沈思齐13800000007当前登录/)
+  const [switchButton] = [...document.querySelectorAll<HTMLElement>('.account')].filter(({ textContent }) =>
+    textContent?.includes('13800000006'),
+  )
+  switchButton.querySelector<HTMLElement>('.van-button')!.click()
+  await pass(600)
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+  await openApp('/pages/seting/qiehuan/qiehuan')
+  expect(screenText()).toMatch(/吴海涛13800000006当前登录/)
+})
+
+test('youth mode turns on with a password of its own, and off with nothing else', async () => {
+  await openApp('/pages/seting/qingshaonian', { as: 12 })
+  await type('请输入6位数字密码', '246810')
+  await type('请再次输入密码', '246811')
+  expect(screenText()).toContain('两次输入的密码不一致')
+  await type('请再次输入密码', '246810')
+  await tap('开启青少年模式')
+  expect(screenText()).toContain('已开启青少年模式')
+  await type('请输入6位数字密码', '111111')
+  await tap('关闭青少年模式')
+  expect(screenText()).toContain('密码错误')
+  await type('请输入6位数字密码', '246810')
+  await tap('关闭青少年模式')
+  expect(screenText()).toContain('未开启青少年模式')
+  expect(isGuest()).toBe(false)
+})
