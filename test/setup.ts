@@ -9,7 +9,10 @@ class Quiet {
   disconnect() {}
 }
 Object.assign(globalThis, { ResizeObserver: Quiet, IntersectionObserver: Quiet })
-Object.assign(window, { scrollTo() {} })
-window.HTMLMediaElement.prototype.play = async () => {}
-window.HTMLMediaElement.prototype.pause = () => {}
-Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile' })
+// Plain functions are tested without a browser.
+if (typeof window !== 'undefined') {
+  Object.assign(window, { scrollTo() {} })
+  window.HTMLMediaElement.prototype.play = async () => {}
+  window.HTMLMediaElement.prototype.pause = () => {}
+  Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile' })
+}
