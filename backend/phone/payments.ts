@@ -19,7 +19,7 @@ const settlers = new Map<string, Settle>()
 /** The order text that the platform's payment takes. Nobody can guess it or change its price, and it outlives a restart. */
 export const requestMoney = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
 
-/** `settle` runs once for each paid order of this kind. When it throws, nothing was paid. */
+/** `settle` runs once for each paid order of this kind, all of it or nothing: when it throws, nothing was paid. */
 export const onPaid = (kind: string, settle: Settle) => void settlers.set(kind, settle)
 
 export function payments(app: Hono) {

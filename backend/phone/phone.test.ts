@@ -4,9 +4,7 @@ import { confirmNumber, onPaid, requestMoney, sms, wechatUser } from '.'
 
 const backend = createBackend(':memory:')
 const post = (path: string, data: object, cookie = 'device=d1') =>
-  backend.fetch(
-    new Request('http://app' + path, { method: 'POST', headers: { cookie }, body: JSON.stringify(data) }),
-  )
+  backend.fetch(new Request('http://app' + path, { method: 'POST', headers: { cookie }, body: JSON.stringify(data) }))
 
 test('an order is settled once, however often it is paid, and not at all when its backend refuses', async () => {
   const settled: string[] = []

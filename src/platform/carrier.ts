@@ -1,4 +1,3 @@
-import { actionSheet } from './dialogs'
 import { request } from './network'
 
 /** The number of this phone with the carrier's proof for it. */
@@ -16,13 +15,14 @@ export const canLogInByTap = () =>
     () => false,
   )
 
-/** The carrier's own page: the user lets it confirm the number, or goes back. Stands in for a real SIM card. */
-export async function oneTapLogin(): Promise<CarrierProof | undefined> {
-  const sims = await request<{ numbers: string[] }>({ url: ADDRESS })
-  const items = sims.data.numbers.map((number) => `${number.slice(0, 3)}****${number.slice(-4)} 本机号码一键登录`)
-  const note = '登录即同意《用户服务协议》并使用本机号码登录\n模拟运营商认证，请选择本机号码'
-  const choice = await actionSheet([...items, '使用其他手机号登录'], { title: '一键登录', note })
-  const number = sims.data.numbers[choice]
+/**
+ * The carrier's own page, over the app's background picture and with a link to its agreement: the user lets it confirm
+ * the number, or goes back. Stands in for a real SIM card.
+ */
+export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
+  const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })
+  const [{ ask }, { default: CarrierPage }] = await Promise.all([import('./sheets'), import('./CarrierPage.vue')])
+  const number = await ask<string>(CarrierPage, { ...page, numbers: data.numbers }, { from: 'full' })
   if (!number) return undefined
   const proof = await request<CarrierProof>({ url: ADDRESS, method: 'POST', data: { number } })
   return proof.statusCode === 200 ? proof.data : undefined

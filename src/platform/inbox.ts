@@ -1,14 +1,14 @@
-import { notify } from './dialogs'
+import { toast } from './dialogs'
+import { showMessage } from './messages'
+import { receivePush, type PushEvent } from './push'
 import { connectSocket, type Socket } from './sockets'
-import { deviceId } from './system'
+import { copyText, deviceId } from './system'
 
 /** What the phone's network delivers: text messages and the app's push messages. */
-type Delivery =
-  { kind: 'sms'; text: string } | { kind: 'push'; title: string; text: string; payload: Record<string, unknown> }
+type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push'; title: string; text: string } & PushEvent)
 
+const RETRY_AFTER = 3000
 let socket: Socket | undefined
-const pushListeners = new Set<(payload: Record<string, unknown>) => void>()
-export const onPush = (listener: (payload: Record<string, unknown>) => void) => void pushListeners.add(listener)
 
 export function openInbox() {
   deviceId()
@@ -16,10 +16,19 @@ export function openInbox() {
   socket = connectSocket(location.origin.replace(/^http/, 'ws') + '/phone/inbox', '', {
     message(text) {
       const delivery = JSON.parse(text) as Delivery
-      if (delivery.kind === 'sms') return notify(delivery.text)
-      notify(`${delivery.title}：${delivery.text}`)
-      pushListeners.forEach((listener) => listener(delivery.payload))
+      if (delivery.kind === 'sms') receiveText(delivery.text)
+      else receivePush(delivery)
     },
-    close: () => setTimeout(openInbox, 3000),
+    close: () => setTimeout(openInbox, RETRY_AFTER),
   })
+}
+
+function receiveText(text: string) {
+  const [code] = /\d{4,}/.exec(text) ?? []
+  async function open() {
+    if (!code) return
+    await copyText(code)
+    void toast('验证码已复制')
+  }
+  void showMessage({ title: '短信', text, hint: code ? '点按复制验证码' : '现在', open })
 }

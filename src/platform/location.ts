@@ -43,10 +43,20 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
   }
 }
 
+const LONGEST_WAIT = 8000
+
+/** Where the phone is. A browser that can't tell, or whose question stays unanswered, rests in one place. */
 export function getPosition(): Promise<Position> {
   return new Promise((resolve) => {
     const rest = () => resolve(RESTING_PLACE)
     if (!navigator.geolocation) return rest()
-    navigator.geolocation.getCurrentPosition(({ coords }) => resolve(toMapPosition(coords)), rest, { timeout: 8000 })
+    setTimeout(rest, LONGEST_WAIT)
+    navigator.geolocation.getCurrentPosition(({ coords }) => resolve(toMapPosition(coords)), rest)
   })
+}
+
+/** Shows a place in the phone's map, from where it leads there. */
+export function openMap({ latitude, longitude, name }: Position & { name: string }) {
+  const query = new URLSearchParams({ position: `${longitude},${latitude}`, name })
+  window.open(`https://uri.amap.com/marker?${query}`, '_blank', 'noopener')
 }

@@ -1,22 +1,34 @@
-import { actionSheet } from './dialogs'
 import { request } from './network'
 
 export type PaymentProvider = 'wxpay' | 'alipay' | 'appleiap'
-const names = { wxpay: '微信支付', alipay: '支付宝', appleiap: 'Apple 内购' }
+const looks = {
+  wxpay: { title: '微信支付', icon: 'wechat-pay', colour: '#07c160' },
+  alipay: { title: '支付宝', icon: 'alipay', colour: '#1677ff' },
+  appleiap: { title: 'App 内购买', icon: 'bag', colour: '#1f2430' },
+}
 const ADDRESS = '/phone/pay'
+const FAILED = { errMsg: 'requestPayment:fail' }
 
 /**
  * Stands in for the payment services: a person sees what would be paid and decides how it ends. The backend learns the
- * outcome from the payment service, never from the page.
+ * outcome from the payment service, never from the page. Rejects when nothing was paid.
  */
 export async function requestPayment(provider: PaymentProvider, orderText: string) {
-  const bill = await request<{ subject: string; cents: number }>({ url: ADDRESS, data: { order: orderText } })
-  if (bill.statusCode !== 200) throw { errMsg: 'requestPayment:fail' }
-  const amount = `¥${(bill.data.cents / 100).toFixed(2)}`
-  const note = `${bill.data.subject}\n模拟支付，不会真的扣款`
-  const choice = await actionSheet([`确认支付 ${amount}`, '模拟支付失败'], { title: names[provider], note })
+  type Bill = { subject: string; cents: number; paid: boolean }
+  const { statusCode, data: bill } = await request<Bill>({ url: ADDRESS, data: { order: orderText } })
+  if (statusCode !== 200) throw FAILED
+  // The answer to an earlier payment was lost on its way.
+  if (bill.paid) return
+  const { askService } = await import('./service-sheet')
+  const choice = await askService({
+    ...looks[provider],
+    amount: (bill.cents / 100).toFixed(2),
+    text: bill.subject,
+    choices: ['确认支付', '模拟支付失败'],
+    note: '模拟支付，不会真的扣款',
+  })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
-  if (choice === 1) throw { errMsg: 'requestPayment:fail' }
+  if (choice === 1) throw FAILED
   const paid = await request({ url: ADDRESS, method: 'POST', data: { order: orderText, provider } })
-  if (paid.statusCode !== 200) throw { errMsg: 'requestPayment:fail' }
+  if (paid.statusCode !== 200) throw FAILED
 }

@@ -1,4 +1,3 @@
-import { confirm } from './dialogs'
 import { storage } from './storage'
 
 export type Permission = 'location' | 'camera' | 'album' | 'microphone' | 'notifications'
@@ -10,18 +9,50 @@ const reasons: Record<Permission, string> = {
   microphone: '用于发送语音和录制声音。',
   notifications: '用于及时告诉您新消息和订单的变化。',
 }
-const names = { location: '位置信息', camera: '相机', album: '相册', microphone: '麦克风', notifications: '通知' }
+export const names = {
+  location: '位置信息',
+  camera: '相机',
+  album: '相册',
+  microphone: '麦克风',
+  notifications: '通知',
+}
+export const icons = {
+  location: 'location-o',
+  camera: 'photograph',
+  album: 'photo-o',
+  microphone: 'volume-o',
+  notifications: 'bell',
+}
 const key = (permission: Permission) => `permission:${permission}`
 
 export type PermissionState = 'granted' | 'denied' | 'unasked'
+/** Notifications are on until the user turns them off; all else has to be asked for. */
 export const permissionState = (permission: Permission): PermissionState =>
-  storage.get<PermissionState>(key(permission)) || 'unasked'
-
-/** Says first what a permission is for. A refusal is kept, and asked about again only when the user wants the thing itself. */
-export async function askPermission(permission: Permission): Promise<boolean> {
-  if (permissionState(permission) === 'granted') return true
-  const title = `应用想使用您的${names[permission]}`
-  const granted = await confirm({ title, text: reasons[permission], confirmText: '允许', cancelText: '不允许' })
+  storage.get<PermissionState>(key(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
+export const setPermission = (permission: Permission, granted: boolean) =>
   storage.set(key(permission), granted ? 'granted' : 'denied')
-  return granted
+
+/** Says at the top of the screen what a permission is for, and asks. After a refusal only the phone's settings can grant it. */
+export async function askPermission(permission: Permission): Promise<boolean> {
+  const state = permissionState(permission)
+  if (state === 'granted') return true
+  const refused = state === 'denied'
+  const [{ ask }, { default: PermissionCard }] = await Promise.all([import('./sheets'), import('./PermissionCard.vue')])
+  const question = {
+    icon: icons[permission],
+    title: refused ? `${names[permission]}权限已关闭` : `应用想使用您的${names[permission]}`,
+    text: reasons[permission],
+    refusal: refused ? '取消' : '不允许',
+    consent: refused ? '去设置' : '允许',
+  }
+  const agreed = await ask<boolean>(PermissionCard, question, { from: 'top' })
+  if (!refused) setPermission(permission, agreed)
+  else if (agreed) await openAppSettings()
+  return permissionState(permission) === 'granted'
+}
+
+/** The phone's settings for this app; settles when the user comes back from them. */
+export async function openAppSettings() {
+  const [{ ask }, { default: AppSettings }] = await Promise.all([import('./sheets'), import('./AppSettings.vue')])
+  await ask(AppSettings, {}, { dismissed: true })
 }

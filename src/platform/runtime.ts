@@ -1,3 +1,4 @@
+import { removeFile } from './files'
 import { storage } from './storage'
 
 export const APP_VERSION = '1.0.0'
@@ -21,28 +22,36 @@ export function answerPrivacy(agreed: boolean) {
   answered(agreed)
 }
 
-export function onAppShow(listener: () => void) {
-  document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && listener())
+/** The app comes to the front and leaves it, with its browser window or by its own wish. */
+const turns = new EventTarget()
+export const onAppShow = (listener: () => void) => turns.addEventListener('visible', listener)
+export const onAppHide = (listener: () => void) => turns.addEventListener('hidden', listener)
+const turn = (to: DocumentVisibilityState) => turns.dispatchEvent(new Event(to))
+document.addEventListener('visibilitychange', () => turn(document.visibilityState))
+
+/** A page can't close the window that a person opened: the phone's home screen covers it until the app is opened again. */
+async function leave(note: string) {
+  turn('hidden')
+  const [{ ask }, { default: HomeScreen }] = await Promise.all([import('./sheets'), import('./HomeScreen.vue')])
+  await ask(HomeScreen, { note }, { from: 'full' })
 }
-export function onAppHide(listener: () => void) {
-  document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && listener())
+export async function toBackground() {
+  await leave('应用在后台运行，点按图标返回')
+  turn('visible')
+}
+export async function quit() {
+  await leave('应用已退出，点按图标重新打开')
+  location.replace(location.pathname)
 }
 export const restart = () => location.reload()
-/** A page in a browser can't close the window that a person opened: it gives way to an empty one. */
-export const quit = () => location.replace('about:blank')
-export const toBackground = () => window.blur()
-
-const bytes = (text: string) => Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
 
 /**
- * Installs a downloaded package. It starts with its maker's signature (64 bytes, Ed25519) over all that follows;
- * nothing is installed whose signature does not match.
+ * Takes in a downloaded package if its maker signed it. A browser loads the newest app at each start by itself, so here
+ * the package itself is needed no longer.
  */
 export async function installPackage(address: string) {
   const file = new Uint8Array(await (await fetch(address)).arrayBuffer())
-  const key = await crypto.subtle.importKey('raw', bytes(PACKAGE_KEY), 'Ed25519', false, ['verify'])
-  if (!(await crypto.subtle.verify('Ed25519', key, file.slice(0, 64), file.slice(64)))) {
-    throw { code: -1205, message: '安装包签名不正确' }
-  }
-  storage.set('installedPackage', address)
+  await removeFile(address)
+  const { isSigned } = await import('./signature')
+  if (!(await isSigned(file, PACKAGE_KEY))) throw { code: -1205, message: '安装包签名不正确' }
 }

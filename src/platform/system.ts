@@ -24,4 +24,6 @@ export function deviceId(): string {
 
 export const isWifi = () => (navigator as { connection?: { type?: string } }).connection?.type !== 'cellular'
 export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
+/** Opens the phone's text messages with a text to send. */
+export const composeSms = (text: string) => window.open(`sms:?body=${encodeURIComponent(text)}`, '_self')
 export const copyText = (text: string) => navigator.clipboard.writeText(text)

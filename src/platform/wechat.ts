@@ -1,4 +1,3 @@
-import { actionSheet } from './dialogs'
 import { request } from './network'
 
 export interface ShareCard {
@@ -7,17 +6,32 @@ export interface ShareCard {
   picture: string
   link: string
 }
+const look = { icon: 'wechat', colour: '#07c160' }
 
 /** A code with which a backend learns who the user is at WeChat; nothing when the user refused. */
 export async function wechatAuthorize(): Promise<string | undefined> {
-  const note = '应用申请获取你的昵称和头像\n模拟微信授权'
-  if ((await actionSheet(['允许'], { title: '微信授权', note })) !== 0) return undefined
+  const { askService } = await import('./service-sheet')
+  const choice = await askService({
+    ...look,
+    title: '微信授权',
+    text: '应用申请获取您的微信昵称和头像',
+    choices: ['允许', '拒绝'],
+    note: '模拟微信授权，不会打开微信',
+  })
+  if (choice !== 0) return undefined
   const answer = await request<{ code: string }>({ url: '/phone/wechat', method: 'POST' })
   return answer.statusCode === 200 ? answer.data.code : undefined
 }
 
 /** True when the card was sent. */
-export async function shareToWechat({ title, summary }: ShareCard, place: 'chat' | 'timeline'): Promise<boolean> {
-  const target = place === 'chat' ? '发送给朋友' : '分享到朋友圈'
-  return (await actionSheet([target], { title: '微信', note: `${title}\n${summary}\n模拟微信分享` })) === 0
+export async function shareToWechat(card: ShareCard, place: 'chat' | 'timeline'): Promise<boolean> {
+  const { askService } = await import('./service-sheet')
+  const choice = await askService({
+    ...look,
+    title: place === 'chat' ? '发送给朋友' : '分享到朋友圈',
+    card,
+    choices: [place === 'chat' ? '发送' : '发表'],
+    note: '模拟微信分享，不会真的发出',
+  })
+  return choice === 0
 }

@@ -1,0 +1,24 @@
+import { h, render, shallowReactive } from 'vue'
+
+/** Something that has arrived on the phone, for this app or by text message. */
+export interface Message {
+  title: string
+  text: string
+  /** What a tap does. */
+  hint: string
+  at: Date
+  open(): void
+}
+const MOST_KEPT = 20
+const messages = shallowReactive<Message[]>([])
+let drawn: Promise<void> | undefined
+
+/** Shows a message as a banner from the top of the screen and keeps it in the drawer behind the banner. */
+export async function showMessage(message: Omit<Message, 'at'>) {
+  messages.unshift({ ...message, at: new Date() })
+  messages.splice(MOST_KEPT)
+  drawn ??= import('./MessageDrawer.vue').then(({ default: MessageDrawer }) =>
+    render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div'))),
+  )
+  await drawn
+}

@@ -1,0 +1,44 @@
+import { h, ref, render, type Component } from 'vue'
+import { Popup } from 'vant/es/popup'
+import 'vant/es/popup/style/index'
+import './sheets.css'
+
+interface Options<T> {
+  /** Where the sheet comes from; "full" covers the screen. */
+  from?: 'bottom' | 'top' | 'full'
+  /** The answer of who closes the sheet without choosing. Without it, the sheet stays until it is answered. */
+  dismissed?: T
+}
+
+/** Lays a sheet over the app until it emits "answer". Its parts share the classes of sheets.css. */
+export function ask<T>(content: Component, props: object, { from = 'bottom', dismissed }: Options<T> = {}): Promise<T> {
+  return new Promise((resolve) => {
+    const root = document.body.appendChild(document.createElement('div'))
+    const shown = ref(true)
+    const mayClose = dismissed !== undefined
+    function answer(value: T) {
+      shown.value = false
+      draw()
+      resolve(value)
+    }
+    function draw() {
+      const popup = {
+        show: shown.value,
+        position: from === 'full' ? 'bottom' : from,
+        class: `sheet sheet-${from}`,
+        closeOnClickOverlay: mayClose,
+        closeable: mayClose && from === 'bottom',
+        'onUpdate:show': () => shown.value && answer(dismissed as T),
+        onClosed() {
+          render(null, root)
+          root.remove()
+        },
+      }
+      render(
+        h(Popup, popup, () => h(content, { ...props, onAnswer: answer })),
+        root,
+      )
+    }
+    draw()
+  })
+}
