@@ -17,7 +17,9 @@ const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 
 /** The business root. Its paths come last: education, medicine and the other backends stand under the same address. */
 export function frs(app: Hono) {
-  const { on } = area(app, 'frs', '/vaxi-api/')
+  const { on, upload } = area(app, 'frs', '/vaxi-api/')
+  upload('file/imageUploadUrl')
+  upload('file/lnqImageUpload', (url) => ({ id: url.slice(-36), originUrl: url, url, thumbUrl: url }))
   on('api/firstEntryPopup/getCurrentPopup', ({ me }) => {
     const seen = confirmations.first({ personId: me.id, popupId: popup.id })
     return seen ? { hasPopup: false } : { hasPopup: true, ...popup }

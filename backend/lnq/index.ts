@@ -1,5 +1,6 @@
 import type { Hono } from 'hono'
 import { area } from '../shared/area'
+import { idOn } from '../shared/people'
 import { table, type Row } from '../shared/store'
 
 /** A person in the dating mini-app; `status` 1 is a normal account, `isSingle` 2 has found someone. */
@@ -20,7 +21,7 @@ export function lnq(app: Hono) {
       datingPeople.add({ personId: me.id, infoInit: 0, status: 1, isSingle: 1 })
     return {
       ...known,
-      userId: me.ids.lnq,
+      userId: idOn('lnq', me.id),
       nickName: me.nickname,
       headImage: me.header,
       passwordStatus: me.passwordHash ? '2' : '1',

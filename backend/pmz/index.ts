@@ -8,6 +8,7 @@ const dictionaries: Record<string, { dictName: string; dictDescribe: string }[]>
 
 /** The children's backend. */
 export function pmz(app: Hono) {
-  const { open } = area(app, 'pmz', '/vaxi-api/pmz/')
+  const { open, upload } = area(app, 'pmz', '/vaxi-api/pmz/')
+  upload('file/upload', (url) => ({ url }))
   open('app/getSelect', ({ data }) => (Object.hasOwn(dictionaries, data.dictName) ? dictionaries[data.dictName] : []))
 }

@@ -1,5 +1,6 @@
-import { addPerson, type Person } from '../shared/people'
-import { hashed } from '../shared/sessions'
+import { addPerson, people, type Person } from '../shared/people'
+import { hashed } from '../shared/secrets'
+import { seed } from '../shared/seeds'
 
 export const PASSWORD = 'Novaru2026'
 const PAY_PASSWORD = '202612'
@@ -25,7 +26,10 @@ export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regi
 ]
 export const phoneOf = (position: number) => String(13800000001 + position)
 
-export function seedPeople() {
+/** The seeded people as they are counted everywhere: from 1. */
+export const seededPerson = (position: number): Person => people.first({ phone: phoneOf(position - 1) })!
+
+seed('people', () => {
   const passwordHash = hashed(PASSWORD)
   const payHash = hashed(PAY_PASSWORD)
   seededPeople.forEach(({ what: _, ...known }, position) => {
@@ -33,4 +37,4 @@ export function seedPeople() {
     const header = `/seed/faces/${String(position + 1).padStart(2, '0')}.jpg`
     addPerson({ ...known, phone: phoneOf(position), passwordHash, ...(!isNew && { payHash, header }) })
   })
-}
+})

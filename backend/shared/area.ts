@@ -2,6 +2,8 @@ import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import type { Person } from './people'
 import { personOf } from './sessions'
+import type { Row, Table } from './store'
+import { keepFile, MOST_BYTES, withoutHost } from './uploads'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
 export type Data = Record<string, any>
@@ -53,8 +55,8 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
   const send = (context: Context, code: number | string, text: string, data?: unknown, map?: object) =>
     context.json({ code, msg: text, message: text, data, map })
 
-  function open(path: string, handler: Handler<GuestCall>) {
-    app.all(root + path, bodyLimit({ maxSize: 1024 * 1024 }), async (context) => {
+  function open(path: string, handler: Handler<GuestCall>, maxSize = 1024 * 1024) {
+    app.all(root + path, bodyLimit({ maxSize }), async (context) => {
       const token = context.req.header('token') ?? ''
       try {
         const call = { data: await read(context), me: personOf(token), token, device: deviceOf(context), context }
@@ -68,16 +70,49 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
       }
     })
   }
-  return {
-    /** Answers guests too. */
-    open,
-    on(path: string, handler: Handler<Call>) {
-      open(path, (call) => {
+  const on = (path: string, handler: Handler<Call>, maxSize?: number) =>
+    open(
+      path,
+      (call) => {
         if (!call.me) throw new Refusal('请先登录', guest)
         return handler(call as Call)
-      })
+      },
+      maxSize,
+    )
+  return {
+    name,
+    /** Answers guests too. */
+    open,
+    on,
+    /** Keeps the file that comes in the field "file"; `shape` tells where its address stands in the answer. */
+    upload(path: string, shape: (url: string) => unknown = (url) => url) {
+      const handler: Handler<Call> = async ({ data, context }) => {
+        const kept = await keepFile(data.file)
+        if (!kept) throw new Refusal('只支持图片、视频、音频和PDF文件')
+        return shape(new URL(kept, context.req.url).href)
+      }
+      on(path, handler, MOST_BYTES)
     },
   }
+}
+export type Paths = ReturnType<typeof area>
+
+/** The caller's own record with this id. Anyone else's is refused as if there were none. */
+export function mine<T extends Row & { personId: string }>(table: Table<T>, id: unknown, me: Person): T {
+  const row = table.get(String(id))
+  if (row?.personId !== me.id) throw new Refusal('记录不存在或已删除')
+  return row
+}
+
+/** Page and size, in the spellings that callers have for them. */
+const PAGE = ['_p_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
+const SIZE = ['_p_size', 'p_size', 'pageSize', 'limit', 'size']
+/** One page of a list, for `find(match, { ...portion(data) })` and for `slice`. */
+export function portion(data: Data) {
+  const read = (names: string[], otherwise: number) =>
+    Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
+  const limit = Math.min(read(SIZE, 10), 100)
+  return { limit, offset: (read(PAGE, 1) - 1) * limit }
 }
 
 const deviceOf = (context: Context) => /(?:^|; )device=([\w-]+)/.exec(context.req.header('cookie') ?? '')?.[1] ?? ''
@@ -85,8 +120,10 @@ const deviceOf = (context: Context) => /(?:^|; )device=([\w-]+)/.exec(context.re
 async function read(context: Context): Promise<Data> {
   const query = context.req.query()
   if (context.req.method === 'GET') return query
-  const text = await context.req.text()
-  if (context.req.header('content-type')?.startsWith('application/x-www-form-urlencoded')) {
+  const type = context.req.header('content-type') ?? ''
+  if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody()) }
+  const text = withoutHost(await context.req.text())
+  if (type.startsWith('application/x-www-form-urlencoded')) {
     return { ...query, ...Object.fromEntries(new URLSearchParams(text)) }
   }
   try {

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { sms } from '../phone'
 import { Refusal } from './area'
-import { mayTry, tried } from './sessions'
+import { mayTry, tried } from './secrets'
 
 /** What a code was sent for; it opens nothing else. */
 export const PURPOSES = { 1: '注册', 6: '验证身份', 8: '登录', 15: '重置青少年模式密码' } as const

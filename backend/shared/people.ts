@@ -1,8 +1,10 @@
 import { newId, table, type Row } from './store'
 
-export type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
+/** Every backend knows a person by an id of its own: the same digits with another end. */
+const ends = { vj: 0, frs: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
+export type Area = keyof typeof ends
 
-/** A person with one account; each backend knows them by an id of its own. */
+/** A person with one account for all mini-apps. Records of every backend belong to its `id`. */
 export interface Person extends Row {
   phone: string
   nickname: string
@@ -10,7 +12,6 @@ export interface Person extends Row {
   sex: '男' | '女' | ''
   birthday: string
   regionCode: string
-  ids: Record<Area, string>
   passwordHash: string
   payHash: string
   teenHash: string
@@ -21,6 +22,10 @@ export interface Person extends Row {
 }
 export const people = table<Person>('people', 'phone')
 
+export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
+/** Takes the id of any backend. */
+export const personBy = (id: unknown) => people.get(String(id).slice(0, -1) + ends.vj)
+
 export const DEFAULT_FACE = '/static/user/usertx.png'
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {
@@ -30,7 +35,7 @@ export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Perso
     sex: '',
     birthday: '',
     regionCode: '',
-    ids: { frs: newId(), lnq: newId(), pmz: newId(), kvr: newId(), vq: newId() },
+    id: newId().slice(0, -1) + ends.vj,
     passwordHash: '',
     payHash: '',
     teenHash: '',

@@ -1,5 +1,6 @@
 import type { Person } from './people'
 import { personOf } from './sessions'
+import { withoutHost } from './uploads'
 
 /** The far end of a socket. */
 export interface Peer {
@@ -17,30 +18,39 @@ interface Ears {
   message?(text: string): void
   closed?(): void
 }
-type Opener = (line: Line) => Ears | void
+/** Refuses the socket with `false`. */
+type Opener = (line: Line) => Ears | false | void
 
-const routes: { pattern: RegExp; open: Opener; guest: boolean }[] = []
-const lines = new Map<string, Set<Peer>>()
+const routes: { path: string; pattern: RegExp; open: Opener; guest: boolean }[] = []
+interface OpenLine extends Line {
+  path: string
+  token: string
+  peer: Peer
+}
+/** By person; a guest's by device. */
+const lines = new Map<string, Set<OpenLine>>()
 
 /** `path` names its changing parts with ":"; they arrive in `params`. */
 export function socket(path: string, open: Opener, { guest = false } = {}) {
-  routes.push({ pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, guest })
+  routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, guest })
 }
 
-export function connect(path: string, token: string, device: string, peer: Peer): Required<Ears> | undefined {
-  for (const { pattern, open, guest } of routes) {
-    const match = pattern.exec(path)
+export function connect(address: string, token: string, device: string, peer: Peer): Required<Ears> | undefined {
+  for (const { path, pattern, open, guest } of routes) {
+    const match = pattern.exec(address)
     const me = match && personOf(token)
     if (!match || (!me && !guest)) continue
+    const send = (frame: unknown) => peer.send(typeof frame === 'string' ? frame : JSON.stringify(frame))
+    const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send }
+    const ears = open(line)
+    if (ears === false) continue
     const owner = me?.id ?? device
     const own = lines.get(owner) ?? new Set()
-    lines.set(owner, own.add(peer))
-    const send = (frame: unknown) => peer.send(typeof frame === 'string' ? frame : JSON.stringify(frame))
-    const ears = open({ params: match.slice(1).map(decodeURIComponent), me: me as Person, device, send })
+    lines.set(owner, own.add(line))
     return {
-      message: (text) => ears?.message?.(text),
+      message: (text) => ears?.message?.(withoutHost(text)),
       closed() {
-        own.delete(peer)
+        own.delete(line)
         if (!own.size) lines.delete(owner)
         ears?.closed?.()
       },
@@ -48,5 +58,19 @@ export function connect(path: string, token: string, device: string, peer: Peer)
   }
 }
 
-/** Ends the sockets of someone whose session is over. */
-export const disconnect = (personId: string) => lines.get(personId)?.forEach((peer) => peer.close())
+/** Sends to all open sockets that a person has under this path, as written for `socket`. */
+export function push(personId: string, path: string, frameFor: (params: string[]) => unknown) {
+  for (const line of lines.get(personId) ?? []) {
+    if (line.path !== path) continue
+    const frame = frameFor(line.params)
+    if (frame !== undefined) line.send(frame)
+  }
+}
+
+export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean = () => true) =>
+  [...(lines.get(personId) ?? [])].some((line) => line.path === path && test(line.params))
+
+/** Ends the sockets of a session that is over, or of all sessions of a person. */
+export function disconnect(personId: string, token?: string) {
+  for (const line of lines.get(personId) ?? []) if (!token || line.token === token) line.peer.close()
+}

@@ -6,6 +6,8 @@ export interface Row {
   createdAt: number
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
+/** What is looked for: a value, or a test such as `containing('茶')`, for each field. */
+type Match<T> = { [Field in keyof T]?: T[Field] | Test }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
 interface Order<T> {
   by?: keyof T & string
@@ -25,8 +27,27 @@ export function openStore(file: string) {
 }
 export const closeStore = () => database.close()
 
-/** All of it or nothing. */
-export const together = <T>(work: () => T): T => database.transaction(work)()
+let busy = false
+/** All of it or nothing. Work inside such work belongs to it. */
+export function together<T>(work: () => T): T {
+  if (busy) return work()
+  busy = true
+  try {
+    return database.transaction(work)()
+  } finally {
+    busy = false
+  }
+}
+
+class Test {
+  constructor(
+    readonly sql: (column: string) => string,
+    readonly values: unknown[],
+  ) {}
+}
+/** Every text contains the empty one, so an empty search finds all. */
+export const containing = (text: unknown) => new Test((column) => `instr(${column}, ?) > 0`, [String(text ?? '')])
+export const oneOf = (values: unknown[]) => new Test((column) => `${column} IN (${values.map(() => '?')})`, values)
 
 let last = 0
 /** Nineteen digits, always larger than the one before: too long for a number, so ids are texts everywhere. */
@@ -58,24 +79,29 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   // Field names come from this program, values from outside: only values are bound.
   const column = (field: string) =>
     field === 'id' || field === 'createdAt' ? field : `json_extract(record, '$.${field}')`
-  function where(match: Fields<T>) {
-    const pairs = Object.entries(match).filter(([, value]) => value !== undefined)
-    const sql = pairs.map(([field]) => `${column(field)} IS ?`).join(' AND ')
-    return { sql: sql && ' WHERE ' + sql, values: pairs.map(([, value]) => plain(value)) }
+  function where(match: Match<T>) {
+    const tests = Object.entries(match)
+      .filter(([, value]) => value !== undefined)
+      .map(([field, value]) => {
+        const { sql, values } = value instanceof Test ? value : new Test((column) => `${column} IS ?`, [value])
+        return { sql: sql(column(field)), values: values.map(plain) }
+      })
+    const sql = tests.map(({ sql }) => sql).join(' AND ')
+    return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values) }
   }
   const read = (row: unknown) => JSON.parse((row as { record: string }).record) as T
 
   const self = {
-    get: (id: string): T | undefined => self.find({ id } as Fields<T>)[0],
-    first: (match: Fields<T>, order?: Order<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],
-    find(match: Fields<T> = {}, { by, newest, limit = -1, offset = 0 }: Order<T> = {}): T[] {
+    get: (id: string): T | undefined => self.find({ id } as Match<T>)[0],
+    first: (match: Match<T>, order?: Order<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],
+    find(match: Match<T> = {}, { by, newest, limit = -1, offset = 0 }: Order<T> = {}): T[] {
       const { sql, values } = where(match)
       const direction = newest ? 'DESC' : 'ASC'
       const order = `${by ? column(by) + ` ${direction}, ` : ''}createdAt ${direction}, id ${direction}`
       const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${order} LIMIT ? OFFSET ?`)
       return all.all(...values, limit, offset).map(read)
     },
-    count(match: Fields<T> = {}): number {
+    count(match: Match<T> = {}): number {
       const { sql, values } = where(match)
       return (prepare(`SELECT count(*) AS n FROM "${name}"${sql}`).get(...values) as { n: number }).n
     },
@@ -92,7 +118,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       prepare(`UPDATE "${name}" SET record = ? WHERE id = ?`).run(JSON.stringify(changed), id)
       return changed
     },
-    remove(match: Fields<T>) {
+    remove(match: Match<T>) {
       const { sql, values } = where(match)
       if (!sql) throw new Error('A removal names what it removes')
       return prepare(`DELETE FROM "${name}"${sql}`).run(...values).changes
@@ -100,3 +126,4 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   }
   return self
 }
+export type Table<T extends Row> = ReturnType<typeof table<T>>

@@ -8,3 +8,9 @@ export const planets = {
   Faroshi: false,
   Lunetta: false,
 }
+
+/** 1 hides WeChat Pay on the pay pages. */
+export const weixinYinCang = 0
+
+/** Numbers of the occasions on which pages may ask for a push to others. */
+export const announcing = [3, 6, 7, 9, 10, 23]

@@ -1,9 +1,9 @@
 import type { AccountUserInfo } from 'records/vj'
-import { area, Refusal, Reply } from '../shared/area'
+import { Refusal, Reply, type Paths } from '../shared/area'
 import { checkCode } from '../shared/codes'
 import { people, type Person } from '../shared/people'
 import { namesOf } from '../shared/regions'
-import { hashed, matches, mayTry, tried } from '../shared/sessions'
+import { demand, hashed } from '../shared/secrets'
 import { checkNewPassword } from './login'
 
 /** Secrets are only told as set or not. */
@@ -31,23 +31,12 @@ export function infoOf(person: Person): AccountUserInfo {
   }
 }
 
-/** Refuses a wrong secret, and any after too many wrong ones. */
-function demand(what: string, person: Person, secret: unknown, hash: string, wrong: string) {
-  if (!mayTry(what + person.id)) throw new Refusal('错误次数过多，请十分钟后再试')
-  if (!tried(what + person.id, matches(String(secret), hash))) throw new Refusal(wrong)
-}
 const sixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
   return digits
 }
-/** For balance payments and withdrawals on every backend. */
-export function demandPayPassword(person: Person, digits: unknown) {
-  if (!person.payHash) throw new Refusal('请先设置提现密码')
-  demand('pay:', person, digits, person.payHash, '提现密码错误')
-}
-
 /** A person's own record and the secrets that guard it. */
-export function account({ on }: ReturnType<typeof area>) {
+export function account({ on }: Paths) {
   on('userInfo', ({ me }) => infoOf(me))
   on('member/selectMember', ({ me }) => infoOf(me))
   on('userInfoById', ({ data }) => {

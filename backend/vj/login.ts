@@ -1,8 +1,9 @@
 import { confirmNumber } from '../phone'
-import { area, Refusal, Reply, type Data } from '../shared/area'
+import { Refusal, Reply, type Data, type Paths } from '../shared/area'
 import { checkCode, PURPOSES, sendCode } from '../shared/codes'
-import { addPerson, people, type Person } from '../shared/people'
-import { closeSession, closeSessions, hashed, matches, mayTry, openSession, personOf, tried } from '../shared/sessions'
+import { addPerson, idOn, people, type Person } from '../shared/people'
+import { hashed, matches, mayTry, tried } from '../shared/secrets'
+import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
 import { disconnect } from '../shared/sockets'
 
 const PHONE = /^1[3-9]\d{9}$/
@@ -22,24 +23,25 @@ const kinds: Record<string, (person: Person, data: Data) => void> = {
   qiehuanzhanghao(person, { access_token }) {
     if (personOf(access_token)?.id !== person.id) throw new Refusal('登录已失效，请重新登录该账号')
     closeSession(access_token)
+    disconnect(person.id, access_token)
   },
 }
 
 function loginAnswer(person: Person) {
-  const { ids, id, header, nickname, phone } = person
+  const { id, header, nickname, phone } = person
   const map = {
-    frsUserId: ids.frs,
-    lnqUserId: ids.lnq,
-    pmzUserId: ids.pmz,
-    xwUserId: ids.kvr,
-    vqappUserId: ids.vq,
+    frsUserId: idOn('frs', id),
+    lnqUserId: idOn('lnq', id),
+    pmzUserId: idOn('pmz', id),
+    xwUserId: idOn('kvr', id),
+    vqappUserId: idOn('vq', id),
     user: { id, header, nickname, username: phone, phone },
   }
   return new Reply('登录成功', openSession(id), map)
 }
 
 /** Ways into an account and out of it. */
-export function login({ open, on }: ReturnType<typeof area>) {
+export function login({ open, on }: Paths) {
   open('login', ({ data }) => {
     const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
     const person = people.first({ phone: String(data.username) })
@@ -83,6 +85,7 @@ export function login({ open, on }: ReturnType<typeof area>) {
   on('logout', ({ me, token, data }) => {
     if (Number(data.cancel) !== 1) {
       closeSession(token)
+      disconnect(me.id, token)
       return new Reply('已退出登录')
     }
     closeSessions(me.id)

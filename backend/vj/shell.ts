@@ -1,22 +1,13 @@
-import { area } from '../shared/area'
-import { table, type Row } from '../shared/store'
-import { socket } from '../shared/sockets'
+import type { Paths } from '../shared/area'
+import { presences } from '../shared/notices'
+import { isOpen, socket } from '../shared/sockets'
 import { planets } from '../shared/switches'
 
-interface Presence extends Row {
-  personId: string
-  latitude: number
-  longitude: number
-  areaId: string
-  cid: string
-}
-/** Where a person was last, and on which phone push messages reach them. */
-export const presences = table<Presence>('presences', 'personId')
-const online = new Map<string, number>()
-export const isOnline = (personId: string) => online.has(personId)
+const PRESENCE = '/vaxi-api/vj/websocket/:phone'
+export const isOnline = (personId: string) => isOpen(personId, PRESENCE)
 
 /** What the splash page and the home tab ask for. */
-export function shell({ open, on }: ReturnType<typeof area>) {
+export function shell({ open, on }: Paths) {
   open('redis/cache/getBootPage', () => ({ url: '/static/boot.jpg' }))
   open('redis/cache/xingqiu/open', () =>
     Object.entries(planets).map(([dictValue, isOpen]) => ({ dictValue, dictLabel: isOpen ? '1' : '0' })),
@@ -35,14 +26,6 @@ export function shell({ open, on }: ReturnType<typeof area>) {
     })
   })
 
-  socket('/vaxi-api/vj/websocket/:phone', ({ me }) => {
-    online.set(me.id, (online.get(me.id) ?? 0) + 1)
-    return {
-      closed() {
-        const left = online.get(me.id)! - 1
-        if (left) online.set(me.id, left)
-        else online.delete(me.id)
-      },
-    }
-  })
+  // Being open is all that this socket is for.
+  socket(PRESENCE, () => {})
 }

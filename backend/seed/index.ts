@@ -1,0 +1,3 @@
+/** Content to begin with, in the order in which one needs the other. */
+import './people'
+import './conversations'

@@ -1,0 +1,79 @@
+import { createReadStream } from 'node:fs'
+import { readFile, stat } from 'node:fs/promises'
+import { extname } from 'node:path'
+import { Readable } from 'node:stream'
+import { promisify } from 'node:util'
+import { brotliCompress, constants, gzip } from 'node:zlib'
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript',
+  '.css': 'text/css',
+  '.json': 'application/json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.gif': 'image/gif',
+  '.jpg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.woff2': 'font/woff2',
+  '.mp3': 'audio/mpeg',
+  '.m4a': 'audio/mp4',
+  '.wav': 'audio/wav',
+  '.ogg': 'audio/ogg',
+  '.mp4': 'video/mp4',
+  '.webm': 'video/webm',
+  '.pdf': 'application/pdf',
+}
+const TEXTS = ['.html', '.js', '.css', '.json', '.svg']
+
+const pack = {
+  br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
+  gzip: promisify(gzip),
+}
+/** Texts are packed once; a changed file counts as another. */
+const packed = new Map<string, Promise<Buffer>>()
+
+/** A file as a browser wants it: texts packed, anything else also in parts, as players ask for them. */
+export async function fileResponse(file: string, request: Request, { forGood = false } = {}): Promise<Response> {
+  const found = await stat(file).catch(() => undefined)
+  if (!found?.isFile()) return new Response(null, { status: 404 })
+  const ending = extname(file)
+  const headers: Record<string, string> = {
+    'content-type': types[ending] ?? 'application/octet-stream',
+    'cache-control': forGood ? 'public, max-age=31536000, immutable' : 'no-cache',
+    'last-modified': found.mtime.toUTCString(),
+    'x-content-type-options': 'nosniff',
+  }
+  if (!forGood && request.headers.get('if-modified-since') === headers['last-modified']) {
+    return new Response(null, { status: 304, headers })
+  }
+
+  if (TEXTS.includes(ending)) {
+    const accepted = request.headers.get('accept-encoding') ?? ''
+    const way = (['br', 'gzip'] as const).find((way) => accepted.includes(way))
+    if (!way) return new Response(new Uint8Array(await readFile(file)), { headers })
+    const key = `${way} ${found.mtimeMs} ${file}`
+    if (!packed.has(key)) packed.set(key, readFile(file).then(pack[way]))
+    return new Response(new Uint8Array(await packed.get(key)!), {
+      headers: { ...headers, 'content-encoding': way, vary: 'accept-encoding' },
+    })
+  }
+
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.get('range') ?? '') ?? []
+  const start = from ? Number(from) : to ? Math.max(0, found.size - Number(to)) : 0
+  const end = from && to ? Math.min(Number(to), found.size - 1) : found.size - 1
+  if (start > end && found.size) {
+    return new Response(null, { status: 416, headers: { 'content-range': `bytes */${found.size}` } })
+  }
+  const part = from || to
+  const body = found.size ? (Readable.toWeb(createReadStream(file, { start, end })) as ReadableStream) : null
+  return new Response(body, {
+    status: part ? 206 : 200,
+    headers: {
+      ...headers,
+      'accept-ranges': 'bytes',
+      'content-length': String(end - start + 1),
+      ...(part && { 'content-range': `bytes ${start}-${end}/${found.size}` }),
+    },
+  })
+}

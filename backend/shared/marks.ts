@@ -1,0 +1,28 @@
+import { table, type Row } from './store'
+
+interface Mark extends Row {
+  /** Kind and person. */
+  owner: string
+  /** Kind and what is marked. */
+  target: string
+  targetId: string
+}
+const all = table<Mark>('marks', 'owner', 'target')
+
+/** One kind of likes, favourites, follows or reads: a person has it on a thing or not. */
+export function marks(kind: string) {
+  const key = (id: string) => `${kind} ${id}`
+  const idOf = (personId: string, targetId: string) => `${kind} ${personId} ${targetId}`
+  const has = (personId: string, targetId: string) => Boolean(all.get(idOf(personId, targetId)))
+  return {
+    has,
+    set(personId: string, targetId: string, on: boolean) {
+      if (!on) all.remove({ id: idOf(personId, targetId) })
+      else if (!has(personId, targetId))
+        all.add({ id: idOf(personId, targetId), owner: key(personId), target: key(targetId), targetId })
+    },
+    count: (targetId: string) => all.count({ target: key(targetId) }),
+    /** What a person has marked, newest first. */
+    of: (personId: string) => all.find({ owner: key(personId) }, { newest: true }).map(({ targetId }) => targetId),
+  }
+}

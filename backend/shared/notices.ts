@@ -1,0 +1,35 @@
+import { pushTo } from '../phone'
+import type { Area } from './people'
+import { table, type Row } from './store'
+
+interface Presence extends Row {
+  personId: string
+  latitude: number
+  longitude: number
+  areaId: string
+  /** The phone on which push messages reach them. */
+  cid: string
+}
+/** Where people were last. */
+export const presences = table<Presence>('presences', 'personId')
+
+/** A message of the phone's own kind; `payload` tells the app what to open. Whoever has no phone at hand misses it. */
+export function pushNote(personId: string, title: string, text: string, payload: object) {
+  const presence = presences.first({ personId })
+  if (presence) pushTo(presence.cid, title, text, payload)
+}
+
+export interface Notice extends Row {
+  personId: string
+  area: Area
+  title: string
+  text: string
+  /** What it is about, as the mini-app's notice list opens it. */
+  target: object
+  read: boolean
+}
+export const notices = table<Notice>('notices', 'personId')
+
+/** Tells a person something that stays in the mini-app's notice list. */
+export const notify = (personId: string, area: Area, title: string, text: string, target: object = {}) =>
+  notices.add({ personId, area, title, text, target, read: false })

@@ -1,0 +1,41 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { Refusal } from './area'
+import type { Person } from './people'
+
+/** Passwords are kept as salted hashes only. */
+export function hashed(secret: string): string {
+  const salt = randomBytes(16).toString('hex')
+  return `${salt}:${scryptSync(secret, salt, 32).toString('hex')}`
+}
+export function matches(secret: string, hash: string): boolean {
+  const [salt, expected] = hash.split(':')
+  if (!salt || !expected) return false
+  return timingSafeEqual(scryptSync(String(secret), salt, 32), Buffer.from(expected, 'hex'))
+}
+
+const MOST_TRIES = 5
+const TRIES_FOR = 10 * 60_000
+const failures = new Map<string, { count: number; since: number }>()
+
+/** Few tries for whoever guesses: false once a secret has been missed too often. */
+export function mayTry(what: string): boolean {
+  const missed = failures.get(what)
+  if (missed && Date.now() - missed.since > TRIES_FOR) failures.delete(what)
+  return (failures.get(what)?.count ?? 0) < MOST_TRIES
+}
+export function tried(what: string, success: boolean): boolean {
+  if (success) failures.delete(what)
+  else failures.set(what, { count: (failures.get(what)?.count ?? 0) + 1, since: Date.now() })
+  return success
+}
+
+/** Refuses a wrong secret, and any after too many wrong ones. */
+export function demand(what: string, person: Person, secret: unknown, hash: string, wrong: string) {
+  if (!mayTry(what + person.id)) throw new Refusal('错误次数过多，请十分钟后再试')
+  if (!tried(what + person.id, matches(String(secret), hash))) throw new Refusal(wrong)
+}
+/** For balance payments and withdrawals on every backend. */
+export function demandPayPassword(person: Person, digits: unknown) {
+  if (!person.payHash) throw new Refusal('请先设置提现密码')
+  demand('pay:', person, digits, person.payHash, '提现密码错误')
+}

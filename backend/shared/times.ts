@@ -1,0 +1,15 @@
+/** China's clock, wherever this backend runs. */
+const inChina = (ms: number) => new Date(ms + 8 * 3600_000).toISOString()
+
+/** "2026-12-22 14:05:30" */
+export const timeText = (ms: number) => inChina(ms).slice(0, 19).replace('T', ' ')
+/** "2026-12-22" */
+export const dayText = (ms: number) => inChina(ms).slice(0, 10)
+
+/** As short as a list has room for: "14:05", "昨天", "12-20", "2025-12-20". */
+export function recentText(ms: number): string {
+  const [day, today] = [dayText(ms), dayText(Date.now())]
+  if (day === today) return inChina(ms).slice(11, 16)
+  if (day === dayText(Date.now() - 24 * 3600_000)) return '昨天'
+  return day.slice(0, 4) === today.slice(0, 4) ? day.slice(5) : day
+}

@@ -1,0 +1,65 @@
+import { Refusal, mine, type Paths } from '../shared/area'
+import { sell, till } from '../shared/orders'
+import type { Person } from '../shared/people'
+import { yuan } from '../shared/purse'
+import { reviews } from '../shared/reviews'
+import { table, type Row } from '../shared/store'
+
+interface Identity extends Row {
+  personId: string
+  name: string
+  idCard: string
+  positiveIdentity: string
+  negativeIdentity: string
+  /** 0 before the fee is paid and checked, 1 approved, 2 refused. */
+  status: 0 | 1 | 2
+}
+export const identities = table<Identity>('identities', 'personId')
+
+const FEE = 990
+const FULL_FEE = 1990
+const ID_NUMBER = /^\d{6}(19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i
+
+/** Verified names, for every backend that asks who someone is. */
+export function identityOf(person: Person) {
+  const known = identities.first({ personId: person.id })
+  if (!known) return
+  const { idCard } = known
+  const birth = ID_NUMBER.test(idCard) ? idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3') : ''
+  return { ...known, birth, sex: birth && (Number(idCard[16]) % 2 ? '男' : '女') }
+}
+
+const checks = reviews<{ id: string; idCard: string }>('identity', {
+  fault: ({ idCard }) => (ID_NUMBER.test(idCard) ? undefined : '身份证号有误'),
+  decided: ({ state, record }) => void identities.change(record.id, { status: state === 'passed' ? 1 : 2 }),
+})
+sell('vj', '12', {
+  subject: '实名认证',
+  price(params, me) {
+    if (mine(identities, params.id, me).status === 1) throw new Refusal('您已完成实名认证')
+    return FEE
+  },
+  paid: ({ personId, params }) =>
+    void checks.file(personId, { id: params.id, idCard: identities.get(params.id)!.idCard }),
+})
+
+/** One verification per account. Its fee comes before the check. */
+export function realName(paths: Paths) {
+  const { on } = paths
+  till(paths, { name: 'vj', root: 'enterorder/' })
+
+  on('getRenzhengByPhone', ({ me }) => identityOf(me))
+  // Cards are not read by machine here: people type their name and number.
+  on('orcCard', () => null)
+  on('renzheng', ({ me, data }) => {
+    const { name, card, positiveIdentity, negativeIdentity } = data
+    if (![name, card, positiveIdentity, negativeIdentity].every((text) => typeof text === 'string' && text.trim())) {
+      throw new Refusal('请完善认证信息')
+    }
+    const known = identities.first({ personId: me.id })
+    if (known?.status === 1) throw new Refusal('您已完成实名认证')
+    const given = { name: name.trim(), idCard: card.trim(), positiveIdentity, negativeIdentity, status: 0 as const }
+    const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
+    return { id, money: yuan(FEE), yuanjia: yuan(FULL_FEE) }
+  })
+}
