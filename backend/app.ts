@@ -8,6 +8,7 @@ import { lnq } from './lnq'
 import { phone } from './phone'
 import { pmz } from './pmz'
 import './seed'
+import { Refusal } from './shared/area'
 import { forgetJobs, waitForJobs } from './shared/later'
 import { sow } from './shared/seeds'
 import { connect } from './shared/sockets'
@@ -30,6 +31,7 @@ export function createBackend(file: string) {
   for (const backend of [phone, vj, vq, kvr, pmz, lnq, frs]) backend(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))
   app.onError((error, context) => {
+    if (error instanceof Refusal) return context.json({ code: 400, msg: error.message, message: error.message }, 400)
     console.error(error)
     return context.json({ code: 500, msg: '服务繁忙，请稍后再试', message: '服务繁忙，请稍后再试' }, 500)
   })

@@ -35,3 +35,16 @@ export interface AccountUserInfo {
   teenMode: 0 | 1
   frsIdentityLevel: number
 }
+
+/** What an account has proved about its owner. */
+export interface RealNameRecord {
+  id: string
+  name: string
+  idCard: string
+  sex: string
+  birth: string
+  positiveIdentity: string
+  negativeIdentity: string
+  /** 1 approved; 0 before the fee is paid and the papers are checked, 2 refused. */
+  status: 0 | 1 | 2
+}

@@ -1,3 +1,4 @@
 /** Content to begin with, in the order in which one needs the other. */
 import './people'
+import './identities'
 import './conversations'

@@ -5,7 +5,7 @@ import { seed } from '../shared/seeds'
 export const PASSWORD = 'Novaru2026'
 const PAY_PASSWORD = '202612'
 
-/** Phone numbers count up from 13800000001 in this order. `face` is a picture under /seed/faces/. */
+/** Phone numbers count up from 13800000001 in this order. Their faces lie under /seed/faces/ by the same numbers, from 01. */
 export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regionCode'> & { what: string })[] = [
   { nickname: '林知远', sex: '男', birthday: '1988-04-12', regionCode: '320508', what: '几乎拥有所有身份' },
   { nickname: '苏婉清', sex: '女', birthday: '1996-09-03', regionCode: '320505', what: '求职者，单身' },
@@ -23,6 +23,10 @@ export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regi
   { nickname: '柳月娥', sex: '女', birthday: '1970-04-27', regionCode: '610113', what: '红娘' },
   { nickname: '黄宗岳', sex: '男', birthday: '1955-02-08', regionCode: '350102', what: '宗亲会长者' },
   { nickname: '新用户', sex: '', birthday: '', regionCode: '', what: '刚刚注册，还没有任何内容' },
+  { nickname: '秦伯年', sex: '男', birthday: '1961-09-15', regionCode: '110101', what: '名医' },
+  { nickname: '马青山', sex: '男', birthday: '1958-12-01', regionCode: '610113', what: '民间中医' },
+  { nickname: '郭晓曼', sex: '女', birthday: '1987-03-08', regionCode: '330106', what: '儿童用品商家，广告主' },
+  { nickname: '罗一鸣', sex: '男', birthday: '1998-07-07', regionCode: '440305', what: '求职者，单身' },
 ]
 export const phoneOf = (position: number) => String(13800000001 + position)
 
@@ -33,7 +37,7 @@ seed('people', () => {
   const passwordHash = hashed(PASSWORD)
   const payHash = hashed(PAY_PASSWORD)
   seededPeople.forEach(({ what: _, ...known }, position) => {
-    const isNew = position === seededPeople.length - 1
+    const isNew = !known.sex
     const header = `/seed/faces/${String(position + 1).padStart(2, '0')}.jpg`
     addPerson({ ...known, phone: phoneOf(position), passwordHash, ...(!isNew && { payHash, header }) })
   })

@@ -17,29 +17,24 @@ interface Rules<T> {
   decided?(review: Review<T>): void
 }
 
+const all = table<Review<object>>('reviews', 'personId')
 const DECIDED_AFTER = 15_000
 
 /** Applications that staff would decide. There is no staff here: they are decided by themselves after a short while. */
 export function reviews<T extends object>(kind: string, { fault, decided }: Rules<T> = {}) {
-  const all = table<Review<T>>('reviews', 'personId')
   const decide = later<string>('review: ' + kind, (id) => {
-    const review = all.get(id)
-    if (!review) return
-    const reason = fault?.(review.record) ?? ''
-    decided?.(all.change(id, { state: reason ? 'refused' : 'passed', reason } as Partial<Review<T>>)!)
+    const { record } = all.get(id)!
+    const reason = fault?.(record as T) ?? ''
+    decided?.(all.change(id, { state: reason ? 'refused' : 'passed', reason }) as Review<T>)
   })
-  const of = (personId: string) => all.find({ kind, personId } as Partial<Review<T>>, { newest: true })
+  const of = (personId: string) => all.find({ kind, personId }, { newest: true }) as Review<T>[]
   return {
     /** Newest first. */
     of,
-    file(personId: string, record: T): Review<T> {
+    file(personId: string, record: T) {
       if (of(personId)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
-      const review = all.add({ kind, personId, state: 'waiting', reason: '', record } as Omit<
-        Review<T>,
-        'id' | 'createdAt'
-      >)
-      decide(review.id, DECIDED_AFTER)
-      return review
+      const { id } = all.add({ kind, personId, state: 'waiting', reason: '', record })
+      decide(id, DECIDED_AFTER)
     },
   }
 }

@@ -16,16 +16,30 @@ interface Order<T> {
   offset?: number
 }
 
-let database: Database.Database
-let opened = 0
+let database: Database.Database | undefined
+const definitions: string[] = []
+const statements = new Map<string, Database.Statement>()
 
 /** One SQLite file holds everything; `:memory:` forgets it at the end. */
 export function openStore(file: string) {
+  statements.clear()
   database = new Database(file)
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;')
-  opened++
+  for (const sql of definitions) database.exec(sql)
 }
-export const closeStore = () => database.close()
+export function closeStore() {
+  database?.close()
+  database = undefined
+}
+function define(sql: string) {
+  definitions.push(sql)
+  database?.exec(sql)
+}
+function prepare(sql: string): Database.Statement {
+  const known = statements.get(sql) ?? database!.prepare(sql)
+  statements.set(sql, known)
+  return known
+}
 
 let busy = false
 /** All of it or nothing. Work inside such work belongs to it. */
@@ -33,7 +47,7 @@ export function together<T>(work: () => T): T {
   if (busy) return work()
   busy = true
   try {
-    return database.transaction(work)()
+    return database!.transaction(work)()
   } finally {
     busy = false
   }
@@ -60,22 +74,11 @@ const plain = (value: unknown) => (typeof value === 'boolean' ? Number(value) : 
 
 /** Records of one kind, kept as they are; the fields that are looked up get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
-  let ready = 0
-  const statements = new Map<string, Database.Statement>()
-
-  function prepare(sql: string) {
-    if (ready !== opened) {
-      statements.clear()
-      database.exec(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
-      for (const field of indexed) {
-        database.exec(`CREATE INDEX IF NOT EXISTS "${name}_${field}" ON "${name}" (json_extract(record, '$.${field}'))`)
-      }
-      ready = opened
-    }
-    const known = statements.get(sql) ?? database.prepare(sql)
-    statements.set(sql, known)
-    return known
+  define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
+  for (const field of indexed) {
+    define(`CREATE INDEX IF NOT EXISTS "${name}_${field}" ON "${name}" (json_extract(record, '$.${field}'))`)
   }
+
   // Field names come from this program, values from outside: only values are bound.
   const column = (field: string) =>
     field === 'id' || field === 'createdAt' ? field : `json_extract(record, '$.${field}')`

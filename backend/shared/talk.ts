@@ -102,7 +102,8 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
       ...(isAgree !== undefined && { isAgree: 0 }),
     })
     for (const { id, personId, unread } of seats.find({ sessionId })) {
-      seats.change(id, { lastAt: message.createdAt, ...(personId === toId && { unread: unread + 1 }) })
+      // Who writes has read what came before.
+      seats.change(id, { lastAt: message.createdAt, unread: personId === toId ? unread + 1 : 0 })
     }
     return message
   }

@@ -1,3 +1,4 @@
+import type { RealNameRecord } from 'records/vj'
 import { Refusal, mine, type Paths } from '../shared/area'
 import { sell, till } from '../shared/orders'
 import type { Person } from '../shared/people'
@@ -5,15 +6,7 @@ import { yuan } from '../shared/purse'
 import { reviews } from '../shared/reviews'
 import { table, type Row } from '../shared/store'
 
-interface Identity extends Row {
-  personId: string
-  name: string
-  idCard: string
-  positiveIdentity: string
-  negativeIdentity: string
-  /** 0 before the fee is paid and checked, 1 approved, 2 refused. */
-  status: 0 | 1 | 2
-}
+type Identity = Row & Omit<RealNameRecord, 'sex' | 'birth'> & { personId: string }
 export const identities = table<Identity>('identities', 'personId')
 
 const FEE = 990
@@ -21,12 +14,13 @@ const FULL_FEE = 1990
 const ID_NUMBER = /^\d{6}(19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i
 
 /** Verified names, for every backend that asks who someone is. */
-export function identityOf(person: Person) {
+export function identityOf(person: Person): RealNameRecord | undefined {
   const known = identities.first({ personId: person.id })
   if (!known) return
-  const { idCard } = known
+  const { id, name, idCard, positiveIdentity, negativeIdentity, status } = known
   const birth = ID_NUMBER.test(idCard) ? idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3') : ''
-  return { ...known, birth, sex: birth && (Number(idCard[16]) % 2 ? '男' : '女') }
+  const sex = birth && (Number(idCard[16]) % 2 ? '男' : '女')
+  return { id, name, idCard, sex, birth, positiveIdentity, negativeIdentity, status }
 }
 
 const checks = reviews<{ id: string; idCard: string }>('identity', {

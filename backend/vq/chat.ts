@@ -1,3 +1,4 @@
+import type { ServicesChatListEntry, ServicesChatMessage } from 'records/vq'
 import type { Paths } from '../shared/area'
 import { idOn, people } from '../shared/people'
 import { talk } from '../shared/talk'
@@ -19,12 +20,12 @@ export const servicesTalk = talk({
   area: 'vq',
   root: '/vaxi-api/vqapp/websocket/',
   objectType: 1,
-  message: ({ id, title, content, flag, isAgree, fromId, toId, createdAt }) => ({
+  message: ({ id, title, content, flag, isAgree, fromId, toId, createdAt }): ServicesChatMessage => ({
     ...{ id, title, content, flag, isAgree, time1: createdAt },
     fromMemberId: idOn('vq', fromId),
     toMemberId: idOn('vq', toId),
   }),
-  row: ({ seat, peer, last }) => ({
+  row: ({ seat, peer, last }): ServicesChatListEntry => ({
     targetMemberId: idOn('vq', peer.id),
     targetType: seat.yourType,
     operationId: seat.operationId,

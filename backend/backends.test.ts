@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openBackends } from './testing'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  town = openBackends()
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+test('a session opens every backend, and ends with its sockets', async () => {
+  const lin = await town.logIn(1)
+  expect(await lin.ask('vj/userInfo')).toMatchObject({ code: 200, data: { username: '13800000001', password: '1' } })
+  expect(await town.ask('vj/userInfo', {}, lin.token + '0')).toMatchObject({ code: 401 })
+
+  const other = await town.logIn(1)
+  const [here, there] = [lin, other].map(({ token }) => town.open('vaxi-api/vj/websocket/13800000001', token))
+  await lin.ask('vj/logout')
+  expect([here.isClosed(), there.isClosed()]).toEqual([true, false])
+  expect(await lin.ask('vj/userInfo')).toMatchObject({ code: 401 })
+  expect(await other.ask('vj/userInfo')).toMatchObject({ code: 200 })
+})
+
+test('a message reaches the other, their lists and nobody else', async () => {
+  const [lin, zhou, su] = await Promise.all([town.logIn(1), town.logIn(4), town.logIn(2)])
+  const member = (person: typeof lin) => person.map.vqappUserId
+  const session = { fromType: 5, toType: 4, toMemberId: member(zhou) }
+  const { sessionId } = (await lin.ask('vqapp/chat/getSession', session)).data
+  const back = { fromType: 4, toType: 5, toMemberId: member(lin) }
+  expect((await zhou.ask('vqapp/chat/getSession', back)).data.sessionId).toBe(sessionId)
+
+  const log = (person: typeof lin, as = person) =>
+    town.open(`vaxi-api/vqapp/websocket/chatLog/${member(as)}/${sessionId}`, person.token)
+  expect([log(su).refused, log(su, lin).refused]).toEqual([true, true])
+
+  const list = town.open('vaxi-api/vjapp/ws/chatList/13800000004/4/5/1', zhou.token)
+  const mine = log(lin)
+  const text = { title: '在吗', content: '在吗', flag: 0, fromMemberId: member(su), toMemberId: member(zhou) }
+  mine.send(text)
+  expect(mine.frames.at(-1)).toMatchObject({ content: '在吗', fromMemberId: member(lin) })
+  expect(list.frames.at(-1)[0]).toMatchObject({ nickname: '林知远', content: '在吗', isRead: 2, notReadNum: 1 })
+
+  const theirs = log(zhou)
+  expect(theirs.frames[0].at(-1)).toMatchObject({ content: '在吗' })
+  expect(list.frames.at(-1)[0]).toMatchObject({ isRead: 1, notReadNum: 0 })
+
+  // An exchange is the receiver's to accept, once.
+  mine.send({ ...text, flag: 2, isAgree: 1 })
+  const { id, isAgree } = theirs.frames.at(-1)
+  expect(isAgree).toBe(0)
+  mine.send({ id, isAgree: 1 })
+  expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 0 })
+  theirs.send({ id, isAgree: 1 })
+  expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: '13800000004', content: '13800000001' })
+})
+
+test('a real name is checked after its fee, which the backend sets and takes once', async () => {
+  const su = await town.logIn(2)
+  const lin = await town.logIn(1)
+  const papers = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '苏婉清', card: '320505199609030000' }
+  const { id, money } = (await su.ask('vj/renzheng', papers)).data
+  const order = { money: '0.01', role: '12', type: '12', params: { id } }
+  expect(await lin.ask('vj/enterorder/createOrder', order)).not.toMatchObject({ code: 200 })
+
+  const orderNumber = (await su.ask('vj/enterorder/createOrder', order)).data
+  const pay = { payType: '3', orderNumber }
+  expect(await lin.ask('vj/enterorder/payEnterOrder', pay)).not.toMatchObject({ code: 200 })
+  const texts = [await su.ask('vj/enterorder/payEnterOrder', pay), await su.ask('vj/enterorder/payEnterOrder', pay)]
+  const outcomes = []
+  for (const { data } of texts) {
+    const address = 'http://app/phone/pay'
+    const bill = await (await town.backend.fetch(new Request(`${address}?order=${data.payinfo}`))).json()
+    expect((bill.cents / 100).toFixed(2)).toBe(money)
+    const body = JSON.stringify({ order: data.payinfo, provider: 'alipay' })
+    outcomes.push((await town.backend.fetch(new Request(address, { method: 'POST', body }))).status)
+  }
+  expect(outcomes).toEqual([200, 400])
+
+  const status = async () => (await su.ask('vj/getRenzhengByPhone')).data.status
+  expect(await status()).toBe(0)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await status()).toBe(1)
+})
+
+test('a file is known by its content and opens from any address of the backend', async () => {
+  const lin = await town.logIn(1)
+  const send = (content: BlobPart, name: string) => {
+    const form = new FormData()
+    form.set('file', new File([content], name))
+    return lin.ask('file/imageUploadUrl', form)
+  }
+  expect(await send('<script>alert(1)</script>', 'face.png')).not.toMatchObject({ code: 0 })
+
+  const picture = Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 1, 2, 3, 4, 5, 6)
+  const { data: url } = await send(picture, 'face.exe')
+  expect(url).toMatch(/^http:\/\/app\/uploads\/\w+\.png$/)
+  const part = await town.backend.fetch(new Request(url, { headers: { range: 'bytes=4-5' } }))
+  expect([part.status, part.headers.get('content-type'), part.headers.get('content-range')]).toEqual([
+    206,
+    'image/png',
+    'bytes 4-5/10',
+  ])
+  expect(new Uint8Array(await part.arrayBuffer())).toEqual(Uint8Array.of(1, 2))
+
+  const su = await town.logIn(2)
+  await su.ask('vj/renzheng', { name: '苏婉清', card: '1', positiveIdentity: url, negativeIdentity: url })
+  expect((await su.ask('vj/getRenzhengByPhone')).data.positiveIdentity).toBe(new URL(url).pathname)
+})
+
+test('the assistant answers bit by bit until it is stopped', async () => {
+  const { token } = await town.logIn(1)
+  const { frames, send } = town.open('vaxi-api/vj/gpt-websocket', token)
+  send({ str: '厨房油污怎么清洗？', sessionId: '' })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(frames.at(-1)).toBe('[DONE]')
+  expect(
+    frames
+      .slice(0, -1)
+      .map(({ output }) => output.choices[0].message.content)
+      .join(''),
+  ).toContain('小苏打')
+
+  frames.length = 0
+  send({ str: '面试' })
+  await vi.advanceTimersByTimeAsync(100)
+  send({ str: '', stop: 'stop' })
+  const { length } = frames
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(frames).toHaveLength(length)
+})

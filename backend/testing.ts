@@ -1,0 +1,44 @@
+import { createBackend } from './app'
+import { PASSWORD, phoneOf } from './seed/people'
+
+/** The backends over an empty memory, and callers that ask them as the app does. */
+export function openBackends() {
+  const backend = createBackend(':memory:')
+
+  async function ask(path: string, data: object | FormData = {}, token = '') {
+    const body = data instanceof FormData ? data : JSON.stringify(data)
+    const headers = {
+      token,
+      cookie: 'device=test',
+      ...(!(data instanceof FormData) && { 'content-type': 'application/json' }),
+    }
+    const answer = await backend.fetch(new Request('http://app/vaxi-api/' + path, { method: 'POST', headers, body }))
+    return answer.json()
+  }
+  return {
+    backend,
+    ask,
+    /** `position` counts the seeded people from 1. */
+    async logIn(position: number) {
+      const login = { username: phoneOf(position - 1), password: PASSWORD, type: 'mima' }
+      const { data: token, map } = await ask('vj/login', login)
+      return { token: token as string, map, ask: (path: string, data?: object | FormData) => ask(path, data, token) }
+    },
+    /** A socket and the frames that it has received. */
+    open(path: string, token: string) {
+      // eslint-disable-next-line @typescript-eslint/no-explicit-any -- frames differ from socket to socket
+      const frames: any[] = []
+      let isClosed = false
+      const ears = backend.connect('/' + path, token, 'test', {
+        send: (text) => frames.push(text.startsWith('[D') ? text : JSON.parse(text)),
+        close: () => (isClosed = true),
+      })
+      return {
+        frames,
+        refused: !ears,
+        send: (frame: object) => ears!.message(JSON.stringify(frame)),
+        isClosed: () => isClosed,
+      }
+    },
+  }
+}

@@ -1,0 +1,33 @@
+/** One message of a conversation in the services mini-app. */
+export interface ServicesChatMessage {
+  id: string
+  title: string
+  content: string
+  fromMemberId: string
+  toMemberId: string
+  /** 0 text, 2 WeChat exchange, 3 résumé exchange, 4 marked as unsuitable. */
+  flag: number | string
+  /** Of an exchange: 0 waits for the receiver, 1 accepted, 2 refused. */
+  isAgree?: number
+  time1: number
+}
+
+/** One conversation in a list of the services mini-app, and of the host's messages tab. */
+export interface ServicesChatListEntry {
+  targetMemberId: string
+  /** The other's role: 1 housekeeping company, 2 repair company, 3 employer, 4 master, 5 personal user. */
+  targetType: number
+  operationId: string
+  phone: string
+  header: string
+  nickname: string
+  title: string
+  content: string
+  flag: number | string
+  /** 2 while something is unread. */
+  isRead: 1 | 2
+  notReadNum: number
+  createTime: string
+  /** 2 when the user began it. */
+  tag: 1 | 2
+}
