@@ -17,10 +17,10 @@ export const names = {
   notifications: '通知',
 }
 export const icons = {
-  location: 'location-o',
+  location: 'location',
   camera: 'photograph',
-  album: 'photo-o',
-  microphone: 'volume-o',
+  album: 'photo',
+  microphone: 'volume',
   notifications: 'bell',
 }
 const key = (permission: Permission) => `permission:${permission}`
