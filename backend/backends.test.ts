@@ -110,6 +110,36 @@ test('a file is known by its content and opens from any address of the backend',
   expect((await su.ask('vj/getRenzhengByPhone')).data.positiveIdentity).toBe(new URL(url).pathname)
 })
 
+test('the host shows what all mini-apps hold for a person, and only their own', async () => {
+  const [lin, su] = [await town.logIn(1), await town.logIn(2)]
+  expect((await lin.ask('vj/myMoney')).data).toMatchObject({ vqapp: { 1: '432.00' }, djj: { 1: '22.00' } })
+  expect((await su.ask('vj/myMoney')).data).toEqual({ vqapp: {} })
+
+  const list = async (person: typeof lin, data: object) => (await person.ask('vj/ric/list', data)).data
+  const first = await list(lin, { ricType: 7, page: 1, limit: 3, category1Id: '2051932211061583873' })
+  expect(first.list.map(({ title }: { title: string }) => title)).toEqual([
+    '胃不好，早餐怎么吃',
+    '秋冬润燥，一碗银耳羹',
+  ])
+  expect((await list(lin, { ricType: 6, condition: '白蛇', p_no: 1, p_size: 5 })).articles.total).toBe(0)
+  expect((await list(lin, { ricType: 6, condition: '牛郎', p_no: 1, p_size: 5 })).articles.total).toBe(1)
+  expect([await list(lin, { ricType: 11 }), await list(su, { ricType: 11 })]).toMatchObject([
+    { length: 2 },
+    { length: 0 },
+  ])
+
+  const card = {
+    cardHolderName: '林知远',
+    cardNumber: '6222020000000000000',
+    cardType: '工商银行',
+    phone: '13800000001',
+  }
+  await lin.ask('vj/userBankCard/add', card)
+  const [{ id }] = (await lin.ask('vj/userBankCard/list')).data
+  expect(await su.ask('vj/userBankCard/delete', { id })).not.toMatchObject({ code: 200 })
+  expect((await lin.ask('vj/userBankCard/list')).data).toHaveLength(1)
+})
+
 test('the assistant answers bit by bit until it is stopped', async () => {
   const { token } = await town.logIn(1)
   const { frames, send } = town.open('vaxi-api/vj/gpt-websocket', token)

@@ -2,3 +2,5 @@
 import './people'
 import './identities'
 import './conversations'
+import './money'
+import './articles'

@@ -1,3 +1,4 @@
+import type { WechatUser } from '../phone'
 import { newId, table, type Row } from './store'
 
 /** Every backend knows a person by an id of its own: the same digits with another end. */
@@ -19,6 +20,10 @@ export interface Person extends Row {
   message16: 0 | 1
   charset: 'Chiness' | 'Traditional' | 'English'
   frsIdentityLevel: number
+  /** Where money may be paid out to. */
+  alipayName: string
+  alipayAccount: string
+  wechat?: WechatUser
 }
 export const people = table<Person>('people', 'phone')
 
@@ -43,6 +48,8 @@ export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Perso
     message16: 1,
     charset: 'Chiness',
     frsIdentityLevel: 1,
+    alipayName: '',
+    alipayAccount: '',
     ...known,
   })
 }

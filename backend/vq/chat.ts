@@ -49,11 +49,8 @@ export const servicesTalk = talk({
   notes: { [UNSUITABLE]: '对方标记了不合适' },
 })
 
-/** Members of the services mini-app and what they say to each other. */
+/** What members of the services mini-app say to each other. */
 export function chat({ on }: Paths) {
-  on('member/searchGetId', ({ me, context }) =>
-    context.json({ id: idOn('vq', me.id), nickname: me.nickname, header: me.header }),
-  )
   on('chat/getSession', ({ me, data }) => {
     const { fromType, toType, toMemberId, operationId } = data
     const { sessionId } = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)

@@ -1,49 +1,15 @@
-import type { AccountUserInfo } from 'records/vj'
 import { Refusal, Reply, type Paths } from '../shared/area'
 import { checkCode } from '../shared/codes'
-import { people, type Person } from '../shared/people'
-import { namesOf } from '../shared/regions'
+import { people } from '../shared/people'
 import { demand, hashed } from '../shared/secrets'
 import { checkNewPassword } from './login'
-
-/** Secrets are only told as set or not. */
-export function infoOf(person: Person): AccountUserInfo {
-  const { regionCode } = person
-  const { province, city, district } = namesOf(regionCode)
-  return {
-    id: person.id,
-    username: person.phone,
-    nickname: person.nickname,
-    header: person.header,
-    sex: person.sex,
-    birthday: person.birthday,
-    provinceName: province,
-    cityName: city,
-    areaName: district,
-    provinceCode: regionCode && regionCode.slice(0, 2) + '0000',
-    cityCode: regionCode && regionCode.slice(0, 4) + '00',
-    areaCode: regionCode,
-    password: person.passwordHash && '1',
-    zhifupassword: person.payHash && '1',
-    teenPassword: person.teenHash && '1',
-    teenMode: person.teenMode,
-    frsIdentityLevel: person.frsIdentityLevel,
-  }
-}
 
 const sixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
   return digits
 }
-/** A person's own record and the secrets that guard it. */
-export function account({ on }: Paths) {
-  on('userInfo', ({ me }) => infoOf(me))
-  on('member/selectMember', ({ me }) => infoOf(me))
-  on('userInfoById', ({ data }) => {
-    const person = people.get(String(data.userId))
-    return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
-  })
-
+/** The passwords that guard an account, its money and its youth mode. */
+export function passwords({ on }: Paths) {
   on('forgotCodepass', ({ me, data }) => {
     checkCode(me.phone, 6, data.codepass, { keep: true })
     return new Reply('验证成功')

@@ -1,0 +1,20 @@
+import { purse } from '../shared/purse'
+import { seed } from '../shared/seeds'
+import { seededPerson } from './people'
+
+seed('money', () => {
+  const { id } = seededPerson(1)
+  const earned: [name: string, cents: number, text: string][] = [
+    ['vq', 50000, '余额充值'],
+    ['vq', -6800, '上门维修定金'],
+    ['pmz', 12000, '余额充值'],
+    ['pmz gifts', 3560, '视频礼物收益'],
+    ['pmz articles', 1990, '文章订阅收益'],
+    ['zvra doctor', 28800, '图文问诊收益'],
+    ['dvq', 9900, '余额充值'],
+    ['vouchers', 2000, '新人礼包'],
+    ['vouchers', 1000, '邀请好友奖励'],
+    ['vouchers', -800, '购买祭品抵扣'],
+  ]
+  for (const [name, cents, text] of earned) purse(name).add(id, cents, text)
+})

@@ -1,0 +1,18 @@
+import type { Data } from './area'
+import { marks } from './marks'
+import { table, type Row } from './store'
+
+/** Something written for others, in any mini-app. */
+export interface Article extends Row {
+  /** The mini-app: vq life tips, pmz parenting, kvr folk stories, zvra health, lnq square. */
+  area: string
+  category: string
+  personId: string
+  title: string
+  content: string
+  pictures: string[]
+  /** What only this mini-app tells of its articles. */
+  details: Data
+}
+export const articles = table<Article>('articles', 'area', 'personId')
+export const favourites = marks('article')

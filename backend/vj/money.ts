@@ -1,0 +1,42 @@
+import { portion, type Paths } from '../shared/area'
+import { purse, yuan, type Purse } from '../shared/purse'
+import { timeText } from '../shared/times'
+
+const vouchers = purse('vouchers')
+
+/** The purses of all mini-apps, as the wallet hub groups and numbers them. */
+const groups: Record<string, Record<string, Purse>> = {
+  vqapp: { 1: purse('vq') },
+  pmz: { 1: purse('pmz'), 2: purse('pmz gifts'), 3: purse('pmz articles'), 4: purse('pmz promotion') },
+  zvra: { 1: purse('zvra doctor'), 2: purse('zvra nurse'), 3: purse('zvra folk doctor') },
+  dvq: { 1: purse('dvq') },
+  djj: { 1: vouchers },
+}
+
+/** What a person owns in all mini-apps together. */
+export function money({ on }: Paths) {
+  on('getUserMoney', ({ me }) => {
+    const all = Object.values(groups).flatMap((group) => Object.values(group))
+    return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
+  })
+  /** Purses that were never used are left out. */
+  on('myMoney', ({ me }) => {
+    const used = Object.entries(groups).map(([name, group]) => {
+      const amounts = Object.entries(group).filter(([, { of }]) => of(me.id).length)
+      return [name, Object.fromEntries(amounts.map(([key, { balance }]) => [key, yuan(balance(me.id))]))] as const
+    })
+    return Object.fromEntries(used.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
+  })
+  on('getIncomeRecords', ({ me, data }) => {
+    const entries = vouchers.of(me.id)
+    const { limit, offset } = portion(data)
+    const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({
+      title: text,
+      money: yuan(Math.abs(cents)),
+      // 2 means spent.
+      manne: cents < 0 ? 2 : 1,
+      createTime: timeText(createdAt),
+    }))
+    return { list, total: entries.length }
+  })
+}

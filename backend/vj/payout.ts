@@ -1,0 +1,51 @@
+import type { BankCardRecord } from 'records/vj'
+import { wechatUser } from '../phone'
+import { mine, Refusal, Reply, type Data, type Paths } from '../shared/area'
+import { people } from '../shared/people'
+import { table, type Row } from '../shared/store'
+
+type BankCard = Row & BankCardRecord & { personId: string }
+const cards = table<BankCard>('bank_cards', 'personId')
+
+function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
+  const [cardHolderName, cardNumber, cardType, phone] = ['cardHolderName', 'cardNumber', 'cardType', 'phone'].map(
+    (field) => String(data[field] ?? '').trim(),
+  )
+  if (!cardHolderName || !cardType || !phone) throw new Refusal('请完善银行卡信息')
+  if (!/^\d{16,19}$/.test(cardNumber)) throw new Refusal('请输入正确的银行卡号')
+  return { cardHolderName, cardNumber, cardType, phone }
+}
+
+/** Accounts to which a person's money may be paid out. */
+export function payout({ on }: Paths) {
+  on('updateWxAccount', ({ me, data }) => {
+    const wechat = wechatUser(String(data.code))
+    if (!wechat) throw new Refusal('微信授权已失效，请重试')
+    people.change(me.id, { wechat })
+    return new Reply('绑定成功')
+  })
+  on('deleteWX', ({ me }) => {
+    people.change(me.id, { wechat: undefined })
+    return new Reply('已解除绑定')
+  })
+  on('bindAlipay', ({ me, data }) => {
+    const [alipayName, alipayAccount] = [data.alipayName, data.alipayAccount].map((text) => String(text ?? '').trim())
+    if (!alipayName || !alipayAccount) throw new Refusal('请输入姓名和账号')
+    people.change(me.id, { alipayName, alipayAccount })
+    return new Reply('保存成功')
+  })
+
+  on('userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
+  on('userBankCard/add', ({ me, data }) => {
+    cards.add({ ...cardFrom(data), personId: me.id })
+    return new Reply('添加成功')
+  })
+  on('userBankCard/update', ({ me, data }) => {
+    cards.change(mine(cards, data.id, me).id, cardFrom(data))
+    return new Reply('修改成功')
+  })
+  on('userBankCard/delete', ({ me, data }) => {
+    cards.remove({ id: mine(cards, data.id, me).id })
+    return new Reply('删除成功')
+  })
+}

@@ -1,0 +1,60 @@
+import type { AccountUserInfo } from 'records/vj'
+import { Refusal, Reply, type Paths } from '../shared/area'
+import { people, personBy, type Person } from '../shared/people'
+import { namesOf } from '../shared/regions'
+
+const sexes = { '': '', 男: '1', 女: '2' } as const
+
+/** Secrets are only told as set or not. */
+function infoOf(person: Person): AccountUserInfo {
+  const { regionCode, wechat } = person
+  const { province, city, district } = namesOf(regionCode)
+  return {
+    id: person.id,
+    username: person.phone,
+    nickname: person.nickname,
+    header: person.header,
+    sex: sexes[person.sex],
+    birthday: person.birthday,
+    provinceName: province,
+    citiesName: city,
+    cityName: district,
+    provinceCode: regionCode && regionCode.slice(0, 2) + '0000',
+    citiesCode: regionCode && regionCode.slice(0, 4) + '00',
+    cityCode: regionCode,
+    password: person.passwordHash && '1',
+    zhifupassword: person.payHash && '1',
+    teenPassword: person.teenHash && '1',
+    teenMode: person.teenMode,
+    frsIdentityLevel: person.frsIdentityLevel,
+    alipayName: person.alipayName,
+    alipayAccount: person.alipayAccount,
+    wxNickname: wechat?.nickname ?? '',
+    wxUrl: wechat?.picture ?? '',
+  }
+}
+
+/** Faces under /seed/faces/ that belong to nobody. */
+const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/faces/${45 + place}.jpg` }))
+
+/** Who a person is to others. */
+export function profile({ open, on }: Paths) {
+  on('userInfo', ({ me }) => infoOf(me))
+  on('member/selectMember', ({ me }) => infoOf(me))
+  on('userInfoById', ({ data }) => {
+    const person = personBy(data.userId)
+    return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
+  })
+
+  open('redis/cache/getDefaultHeader', () => STOCK_FACES)
+  on('updateUserById', ({ me, data }) => {
+    const { header, nickname, birthday, cityCode } = data
+    if (typeof header !== 'string' || !header) throw new Refusal('请上传头像')
+    if (typeof nickname !== 'string' || !nickname.trim() || nickname.length > 20) throw new Refusal('请填写用户名')
+    if (!/^\d{4}-\d\d-\d\d$/.test(birthday)) throw new Refusal('请选择生日')
+    if (!namesOf(String(cityCode)).province) throw new Refusal('请选择所在地')
+    const sex = String(data.sex) === '2' ? '女' : '男'
+    people.change(me.id, { header, nickname: nickname.trim(), birthday, regionCode: String(cityCode), sex })
+    return new Reply('保存成功')
+  })
+}

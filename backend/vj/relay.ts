@@ -1,0 +1,124 @@
+import { portion, type Data, type Paths } from '../shared/area'
+import { articles, favourites, type Article } from '../shared/articles'
+import { idOn, people, type Person } from '../shared/people'
+import { containing, oneOf } from '../shared/store'
+import { timeText } from '../shared/times'
+
+/** Categories of life tips. */
+export const TEXT = 'text'
+export const VIDEO = 'video'
+export const parentingTopics = [
+  { classifyId: 11, classifyName: '习惯养成' },
+  { classifyId: 12, classifyName: '情绪沟通' },
+  { classifyId: 13, classifyName: '学习陪伴' },
+  { classifyId: 14, classifyName: '饮食睡眠' },
+]
+
+interface Call {
+  data: Data
+  me?: Person
+}
+const author = ({ personId }: Article) =>
+  people.get(personId) ?? { nickname: '已注销用户', header: '/static/user/usertx.png' }
+
+/** Tips and posts have no title to be searched. */
+const searched = (area: string) => (['vq', 'lnq'].includes(area) ? 'content' : 'title')
+
+/** One page of a mini-app's articles, newest first, and how many there are. */
+function page(area: string, { data }: Call, category?: string) {
+  const match = { area, category, [searched(area)]: containing(data.title || data.condition || data.content) }
+  return { rows: articles.find(match, { newest: true, ...portion(data) }), total: articles.count(match) }
+}
+/** One page of the caller's favourites in a mini-app. */
+const liked = (area: string, { data, me }: Call) =>
+  articles.find({ area, id: oneOf(me ? favourites.of(me.id) : []) }, { newest: true, ...portion(data) })
+
+const tip = (article: Article) => ({
+  id: article.id,
+  header: author(article).header,
+  nickname: author(article).nickname,
+  createTime: timeText(article.createdAt),
+  content: article.content,
+  leixing: article.category === VIDEO ? 1 : 0,
+  image: article.pictures[0] ?? '',
+  pictureList: article.pictures,
+})
+const question = (article: Article) => ({
+  id: article.id,
+  createId: idOn('pmz', article.personId),
+  userImg: author(article).header,
+  createName: author(article).nickname,
+  createTime: timeText(article.createdAt),
+  title: article.title,
+  text: article.content,
+  coverImg: article.pictures[0] ?? '',
+})
+const story = (article: Article) => ({
+  id: article.id,
+  type: article.category,
+  title: article.title,
+  abs: article.content.slice(0, 80),
+  articleContent: article.content,
+  coverImage: article.pictures[0] ?? '',
+  createTime: timeText(article.createdAt),
+})
+const doctor = (article: Article) => ({
+  header: author(article).header,
+  zvraDoctorDetailEntity: { name: author(article).nickname, position: article.details.position },
+})
+const health = (article: Article) => ({
+  id: article.id,
+  title: article.title,
+  content: article.content,
+  image: article.pictures[0] ?? '',
+  createDate: timeText(article.createdAt),
+})
+const post = (article: Article) => ({
+  squareId: article.id,
+  headImage: author(article).header,
+  nickName: author(article).nickname,
+  createDate: timeText(article.createdAt),
+  content: article.content,
+  squareFiles: article.pictures.map((url) => ({ url, thumbUrl: url })),
+})
+
+/** Articles of the mini-apps as the host's pages ask for them, each in the form of its own backend. */
+const sources: Record<number, (call: Call) => unknown> = {
+  1: (call) => ({ records: page('vq', call).rows.map(tip) }),
+  2: (call) => ({ records: page('vq', call, TEXT).rows.map(tip) }),
+  3: (call) => ({ records: page('vq', call, VIDEO).rows.map(tip) }),
+  4: () => parentingTopics,
+  5(call) {
+    const category = String(call.data.type ?? '').replaceAll(',', '') || undefined
+    const { rows, total } = page('pmz', call, category)
+    return { list: rows.map(question), total }
+  },
+  6(call) {
+    const { rows, total } = page('kvr', call)
+    return { articles: { records: rows.map(story), total } }
+  },
+  7(call) {
+    const { rows, total } = page('zvra', call, call.data.category1Id || undefined)
+    const list = rows.map((article) => {
+      const { header, zvraDoctorDetailEntity } = doctor(article)
+      return { ...health(article), zvraUserEntity: { header }, zvraDoctorDetailEntity }
+    })
+    return { list, total }
+  },
+  8: (call) => ({ records: page('lnq', call).rows.map(post) }),
+  9: (call) => ({ list: liked('vq', call).map(tip) }),
+  10: (call) => ({ list: liked('pmz', call).map(question) }),
+  11: (call) => liked('kvr', call).map((article) => ({ ...story(article), articleId: article.id })),
+  12: (call) => ({
+    list: liked('zvra', call).map((article) => ({
+      ...{ articleId: article.id, articleEntity: health(article), userEntity: doctor(article) },
+      createDate: timeText(article.createdAt),
+    })),
+  }),
+}
+export function relay({ open }: Paths) {
+  open('ric/list', (call) => {
+    const { ricType } = call.data
+    return Object.hasOwn(sources, ricType) ? sources[ricType](call) : null
+  })
+}

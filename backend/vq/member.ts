@@ -1,0 +1,69 @@
+import type { Paths } from '../shared/area'
+import { notices } from '../shared/notices'
+import { idOn, people, type Person } from '../shared/people'
+import { purse, yuan } from '../shared/purse'
+import { table, type Row } from '../shared/store'
+import { JOB_SEEKER, servicesTalk } from './chat'
+
+type Switch = 0 | 1
+/** What a member allows: their WeChat, their contacts, and two kinds of recommendations. */
+interface Permissions {
+  message2: Switch
+  message4: Switch
+  message6: Switch
+  message7: Switch
+}
+const permissions = table<Permissions & Row & { personId: string }>('member_permissions', 'personId')
+const ALL_ALLOWED: Permissions = { message2: 1, message4: 1, message6: 1, message7: 1 }
+const balance = purse('vq')
+
+function memberOf(person: Person) {
+  const { message2, message4, message6, message7 } = permissions.first({ personId: person.id }) ?? ALL_ALLOWED
+  return {
+    id: idOn('vq', person.id),
+    phone: person.phone,
+    nickname: person.nickname,
+    header: person.header,
+    zhifupassword: person.payHash && '1',
+    money: yuan(balance.balance(person.id)),
+    message16: person.message16,
+    ...{ message2, message4, message6, message7 },
+  }
+}
+
+/** Members of the services mini-app. */
+export function member({ on }: Paths) {
+  on('member/selectMember', ({ me }) => memberOf(me))
+  // This one answers the bare record.
+  on('member/searchGetId', ({ me, context }) => context.json(memberOf(me)))
+  on('member/myQrcode', ({ me, context }) => {
+    const qrcode = idOn('vq', me.id)
+    return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, context.req.url).href }
+  })
+
+  const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
+  on('member/updateYinTiShi', ({ me, data }) => void people.change(me.id, { message16: asSwitch(data.message16) }))
+  on('member/updateQuanXian', ({ me, data }) => {
+    permissions.remove({ personId: me.id })
+    permissions.add({
+      personId: me.id,
+      message2: asSwitch(data.followList),
+      message4: asSwitch(data.likeList),
+      message6: asSwitch(data.guanZhuAiTe),
+      message7: asSwitch(data.guanZhuPingLun),
+    })
+  })
+
+  /** Which entries carry a red dot. */
+  on('home/redHits', ({ me }) => {
+    const written = (role: number) => servicesTalk.unread(me.id, role) > 0
+    return {
+      homePageMessage: notices.count({ personId: me.id, area: 'vq', read: false }) > 0,
+      searchJobChat: written(JOB_SEEKER),
+      houseServiceChat: written(1),
+      maintainServiceChat: written(2),
+      companyChat: written(3),
+      waiterChat: written(4),
+    }
+  })
+}
