@@ -10,11 +10,15 @@ async function toDataUrl(address: string): Promise<string> {
   })
 }
 
-/** The styles of the document, with lengths that don't depend on its root. */
-function styles(): string {
+/** The styles as they were written, with lengths that don't depend on the document's root. */
+async function styles(): Promise<string> {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize)
-  const rules = [...document.styleSheets].flatMap((sheet) => [...sheet.cssRules].map((rule) => rule.cssText))
-  return rules.join('\n').replace(/(-?[\d.]+)rem\b/g, (_, length: string) => `${Number(length) * root}px`)
+  const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
+    href ? fetch(href).then((answer) => answer.text()) : ownerNode?.textContent,
+  )
+  return (await Promise.all(texts))
+    .join('\n')
+    .replace(/(-?[\d.]+)rem\b/g, (_, length: string) => `${Number(length) * root}px`)
 }
 
 /** A picture loads nothing from outside itself: what the copy of an element draws has to be within it. */
@@ -39,7 +43,7 @@ export async function capture(element: HTMLElement): Promise<Blob> {
 
   const body = document.createElement('body')
   const style = document.createElement('style')
-  style.textContent = styles()
+  style.textContent = await styles()
   body.append(style, copy)
   const content = new XMLSerializer().serializeToString(body)
   const size = `width="${width}" height="${height}"`
