@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createBackend } from '../app'
 import { confirmNumber, onPaid, requestMoney, sms, wechatUser } from '.'
 
@@ -17,6 +17,7 @@ test('an order is settled once, however often it is paid, and not at all when it
   expect(answers.map(({ status }) => status)).toEqual([200, 200])
   expect(settled).toEqual(['7 wxpay 9900'])
 
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   const gone = requestMoney({ kind: 'test', orderId: 'gone', subject: '课程', cents: 1 })
   expect((await post('/phone/pay', { order: gone, provider: 'alipay' })).status).toBe(500)
   const bill = await backend.fetch(new Request(`http://app/phone/pay?order=${gone}`))
