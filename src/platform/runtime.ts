@@ -33,7 +33,7 @@ document.addEventListener('visibilitychange', () => turn(document.visibilityStat
 async function leave(note: string) {
   turn('hidden')
   const [{ ask }, { default: HomeScreen }] = await Promise.all([import('./sheets'), import('./HomeScreen.vue')])
-  await ask(HomeScreen, { note }, { from: 'full' })
+  await ask(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
 }
 export async function toBackground() {
   await leave('应用在后台运行，点按图标返回')

@@ -8,10 +8,16 @@ interface Options<T> {
   from?: 'bottom' | 'top' | 'full'
   /** The answer of who closes the sheet without choosing. Without it, the sheet stays until it is answered. */
   dismissed?: T
+  /** Needed only above what an app itself lays over its pages. */
+  zIndex?: number
 }
 
 /** Lays a sheet over the app until it emits "answer". Its parts share the classes of sheets.css. */
-export function ask<T>(content: Component, props: object, { from = 'bottom', dismissed }: Options<T> = {}): Promise<T> {
+export function ask<T>(
+  content: Component,
+  props: object,
+  { from = 'bottom', dismissed, zIndex }: Options<T> = {},
+): Promise<T> {
   return new Promise((resolve) => {
     const root = document.body.appendChild(document.createElement('div'))
     const shown = ref(true)
@@ -24,6 +30,7 @@ export function ask<T>(content: Component, props: object, { from = 'bottom', dis
     function draw() {
       const popup = {
         show: shown.value,
+        zIndex,
         position: from === 'full' ? 'bottom' : from,
         class: `sheet sheet-${from}`,
         closeOnClickOverlay: mayClose,
