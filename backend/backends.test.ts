@@ -47,6 +47,8 @@ test('a message reaches the other, their lists and nobody else', async () => {
   expect(theirs.frames[0].at(-1)).toMatchObject({ content: '在吗' })
   expect(list.frames.at(-1)[0]).toMatchObject({ isRead: 1, notReadNum: 0 })
 
+  mine.sendText('{"broken')
+
   // An exchange is the receiver's to accept, once.
   mine.send({ ...text, flag: 2, isAgree: 1 })
   const { id, isAgree } = theirs.frames.at(-1)

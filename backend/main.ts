@@ -7,6 +7,10 @@ const { port } = await startServer({
   host: HOST,
   data: DATA,
   live: process.argv.includes('--live'),
+}).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EADDRINUSE') throw error
+  console.error(`Port ${PORT} is taken. Choose another one: PORT=8081 npm start`)
+  process.exit(1)
 })
 
 console.log(`\nNovaru: http://${HOST === '0.0.0.0' || HOST === '127.0.0.1' ? 'localhost' : HOST}:${port}\n`)

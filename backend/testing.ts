@@ -37,6 +37,7 @@ export function openBackends() {
         frames,
         refused: !ears,
         send: (frame: object) => ears!.message(JSON.stringify(frame)),
+        sendText: (text: string) => ears!.message(text),
         isClosed: () => isClosed,
       }
     },

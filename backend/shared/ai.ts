@@ -10,8 +10,7 @@ export function aiSocket(path: string, answerTo: (question: string, me: Person) 
   socket(path, ({ me, send }) => {
     let writing: ReturnType<typeof setInterval>
     return {
-      message(text) {
-        const { str, stop, sessionId = '' } = JSON.parse(text) as { str: string; stop?: string; sessionId?: string }
+      message({ str, stop, sessionId }) {
         clearInterval(writing)
         if (stop) return
         const output = { sessionId: sessionId || newId() }

@@ -1,3 +1,4 @@
+import type { Data } from './area'
 import type { Person } from './people'
 import { personOf } from './sessions'
 import { withoutHost } from './uploads'
@@ -15,7 +16,8 @@ export interface Line {
   send(frame: unknown): void
 }
 interface Ears {
-  message?(text: string): void
+  /** Only records arrive here; anything else that is sent is dropped. */
+  message?(frame: Data): void
   closed?(): void
 }
 /** Refuses the socket with `false`. */
@@ -35,26 +37,40 @@ export function socket(path: string, open: Opener, { guest = false } = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, guest })
 }
 
-export function connect(address: string, token: string, device: string, peer: Peer): Required<Ears> | undefined {
+export function connect(address: string, token: string, device: string, peer: Peer) {
   for (const { path, pattern, open, guest } of routes) {
     const match = pattern.exec(address)
     const me = match && personOf(token)
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => peer.send(typeof frame === 'string' ? frame : JSON.stringify(frame))
     const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send }
-    const ears = open(line)
-    if (ears === false) continue
+    const ears = safely(() => open(line) ?? {})
+    if (!ears) continue
     const owner = me?.id ?? device
     const own = lines.get(owner) ?? new Set()
     lines.set(owner, own.add(line))
     return {
-      message: (text) => ears?.message?.(withoutHost(text)),
+      message(text: string) {
+        safely(() => {
+          const frame: unknown = JSON.parse(withoutHost(text))
+          if (frame && typeof frame === 'object' && !Array.isArray(frame)) ears.message?.(frame)
+        })
+      },
       closed() {
         own.delete(line)
         if (!own.size) lines.delete(owner)
-        ears?.closed?.()
+        safely(() => ears.closed?.())
       },
     }
+  }
+}
+
+/** What goes wrong on one socket ends there. */
+function safely<T>(work: () => T): T | undefined {
+  try {
+    return work()
+  } catch (error) {
+    if (!(error instanceof SyntaxError)) console.error(error)
   }
 }
 

@@ -132,9 +132,7 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
     read(seat)
     refreshLists(me.id)
     return {
-      message(text) {
-        const frame = parse(text)
-        if (!frame) return
+      message(frame) {
         if (frame.id) return answer(me, frame)
         const message = add(seat, frame)
         const note = notes[String(message.flag)]
@@ -179,14 +177,5 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
     add,
     unread: (personId: string, myType: number) =>
       seats.find({ area: name, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
-  }
-}
-
-function parse(text: string): Data | undefined {
-  try {
-    const frame: unknown = JSON.parse(text)
-    return frame && typeof frame === 'object' && !Array.isArray(frame) ? frame : undefined
-  } catch {
-    return undefined
   }
 }
