@@ -44,3 +44,6 @@ export function layered(x: number, y: number, z: number, layers: number): number
   }
   return sum * 1.6
 }
+
+/** Near 1 along thin, winding lines. */
+export const ridged = (x: number, y: number, z: number) => 1 - Math.abs(layered(x, y, z, 4)) * 2

@@ -1,231 +1,195 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
-import gifenc from 'gifenc'
-import { layered } from './noise'
+import { blend, clamp, colour, onRamp, smooth, type Colour } from './colours'
+import { gif } from './gif'
+import { layered, ridged } from './noise'
 
-const { GIFEncoder, quantize, applyPalette } = gifenc
-
-type Colour = [number, number, number]
+/** A place on the sphere: the height above the equator and the two other axes. */
+type Ground = (x: number, y: number, z: number) => Colour
 interface World {
-  file: number
-  /** Colours from the lowest ground to the highest. */
-  ramp: string[]
-  /** How much the pattern is drawn out along the equator: 1 land, 4 bands. */
-  bands: number
-  scale: number
-  /** How strongly currents bend the pattern. */
-  swirl: number
-  clouds?: string
-  ice?: boolean
-  ring?: string
-  rim: string
+  ground: Ground
+  /** The light that its air scatters. */
+  air: string
+  ring?: [inner: string, outer: string]
 }
 
-const worlds: World[] = [
-  // Dorsena: seas, green land and clouds
-  {
-    file: 1,
-    ramp: ['#123a8c', '#1d5fc4', '#2f8fe0', '#6cc7b0', '#4fae6a', '#cfe8a8'],
-    bands: 1,
-    scale: 1.7,
-    swirl: 0.5,
-    clouds: '#ffffff',
-    ice: true,
-    rim: '#9fd6ff',
-  },
-  // Faroshi: a blue giant with a golden ring
-  {
-    file: 2,
-    ramp: ['#14224f', '#27407d', '#335491', '#5c83c4', '#a9c4ec', '#f2d9a0'],
-    bands: 5,
-    scale: 1.5,
-    swirl: 0.35,
-    ring: '#e8c887',
-    rim: '#8fb2ff',
-  },
-  // Lunetta: rose storms
-  {
-    file: 3,
-    ramp: ['#8c1f62', '#c92d80', '#ee459c', '#ff7dba', '#ffb3d6', '#fff0f7'],
-    bands: 2.2,
-    scale: 1.6,
-    swirl: 1.3,
-    rim: '#ffc2e2',
-  },
-  // Zuvira: amber and jade
-  {
-    file: 4,
-    ramp: ['#43260f', '#7d532c', '#b07a3e', '#dcae6a', '#f2dcae', '#8fcfa8'],
-    bands: 3,
-    scale: 1.5,
-    swirl: 0.8,
-    rim: '#ffe2b0',
-  },
-  // Kelvaro: red earth with polar ice
-  {
-    file: 5,
-    ramp: ['#5e160f', '#93291c', '#cf4f3a', '#e8795a', '#f5ab83', '#ffdcbc'],
-    bands: 1.2,
-    scale: 1.9,
-    swirl: 0.6,
-    ice: true,
-    rim: '#ffb59c',
-  },
-  // Pimzel: a turquoise toy world
-  {
-    file: 6,
-    ramp: ['#0c6478', '#1490a3', '#21b0c2', '#5fd8d8', '#b4f3e4', '#fff3a8'],
-    bands: 2,
-    scale: 1.3,
-    swirl: 1,
-    ring: '#ffd76a',
-    rim: '#a8fbff',
-  },
-  // Novaru: ice and silver light
-  {
-    file: 7,
-    ramp: ['#5a74a8', '#8fa8d6', '#bccdf0', '#e3ecff', '#ffffff', '#ffe9b8'],
-    bands: 1.5,
-    scale: 1.8,
-    swirl: 0.9,
-    clouds: '#ffffff',
-    rim: '#dff0ff',
-  },
-]
+/** Colours from low to high, spread over the noise's usual range. */
+const ramp = (...hexes: string[]) => {
+  const colours = hexes.map(colour)
+  return (height: number) => onRamp(colours, smooth(-0.55, 0.6, height))
+}
+const white = colour('#ffffff')
+/** The place itself, pushed aside by a current. */
+const bent = (x: number, y: number, z: number, scale: number, strength: number) =>
+  layered(x * scale + 31, y * scale, z * scale, 3) * strength
 
-const SIDE = 200
-const FRAMES = 32
-const DELAY = 100
-/** The ground repeats three times around, so a third of a turn ends where it began. */
-const REPEATS = 3
-/** A phone loads a planet at a glance: as many colours as this size allows. */
+/** Dorsena: warm seas, green coasts, white weather. */
+const seaRamp = ramp('#0a2a78', '#1450b4', '#2a86dc', '#5cc4e0')
+const landRamp = ramp('#e9d9a0', '#7cc070', '#3d9a5c', '#8fae62', '#f0ead2')
+const seas: Ground = (x, y, z) => {
+  const height = layered(x * 1.5 + 5, y * 1.5, z * 1.5, 3) - 0.07
+  const coast = smooth(0.02, 0.05, height)
+  let ground = blend(seaRamp(height * 1.9 + 0.2), landRamp(height * 2.4 - 0.55), coast)
+  ground = blend(ground, white, smooth(0.8, 0.87, Math.abs(y) + height * 0.16))
+  const drift = bent(x, y, z, 1.6, 0.9)
+  const cloud = smooth(0.1, 0.42, layered(x * 1.7 + drift, y * 3.2 + drift * 0.4, z * 1.7 + 9, 3))
+  return blend(ground, white, cloud * 0.9)
+}
+
+/** Faroshi: the calm bands of a blue giant. */
+const blueBands = ramp('#182a5e', '#27437e', '#335491', '#5d86c6', '#a8c6ee', '#e9edf4', '#f0d7a6')
+const bands: Ground = (x, y, z) => {
+  const wave = bent(x, y * 2, z, 2.2, 0.14)
+  const stripe = Math.sin((y + wave) * 13) * 0.24 + Math.sin((y + wave) * 29 + 1) * 0.14
+  return blueBands(stripe + layered(x * 1.6, (y + wave) * 7, z * 1.6, 3) * 0.5 - 0.06)
+}
+
+/** Lunetta: slow rose storms that wind into each other. */
+const roses = ramp('#7c1650', '#c22577', '#ee459c', '#ff7fbd', '#ffb9da', '#fff0f6')
+const storms: Ground = (x, y, z) => {
+  const first = bent(x, y, z, 1.5, 0.8)
+  const second = layered(x * 1.5 + first, y * 1.9 + first * 0.7, z * 1.5 + 13, 3)
+  return roses(layered(x * 1.2 + second * 1.5, y * 2.4 + first * 0.5, z * 1.2 + second, 2) * 1.05 - 0.08)
+}
+
+/** Zuvira: cream and earthen belts with one current of jade. */
+const earths = ramp('#3f2510', '#7d532c', '#ab7843', '#d3a468', '#efd9ae', '#fbf1dc')
+const jades = ramp('#2f7d62', '#5fb08c', '#a9dcc0')
+const belts: Ground = (x, y, z) => {
+  const wave = bent(x, y, z, 2.6, 0.2)
+  const stripe = Math.sin((y + wave) * 11) * 0.34 + layered(x * 2, (y + wave) * 6, z * 2, 2) * 0.55
+  const current = smooth(0.11, 0.03, Math.abs(y - 0.36 + wave * 1.3))
+  return blend(earths(stripe + 0.05), jades(stripe), current * 0.85)
+}
+
+/** Kelvaro: red rock, old craters and canyons under polar ice. */
+const rocks = ramp('#5a1a12', '#96301f', '#cf4f3a', '#e47a52', '#f3ae80', '#ffdcb8')
+const canyons: Ground = (x, y, z) => {
+  const height = layered(x * 2 + 3, y * 2, z * 2, 3)
+  const canyon = smooth(0.72, 1, ridged(x * 1.3, y * 2.2 + 7, z * 1.3)) ** 2
+  const ground = blend(rocks(height * 1.1 - 0.08), colour('#5e1710'), canyon * 0.55)
+  return blend(ground, colour('#fff4ec'), smooth(0.8, 0.87, Math.abs(y) + height * 0.16))
+}
+
+/** Pimzel: a turquoise playground with golden shoals and a ring to slide on. */
+const waters = ramp('#0b6a80', '#1592a6', '#21b0c2', '#56d0d4', '#a5eee2', '#f6fbe2')
+const playground: Ground = (x, y, z) => {
+  const drift = bent(x, y, z, 1.5, 0.7)
+  const wave = layered(x * 1.7 + drift, y * 3.4, z * 1.7 + drift, 3)
+  const gold = smooth(0.2, 0.5, layered(x * 1.6 + 8, y * 4.2 + drift + 4, z * 1.6, 3))
+  return blend(waters(wave * 1.05), colour('#ffdf95'), gold * 0.8)
+}
+
+/** Novaru: silver ice, blue depths in its cracks, a little gold. */
+const ices = ramp('#6f8cc4', '#9db6e2', '#cbdaf4', '#eaf1fd', '#ffffff', '#fff4d6')
+const ice: Ground = (x, y, z) => {
+  const drift = bent(x, y, z, 1.4, 0.5)
+  const crack = smooth(0.7, 1, ridged(x * 1.3 + drift, y * 1.9 + 2, z * 1.3)) ** 2
+  const ground = ices(layered(x * 1.8 + drift, y * 2.4 + 6, z * 1.8, 2) * 1.1 + 0.16)
+  return blend(ground, colour('#5b8ad8'), crack * 0.55)
+}
+
+/** By the number of the picture. */
+const worlds: Record<number, World> = {
+  1: { ground: seas, air: '#a9dcff' },
+  2: { ground: bands, air: '#9dbcff', ring: ['#8f7a5c', '#f2d9a2'] },
+  3: { ground: storms, air: '#ffc9e4' },
+  4: { ground: belts, air: '#ffe6bd' },
+  5: { ground: canyons, air: '#ffb79c' },
+  6: { ground: playground, air: '#b5fbff', ring: ['#c98f3f', '#ffe08a'] },
+  7: { ground: ice, air: '#e2efff' },
+}
+
+/** Rings take room, so that a ringed picture is larger. */
+const [SIDE, RINGED_SIDE] = [256, 310]
+const FRAMES = 22
+const DELAY = 130
+/** The ground repeats four times around, so a quarter of a turn ends where it began. */
+const REPEATS = 4
+const PERIOD = (2 * Math.PI) / REPEATS
+/** A phone loads a planet at a glance. */
 const MOST_BYTES = 300_000
-const COLOURS = [64, 56, 48, 40, 32]
-const LIGHT = [-0.5, -0.55, 0.67]
+const LIGHT = [-0.52, -0.55, 0.65]
+/** The night into which the edge fades, since a GIF knows no half-clear pixel. */
+const NIGHT = colour('#141a38')
 
-const parse = (hex: string): Colour => [1, 3, 5].map((at) => parseInt(hex.slice(at, at + 2), 16)) as Colour
-const blend = (a: Colour, b: Colour, t: number) => a.map((value, index) => value + (b[index] - value) * t) as Colour
-const clamp = (value: number) => Math.min(1, Math.max(0, value))
-const step = (low: number, high: number, value: number) => {
-  const t = clamp((value - low) / (high - low))
-  return t * t * (3 - 2 * t)
+/** The ground of one period, drawn flat, so that each frame only looks it up. */
+const MAP = { width: 480, height: 640 }
+function drawMap(ground: Ground): Float32Array {
+  const map = new Float32Array(MAP.width * MAP.height * 3)
+  for (let row = 0; row < MAP.height; row++)
+    for (let column = 0; column < MAP.width; column++) {
+      const y = ((row + 0.5) / MAP.height) * 2 - 1
+      const around = (column / MAP.width) * 2 * Math.PI
+      const radius = Math.sqrt(1 - y * y) / REPEATS
+      map.set(ground(Math.cos(around) * radius, y, Math.sin(around) * radius), (row * MAP.width + column) * 3)
+    }
+  return map
 }
-const onRamp = (ramp: Colour[], height: number) => {
-  const place = clamp(height) * (ramp.length - 1.001)
-  return blend(ramp[Math.floor(place)], ramp[Math.floor(place) + 1], place % 1)
-}
-
-/** A value that repeats around the axis: two samples a third apart fade into each other. */
-function ground(world: World, longitude: number, y: number, seed: number): number {
-  const period = (2 * Math.PI) / REPEATS
-  const phase = (((longitude % period) + period) % period) / period
-  const sample = (angle: number) => {
-    const r = Math.sqrt(1 - y * y)
-    const [x, z] = [Math.cos(angle) * r, Math.sin(angle) * r]
-    const bend = layered(x * 1.3 + seed, y * 1.3, z * 1.3, 2) * world.swirl
-    const s = world.scale
-    return layered(
-      (x * s) / Math.sqrt(world.bands) + bend,
-      y * s * world.bands + bend * 0.6 + seed,
-      (z * s) / Math.sqrt(world.bands),
-      4,
-    )
+function lookUp(map: Float32Array, longitude: number, y: number): Colour {
+  const column = ((((longitude / PERIOD) % 1) + 1) % 1) * MAP.width
+  const row = clamp((y + 1) / 2) * (MAP.height - 2)
+  const [left, top] = [Math.floor(column), Math.floor(row)]
+  const at = (dx: number, dy: number) => {
+    const place = ((top + dy) * MAP.width + ((left + dx) % MAP.width)) * 3
+    return [map[place], map[place + 1], map[place + 2]] as Colour
   }
-  const t = step(0, 1, phase)
-  const [here, before] = [sample(phase * period), sample((phase - 1) * period)]
-  const strength = Math.sqrt((1 - t) ** 2 + t ** 2)
-  return (here * (1 - t) + before * t) / strength
+  return blend(blend(at(0, 0), at(1, 0), column - left), blend(at(0, 1), at(1, 1), column - left), row - top)
 }
 
-function drawFrame(world: World, turn: number, side = SIDE): Uint8Array {
-  const radius = (side / 2) * (world.ring ? 0.61 : 0.97)
+function drawFrame(world: World, map: Float32Array, turn: number, side: number): Uint8Array {
+  const radius = (side / 2) * (world.ring ? 0.73 : 0.985)
+  const pixel = 1 / radius
+  const air = colour(world.air)
+  const ring = world.ring?.map(colour)
   const pixels = new Uint8Array(side * side * 4)
-  const ramp = world.ramp.map(parse)
-  const rim = parse(world.rim)
-  const ring = world.ring && parse(world.ring)
-  for (let row = 0; row < side; row++) {
+  for (let row = 0; row < side; row++)
     for (let column = 0; column < side; column++) {
       const px = (column + 0.5 - side / 2) / radius
       const py = (row + 0.5 - side / 2) / radius
       // The axis leans a little.
-      const [x, y] = [px * 0.94 - py * 0.34, px * 0.34 + py * 0.94]
-      const distance = x * x + y * y
-      let colour: Colour | undefined
-      if (distance <= 1) {
-        const z = Math.sqrt(1 - distance)
-        const longitude = Math.atan2(x, z) + turn
-        const height = ground(world, longitude, y, world.file * 7.3) * 0.5 + 0.5
-        colour = onRamp(ramp, step(0.12, 0.9, height))
-        if (world.ice) colour = blend(colour, [245, 250, 255], step(0.78, 0.92, Math.abs(y) + (height - 0.5) * 0.25))
-        if (world.clouds) {
-          const cloud = step(0.56, 0.8, ground({ ...world, bands: 2, swirl: 1.2 }, longitude + 0.4, y, 31) * 0.5 + 0.5)
-          colour = blend(colour, parse(world.clouds), cloud * 0.85)
-        }
+      const [x, y] = [px * 0.95 - py * 0.31, px * 0.31 + py * 0.95]
+      const distance = Math.hypot(x, y)
+      let [shown, cover]: [Colour, number] = [NIGHT, 0]
+      if (distance < 1 + pixel) {
+        const z = Math.sqrt(Math.max(0, 1 - distance * distance))
         const facing = px * LIGHT[0] + py * LIGHT[1] + z * LIGHT[2]
-        const light = 0.16 + 0.98 * step(-0.25, 0.95, facing)
-        colour = colour.map((value) => value * light) as Colour
-        colour = blend(colour, rim, step(0.55, 1, Math.sqrt(distance)) ** 2 * (0.25 + 0.6 * clamp(facing + 0.35)))
-        const shine = clamp(facing) ** 18 * 0.28
-        colour = blend(colour, [255, 255, 255], shine)
+        const day = 0.07 + 0.97 * smooth(-0.38, 0.8, facing)
+        shown = lookUp(map, Math.atan2(x, z) + turn, Math.max(-1, Math.min(1, y))).map((value) => value * day) as Colour
+        shown = blend(shown, air, smooth(0.66, 1, distance) ** 2 * (0.05 + 0.75 * smooth(-0.3, 0.7, facing)))
+        shown = blend(shown, white, clamp(facing) ** 14 * 0.22)
+        cover = smooth(1 + pixel * 0.7, 1 - pixel * 0.9, distance)
       }
       if (ring) {
-        const across = Math.hypot(x / 1.62, y / 0.36)
-        const inFront = y > 0
-        if (across > 0.74 && across < 1 && (distance > 1 || inFront)) {
-          const groove = 0.72 + 0.28 * Math.sin(across * 70)
-          colour = blend([40, 34, 60], ring, groove * (0.55 + 0.45 * clamp(0.6 - px)))
+        const across = Math.hypot(x, y / 0.24)
+        const band =
+          smooth(1.1, 1.12, across) *
+          smooth(1.35, 1.33, across) *
+          (1 - 0.8 * smooth(0.018, 0.008, Math.abs(across - 1.24)))
+        if (band > 0.02 && (distance > 1 || y > 0)) {
+          const grain = 0.5 + 0.5 * Math.sin(across * 90) * Math.sin(across * 41)
+          const lit = blend(ring[0], ring[1], grain * 0.7 + 0.3 * clamp(0.5 - px / 2))
+          shown = blend(cover ? shown : NIGHT, lit, band * 0.95)
+          cover = Math.max(cover, band)
         }
       }
-      if (colour)
-        pixels.set(
-          [...colour.map((value) => Math.max(0, Math.min(255, Math.round(value)))), 255],
-          (row * side + column) * 4,
-        )
+      if (cover < 0.3) continue
+      const solid = blend(NIGHT, shown, smooth(0, 1, cover))
+      pixels.set([...solid.map((value) => clamp(value / 255) * 255), 255], (row * side + column) * 4)
     }
-  }
   return pixels
 }
 
-/** Only what changes from frame to frame is stored; the rest stays as it was. */
-function encode(frames: Uint8Array[], colours: number): Uint8Array {
-  const sample = new Uint8Array(frames.filter((_, index) => index % 8 === 0).flatMap((frame) => [...frame]))
-  const palette = quantize(sample, colours, { format: 'rgb565' }) as number[][]
-  const clear = palette.length
-  const gif = GIFEncoder()
-  let shown: Uint8Array | undefined
-  for (const frame of frames) {
-    const indexed = applyPalette(frame, palette, 'rgb565') as Uint8Array
-    for (let pixel = 0; pixel < indexed.length; pixel++) if (!frame[pixel * 4 + 3]) indexed[pixel] = clear
-    const changes = shown ? indexed.map((index, pixel) => (index === shown![pixel] ? clear : index)) : indexed
-    gif.writeFrame(changes, SIDE, SIDE, {
-      palette: [...palette, [0, 0, 0]],
-      delay: DELAY,
-      transparent: true,
-      transparentIndex: clear,
-      dispose: 1,
-    })
-    shown = indexed
-  }
-  gif.finish()
-  return gif.bytes()
+/** One planet standing still, at any size. */
+export function planetPicture(file: number, side: number, turn = 0.6): Uint8Array {
+  return drawFrame(worlds[file], drawMap(worlds[file].ground), turn, side)
 }
 
-/** One planet standing still, at any size. */
-export const planetPicture = (file: number, side: number, turn = 0.6) =>
-  drawFrame(
-    worlds.find((world) => world.file === file)!,
-    turn,
-    side,
-  )
-
-export function drawPlanets(only?: number) {
+export function drawPlanets() {
   mkdirSync('public/static/shouye', { recursive: true })
-  for (const world of worlds) {
-    if (only && world.file !== only) continue
-    const frames = Array.from({ length: FRAMES }, (_, frame) =>
-      drawFrame(world, (frame / FRAMES) * ((2 * Math.PI) / REPEATS)),
-    )
-    const file = COLOURS.map((colours) => encode(frames, colours)).find(({ length }) => length <= MOST_BYTES)!
-    writeFileSync(`public/static/shouye/${world.file}.gif`, file)
-    console.log(`${world.file}.gif`, Math.round(file.length / 1000), 'kB')
+  for (const [file, world] of Object.entries(worlds)) {
+    const map = drawMap(world.ground)
+    const side = world.ring ? RINGED_SIDE : SIDE
+    const frames = Array.from({ length: FRAMES }, (_, frame) => drawFrame(world, map, (frame / FRAMES) * PERIOD, side))
+    writeFileSync(`public/static/shouye/${file}.gif`, gif(frames, side, side, { delay: DELAY, mostBytes: MOST_BYTES }))
   }
 }

@@ -1,65 +1,64 @@
-import { mkdirSync, writeFileSync } from 'node:fs'
-import gifenc from 'gifenc'
+import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { layered } from './noise'
+import { blend, clamp, colour, smooth, type Colour } from './colours'
+import { layered, ridged } from './noise'
 import { planetPicture } from './planets'
 
-const { GIFEncoder, quantize, applyPalette } = gifenc
-type Colour = [number, number, number]
-const hex = (text: string): Colour => [1, 3, 5].map((at) => parseInt(text.slice(at, at + 2), 16)) as Colour
+type Sky = [night: string, veil: string, light: string]
 
-/** Deep space in the mood of a planet: night, its veil, and a far light. */
-const skies: Record<number, [night: string, veil: string, light: string]> = {
-  1: ['#070d24', '#1a4a8f', '#3fa98a'],
-  2: ['#080c22', '#2c4a94', '#b58f4a'],
-  3: ['#140822', '#8a2f7a', '#e46bb0'],
-  4: ['#120c14', '#6b4526', '#3f8f78'],
-  5: ['#12080f', '#7a2a26', '#c9744a'],
-  6: ['#04121f', '#126f86', '#7fd6c0'],
-  7: ['#080e24', '#4a62a0', '#c9d6f5'],
+/** Deep space in the mood of a planet. */
+const skies: Record<number, Sky> = {
+  1: ['#050a1f', '#1b4f9c', '#4fc3b4'],
+  2: ['#060a1e', '#2f4fa3', '#d2a865'],
+  3: ['#12061f', '#8d2c80', '#ff8ac4'],
+  4: ['#0e0a12', '#74502f', '#58ab8c'],
+  5: ['#10060f', '#8a2d2c', '#f09a62'],
+  6: ['#03101c', '#127a90', '#8fe6c8'],
+  7: ['#070c22', '#4a66b0', '#cfdcff'],
 }
 
-export function sky(colours: [string, string, string], width: number, height: number, seed: number): Uint8Array {
-  const [night, veil, light] = colours.map(hex)
+/** Veils that wind through the night, brightest behind the planets, calm above and below where words stand. */
+export function sky(colours: Sky, width: number, height: number, seed: number): Uint8Array {
+  const [night, veil, light] = colours.map(colour)
   const pixels = new Uint8Array(width * height * 4)
-  for (let row = 0; row < height; row++) {
+  const stars = new Float32Array(width * height)
+  const random = (number: number) => Math.abs((Math.sin(number * 127.1 + seed * 31.7) * 43758.5453) % 1)
+  for (let star = 0; star < 240; star++) {
+    const [x, y] = [random(star) * width, random(star + 0.5) * height]
+    const size = 0.35 + 1.1 * random(star + 0.25) ** 6
+    for (let row = Math.floor(y - 4); row < y + 4; row++)
+      for (let column = Math.floor(x - 4); column < x + 4; column++)
+        if (row >= 0 && row < height && column >= 0 && column < width)
+          stars[row * width + column] +=
+            Math.exp(-((column - x) ** 2 + (row - y) ** 2) / size ** 2) * (0.35 + size * 0.45)
+  }
+  for (let row = 0; row < height; row++)
     for (let column = 0; column < width; column++) {
       const [x, y] = [column / width, row / width]
-      const bend = layered(x * 1.5, y * 1.5, seed, 3)
-      const cloud = Math.max(0, layered(x * 1.8 + bend, y * 1.4 - bend * 0.6, seed + 4, 5) + 0.25)
-      const glow = Math.max(0, layered(x * 2.6 - bend, y * 2.2, seed + 9, 4))
-      const edge = 1 - 0.45 * Math.abs(y - height / width / 2)
-      const spark = Math.abs((Math.sin(column * 127.1 + row * 311.7 + seed) * 43758.5453) % 1)
-      const star = spark > 0.9982 ? 60 + 190 * ((spark * 1e4) % 1) : 0
-      const grain = (((column * 7 + row * 13) % 5) - 2) * 0.6
-      const colour = night.map(
-        (value, index) =>
-          value + (veil[index] - value) * cloud * 0.75 * edge + light[index] * glow * 0.22 * edge + star + grain,
-      )
-      pixels.set(
-        [...colour.map((value) => Math.min(255, Math.max(0, Math.round(value)))), 255],
-        (row * width + column) * 4,
-      )
+      const bend = layered(x * 1.1, y * 1.1, seed, 3)
+      const along = y - height / width / 2 + (x - 0.5) * 0.9 + bend * 0.7
+      const river = Math.exp(-((along / 0.5) ** 2))
+      const cloud = clamp(layered(x * 1.5 + bend, y * 1.3 - bend, seed + 4, 4) + 0.42)
+      const thread = smooth(0.35, 1, ridged(x * 1.3 + bend * 0.8, y * 1.3, seed + 9))
+      let shown: Colour = blend(night, veil, cloud * (0.1 + 0.55 * river))
+      shown = blend(shown, light, thread * river * cloud * 0.3)
+      shown = blend(shown, [255, 255, 255], clamp(stars[row * width + column]) * 0.85)
+      pixels.set([...shown, 255], (row * width + column) * 4)
     }
-  }
   return pixels
-}
-
-export function drawSkies() {
-  mkdirSync('public/static/shouye', { recursive: true })
-  const [width, height] = [300, 650]
-  for (const [file, colours] of Object.entries(skies)) {
-    const pixels = sky(colours, width, height, Number(file) * 5)
-    const palette = quantize(pixels, 128, { format: 'rgb565' })
-    const gif = GIFEncoder()
-    gif.writeFrame(applyPalette(pixels, palette, 'rgb565'), width, height, { palette })
-    gif.finish()
-    writeFileSync(`public/static/shouye/bg${file}.gif`, gif.bytes())
-  }
 }
 
 const raw = (pixels: Uint8Array, width: number, height = width) =>
   sharp(Buffer.from(pixels), { raw: { width, height, channels: 4 } })
+
+export async function drawSkies() {
+  mkdirSync('public/static/shouye', { recursive: true })
+  const [width, height] = [360, 780]
+  for (const [file, colours] of Object.entries(skies)) {
+    const pixels = sky(colours, width, height, Number(file) * 5)
+    await raw(pixels, width, height).gif({ dither: 0.8, effort: 10 }).toFile(`public/static/shouye/bg${file}.gif`)
+  }
+}
 
 /** The picture with which the app starts: all worlds in one sky. */
 export async function drawBootPicture() {

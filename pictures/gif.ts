@@ -1,0 +1,55 @@
+import { execFileSync } from 'node:child_process'
+import gifenc from 'gifenc'
+
+const { GIFEncoder, quantize, applyPalette } = gifenc
+/** From near perfect to just good enough: how far a standing pixel may be from its true colour, and gifsicle's loss. */
+const PACKINGS = [
+  [0, 0],
+  [8, 20],
+  [12, 40],
+  [16, 60],
+  [20, 80],
+  [24, 100],
+  [28, 130],
+  [32, 160],
+  [38, 200],
+]
+
+/** An animated picture, packed no harder than its size asks for. Pixels are clear or solid. */
+export function gif(
+  frames: Uint8Array[],
+  width: number,
+  height: number,
+  { delay, mostBytes, colours = 160 }: { delay?: number; mostBytes: number; colours?: number },
+): Uint8Array {
+  const sample = new Uint8Array(frames.filter((_, index) => index % 9 === 0).flatMap((frame) => [...frame]))
+  const palette = quantize(sample, colours, { format: 'rgb565' })
+  const clear = palette.length
+  const indexed = frames.map((frame) => {
+    const indexes = applyPalette(frame, palette, 'rgb565')
+    return indexes.map((index, pixel) => (frame[pixel * 4 + 3] ? index : clear))
+  })
+  for (const [tolerance, loss] of PACKINGS) {
+    const encoder = GIFEncoder()
+    const shown = new Uint8Array(width * height).fill(clear)
+    for (const [number, frame] of frames.entries()) {
+      const stands = (pixel: number) => {
+        if (shown[pixel] === indexed[number][pixel]) return true
+        if (shown[pixel] === clear) return false
+        const [red, green, blue] = palette[shown[pixel]]
+        const [r, g, b] = frame.subarray(pixel * 4)
+        return Math.hypot((red - r) * 0.8, (green - g) * 1.1, (blue - b) * 0.6) < tolerance
+      }
+      const changes = shown.map((_, pixel) => (stands(pixel) ? clear : (shown[pixel] = indexed[number][pixel])))
+      const options = { delay, transparent: true, transparentIndex: clear, dispose: 1 }
+      encoder.writeFrame(changes, width, height, { palette: [...palette, [0, 0, 0]], ...options })
+    }
+    encoder.finish()
+    const packed = execFileSync('gifsicle', ['-O3', `--lossy=${loss}`, '--no-warnings'], {
+      input: encoder.bytes(),
+      maxBuffer: 1e8,
+    })
+    if (packed.length <= mostBytes) return packed
+  }
+  throw new Error(`An animation doesn't fit into ${mostBytes} bytes`)
+}
