@@ -4,16 +4,20 @@ import { drawPlanets } from './planets'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawSparkles, drawTitles } from './words'
 
-/** `npx tsx pictures/draw.ts` draws everything, a name only that. Letters need the fonts Quicksand and Noto Sans CJK. */
+/**
+ * `npx tsx pictures/draw.ts` draws everything, a name only that, and a part of a path ("/pages-vq/static")
+ * the pictures of the name tables that lie there. Needs the fonts Quicksand and Noto CJK and the program gifsicle.
+ */
 const drawings: Record<string, () => unknown> = {
-  planets: () => drawPlanets(),
+  planets: drawPlanets,
   skies: drawSkies,
   boot: drawBootPicture,
   login: drawLoginPictures,
   titles: drawTitles,
   sparkles: drawSparkles,
-  icons: drawIcons,
+  icons: () => drawIcons(),
   faces: drawFaces,
 }
 const wanted = process.argv.slice(2)
-for (const name of wanted.length ? wanted : Object.keys(drawings)) await drawings[name]()
+for (const name of wanted.length ? wanted : Object.keys(drawings))
+  await (name.startsWith('/') ? drawIcons(name) : drawings[name]())

@@ -15,7 +15,7 @@ const tiles = await Promise.all(
   })),
 )
 const height = Math.ceil(files.length / columns) * side
-await sharp({ create: { width: columns * side, height, channels: 4, background: '#39415c' } })
+await sharp({ create: { width: columns * side, height, channels: 4, background: '#b9c2d2' } })
   .composite(tiles)
   .png()
   .toFile(out)

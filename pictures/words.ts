@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { svg } from './icons'
+import { drawing, svg } from './shapes'
 
 /** Titles of the planets, by the number of their pictures. */
 const titles = { 1: 'Dorsena', 2: 'Faroshi', 3: 'Lunetta', 4: 'Zuvira', 5: 'Kelvaro', 6: 'Pimzel', 7: 'Novaru' }
@@ -10,13 +10,13 @@ export async function drawTitles() {
   for (const [file, title] of Object.entries(titles)) {
     const width = title.length * 40 + 48
     const text = `<text x="${width / 2}" y="62" font-family="Quicksand" font-weight="700" font-size="60" letter-spacing="2" text-anchor="middle"`
-    const picture = svg(
+    const picture = drawing(
       width,
       96,
       `<defs><filter id="f" x="-20%" y="-50%" width="140%" height="200%"><feGaussianBlur stdDeviation="7"/></filter></defs>
       ${text} fill="#9fc4ff" filter="url(#f)" opacity=".9">${title}</text>${text} fill="#fff">${title}</text>`,
     )
-    await sharp(picture).png({ compressionLevel: 9 }).toFile(`public/static/shouye/tit${file}.png`)
+    await sharp(svg(picture)).png({ compressionLevel: 9 }).toFile(`public/static/shouye/tit${file}.png`)
   }
 }
 
@@ -40,7 +40,7 @@ export async function drawSparkles() {
       return `<path d="${star}" fill="${colour}" opacity="${Math.sin(Math.PI * Math.min(1, t * 1.05)).toFixed(2)}"/>`
     })
     const name = `__1_${String(frame + 1).padStart(5, '0')}.png`
-    await sharp(svg(500, 500, stars.join('')))
+    await sharp(svg(drawing(500, 500, stars.join(''))))
       .png({ palette: true })
       .toFile(`${folder}/${name}`)
   }

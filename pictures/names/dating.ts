@@ -1,0 +1,101 @@
+import { backdrop, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
+
+const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
+
+/** The dating mini-app: profiles, the square, matchmakers, the engagement certificate. */
+export const dating: Record<string, Picture> = {
+  '/pages-lnq/static/logo.png': disc('love-fill', ROSE, 160),
+  '/pages-lnq/static/default-avatar.png': person('#ffd9e6'),
+  '/pages-lnq/static/user/male.png': person('#cfe2ff'),
+  '/pages-lnq/static/user/female.png': person('#ffd9e6'),
+  '/pages-lnq/static/image/mine/addlunet.png': person('#ead9ff'),
+  '/pages-lnq/static/yuelao/teacher.png': emoji('love-letter'),
+
+  '/pages-lnq/static/tabbar/indexF.png': glyph('home-4-line', INK),
+  '/pages-lnq/static/tabbar/indexT.png': glyph('home-4-fill', ROSE),
+  '/pages-lnq/static/tabbar/eventF.png': glyph('celebrate-line', INK),
+  '/pages-lnq/static/tabbar/eventT.png': glyph('celebrate-fill', ROSE),
+  '/pages-lnq/static/tabbar/newsF.png': glyph('message-3-line', INK),
+  '/pages-lnq/static/tabbar/newsT.png': glyph('message-3-fill', ROSE),
+  '/pages-lnq/static/tabbar/mine.png': glyph('user-3-line', INK),
+  '/pages-lnq/static/tabbar/mineT.png': glyph('user-3-fill', ROSE),
+
+  '/pages-lnq/static/almanac/date_icon.png': glyph('flower-4-fill', '#e58aa8'),
+  '/pages-lnq/static/almanac/peach_flower.png': emoji('cherry-blossom', 240),
+  '/pages-lnq/static/chat/emoji.png': glyph('emoji-line', INK),
+  '/pages-lnq/static/chat/keyboard.png': glyph('keyboard-line', INK),
+  '/pages-lnq/static/chat/more.png': glyph('add-circle-line', INK),
+  '/pages-lnq/static/chat/voice2.png': glyph('mic-line', INK),
+
+  '/pages-lnq/static/coin/coin_decoration.png': emoji('coin', 240),
+  '/pages-lnq/static/coin/smPay.png': disc('scan-line', '#6b7cf5'),
+  '/pages-lnq/static/coin/wxPay.png': disc('wechat-pay-fill', '#2dc26b'),
+  '/pages-lnq/static/coin/zfbPay.png': disc('alipay-fill', '#3f8ff5'),
+
+  '/pages-lnq/static/event/chakan.png': emoji('wrapped-gift', 240),
+  '/pages-lnq/static/event/chakan2.png': emoji('hourglass-not-done', 240),
+  '/pages-lnq/static/event/dzh.png': glyph('wave-hand-line', GREY),
+  '/pages-lnq/static/event/icon-play.svg': disc('play-fill', '#5b6478'),
+  '/pages-lnq/static/event/lsbg.png': backdrop(ROSE),
+  '/pages-lnq/static/event/smrz.png': glyph('safety-certificate-fill', '#35b37e'),
+  '/pages-lnq/static/event/yrz.png': verified('已认证'),
+
+  '/pages-lnq/static/image/index/baguatu.png': emoji('yin-yang', 240),
+  '/pages-lnq/static/image/index/laoshitishi.png': emoji('crown', 240),
+  '/pages-lnq/static/image/index/tishi.png': emoji('crown', 240),
+  '/pages-lnq/static/image/index/sc1.png': disc('star-fill', '#f5b13d'),
+  '/pages-lnq/static/image/index/sc2.png': disc('star-line', '#a9b4c9'),
+  '/pages-lnq/static/image/mine/shiming.png': emoji('identification-card', 240),
+  '/pages-lnq/static/image/my/bg.png': backdrop(ROSE, 620),
+  '/pages-lnq/static/image/my/sm.png': glyph('safety-certificate-fill', '#4c9bf5'),
+  '/pages-lnq/static/image/my/vsm.png': glyph('safety-certificate-fill', ROSE),
+  '/pages-lnq/static/user/isthislogin.png': glyph('check-circle-fill', ROSE),
+  '/pages-lnq/static/user/rzbg.png': backdrop(PLUM),
+  '/pages-lnq/static/user/rzicon.png': membership(),
+  '/pages-lnq/static/userinfo/zj.png': slot('camera-2-line', 320),
+  '/pages-lnq/static/yuelao/ylbg.png': backdrop('#f0607f'),
+  '/pages-lnq/static/yuelao/zhengshu.png': certificate('#fff8ec', '#d09a4e', 'hibiscus'),
+
+  '/pages-lnq/static/engagementContract/template1.png': certificate('#fff1f4', '#e58aa8', 'cherry-blossom'),
+  '/pages-lnq/static/engagementContract/template2.png': certificate('#f4faf0', '#86ac74', 'herb'),
+  '/pages-lnq/static/engagementContract/template3.png': certificate('#fff0e4', '#cf3b32', 'red-paper-lantern'),
+  '/pages-lnq/static/engagementContract/template4.png': certificate('#f9eeff', '#b07fd6', 'bouquet'),
+  '/pages-lnq/static/engagementContract/template5.png': certificate('#b8232a', '#f6d48a', 'red-envelope', '囍'),
+  '/pages-lnq/static/engagementContract/template6.png': certificate('#fdf3dc', '#b8232a', 'lotus', '囍'),
+}
+
+function person(ground: string): Picture {
+  return drawing(
+    160,
+    160,
+    `<rect width="160" height="160" fill="${ground}"/><circle cx="80" cy="64" r="28" fill="#fff"/><path d="M24 160c2-40 26-58 56-58s54 18 56 58Z" fill="#fff"/>`,
+  )
+}
+
+function verified(words: string): Picture {
+  return drawing(
+    170,
+    52,
+    `<rect width="170" height="52" rx="26" fill="#fff0d6"/>${icon('mingcute:safety-certificate-fill', 34, '#e3983a', 12, 9)}${text(words, 54, 36, 28, '#b5721f')}`,
+  )
+}
+
+function membership(): Picture {
+  return drawing(
+    675,
+    300,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#ffe9c7"/><stop offset="1" stop-color="#f3bd78"/></linearGradient></defs><rect width="675" height="300" rx="36" fill="url(#g)"/><circle cx="560" cy="240" r="180" fill="#fff" opacity=".25"/>${icon('crown', 170, '', 460, 66)}${text('会员权益', 48, 130, 54, '#7a4a1a', 'font-weight="700"')}${text('真诚相遇，多一份用心', 50, 190, 30, '#93622c')}`,
+  )
+}
+
+/** A certificate's paper: its frame, blossoms in two corners, room for names and words between. */
+function certificate(paper: string, line: string, blossom: string, seal = ''): Picture {
+  return drawing(
+    750,
+    1334,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${tone(paper, 0.25)}"/><stop offset="1" stop-color="${paper}"/></linearGradient></defs><rect width="750" height="1334" fill="url(#g)"/>
+    <rect x="36" y="36" width="678" height="1262" rx="26" fill="none" stroke="${line}" stroke-width="5"/><rect x="52" y="52" width="646" height="1230" rx="16" fill="none" stroke="${line}" stroke-width="2" opacity=".7"/>
+    <g opacity=".95">${icon(blossom, 150, '', 20, 20)}${icon(blossom, 96, '', 150, 34)}${icon(blossom, 150, '', 580, 1164)}${icon(blossom, 96, '', 500, 1204)}</g>
+    ${seal ? text(seal, 375, 1120, 190, line, 'text-anchor="middle" opacity=".22" font-weight="900"') : icon('mingcute:love-fill', 150, tone(line, 0.6), 300, 1030)}`,
+  )
+}

@@ -1,0 +1,198 @@
+import { disc, drawing, emoji, empty, glyph, icon, plate, text, tone, type Picture } from '../shapes'
+import { mountains } from './host'
+
+const [RED, INK, GREY, CLAY, GOLD, CREAM] = ['#cf4f3a', '#969ba5', '#8b93a5', '#99441c', '#d9a14a', '#fdf5e1']
+
+/** The family-roots mini-app: halls, rites, genealogy, the almanac. */
+export const family: Record<string, Picture> = {
+  '/pages-kvr/static/tabBar/1.png': glyph('home-4-line', INK),
+  '/pages-kvr/static/tabBar/11.png': glyph('home-4-fill', RED),
+  '/pages-kvr/static/tabBar/2.png': glyph('palace-line', INK),
+  '/pages-kvr/static/tabBar/22.png': glyph('palace-fill', RED),
+  '/pages-kvr/static/tabBar/3.png': glyph('lotus-line', INK),
+  '/pages-kvr/static/tabBar/33.png': glyph('lotus-fill', RED),
+  '/pages-kvr/static/tabBar/4.png': glyph('tree-2-line', INK),
+  '/pages-kvr/static/tabBar/44.png': glyph('tree-2-fill', RED),
+  '/pages-kvr/static/tabBar/5.png': glyph('user-3-line', INK),
+  '/pages-kvr/static/tabBar/55.png': glyph('user-3-fill', RED),
+
+  '/pages-kvr/static/set/2.png': glyph('notification-line', '#ffffff'),
+  '/pages-kvr/static/logo.png': disc('lantern-fill', RED, 160),
+  '/pages-kvr/static/fanhui-black.png': glyph('left-line', '#333333'),
+  '/pages-kvr/static/kong.svg': empty('scroll', '#dca564'),
+  '/pages-kvr/static/rightjt.png': glyph('right-line', GREY, 64),
+  '/pages-kvr/static/music.png': disc('music-2-fill', GOLD),
+  '/pages-kvr/static/offcopy.png': glyph('star-fill', GOLD),
+  '/pages-kvr/static/chengg .png': glyph('star-fill', GOLD),
+  '/pages-kvr/static/weishouchang.png': glyph('star-line', GREY),
+  '/pages-kvr/static/shouchangxiangqing.png': plate('#f2b866', CLAY, 160, 160),
+  '/pages-kvr/static/fanshanshui.png': mountains(),
+  '/pages-kvr/static/yunbgimg.png': paper(750, 1624),
+
+  '/pages-kvr/static/jieqibeijing.png': season(),
+  '/pages-kvr/static/jieqitupian.png': heading('二十四节气', '#4d7a5a', 420),
+  '/pages-kvr/static/icon/jieqi.png': emoji('seedling', 96),
+  '/pages-kvr/static/tophover.png': glyph('up-line', '#ffffff'),
+  '/pages-kvr/static/icon/wx.png': disc('wechat-fill', '#2dc26b'),
+  '/pages-kvr/static/icon/pyq.png': disc('moment-fill', '#46b96a'),
+
+  '/pages-kvr/static/paiwei.png': tablet(false),
+  '/pages-kvr/static/paiwei1.png': tablet(true),
+  '/pages-kvr/static/citanglazhu.png': candle(5),
+  ...Object.fromEntries([1, 2, 3, 4, 5].map((stage) => [`/pages-kvr/static/lazhuxiang/2-${stage}.png`, candle(stage)])),
+  ...Object.fromEntries([1, 2, 3, 4, 5].map((stage) => [`/pages-kvr/static/lazhuxiang/3-${stage}.png`, sticks(stage)])),
+  '/pages-kvr/static/lazhuxiang/beijingjs.jpg': paper(640, 800),
+  '/pages-kvr/static/lazhuxiang/onetree.png': branches(),
+
+  '/pages-kvr/static/jisi/btn.png': plate('#f6d08a', '#c98a3c', 220, 72),
+  '/pages-kvr/static/jisi/btn1.png': plate('#ea7a5c', RED, 200, 64),
+  '/pages-kvr/static/jisi/chuangjian.png': plate('#ea7a5c', RED, 520, 100),
+  '/pages-kvr/static/jisi/kapian.png': card(600, 760),
+  '/pages-kvr/static/jisi/qiehuan.png': drawing(
+    140,
+    20,
+    `<path d="M10 6Q70 22 130 6" fill="none" stroke="${GOLD}" stroke-width="7" stroke-linecap="round"/>`,
+  ),
+  '/pages-kvr/static/jisi/sanheng.png': disc('menu-line', CLAY),
+
+  '/pages-kvr/static/gongde/beizi.png': cup(),
+  '/pages-kvr/static/gongde/btn.png': plate('#c47a45', CLAY, 230, 64),
+  '/pages-kvr/static/gongde/close.svg': disc('close-line', '#b99b78', 96),
+  '/pages-kvr/static/gongde/fanhui.jpg': drawing(
+    96,
+    96,
+    `<rect width="96" height="96" fill="${CREAM}"/>${icon('mingcute:left-line', 64, CLAY, 16, 16)}`,
+  ),
+  '/pages-kvr/static/gongde/fxbg.png': card(600, 800),
+  '/pages-kvr/static/gongde/yaoqing.png': card(600, 560),
+  '/pages-kvr/static/gongde/meritsbg.png': merits(false),
+  '/pages-kvr/static/gongde/meritsbg1.png': merits(true),
+  '/pages-kvr/static/gongde/share.svg': invite('邀请好友'),
+  '/pages-kvr/static/gongde/share1.svg': invite('立即邀请'),
+
+  '/pages-kvr/static/other/guanbi.png': disc('close-line', '#b99b78', 96),
+  '/pages-kvr/static/other/jianjie.png': heading('家族简介', CLAY, 300),
+  '/pages-kvr/static/other/jianjieBg.png': paper(750, 900),
+  '/pages-kvr/static/other/shan.png': mountains(),
+  '/pages-kvr/static/other/zupu.png': book(),
+  '/pages-kvr/static/other/zupuda.png': scroll(750, 360),
+  '/pages-kvr/static/other/zupuci.png': scroll(750, 200),
+}
+
+function heading(words: string, colour: string, width: number): Picture {
+  return drawing(
+    width,
+    76,
+    `<text x="${width / 2}" y="58" text-anchor="middle" font-family="Noto Serif CJK SC" font-weight="700" font-size="54" letter-spacing="4" fill="${colour}">${words}</text>`,
+  )
+}
+
+/** Warm paper with a quiet pattern of clouds along its edges. */
+function paper(width: number, height: number): Picture {
+  const cloud = (x: number, y: number, size: number) =>
+    `<g transform="translate(${x} ${y}) scale(${size})" fill="none" stroke="${GOLD}" stroke-width="5" opacity=".3" stroke-linecap="round"><path d="M0 60h190M24 60a30 30 0 0 1 6-58 44 44 0 0 1 82 8 32 32 0 0 1 44 28 22 22 0 0 1 4 22M52 38a16 16 0 1 1 20-18M104 40a18 18 0 1 0-14-24"/></g>`
+  return drawing(
+    width,
+    height,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#fbecd0"/><stop offset=".5" stop-color="#fef9ee"/><stop offset="1" stop-color="#f7e6c8"/></linearGradient></defs><rect width="${width}" height="${height}" fill="url(#g)"/>${cloud(width - 230, 60, 1)}${cloud(30, height * 0.3, 0.7)}${cloud(-30, height - 130, 1)}${cloud(width - 260, height - 100, 1.1)}`,
+  )
+}
+
+function season(): Picture {
+  return drawing(
+    750,
+    1334,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#dcefe2"/><stop offset="1" stop-color="#f8f4e4"/></linearGradient></defs><rect width="750" height="1334" fill="url(#g)"/><circle cx="600" cy="180" r="70" fill="#f3b27a" opacity=".8"/><svg y="980" width="750" height="354" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg>${icon('leaf-fluttering-in-wind', 130, '', 60, 120)}`,
+  )
+}
+
+function tablet(lit: boolean): Picture {
+  return drawing(
+    200,
+    340,
+    `<defs><linearGradient id="g"><stop stop-color="${lit ? '#b5522c' : '#6b3a24'}"/><stop offset=".5" stop-color="${lit ? '#e58a4c' : '#96583a'}"/><stop offset="1" stop-color="${lit ? '#a5431f' : '#5e301d'}"/></linearGradient><radialGradient id="l"><stop stop-color="#ffd27a" stop-opacity=".9"/><stop offset="1" stop-color="#ffd27a" stop-opacity="0"/></radialGradient></defs>
+    ${lit ? '<circle cx="100" cy="150" r="150" fill="url(#l)"/>' : ''}<path d="M40 60Q100-8 160 60V280H40Z" fill="url(#g)"/><rect x="60" y="74" width="80" height="186" rx="8" fill="${lit ? '#fff0c8' : '#e9cfa4'}"/><path d="M72 46Q100 20 128 46" fill="none" stroke="${GOLD}" stroke-width="6" stroke-linecap="round"/><path d="M22 280h156l12 50H10Z" fill="url(#g)"/><path d="M30 296h140" stroke="${GOLD}" stroke-width="5"/>`,
+  )
+}
+
+/** A candle that has burnt down, from stage 5 (whole) to 1. */
+function candle(stage: number): Picture {
+  const top = 220 - stage * 36
+  return drawing(
+    100,
+    320,
+    `<defs><linearGradient id="g"><stop stop-color="#a11f1f"/><stop offset=".4" stop-color="#f0604c"/><stop offset="1" stop-color="#94191c"/></linearGradient></defs><path d="M50 ${top - 16}v20" stroke="#5a3322" stroke-width="5" stroke-linecap="round"/><rect x="28" y="${top}" width="44" height="${262 - top}" rx="7" fill="url(#g)"/><ellipse cx="50" cy="${top + 4}" rx="20" ry="6" fill="#ffb39a"/><path d="M8 256h84l-12 24H20ZM36 280h28v20H36ZM20 300h60v12H20Z" fill="${GOLD}"/>`,
+  )
+}
+
+/** Three sticks of incense, from stage 5 (whole) to 1. */
+function sticks(stage: number): Picture {
+  const height = stage * 40
+  return drawing(
+    120,
+    240,
+    [-1, 0, 1]
+      .map((side) => {
+        const [x, tip] = [60 + side * 10, 60 + side * (10 + stage * 4)]
+        return `<path d="M${x} 232L${tip} ${232 - height}" stroke="#a4562c" stroke-width="6" stroke-linecap="round"/><circle cx="${tip}" cy="${230 - height}" r="5" fill="#ffab52"/>`
+      })
+      .join(''),
+  )
+}
+
+function branches(): Picture {
+  const leaves = Array.from({ length: 46 }, (_, leaf) => {
+    const [x, y] = [((leaf * 137) % 330) - 20, ((leaf * 71) % 330) - 30]
+    return `<ellipse cx="${leaf % 2 ? x : 750 - x}" cy="${y}" rx="40" ry="24" transform="rotate(${leaf * 40} ${leaf % 2 ? x : 750 - x} ${y})" fill="${['#6b9a6a', '#88b27c', '#4f8060'][leaf % 3]}" opacity=".9"/>`
+  })
+  return drawing(
+    750,
+    1624,
+    `<path d="M-20 40Q120 90 260 60M770 30Q640 100 500 56" fill="none" stroke="#7a5a40" stroke-width="18" stroke-linecap="round"/>${leaves.join('')}`,
+  )
+}
+
+function card(width: number, height: number): Picture {
+  return drawing(
+    width,
+    height,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#fff6df"/><stop offset="1" stop-color="#f8dfb0"/></linearGradient></defs><rect width="${width}" height="${height}" rx="36" fill="url(#g)"/><rect x="18" y="18" width="${width - 36}" height="${height - 36}" rx="24" fill="none" stroke="${GOLD}" stroke-width="3" opacity=".7"/>${icon('lotus', 84, '', width / 2 - 42, 4)}`,
+  )
+}
+
+function cup(): Picture {
+  return drawing(
+    120,
+    120,
+    `<defs><linearGradient id="g"><stop stop-color="#b98a44"/><stop offset=".4" stop-color="#ffe6ac"/><stop offset="1" stop-color="#a5722e"/></linearGradient></defs><path d="M14 22h92c0 44-16 66-36 70v10h16v10H34v-10h16V92C30 88 14 66 14 22Z" fill="url(#g)"/><ellipse cx="60" cy="22" rx="46" ry="10" fill="#fff3d0"/>`,
+  )
+}
+
+function merits(invited: boolean): Picture {
+  return drawing(
+    750,
+    1334,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${invited ? '#ffdca0' : '#fbe3b4'}"/><stop offset=".55" stop-color="#fff5de"/><stop offset="1" stop-color="#f3d49a"/></linearGradient><radialGradient id="l"><stop stop-color="#fff" stop-opacity=".9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs><rect width="750" height="1334" fill="url(#g)"/><circle cx="375" cy="360" r="360" fill="url(#l)"/><svg y="1010" width="750" height="324" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg>${icon('lotus', 170, '', 60, 1150)}${icon('lotus', 120, '', 560, 1190)}`,
+  )
+}
+
+function invite(words: string): Picture {
+  const ground = plate('#f0a45c', CLAY, 340, 92)
+  return drawing(340, 92, ground.content + text(words, 170, 59, 36, CREAM, 'text-anchor="middle" font-weight="700"'))
+}
+
+function book(): Picture {
+  return drawing(
+    300,
+    400,
+    `<defs><linearGradient id="g"><stop stop-color="#274a6b"/><stop offset="1" stop-color="#3c6a92"/></linearGradient></defs><rect x="10" y="8" width="284" height="384" rx="8" fill="${tone('#e9dcc0', -0.08)}"/><rect x="4" y="4" width="280" height="384" rx="8" fill="url(#g)"/><path d="M44 4v384" stroke="#f4ead0" stroke-width="4"/><path d="M4 70h40M4 150h40M4 240h40M4 320h40" stroke="#f4ead0" stroke-width="4"/><rect x="180" y="40" width="70" height="250" fill="#fbf3de"/><rect x="188" y="48" width="54" height="234" fill="none" stroke="#b59a66" stroke-width="2"/>`,
+  )
+}
+
+function scroll(width: number, height: number): Picture {
+  return drawing(
+    width,
+    height,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#f9ecd0"/><stop offset="1" stop-color="#f1d9ad"/></linearGradient></defs><rect width="${width}" height="${height}" fill="url(#g)"/><svg y="${height * 0.3}" width="${width}" height="${height * 0.7}" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg>`,
+  )
+}

@@ -1,0 +1,19 @@
+import type { Picture } from '../shapes'
+import { business } from './business'
+import { children } from './children'
+import { dating } from './dating'
+import { family } from './family'
+import { host } from './host'
+import { medical } from './medical'
+import { services } from './services'
+
+/** What is drawn under which path of the app: a new picture is a new line in the table of its mini-app. */
+export const names: Record<string, Picture> = {
+  ...host,
+  ...services,
+  ...business,
+  ...medical,
+  ...dating,
+  ...children,
+  ...family,
+}

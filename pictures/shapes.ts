@@ -1,0 +1,146 @@
+import { createRequire } from 'node:module'
+import { getIconData, iconToSVG } from '@iconify/utils'
+
+/** What lies under one name of the app, drawn from a few shapes so that all pictures look like one family. */
+export interface Picture {
+  width: number
+  height: number
+  content: string
+}
+
+const require = createRequire(import.meta.url)
+/** Openly licensed, no attribution asked on screen: mingcute (Apache 2.0), ph (MIT), fluent-emoji (MIT). */
+const sets = Object.fromEntries(
+  ['mingcute', 'ph', 'fluent-emoji'].map((set) => [set, require(`@iconify-json/${set}/icons.json`)]),
+)
+let drawn = 0
+
+/** One icon as an element of a larger drawing, in one colour where the set has none of its own. */
+export function icon(name: string, size: number, colour = '#333', x = 0, y = 0): string {
+  const [set, own] = name.includes(':') ? name.split(':') : ['fluent-emoji', name]
+  const data = getIconData(sets[set], own)
+  if (!data) throw new Error(`There is no icon ${name}`)
+  const { attributes, body } = iconToSVG(data)
+  // Gradients are named inside each icon; two icons in one drawing must not share a name.
+  const apart = body.replace(/\b(id="|url\(#|href="#)/g, `$1i${++drawn}-`)
+  return `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="${attributes.viewBox}" color="${colour}">${apart}</svg>`
+}
+
+export const text = (words: string, x: number, y: number, size: number, fill = '#fff', more = '') =>
+  `<text x="${x}" y="${y}" font-family="Noto Sans CJK SC" font-size="${size}" fill="${fill}" ${more}>${words}</text>`
+
+const gradient = (id: string, from: string, to: string, upright = false) =>
+  `<linearGradient id="${id}" x1="0" y1="0" x2="${upright ? 0 : 1}" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
+
+/** A colour moved towards white (above 0) or black (below 0). */
+export function tone(hex: string, by: number): string {
+  const to = by > 0 ? 255 : 0
+  const parts = [1, 3, 5].map((at) => parseInt(hex.slice(at, at + 2), 16))
+  return (
+    '#' +
+    parts
+      .map((part) =>
+        Math.round(part + (to - part) * Math.abs(by))
+          .toString(16)
+          .padStart(2, '0'),
+      )
+      .join('')
+  )
+}
+
+export const glyph = (name: string, colour: string, size = 96): Picture => ({
+  width: size,
+  height: size,
+  content: icon('mingcute:' + name, size, colour),
+})
+
+export const emoji = (name: string, size = 160): Picture => ({ width: size, height: size, content: icon(name, size) })
+
+/** A white glyph on a soft square or disc. */
+const on =
+  (corner: number) =>
+  (name: string, colour: string, size = 128) => ({
+    width: size,
+    height: size,
+    content: `<defs>${gradient('g', tone(colour, 0.28), colour)}</defs><rect width="${size}" height="${size}" rx="${size * corner}" fill="url(#g)"/>${icon('mingcute:' + name, size * 0.58, '#fff', size * 0.21, size * 0.21)}`,
+  })
+export const tile = on(0.28)
+export const disc = on(0.5)
+
+/** What a list shows when it is empty: one thing, floating in quiet air. */
+export const empty = (name: string, colour = '#6f9df0'): Picture => ({
+  width: 496,
+  height: 360,
+  content: `<defs>${gradient('a', tone(colour, 0.78), tone(colour, 0.92), true)}<radialGradient id="s"><stop stop-color="${colour}" stop-opacity=".28"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs>
+  <circle cx="248" cy="168" r="124" fill="url(#a)"/><ellipse cx="248" cy="304" rx="150" ry="18" fill="url(#s)"/>
+  <g fill="${tone(colour, 0.72)}"><circle cx="96" cy="112" r="10"/><circle cx="408" cy="80" r="16"/><circle cx="420" cy="214" r="7"/><circle cx="74" cy="222" r="6"/></g>
+  <path d="M376 128h40a14 14 0 0 0 0-28 22 22 0 0 0-42-6 17 17 0 0 0 2 34ZM92 196h34a12 12 0 0 0 0-24 19 19 0 0 0-36-5 15 15 0 0 0 2 29Z" fill="#fff"/>
+  ${icon(name, 148, '', 174, 100)}`,
+})
+
+/** The place of a picture that is still to come. */
+export const slot = (name = 'add-line', width = 240, height = width): Picture => ({
+  width,
+  height,
+  content: `<rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="20" fill="#f6f8fc" stroke="#cfd8e8" stroke-width="3" stroke-dasharray="12 9"/>${icon('mingcute:' + name, 76, '#9fb0cc', width / 2 - 38, height / 2 - 38)}`,
+})
+
+/** The top of a page: one colour with soft light that ends in the page's ground. */
+export const backdrop = (colour: string, height = 520, ground = '#f5f6fa'): Picture => ({
+  width: 750,
+  height,
+  content: `<defs>${gradient('g', tone(colour, 0.12), tone(colour, 0.42))}<linearGradient id="f" x1="0" y1="0" x2="0" y2="1"><stop offset=".45" stop-color="${ground}" stop-opacity="0"/><stop offset="1" stop-color="${ground}"/></linearGradient>
+  <radialGradient id="l"><stop stop-color="#fff" stop-opacity=".34"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
+  <rect width="750" height="${height}" fill="url(#g)"/><circle cx="640" cy="40" r="300" fill="url(#l)"/><circle cx="80" cy="240" r="220" fill="url(#l)"/>
+  <path d="M0 ${height * 0.5}C180 ${height * 0.36} 320 ${height * 0.66} 750 ${height * 0.4}V${height}H0Z" fill="#fff" opacity=".12"/><rect width="750" height="${height}" fill="url(#f)"/>`,
+})
+
+/** A tappable card that says where it leads. */
+export const banner = (
+  title: string,
+  note: string,
+  name: string,
+  colour: string,
+  width = 344,
+  height = 176,
+): Picture => ({
+  width: width * 2,
+  height: height * 2,
+  content: `<svg viewBox="0 0 ${width} ${height}"><defs>${gradient('g', tone(colour, 0.3), colour)}<radialGradient id="l"><stop stop-color="#fff" stop-opacity=".38"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
+  <rect width="${width}" height="${height}" rx="24" fill="url(#g)"/><circle cx="${width - 70}" cy="${height - 64}" r="120" fill="url(#l)"/>
+  ${icon(name, height * 0.6, '', width - height * 0.66, height * 0.36)}${text(title, 26, 58, 31, '#fff', 'font-weight="700"')}${text(note, 26, 92, 19, '#fff', 'opacity=".88"')}</svg>`,
+})
+
+/** The ground of a button or badge, to be written on. */
+export const plate = (from: string, to: string, width: number, height: number, corner = height / 2): Picture => ({
+  width,
+  height,
+  content: `<defs>${gradient('g', from, to, true)}</defs><rect width="${width}" height="${height}" rx="${corner}" fill="url(#g)"/><rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="${corner - 2}" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="2"/>`,
+})
+
+/** One side of an identity card, as an outline of what to photograph. */
+export const identityCard = (side: 'face' | 'emblem'): Picture => ({
+  width: 480,
+  height: 304,
+  content: `<defs>${gradient('g', '#e9f1ff', '#d3e2fd')}</defs><rect width="480" height="304" rx="24" fill="url(#g)"/>
+  ${
+    side === 'face'
+      ? `<g fill="#b3c9f3"><rect x="40" y="56" width="70" height="16" rx="8"/><rect x="130" y="56" width="110" height="16" rx="8"/><rect x="40" y="98" width="150" height="16" rx="8"/><rect x="40" y="140" width="200" height="16" rx="8"/><rect x="40" y="170" width="160" height="16" rx="8"/><rect x="40" y="236" width="260" height="18" rx="9"/></g><rect x="312" y="48" width="124" height="152" rx="14" fill="#c5d7f8"/><circle cx="374" cy="104" r="30" fill="#fff"/><path d="M322 200c4-40 26-56 52-56s48 16 52 56Z" fill="#fff"/>`
+      : `<circle cx="88" cy="92" r="44" fill="#f0a9a0"/>${icon('mingcute:star-fill', 50, '#fff3d6', 63, 66)}<g fill="#b3c9f3"><rect x="160" y="60" width="230" height="20" rx="10"/><rect x="160" y="98" width="180" height="26" rx="13"/><rect x="90" y="206" width="90" height="16" rx="8"/><rect x="200" y="206" width="180" height="16" rx="8"/><rect x="90" y="240" width="90" height="16" rx="8"/><rect x="200" y="240" width="150" height="16" rx="8"/></g>`
+  }
+  <circle cx="240" cy="152" r="42" fill="#408ef7"/>${icon('mingcute:camera-2-fill', 44, '#fff', 218, 130)}`,
+})
+
+/** A drawn arrow that leads the eye from a tip up to what it tells about. */
+export const leading = (flip: '' | 'x' | 'y' | 'xy'): Picture => ({
+  width: 156,
+  height: 180,
+  content: `<g transform="translate(${flip.includes('x') ? 156 : 0} ${flip.includes('y') ? 180 : 0}) scale(${flip.includes('x') ? -1 : 1} ${flip.includes('y') ? -1 : 1})" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round" stroke-linejoin="round"><path d="M128 164C120 96 84 56 30 28" stroke-dasharray="20 15"/><path d="M66 18L26 26L42 64"/></g>`,
+})
+
+export const drawing = (width: number, height: number, content: string): Picture => ({ width, height, content })
+
+export const svg = ({ width, height, content }: Picture) =>
+  Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`,
+  )
