@@ -1,6 +1,7 @@
 import { drawFaces } from './faces'
 import { drawIcons } from './icons'
 import { drawPlanets } from './planets'
+import { drawScenes } from './scenes'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawSparkles, drawTitles } from './words'
 
@@ -17,6 +18,7 @@ const drawings: Record<string, () => unknown> = {
   sparkles: drawSparkles,
   icons: () => drawIcons(),
   faces: drawFaces,
+  scenes: () => drawScenes(),
 }
 const wanted = process.argv.slice(2)
 for (const name of wanted.length ? wanted : Object.keys(drawings))
