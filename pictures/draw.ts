@@ -1,5 +1,6 @@
 import { drawFaces } from './faces'
 import { drawIcons } from './icons'
+import { drawMoving } from './moving'
 import { drawPlanets } from './planets'
 import { drawScenes } from './scenes'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
@@ -17,6 +18,7 @@ const drawings: Record<string, () => unknown> = {
   titles: drawTitles,
   sparkles: drawSparkles,
   icons: () => drawIcons(),
+  moving: drawMoving,
   faces: drawFaces,
   scenes: () => drawScenes(),
 }

@@ -15,20 +15,26 @@ const PACKINGS = [
   [38, 200],
 ]
 
-/** An animated picture, packed no harder than its size asks for. Pixels are clear or solid. */
+const COLOURS = 160
+
+/** An animated picture, packed no harder than its size asks for. Each pixel is clear or solid. */
 export function gif(
   frames: Uint8Array[],
   width: number,
   height: number,
-  { delay, mostBytes, colours = 160 }: { delay?: number; mostBytes: number; colours?: number },
+  { delay, mostBytes }: { delay: number; mostBytes: number },
 ): Uint8Array {
   const sample = new Uint8Array(frames.filter((_, index) => index % 9 === 0).flatMap((frame) => [...frame]))
-  const palette = quantize(sample, colours, { format: 'rgb565' })
+  const palette = quantize(sample, COLOURS, { format: 'rgb565' })
   const clear = palette.length
   const indexed = frames.map((frame) => {
     const indexes = applyPalette(frame, palette, 'rgb565')
     return indexes.map((index, pixel) => (frame[pixel * 4 + 3] ? index : clear))
   })
+  const outline = (frame: Uint8Array, pixel: number) => frame[pixel * 4 + 3]
+  const clears = frames.some((frame) =>
+    indexed[0].some((_, pixel) => outline(frame, pixel) !== outline(frames[0], pixel)),
+  )
   for (const [tolerance, loss] of PACKINGS) {
     const encoder = GIFEncoder()
     const shown = new Uint8Array(width * height).fill(clear)
@@ -40,8 +46,10 @@ export function gif(
         const [r, g, b] = frame.subarray(pixel * 4)
         return Math.hypot((red - r) * 0.8, (green - g) * 1.1, (blue - b) * 0.6) < tolerance
       }
-      const changes = shown.map((_, pixel) => (stands(pixel) ? clear : (shown[pixel] = indexed[number][pixel])))
-      const options = { delay, transparent: true, transparentIndex: clear, dispose: 1 }
+      const changes = clears
+        ? indexed[number]
+        : shown.map((_, pixel) => (stands(pixel) ? clear : (shown[pixel] = indexed[number][pixel])))
+      const options = { delay, transparent: true, transparentIndex: clear, dispose: clears ? 2 : 1 }
       encoder.writeFrame(changes, width, height, { palette: [...palette, [0, 0, 0]], ...options })
     }
     encoder.finish()

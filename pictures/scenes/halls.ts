@@ -30,7 +30,7 @@ export function hall(name: MoodName, seed: number, plaque: string, court = ''): 
 }
 
 /** A white garden wall with a round gate onto water. */
-export function garden(name: MoodName, seed: number, things = 'lotus'): string {
+export function garden(name: MoodName, seed: number, things = ''): string {
   const mood: Mood = moods[name]
   const wall = fall(mood.night ? '#8088ad' : '#fdfaf3', between('#e8e4da', mood.sky[0], 0.4))
   const leaf = between(mood.land[1], '#6fa56b', mood.night ? 0.2 : 0.5)
@@ -43,8 +43,8 @@ export function garden(name: MoodName, seed: number, things = 'lotus'): string {
       },
     )}`
   return `<defs>${wall.defs}<clipPath id="gate"><circle cx="375" cy="250" r="150"/></clipPath></defs><rect width="${WIDTH}" height="${HEIGHT}" fill="${wall.fill}"/>
-  <path d="M0 0H${WIDTH}V40Q560 62 375 40T0 40Z" fill="${between('#56616f', mood.land[1], 0.3)}"/>${many(38, (tile) => `<circle cx="${tile * 20 + 4}" cy="${47 + Math.sin(tile / 6) * 7}" r="10" fill="${between('#46505e', mood.land[1], 0.3)}"/>`)}
-  <g clip-path="url(#gate)">${skyOf(mood, seed, 440, 150)}${ridges(mood, seed, 3, 190, 380)}${water(mood, 318, seed)}${tree(270, 330, 1.2, mood.accent, 'willow')}${icon('lotus', 70, '', 400, 320)}</g>
+  <path d="M0 0H${WIDTH}V46H0Z" fill="${between('#56616f', mood.land[1], 0.3)}"/>${many(38, (tile) => `<circle cx="${tile * 20 + 4}" cy="46" r="10" fill="${between('#46505e', mood.land[1], 0.3)}"/>`)}
+  <g clip-path="url(#gate)">${skyOf(mood, seed, 440, 150)}${ridges(mood, seed, 3, 190, 380)}${water(mood, 318, seed)}${tree(270, 330, 1.5, between(leaf, mood.accent, 0.2), 'willow')}${icon('lotus', 70, '', 400, 320)}</g>
   <circle cx="375" cy="250" r="156" fill="none" stroke="${between('#8d8678', mood.land[1], 0.2)}" stroke-width="14"/>
   <rect y="420" width="${WIDTH}" height="80" fill="${stone(mood)}"/><path d="M0 421H750" stroke="#fff" stroke-width="3" opacity=".5"/>
   ${bamboo(70, 14)}${bamboo(116, -6)}${bamboo(26, 6)}${bamboo(690, -12)}${bamboo(650, 5)}

@@ -83,9 +83,13 @@ export function tree(
   const crown = {
     round: `<circle cx="0" cy="-62" r="30" fill="${leaf}"/><circle cx="-20" cy="-46" r="22" fill="${tone(leaf, -0.08)}"/><circle cx="20" cy="-44" r="22" fill="${tone(leaf, -0.14)}"/><circle cx="-8" cy="-70" r="16" fill="${tone(leaf, 0.16)}"/>`,
     pine: `<path d="M0-120L26-66H12L34-28H-34L-12-66H-26Z" fill="${leaf}"/><path d="M0-120L26-66H12L34-28H0Z" fill="${tone(leaf, -0.14)}"/>`,
-    willow: `<ellipse cx="0" cy="-80" rx="46" ry="26" fill="${leaf}"/>${many(11, (strand) => `<path d="M${strand * 8 - 40}-84Q${strand * 9 - 50}-50 ${strand * 9 - 46} ${-34 + ((strand * 7) % 22)}" fill="none" stroke="${tone(leaf, strand % 2 ? -0.1 : 0.08)}" stroke-width="5" stroke-linecap="round"/>`)}`,
+    willow: `${many(19, (strand) => {
+      const dx = (strand - 9) * 6.4
+      const fall = 22 + chance(strand) * 30 - Math.abs(strand - 9) * 1.5
+      return `<path d="M${dx * 0.1} -92C${dx * 0.5} -${122 - Math.abs(dx) * 0.2} ${dx} -100 ${dx} -${fall}" fill="none" stroke="${tone(leaf, ((strand * 5) % 4) * 0.07 - 0.08)}" stroke-width="7" stroke-linecap="round"/>`
+    })}`,
   }[kind]
-  return `<g transform="translate(${x} ${y}) scale(${size})"><path d="M0 0V-50" stroke="#7a5a48" stroke-width="7" stroke-linecap="round"/>${crown}</g>`
+  return `<g transform="translate(${x} ${y}) scale(${size})"><path d="M0 0V-${kind === 'willow' ? 90 : 50}" stroke="#7a5a48" stroke-width="7" stroke-linecap="round"/>${crown}</g>`
 }
 
 /** A roof with raised eaves, `width` across, its edge at y 0. */
@@ -193,13 +197,18 @@ export function land(name: MoodName, seed: number, things = ''): string {
             `<path d="M${375 + (row - 3.5) * 60} 392L${375 + (row - 3.5) * 300} 500" stroke="${tone(leaf, row % 2 ? 0.2 : 0.34)}" stroke-width="14" opacity=".6"/>`,
         )
       : '',
-    has('bridge') ? bridge(375, ground + 44, 1.25, between('#c9bba8', near, mood.night ? 0.5 : 0.15)) : '',
-    has('pavilion') ? pavilion(220, ground + (wet ? 14 : -6), 1.25, '#b5473c', between('#4f5f6e', near, 0.35)) : '',
+    has('bridge')
+      ? bridge(has('pavilion') ? 500 : 375, ground + 44, 1.25, between('#c9bba8', near, mood.night ? 0.5 : 0.15))
+      : '',
+    has('pavilion') ? pavilion(180, ground + (wet ? 14 : -6), 1.25, '#b5473c', between('#4f5f6e', near, 0.35)) : '',
     has('boat') ? boat(490, ground + 72, 1.1, between('#8a5a3c', near, 0.3)) : '',
     has('lotus')
-      ? many(6, (index) => icon('lotus', 54 + chance(index + seed) * 34, '', 30 + index * 122, 420 + (index % 2) * 22))
+      ? many(6, (index) => icon('lotus', 54 + chance(index + seed) * 34, '', 210 + index * 58, 388 + (index % 3) * 30))
       : '',
-    has('tents') ? icon('tent', 170, '', 300, 330) + icon('fire', 56, '', 480, 430) : '',
+    has('tents')
+      ? `<path d="M290 470L380 340L470 470Z" fill="#e9a45a"/><path d="M380 340L470 470H400Z" fill="#c77f3d"/><path d="M380 340L352 470H398Z" fill="#ffe6a6"/>` +
+        icon('fire', 56, '', 480, 430)
+      : '',
     has('pines') ? grove('pine') : '',
     has('trees') || has('blossom') ? grove('round') : '',
     has('willows') ? grove('willow') : '',
@@ -240,7 +249,7 @@ export function city(name: MoodName, seed: number, foot: 'river' | 'park' | 'str
     }
     return towers
   }
-  const leaf = between(mood.land[1], mood.accent, 0.1)
+  const leaf = between(mood.land[1], mood.night ? '#3f7a80' : mood.accent, mood.night ? 0.4 : 0.1)
   return [
     skyOf(mood, seed),
     row(0),
@@ -260,7 +269,7 @@ export function city(name: MoodName, seed: number, foot: 'river' | 'park' | 'str
             index * 74 + 10,
             462 + (index % 3) * 14,
             0.7 + chance(seed + index) * 0.5,
-            between(leaf, mood.accent, chance(index) * 0.25),
+            between(leaf, '#ffffff', chance(index) * 0.15),
           ),
         )
       : '',

@@ -19,7 +19,7 @@ const block = (x: number, y: number, width: number, height: number, colour: stri
 function view(name: MoodName, x: number, y: number, width: number, height: number, seed: number): string {
   const mood: Mood = moods[name]
   const cloth = between(mood.accent, '#ffffff', 0.62)
-  return `<rect x="${x - 9}" y="${y - 9}" width="${width + 18}" height="${height + 18}" rx="8" fill="#fff"/><svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="120 40 460 ${(460 * height) / width}" preserveAspectRatio="xMidYMid slice">${land(name, seed)}</svg>
+  return `<rect x="${x - 9}" y="${y - 9}" width="${width + 18}" height="${height + 18}" rx="8" fill="#fff"/><svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="200 50 ${(430 * width) / height} 430" preserveAspectRatio="xMidYMid slice">${land(name, seed)}</svg>
   <path d="M${x + width / 2} ${y}v${height}M${x} ${y + height * 0.42}h${width}" stroke="#fff" stroke-width="7"/><rect x="${x - 18}" y="${y + height + 7}" width="${width + 36}" height="11" rx="5" fill="#fff"/>
   <path d="M${x - 30} ${y - 22}h56q6 ${height * 0.6}-22 ${height + 46}h-34Z" fill="${cloth}"/><path d="M${x + width + 30} ${y - 22}h-56q-6 ${height * 0.6} 22 ${height + 46}h34Z" fill="${tone(cloth, -0.05)}"/><path d="M${x - 40} ${y - 22}h${width + 80}" stroke="${tone(mood.wood, -0.15)}" stroke-width="7" stroke-linecap="round"/>`
 }
@@ -61,25 +61,45 @@ const walls = {
 }
 type Wall = keyof typeof walls
 
-/** What stands before the wall; things stand on it, people sit behind it. */
-const furniture = {
-  desk: (mood: Mood) =>
+/** What stands before the wall, in two halves: people are between them. */
+const furniture: Record<Furniture, (mood: Mood) => [behind: string, before: string]> = {
+  desk: (mood) => [
+    '',
     `${block(215, 352, 470, 18, mood.wood, 7)}<path d="M245 370v92M655 370v92" stroke="${tone(mood.wood, -0.22)}" stroke-width="13"/>${block(520, 370, 120, 62, tone(mood.wood, -0.08), 4)}<circle cx="580" cy="400" r="5" fill="#fff" opacity=".8"/>`,
-  counter: (mood: Mood) =>
+  ],
+  counter: (mood) => [
+    '',
     `${block(190, 366, 520, 104, between(mood.accent, '#ffffff', 0.5), 10)}${block(176, 350, 548, 20, mood.wood, 8)}<path d="M290 372v96M390 372v96M490 372v96M590 372v96" stroke="#fff" stroke-width="3" opacity=".5"/>`,
-  table: (mood: Mood) =>
+  ],
+  table: (mood) => [
+    '',
     `<path d="M300 360l-30 110M600 360l30 110" stroke="${tone(mood.wood, -0.22)}" stroke-width="14" stroke-linecap="round"/><ellipse cx="450" cy="362" rx="262" ry="25" fill="${tone(mood.wood, -0.14)}"/><ellipse cx="450" cy="354" rx="262" ry="25" fill="${tone(mood.wood, 0.14)}"/>`,
-  sofa: (mood: Mood) => {
+  ],
+  sofa: (mood) => {
     const cloth = between(mood.accent, '#ffffff', 0.22)
-    return `${block(240, 252, 440, 130, tone(cloth, -0.06), 34)}${block(250, 340, 420, 78, cloth, 20)}<path d="M460 346v66" stroke="${tone(cloth, -0.2)}" stroke-width="4"/>${block(204, 308, 64, 116, tone(cloth, 0.08), 28)}${block(652, 308, 64, 116, tone(cloth, 0.08), 28)}<path d="M240 424v22M680 424v22" stroke="${mood.wood}" stroke-width="13" stroke-linecap="round"/><rect x="286" y="290" width="76" height="70" rx="16" fill="#fff" opacity=".75" transform="rotate(-9 320 320)"/><rect x="570" y="290" width="76" height="70" rx="16" fill="${tone(mood.accent, -0.14)}" opacity=".75" transform="rotate(9 608 320)"/>`
+    return [
+      `${block(240, 252, 440, 130, tone(cloth, -0.06), 34)}<rect x="276" y="290" width="76" height="70" rx="16" fill="#fff" opacity=".75" transform="rotate(-9 314 320)"/><rect x="576" y="290" width="76" height="70" rx="16" fill="${tone(mood.accent, -0.14)}" opacity=".75" transform="rotate(9 614 320)"/>`,
+      `${block(250, 346, 420, 74, cloth, 20)}<path d="M460 350v66" stroke="${tone(cloth, -0.2)}" stroke-width="4"/>${block(204, 308, 64, 116, tone(cloth, 0.08), 28)}${block(652, 308, 64, 116, tone(cloth, 0.08), 28)}<path d="M240 424v22M680 424v22" stroke="${mood.wood}" stroke-width="13" stroke-linecap="round"/>`,
+    ]
   },
-  bed: (mood: Mood) =>
-    `${block(250, 232, 430, 150, mood.wood, 26)}<rect x="284" y="286" width="150" height="74" rx="26" fill="#fff"/><rect x="490" y="286" width="150" height="74" rx="26" fill="#f7f4fb"/>${block(232, 340, 466, 112, between(mood.accent, '#ffffff', 0.42), 26)}<path d="M232 376q116 26 233 0t233 0" fill="none" stroke="#fff" stroke-width="9" opacity=".6"/>`,
-  crib: (mood: Mood) =>
-    `${block(290, 380, 330, 36, '#ffffff', 14)}${many(11, (bar) => `<path d="M${300 + bar * 31} 296v122" stroke="${tone(mood.wood, 0.2)}" stroke-width="9" stroke-linecap="round"/>`)}${block(276, 284, 358, 18, mood.wood, 9)}${block(276, 416, 358, 18, mood.wood, 9)}<path d="M290 434l-18 30M620 434l18 30" stroke="${mood.wood}" stroke-width="12" stroke-linecap="round"/>`,
+  bed: (mood) => [
+    `${block(250, 232, 430, 150, mood.wood, 26)}<rect x="284" y="286" width="150" height="74" rx="26" fill="#fff"/><rect x="490" y="286" width="150" height="74" rx="26" fill="#f7f4fb"/>`,
+    `${block(232, 340, 466, 112, between(mood.accent, '#ffffff', 0.42), 26)}<path d="M232 376q116 26 233 0t233 0" fill="none" stroke="#fff" stroke-width="9" opacity=".6"/>`,
+  ],
+  crib: (mood) => [
+    `${block(290, 380, 330, 36, '#ffffff', 14)}${stand('teddy-bear', 400, 392, 92)}`,
+    `${many(11, (bar) => `<path d="M${300 + bar * 31} 296v122" stroke="${tone(mood.wood, 0.2)}" stroke-width="9" stroke-linecap="round"/>`)}${block(276, 284, 358, 18, mood.wood, 9)}${block(276, 416, 358, 18, mood.wood, 9)}<path d="M290 434l-18 30M620 434l18 30" stroke="${mood.wood}" stroke-width="12" stroke-linecap="round"/>`,
+  ],
 }
-type Furniture = keyof typeof furniture
-const topOf: Record<Furniture, number> = { desk: 354, counter: 352, table: 358, sofa: 372, bed: 366, crib: 392 }
+type Furniture = 'desk' | 'counter' | 'table' | 'sofa' | 'bed' | 'crib'
+const topOf: Record<Furniture, number> = { desk: 354, counter: 352, table: 358, sofa: 350, bed: 352, crib: 392 }
+/** Where things stand so that no face is hidden, by the number of people. */
+const free = [
+  [450, 320, 580],
+  [300, 600, 660],
+  [450, 244, 656],
+  [355, 545],
+]
 
 /** A room with a window on the left: `on` stands on the furniture, `by` on the floor, people behind it. */
 export function room(
@@ -94,26 +114,21 @@ export function room(
   const mood: Mood = moods[name]
   const floor = fall(tone(mood.wood, 0.42), tone(mood.wood, 0.16))
   const paint = fall(tone(mood.wall, mood.night ? 0.08 : 0.3), mood.wall)
-  const things = on.split(' ').filter(Boolean)
   const beside = by.split(' ').filter(Boolean)
-  const sitting = at === 'sofa' || at === 'bed' || at === 'crib'
-  const spread = at === 'table' ? 330 : 360
-  const shown = things.map((thing, index) =>
-    stand(
-      thing,
-      450 + (index - (things.length - 1) / 2) * (spread / Math.max(things.length, 2)),
-      topOf[at] + (index % 2) * 3,
-      at === 'crib' ? 90 : 98,
-    ),
-  )
+  const shown = on
+    .split(' ')
+    .filter(Boolean)
+    .map((thing, index) => stand(thing, free[people.length][index], topOf[at] + index * 2, 98))
+  const apart = people.length === 3 ? 190 : 210
   const sat = people.map((number, index) =>
-    person(number, 450 + (index - (people.length - 1) / 2) * 190, sitting ? topOf[at] + 8 : topOf[at], 210),
+    person(number, 450 + (index - (people.length - 1) / 2) * apart, topOf[at] + 8, people.length === 3 ? 220 : 250),
   )
+  const [behind, before] = furniture[at](mood)
   return `<defs>${floor.defs}${paint.defs}</defs><rect width="${WIDTH}" height="400" fill="${paint.fill}"/><rect y="396" width="${WIDTH}" height="${HEIGHT - 396}" fill="${floor.fill}"/>
   ${many(7, (board) => `<path d="M${board * 125 - 20} 396l${(board - 3) * 26} 104" stroke="${tone(mood.wood, -0.1)}" stroke-width="2" opacity=".3"/>`)}<rect y="388" width="${WIDTH}" height="10" fill="#fff" opacity=".7"/>
   ${view(name, 70, 66, 190, 216, seed)}<path d="M300 60L560 396H380L290 250Z" fill="#fff" opacity="${mood.night ? 0.04 : 0.16}"/>
   ${walls[wall](mood, seed)}<ellipse cx="450" cy="466" rx="300" ry="22" fill="${between(mood.accent, '#ffffff', 0.5)}" opacity=".55"/>
-  ${sitting ? furniture[at](mood) + sat.join('') : sat.join('') + furniture[at](mood)}${shown.join('')}
+  ${behind}${sat.join('')}${before}${shown.join('')}
   ${beside.map((thing, index) => stand(thing, [110, 700, 200][index], 480, index === 2 ? 90 : 130)).join('')}`
 }
 

@@ -7,7 +7,7 @@ type Scene = (seed: number) => string
 
 export const scenes: Record<string, Scene[]> = {
   work: [
-    (seed) => room('morning', seed, 'shelf', 'desk', 'laptop hot-beverage', 'potted-plant', [1]),
+    (seed) => room('morning', seed, 'shelf', 'desk', 'laptop teacup-without-handle', 'potted-plant', [1]),
     (seed) => room('autumn', seed, 'tools', 'desk', 'toolbox wood', 'ladder', [8]),
     (seed) => still('morning', seed, 'toolbox hammer wrench screwdriver nut-and-bolt'),
     (seed) => room('spring', seed, 'clock', 'table', 'bucket sponge lotion-bottle', 'broom potted-plant', [3]),
@@ -22,12 +22,12 @@ export const scenes: Record<string, Scene[]> = {
       ]),
     (seed) => still('summer', seed, 'rescue-workers-helmet safety-vest gloves brick'),
     (seed) => room('rose', seed, 'shelf', 'table', 'sewing-needle thread scissors', 'potted-plant', [13]),
-    (seed) => still('dusk', seed, 'laptop headphone hot-beverage light-bulb notebook'),
+    (seed) => still('dusk', seed, 'laptop headphone teacup-without-handle light-bulb notebook'),
     (seed) => room('autumn', seed, 'clock', 'counter', 'bread croissant cupcake', 'potted-plant', [6]),
     (seed) => still('spring', seed, 'potted-plant bucket gloves seedling'),
     (seed) => room('morning', seed, 'tools', 'desk', 'electric-plug light-bulb', 'toolbox', [20]),
     (seed) => still('morning', seed, 'delivery-truck package package label'),
-    (seed) => room('dusk', seed, 'chart', 'desk', 'desktop-computer hot-beverage', 'potted-plant', [18]),
+    (seed) => room('dusk', seed, 'chart', 'desk', 'desktop-computer teacup-without-handle', 'potted-plant', [18]),
   ],
   home: [
     (seed) => room('morning', seed, 'picture', 'sofa', '', 'potted-plant'),
@@ -42,13 +42,13 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => room('dusk', seed, 'picture', 'sofa', '', 'cat potted-plant', [11, 14]),
     (seed) => still('summer', seed, 'bathtub lotion-bottle sponge potted-plant bubbles', 'stone'),
     (seed) => land('summer', seed, 'village trees birds'),
-    (seed) => still('rose', seed, 'bouquet candle hot-beverage closed-book', 'linen'),
+    (seed) => still('rose', seed, 'bouquet candle teacup-without-handle closed-book', 'linen'),
     (seed) => room('morning', seed, 'banners', 'table', 'potted-plant teapot', 'potted-plant'),
   ],
   study: [
     (seed) => room('spring', seed, 'board', 'desk', 'books red-apple', 'globe-showing-asia-australia', [9]),
     (seed) => still('morning', seed, 'books graduation-cap pencil glasses'),
-    (seed) => room('morning', seed, 'shelf', 'desk', 'open-book hot-beverage', 'backpack', [2]),
+    (seed) => room('morning', seed, 'shelf', 'desk', 'open-book teacup-without-handle', 'backpack', [2]),
     (seed) => still('summer', seed, 'globe-showing-asia-australia open-book triangular-ruler pencil straight-ruler'),
     (seed) => still('dusk', seed, 'telescope milky-way ringed-planet notebook'),
     (seed) => room('autumn', seed, 'board', 'table', 'abacus scroll', 'potted-plant', [56]),
@@ -65,13 +65,12 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => room('spring', seed, 'care', 'counter', 'stethoscope clipboard', 'potted-plant', [10]),
     (seed) => still('spring', seed, 'stethoscope pill clipboard thermometer', 'stone'),
     (seed) => room('morning', seed, 'care', 'desk', 'microscope clipboard', 'potted-plant', [25]),
-    (seed) => still('morning', seed, 'heart-with-ribbon herb hot-beverage honey-pot', 'linen'),
+    (seed) => still('morning', seed, 'heart-with-ribbon herb teacup-without-handle honey-pot', 'linen'),
     (seed) => still('autumn', seed, 'teapot herb ginger-root mushroom'),
     (seed) => room('rose', seed, 'care', 'bed', '', 'potted-plant', [51]),
     (seed) => still('summer', seed, 'green-salad avocado lemon glass-of-milk', 'linen'),
     (seed) => land('morning', seed, 'water willows birds'),
-    (seed) =>
-      still('summer', seed, 'running-shoe beverage-box banana stopwatch'),
+    (seed) => still('summer', seed, 'running-shoe beverage-box banana stopwatch'),
     (seed) =>
       street('spring', seed, [
         ['药房', 'pill'],
@@ -85,7 +84,7 @@ export const scenes: Record<string, Scene[]> = {
   ],
   business: [
     (seed) => city('morning', seed, 'river'),
-    (seed) => room('morning', seed, 'chart', 'desk', 'laptop hot-beverage', 'potted-plant', [12, 21]),
+    (seed) => room('morning', seed, 'chart', 'desk', 'laptop teacup-without-handle', 'potted-plant', [12, 21]),
     (seed) => still('morning', seed, 'chart-increasing briefcase calendar fountain-pen'),
     (seed) =>
       street('autumn', seed, [
@@ -105,7 +104,7 @@ export const scenes: Record<string, Scene[]> = {
   family: [
     (seed) => hall('morning', seed, '祖德流芳', 'funeral-urn'),
     (seed) => hall('autumn', seed, '敬宗堂'),
-    (seed) => room('autumn', seed, 'banners', 'table', 'steaming-bowl dumpling tangerine', '', [55, 32, 35]),
+    (seed) => room('autumn', seed, 'banners', 'table', 'steaming-bowl dumpling', '', [55, 32, 35]),
     (seed) => garden('spring', seed),
     (seed) => hall('dusk', seed, '陈氏宗祠', 'candle red-paper-lantern red-paper-lantern'),
     (seed) => still('autumn', seed, 'scroll closed-book black-nib candle'),
@@ -117,10 +116,10 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => land('morning', seed, 'water pagoda boat'),
   ],
   baby: [
-    (seed) => room('rose', seed, 'clock', 'crib', 'teddy-bear', 'balloon'),
+    (seed) => room('rose', seed, 'clock', 'crib', '', 'balloon'),
     (seed) => still('morning', seed, 'baby-bottle teddy-bear socks', 'linen'),
     (seed) => still('rose', seed, 'teddy-bear balloon wrapped-gift candy', 'linen'),
-    (seed) => room('spring', seed, 'picture', 'crib', 'rabbit', 'teddy-bear'),
+    (seed) => room('spring', seed, 'picture', 'crib', '', 'teddy-bear'),
     (seed) => still('summer', seed, 'playground-slide kite balloon soccer-ball', 'linen'),
     (seed) => still('spring', seed, 'artist-palette crayon puzzle-piece yo-yo', 'linen'),
     (seed) => land('spring', seed, 'field blossom birds'),
@@ -130,20 +129,20 @@ export const scenes: Record<string, Scene[]> = {
   ],
   dating: [
     (seed) => land('night', seed, 'water pavilion boat'),
-    (seed) => still('rose', seed, 'bouquet hot-beverage love-letter cupcake', 'linen'),
+    (seed) => still('rose', seed, 'bouquet teacup-without-handle love-letter cupcake', 'linen'),
     (seed) => land('rose', seed, 'water bridge blossom'),
     (seed) => room('dusk', seed, 'picture', 'table', 'wine-glass candle spaghetti', '', [36, 29]),
     (seed) => still('dusk', seed, 'ring rose wrapped-gift candle', 'linen'),
     (seed) => city('night', seed, 'river'),
     (seed) => garden('rose', seed, 'bouquet'),
-    (seed) => room('rose', seed, 'shelf', 'table', 'hot-beverage shortcake', 'potted-plant', [44, 41]),
+    (seed) => room('rose', seed, 'shelf', 'table', 'teacup-without-handle shortcake', 'potted-plant', [44, 41]),
   ],
   food: [
     (seed) => still('autumn', seed, 'steaming-bowl chopsticks dumpling leafy-green'),
-    (seed) => still('rose', seed, 'shortcake strawberry hot-beverage cookie', 'linen'),
+    (seed) => still('rose', seed, 'shortcake strawberry teacup-without-handle cookie', 'linen'),
     (seed) => still('summer', seed, 'watermelon peach grapes tangerine cherries', 'linen'),
     (seed) => still('autumn', seed, 'pot-of-food shrimp mushroom leafy-green hot-pepper'),
-    (seed) => still('morning', seed, 'croissant hot-beverage egg honey-pot'),
+    (seed) => still('morning', seed, 'croissant teacup-without-handle egg honey-pot'),
     (seed) => still('dusk', seed, 'moon-cake teapot tangerine chestnut'),
     (seed) => still('spring', seed, 'green-salad bread avocado tomato', 'stone'),
     (seed) =>
