@@ -1,3 +1,4 @@
+import { childrenEmoji } from '../emoji'
 import { backdrop, disc, drawing, emoji, empty, glyph, icon, slot, tile, type Picture } from '../shapes'
 
 const [PINK, TEAL, WHITE, GREY, GOLD] = ['#ff6494', '#21b0c2', '#ffffff', '#8b93a5', '#ffc53d']
@@ -75,6 +76,7 @@ export const children: Record<string, Picture> = {
   '/pages-pmz/static/baby/wancheng.png': emoji('party-popper', 240),
   '/pages-pmz/static/baby/nan.png': standing('boy-light', '#4c9bf5'),
   '/pages-pmz/static/baby/nv.png': standing('girl-light', PINK),
+  ...Object.fromEntries(childrenEmoji.map((name, index) => [`/static/img/meme/emoji_${index}.png`, emoji(name, 96)])),
   '/pages-pmz/static/user/nanbg.png': backdrop('#4c9bf5'),
   '/pages-pmz/static/user/nvbg.png': backdrop(PINK),
 }

@@ -1,3 +1,4 @@
+import { datingStickers } from '../emoji'
 import { backdrop, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
 
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
@@ -56,12 +57,25 @@ export const dating: Record<string, Picture> = {
   '/pages-lnq/static/yuelao/ylbg.png': backdrop('#f0607f'),
   '/pages-lnq/static/yuelao/zhengshu.png': certificate('#fff8ec', '#d09a4e', 'hibiscus'),
 
+  ...stickers(datingStickers.lunetta, (number) => `emoji1/emoji${number}`),
+  // The app counts these sets with gaps: there is no picture 9, and the second half lies in a folder of its own.
+  ...stickers(datingStickers.oldStyle, (number) =>
+    number > 10 ? `emoji3/emoji${number - 9}` : `emoji2/emoji${number > 8 ? number + 1 : number}`,
+  ),
+  ...stickers(datingStickers.animals, (number) => `emoji4/emoji (${number > 7 ? number + 1 : number})`),
+
   '/pages-lnq/static/engagementContract/template1.png': certificate('#fff1f4', '#e58aa8', 'cherry-blossom'),
   '/pages-lnq/static/engagementContract/template2.png': certificate('#f4faf0', '#86ac74', 'herb'),
   '/pages-lnq/static/engagementContract/template3.png': certificate('#fff0e4', '#cf3b32', 'red-paper-lantern'),
   '/pages-lnq/static/engagementContract/template4.png': certificate('#f9eeff', '#b07fd6', 'bouquet'),
   '/pages-lnq/static/engagementContract/template5.png': certificate('#b8232a', '#f6d48a', 'red-envelope', '囍'),
   '/pages-lnq/static/engagementContract/template6.png': certificate('#fdf3dc', '#b8232a', 'lotus', '囍'),
+}
+
+function stickers(drawn: string[], file: (number: number) => string) {
+  return Object.fromEntries(
+    drawn.map((name, index) => [`/pages-lnq/static/chat/${file(index + 1)}.png`, emoji(name, 120)]),
+  )
 }
 
 function person(ground: string): Picture {
