@@ -4,11 +4,13 @@ import { drawMoving } from './moving'
 import { drawPlanets } from './planets'
 import { drawScenes } from './scenes'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
+import { drawTunes } from './tunes'
+import { drawVideos } from './videos'
 import { drawSparkles, drawTitles } from './words'
 
 /**
  * `npx tsx pictures/draw.ts` draws everything, a name only that, and a part of a path ("/pages-vq/static")
- * the pictures of the name tables that lie there. Needs the fonts Quicksand and Noto CJK and the program gifsicle.
+ * the pictures of the name tables that lie there. Needs the fonts Quicksand and Noto CJK and the programs gifsicle and ffmpeg.
  */
 const drawings: Record<string, () => unknown> = {
   planets: drawPlanets,
@@ -21,6 +23,8 @@ const drawings: Record<string, () => unknown> = {
   moving: drawMoving,
   faces: drawFaces,
   scenes: () => drawScenes(),
+  tunes: drawTunes,
+  videos: drawVideos,
 }
 const wanted = process.argv.slice(2)
 for (const name of wanted.length ? wanted : Object.keys(drawings))

@@ -87,15 +87,15 @@ const collars: ((cloth: string, skin: string) => string)[] = [
   (cloth) => `<path d="M102 160Q120 168 138 160L142 182Q120 192 98 182Z" fill="${tone(cloth, 0.1)}"/>`,
 ]
 
-/** One of the seeded people from the chest up, without a ground, in a square of 240. */
-export function bust(number: number): string {
+/** One of the seeded people from the chest up, without a ground, in a square of 240; doctors and nurses wear a coat. */
+export function bust(number: number, coat = false): string {
   const woman = number % 2 === 1
   const elder = number >= ELDERS
   const pick = <Item>(items: Item[], step: number) => items[Math.floor(number * step + number / 7) % items.length]
   const skin = pick(skins, 1.7)
   const shade = tone(skin, -0.13)
   const hair = elder ? pick(greys, 1.3) : pick(hairs, 2.3)
-  const cloth = pick(cloths, 3.7)
+  const cloth = coat ? '#f6f9fc' : pick(cloths, 3.7)
   const styles = elder ? (woman ? oldWomen : oldMen) : woman ? women : men
   const [behind, before] = styles[Math.floor(number / 2) % styles.length]
   const brow = elder ? tone(hair, -0.15) : tone(hair, 0.12)
@@ -112,7 +112,7 @@ export function bust(number: number): string {
     <g transform="translate(-14.4 -6) scale(1.12)">
     <path d="${behind}" fill="${tone(hair, -0.12)}"/>
     <path d="M34 240C36 200 66 184 102 174H138C174 184 204 200 206 240Z" fill="url(#${id}c)"/>
-    <path d="M105 134V168Q120 184 135 168V134Z" fill="${shade}"/>${pick(collars, 1.1)(cloth, shade)}
+    <path d="M105 134V168Q120 184 135 168V134Z" fill="${shade}"/>${(coat ? collars[2] : pick(collars, 1.1))(cloth, shade)}
     <circle cx="83" cy="107" r="8" fill="${skin}"/><circle cx="157" cy="107" r="8" fill="${shade}"/>
     <path d="M83 92C83 58 100 48 120 48S157 58 157 92C157 ${woman ? '126 140 152 120 152S83 126' : '130 144 153 120 153S83 130'} 83 92Z" fill="url(#${id}s)"/>
     ${beard ? `<path d="M84 112C86 140 100 156 120 156S154 140 156 112C150 126 138 124 120 124S90 126 84 112Z" fill="${hair}" opacity=".82"/>` : ''}

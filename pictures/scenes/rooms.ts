@@ -7,8 +7,8 @@ import { moods, type Mood, type MoodName } from './moods'
 export const stand = (name: string, x: number, y: number, size: number) =>
   `<ellipse cx="${x}" cy="${y - size * 0.03}" rx="${size * 0.4}" ry="${size * 0.055}" fill="#2b2233" opacity=".2"/>${icon(name, size, '', x - size / 2, y - size * 0.95)}`
 
-const person = (number: number, x: number, y: number, size: number) =>
-  `<svg x="${x - size / 2}" y="${y - size}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number)}</svg>`
+const person = (number: number, x: number, y: number, size: number, coat: boolean) =>
+  `<svg x="${x - size / 2}" y="${y - size}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number, coat)}</svg>`
 
 const block = (x: number, y: number, width: number, height: number, colour: string, corner = 0) => {
   const { defs, fill } = fall(tone(colour, 0.1), tone(colour, -0.08))
@@ -121,7 +121,13 @@ export function room(
     .map((thing, index) => stand(thing, free[people.length][index], topOf[at] + index * 2, 98))
   const apart = people.length === 3 ? 190 : 210
   const sat = people.map((number, index) =>
-    person(number, 450 + (index - (people.length - 1) / 2) * apart, topOf[at] + 8, people.length === 3 ? 220 : 250),
+    person(
+      number,
+      450 + (index - (people.length - 1) / 2) * apart,
+      topOf[at] + 8,
+      people.length === 3 ? 220 : 250,
+      wall === 'care' && at !== 'bed',
+    ),
   )
   const [behind, before] = furniture[at](mood)
   return `<defs>${floor.defs}${paint.defs}</defs><rect width="${WIDTH}" height="400" fill="${paint.fill}"/><rect y="396" width="${WIDTH}" height="${HEIGHT - 396}" fill="${floor.fill}"/>

@@ -1,0 +1,247 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdirSync } from 'node:fs'
+import { dirname } from 'node:path'
+import sharp from 'sharp'
+import { bust } from './faces'
+import { standing } from './names/children'
+import { chance, land, many } from './scenes/land'
+import { moods, type MoodName } from './scenes/moods'
+import { drawing, icon, svg, text } from './shapes'
+import { writeTune } from './tunes'
+
+const [WIDTH, HEIGHT, RATE] = [540, 960, 24]
+
+interface Film {
+  mood: MoodName
+  country: string
+  seconds: number
+  tune: string
+  /** What moves before the country, by the time in seconds. */
+  play: (time: number) => string
+}
+
+const sway = (time: number, pace: number, from = 0) => Math.sin(time * pace + from)
+const at = (name: string, x: number, y: number, size: number, turn = 0) =>
+  `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(${turn.toFixed(1)})">${icon(name, size, '', -size / 2, -size / 2)}</g>`
+const falling = (time: number, count: number, draw: (x: number, y: number, index: number) => string) =>
+  many(count, (index) => {
+    const pace = 60 + chance(index) * 70
+    const y = ((time * pace + chance(index * 3) * 1100) % 1100) - 70
+    return draw(chance(index * 7) * WIDTH + sway(time, 1.2, index) * 26, y, index)
+  })
+
+const child = (name: string, colour: string, x: number, time: number, from: number) =>
+  `<g transform="translate(${x} ${560 - Math.abs(sway(time, 5, from)) * 34}) rotate(${sway(time, 5, from) * 4} 120 300) scale(.62)">${standing(name, colour, (1 + sway(time, 5, from)) / 2).content}</g>`
+const person = (number: number, x: number, y: number, size: number) =>
+  `<svg x="${x - size / 2}" y="${y}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number)}</svg>`
+
+const films: Record<string, Film> = {
+  // Balloons rise over a spring valley.
+  '/seed/videos/01.mp4': {
+    mood: 'spring',
+    country: 'field blossom',
+    seconds: 10,
+    tune: 'tune-02',
+    play: (time) =>
+      many(9, (index) =>
+        at(
+          'balloon',
+          60 + index * 56 + sway(time, 1.4, index) * 16,
+          1010 - ((time * (62 + chance(index) * 46) + chance(index * 3) * 1100) % 1100),
+          96 + (index % 3) * 24,
+          sway(time, 1.4, index) * 6,
+        ),
+      ) + at('teddy-bear', 270, 800 - Math.abs(sway(time, 4)) * 26, 210, sway(time, 4) * 6),
+  },
+  // Two children dance.
+  '/seed/videos/02.mp4': {
+    mood: 'summer',
+    country: 'village trees',
+    seconds: 10,
+    tune: 'tune-04',
+    play: (time) =>
+      child('girl-light', '#ff6494', 40, time, 0) +
+      child('boy-light', '#4c9bf5', 270, time, 1.6) +
+      many(5, (index) =>
+        at(
+          index % 2 ? 'musical-note' : 'musical-notes',
+          70 + index * 100,
+          400 + sway(time, 2.4, index) * 50,
+          66,
+          sway(time, 3, index) * 14,
+        ),
+      ),
+  },
+  // Under the sea.
+  '/seed/videos/03.mp4': {
+    mood: 'night',
+    country: 'water',
+    seconds: 10,
+    tune: 'tune-03',
+    play: (time) =>
+      `<rect width="540" height="960" fill="#1578a8" opacity=".82"/><path d="M80 0L-60 960H120L200 0ZM330 0L300 960H470L420 0Z" fill="#fff" opacity=".08"/>` +
+      many(5, (index) => {
+        const way = ((time * (38 + index * 13) + index * 190) % 760) - 110
+        return at(
+          ['tropical-fish', 'blowfish', 'dolphin', 'octopus', 'turtle'][index],
+          WIDTH - way,
+          170 + index * 140 + sway(time, 2, index) * 18,
+          110 + (index % 3) * 30,
+        )
+      }) +
+      many(
+        16,
+        (index) =>
+          `<circle cx="${chance(index) * WIDTH + sway(time, 2, index) * 10}" cy="${960 - ((time * (70 + index * 5) + chance(index * 5) * 960) % 1000)}" r="${4 + chance(index * 3) * 10}" fill="#fff" opacity=".3"/>`,
+      ) +
+      at('coral', 90, 890, 170) +
+      at('coral', 470, 910, 130) +
+      at('spiral-shell', 290, 915, 90),
+  },
+  // A rocket among the planets.
+  '/seed/videos/04.mp4': {
+    mood: 'night',
+    country: '',
+    seconds: 10,
+    tune: 'tune-06',
+    play: (time) =>
+      `<rect width="540" height="960" fill="#111b47"/>` +
+      many(
+        90,
+        (star) =>
+          `<circle cx="${chance(star) * WIDTH}" cy="${(chance(star * 3) * 960 + time * (8 + (star % 3) * 12)) % 960}" r="${1 + chance(star * 5) * 2}" fill="#fff" opacity="${(0.45 + 0.4 * sway(time, 3, star)).toFixed(2)}"/>`,
+      ) +
+      at('ringed-planet', 130, 250 + time * 6, 190, -8) +
+      at('full-moon', 420, 620 + time * 9, 130) +
+      at('globe-showing-asia-australia', 120, 830 + time * 3, 150) +
+      at('rocket', 290 + sway(time, 1.3) * 90, 520 - sway(time, 0.9) * 70, 220, sway(time, 1.3, 1.6) * 14),
+  },
+  // Blossoms fall on a quiet lake.
+  '/seed/videos/05.mp4': {
+    mood: 'rose',
+    country: 'water bridge blossom',
+    seconds: 10,
+    tune: 'tune-05',
+    play: (time) =>
+      falling(time, 24, (x, y, index) => at('cherry-blossom', x, y, 22 + chance(index) * 24, time * 40 + index * 50)),
+  },
+  // Lanterns rise on a moonlit night.
+  '/seed/videos/06.mp4': {
+    mood: 'night',
+    country: 'water pagoda boat',
+    seconds: 10,
+    tune: 'tune-01',
+    play: (time) =>
+      many(12, (index) =>
+        at(
+          'red-paper-lantern',
+          40 + chance(index * 3) * 460 + sway(time, 0.9, index) * 14,
+          980 - ((time * (34 + chance(index) * 34) + chance(index * 7) * 1060) % 1060),
+          46 + chance(index * 5) * 52,
+        ),
+      ),
+  },
+  '/pages-lnq/static/chat/kaiping.mp4': greeting('相遇', '从一句你好开始'),
+  '/pages-lnq/static/engagementContract/kaiping.mp4': greeting('良缘', '执子之手，与子偕老'),
+  '/pages-lnq/static/event/women.mp4': introduction(11, '认识更多优秀的她'),
+  '/pages-lnq/static/event/men.mp4': introduction(12, '认识更多优秀的他'),
+  '/pages-lnq/static/image/index/fortuneTelling.mp4': {
+    mood: 'dusk',
+    country: 'water pagoda',
+    seconds: 6,
+    tune: 'tune-03',
+    play: (time) =>
+      `<g transform="translate(270 420) rotate(${time * 30})"><circle r="150" fill="none" stroke="#ffe2a8" stroke-width="3" opacity=".8"/>${many(8, (side) => `<g transform="rotate(${side * 45})">${many(3, (line) => `<path d="${(side >> line) % 2 ? `M-34 ${-196 + line * 16}h28M6 ${-196 + line * 16}h28` : `M-34 ${-196 + line * 16}h68`}" stroke="#ffe2a8" stroke-width="8" stroke-linecap="round"/>`)}</g>`)}<circle r="110" fill="#2a2748"/><path d="M0-110A110 110 0 0 1 0 110A55 55 0 0 1 0 0A55 55 0 0 0 0-110Z" fill="#fff5dd"/><circle cy="-55" r="16" fill="#fff5dd"/><circle cy="55" r="16" fill="#2a2748"/></g>${text('观天地之大', 270, 730, 44, '#fff1d0', 'text-anchor="middle" letter-spacing="8"')}`,
+  },
+}
+
+function greeting(title: string, line: string): Film {
+  return {
+    mood: 'rose',
+    country: 'water bridge blossom',
+    seconds: 5,
+    tune: 'tune-05',
+    play: (time) => {
+      const come = Math.min(1, time / 1.2)
+      return `${falling(time, 16, (x, y, index) => at('two-hearts', x, y, 26 + chance(index) * 26))}<g opacity="${come}" transform="translate(0 ${30 - come * 30})">${text(title, 270, 390, 92, '#b93864', 'text-anchor="middle" font-weight="700" letter-spacing="14"')}${text(line, 270, 456, 32, '#a04c68', 'text-anchor="middle" letter-spacing="3"')}</g>`
+    },
+  }
+}
+
+function introduction(first: number, line: string): Film {
+  return {
+    mood: 'rose',
+    country: 'water blossom',
+    seconds: 8,
+    tune: 'tune-02',
+    play: (time) => {
+      const turn = Math.floor(time / 2)
+      const come = Math.min(1, (time % 2) * 2.5)
+      return `<circle cx="270" cy="400" r="190" fill="#fff" opacity=".75"/><clipPath id="round"><circle cx="270" cy="400" r="176"/></clipPath><g clip-path="url(#round)" opacity="${come}">${person(first + turn * 6, 270, 224 + (1 - come) * 40, 352)}</g>${text(line, 270, 690, 38, '#9a3a5c', 'text-anchor="middle" font-weight="700" letter-spacing="2"')}${falling(time, 10, (x, y, index) => at('cherry-blossom', x, y, 24 + chance(index) * 16, index * 50 + time * 30))}`
+    },
+  }
+}
+
+async function shoot(path: string, { mood, country, seconds, tune, play }: Film) {
+  const file = 'public' + path
+  mkdirSync(dirname(file), { recursive: true })
+  // The country stands in the lower three quarters; its sky goes on above.
+  const ground = await sharp(
+    svg(
+      drawing(
+        WIDTH,
+        HEIGHT,
+        `<rect width="540" height="960" fill="${moods[mood].sky[0]}"/><svg x="-330" y="240" width="1080" height="720" overflow="visible" viewBox="0 0 750 500">${land(mood, path.length + Number(path.match(/\d+/)?.[0] ?? 0), country)}</svg>`,
+      ),
+    ),
+  )
+    .png()
+    .toBuffer()
+  const picture = (time: number) =>
+    sharp(ground)
+      .composite([{ input: svg(drawing(WIDTH, HEIGHT, play(time))) }])
+      .removeAlpha()
+  const video = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${WIDTH}x${HEIGHT}`, '-r', String(RATE), '-i', '-']
+  const out = [
+    '-c:v',
+    'libx264',
+    '-preset',
+    'slow',
+    '-crf',
+    '29',
+    '-pix_fmt',
+    'yuv420p',
+    '-c:a',
+    'aac',
+    '-b:a',
+    '48k',
+    '-shortest',
+    '-movflags',
+    '+faststart',
+  ]
+  const camera = spawn('ffmpeg', ['-y', '-v', 'error', ...video, '-i', writeTune(tune, seconds), ...out, file], {
+    stdio: ['pipe', 'inherit', 'inherit'],
+  })
+  for (let frame = 0; frame < seconds * RATE; frame++)
+    if (
+      !camera.stdin.write(
+        await picture(frame / RATE)
+          .raw()
+          .toBuffer(),
+      )
+    )
+      await once(camera.stdin, 'drain')
+  camera.stdin.end()
+  await once(camera, 'close')
+  if (path.startsWith('/seed'))
+    await picture(2).jpeg({ quality: 80, mozjpeg: true }).toFile(file.replace('.mp4', '.jpg'))
+  if (path.endsWith('/women.mp4')) {
+    mkdirSync('public/upload/lnq/system', { recursive: true })
+    await picture(1).png({ palette: true }).toFile('public/upload/lnq/system/women-cover.png')
+  }
+}
+
+export async function drawVideos() {
+  await Promise.all(Object.entries(films).map(([path, film]) => shoot(path, film)))
+}
