@@ -146,7 +146,7 @@ function incense(): Picture {
   return drawing(160, 240, stick(80, 0) + stick(66, -18) + stick(94, 18))
 }
 
-function burner(): Picture {
+export function burner(): Picture {
   return drawing(
     240,
     200,

@@ -1,3 +1,4 @@
+import { burner } from '../names/host'
 import { icon, text, tone } from '../shapes'
 import { between, eaves, fall, HEIGHT, many, ridges, skyOf, tree, water, WIDTH } from './land'
 import { moods, type Mood, type MoodName } from './moods'
@@ -26,7 +27,7 @@ export function hall(name: MoodName, seed: number, plaque: string, court = ''): 
   <rect x="303" y="232" width="144" height="40" rx="4" fill="#2d3350"/><rect x="307" y="236" width="136" height="32" rx="2" fill="none" stroke="#e9c47a" stroke-width="2"/>${text(plaque, 375, 262, 26, '#f4d38c', 'text-anchor="middle" font-weight="700" letter-spacing="3"')}
   ${icon('red-paper-lantern', 58, '', 208, 236)}${icon('red-paper-lantern', 58, '', 484, 236)}
   <path d="M120 394H630V412H120ZM96 412H654V432H96ZM72 432H678V454H72Z" fill="${steps.fill}"/><path d="M120 394H630M96 412H654M72 432H678" stroke="#fff" stroke-width="2" opacity=".5"/><rect y="454" width="${WIDTH}" height="${HEIGHT - 454}" fill="${tone(floor, -0.14)}"/>
-  ${things.map((thing, index) => stand(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
+  ${court === 'burner' ? `<svg x="321" y="396" width="108" height="90" viewBox="0 0 240 200">${burner().content}</svg>` : things.map((thing, index) => stand(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
 }
 
 /** A white garden wall with a round gate onto water. */

@@ -102,8 +102,8 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => city('summer', seed, 'park'),
   ],
   family: [
-    (seed) => hall('morning', seed, '祖德流芳', 'funeral-urn'),
-    (seed) => hall('autumn', seed, '敬宗堂'),
+    (seed) => hall('morning', seed, '祖德流芳', 'burner'),
+    (seed) => hall('autumn', seed, '敬宗堂', 'burner'),
     (seed) => room('autumn', seed, 'banners', 'table', 'steaming-bowl dumpling', '', [55, 32, 35]),
     (seed) => garden('spring', seed),
     (seed) => hall('dusk', seed, '陈氏宗祠', 'candle red-paper-lantern red-paper-lantern'),
