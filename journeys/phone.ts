@@ -29,7 +29,7 @@ export async function openTown() {
       page.setDefaultTimeout(10_000)
       // Functions handed to the page carry a mark of the tool that runs these files.
       await page.addInitScript('globalThis.__name = (value) => value')
-      await page.addInitScript(() => localStorage.setItem('privacyAgreed', 'true'))
+      await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))
       if (person) await logIn(page, address, phoneOf(person - 1))
       return page
     },

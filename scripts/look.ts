@@ -32,8 +32,8 @@ async function take(path: string, index: number) {
     (line) => line.type() === 'error' && complaints.add(`${path}: ${line.text()} ${line.location().url}`),
   )
   page.on('pageerror', (error) => complaints.add(`${path}: ${error.message}`))
+  await page.goto('about:blank')
   await page.goto(`${town.address}/#${path}`)
-  await page.reload()
   await page.waitForTimeout(wait)
   const picture = await page.screenshot()
   await page.context().close()

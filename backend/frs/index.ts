@@ -1,6 +1,7 @@
 import type { Hono } from 'hono'
 import { area } from '../shared/area'
 import { table, type Row } from '../shared/store'
+import { education } from './education'
 
 const popup = {
   id: '1',
@@ -17,7 +18,9 @@ const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 
 /** The business root. Its paths come last: education, medicine and the other backends stand under the same address. */
 export function frs(app: Hono) {
-  const { on, upload } = area(app, 'frs', '/vaxi-api/')
+  const paths = area(app, 'frs', '/vaxi-api/')
+  const { on, upload } = paths
+  education(paths)
   upload('file/imageUploadUrl')
   upload('file/lnqImageUpload', (url) => ({ id: url.slice(-36), originUrl: url, url, thumbUrl: url }))
   on('api/firstEntryPopup/getCurrentPopup', ({ me }) => {

@@ -5,7 +5,7 @@ import { seed } from '../shared/seeds'
 export const PASSWORD = 'Novaru2026'
 const PAY_PASSWORD = '202612'
 
-/** Phone numbers count up from 13800000001 in this order. Their faces lie under /seed/faces/ by the same numbers, from 01. */
+/** Phone numbers count up from 13800000001 in this order. */
 export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regionCode'> & { what: string })[] = [
   { nickname: '林知远', sex: '男', birthday: '1988-04-12', regionCode: '320508', what: '几乎拥有所有身份' },
   { nickname: '苏婉清', sex: '女', birthday: '1996-09-03', regionCode: '320505', what: '求职者，单身' },
@@ -33,12 +33,20 @@ export const phoneOf = (position: number) => String(13800000001 + position)
 /** The seeded people as they are counted everywhere: from 1. */
 export const seededPerson = (position: number): Person => people.first({ phone: phoneOf(position - 1) })!
 
+/** Faces under /seed/faces/: women have odd numbers, men even ones, elders those from 51. */
+function faceOf({ sex, birthday }: (typeof seededPeople)[number], position: number) {
+  const first = birthday < '1965' ? 51 : 1
+  const face = first + ((position * 2) % (first === 1 ? 50 : 10)) + (sex === '男' ? 1 : 0)
+  return `/seed/faces/${String(face).padStart(2, '0')}.jpg`
+}
+
 seed('people', () => {
   const passwordHash = hashed(PASSWORD)
   const payHash = hashed(PAY_PASSWORD)
-  seededPeople.forEach(({ what: _, ...known }, position) => {
+  seededPeople.forEach((person, position) => {
+    const { what: _, ...known } = person
     const isNew = !known.sex
-    const header = `/seed/faces/${String(position + 1).padStart(2, '0')}.jpg`
+    const header = faceOf(person, position)
     addPerson({ ...known, phone: phoneOf(position), passwordHash, ...(!isNew && { payHash, header }) })
   })
 })

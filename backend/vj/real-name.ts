@@ -1,5 +1,5 @@
 import type { RealNameRecord } from 'records/vj'
-import { Refusal, mine, type Paths } from '../shared/area'
+import { Refusal, mine, type Data, type Paths } from '../shared/area'
 import { sell, till } from '../shared/orders'
 import type { Person } from '../shared/people'
 import { yuan } from '../shared/purse'
@@ -23,6 +23,23 @@ export function identityOf(person: Person): RealNameRecord | undefined {
   return { id, name, idCard, sex, birth, positiveIdentity, negativeIdentity, status }
 }
 
+/** Stands in for reading a card's picture: every card is taken for the one of the seeded person who shows it. */
+export function readCard({ id, nickname, sex, birthday, regionCode }: Person) {
+  if (!birthday || !sex) return null
+  const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')
+  const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
+  const sum = weights.reduce((total, weight, at) => total + weight * Number(digits[at]), 0)
+  return { name: nickname, idCard: digits + '10X98765432'[sum % 11] }
+}
+
+/** What a verification form sends; every mini-app with a verification of its own sends the same. */
+export function paperFrom({ name, card, positiveIdentity, negativeIdentity }: Data) {
+  if (![name, card, positiveIdentity, negativeIdentity].every((text) => typeof text === 'string' && text.trim())) {
+    throw new Refusal('请完善认证信息')
+  }
+  return { name: name.trim(), idCard: card.trim(), positiveIdentity, negativeIdentity }
+}
+
 const checks = reviews<{ id: string; idCard: string }>('identity', {
   fault: ({ idCard }) => (ID_NUMBER.test(idCard) ? undefined : '身份证号有误'),
   decided: ({ state, record }) => void identities.change(record.id, { status: state === 'passed' ? 1 : 2 }),
@@ -43,16 +60,11 @@ export function realName(paths: Paths) {
   till(paths, { name: 'vj', root: 'enterorder/' })
 
   on('getRenzhengByPhone', ({ me }) => identityOf(me))
-  // Cards are not read by machine here: people type their name and number.
-  on('orcCard', () => null)
+  on('orcCard', ({ me }) => readCard(me))
   on('renzheng', ({ me, data }) => {
-    const { name, card, positiveIdentity, negativeIdentity } = data
-    if (![name, card, positiveIdentity, negativeIdentity].every((text) => typeof text === 'string' && text.trim())) {
-      throw new Refusal('请完善认证信息')
-    }
     const known = identities.first({ personId: me.id })
     if (known?.status === 1) throw new Refusal('您已完成实名认证')
-    const given = { name: name.trim(), idCard: card.trim(), positiveIdentity, negativeIdentity, status: 0 as const }
+    const given = { ...paperFrom(data), status: 0 as const }
     const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
     return { id, money: yuan(FEE), yuanjia: yuan(FULL_FEE) }
   })

@@ -43,11 +43,17 @@ async function isNewer(updateType: 1 | 2) {
   return answer?.data && ['1', 'true'].includes(String(answer.data.is_update))
 }
 
-/** A full package is offered on Android; a patch of the app's own resources installs itself. */
+/** Offers a full package when there is one; false says that this is the newest. Only Android installs them. */
+export async function offerUpdate(): Promise<boolean | undefined> {
+  const newer = system.platform === 'Android' ? await isNewer(1) : false
+  if (newer) setTimeout(() => checkUpdate(fullUpdate), 200)
+  else if (newer === false) storage.remove('anzhuangb')
+  return newer
+}
+
+/** What the home tab looks for: a full package to offer, and a patch of the app's own resources that installs itself. */
 export async function checkUpdates() {
-  const full = system.platform === 'Android' ? await isNewer(1) : undefined
-  if (full) setTimeout(() => checkUpdate(fullUpdate), 200)
-  else if (full === false) storage.remove('anzhuangb')
+  void offerUpdate()
   if (await isNewer(2)) void checkUpdate(patch)
 }
 

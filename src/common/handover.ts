@@ -12,6 +12,8 @@ export interface Events {
   showSingleStatusModal: void
   accountSwitched: void
   updateChatList: void
+  /** The stock avatar that the user chose. */
+  setDefaultAvatar: { header: string }
 }
 
 /** Kept for this user only, until someone takes it. */

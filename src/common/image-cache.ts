@@ -1,5 +1,5 @@
 import { downloadFile } from '@/platform/network'
-import { saveFile } from '@/platform/files'
+import { removeAllFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { requsetKvr } from '@/utils/requset'
 
@@ -76,4 +76,10 @@ export function fillImageCache() {
     ...Object.entries(jisiyemian).map(([name, path]) => keep(name, RITES + path)),
     keepList('background/allImg2'),
   ])
+}
+
+/** Takes all copies off the device; they come back with the next start. */
+export async function clearImageCache() {
+  for (const key of storage.keys('image:')) storage.remove(key)
+  await removeAllFiles()
 }

@@ -21,3 +21,5 @@ export async function saveFile(file: Blob): Promise<string> {
 export async function removeFile(address: string) {
   await (await caches.open(SHELF)).delete(address)
 }
+
+export const removeAllFiles = () => caches.delete(SHELF)

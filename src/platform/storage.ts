@@ -7,6 +7,8 @@ export const storage = {
   set(key: string, value: unknown) {
     localStorage.setItem(key, JSON.stringify(value ?? ''))
   },
+  /** The keys that begin like this. */
+  keys: (start: string) => Object.keys(localStorage).filter((key) => key.startsWith(start)),
   remove(key: string) {
     localStorage.removeItem(key)
   },

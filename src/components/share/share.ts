@@ -1,23 +1,19 @@
 import { actionSheet } from '@/platform/dialogs'
+import { encodeQuery } from '@/platform/network'
+import { composeSms } from '@/platform/system'
 import { shareToWechat, type ShareCard } from '@/platform/wechat'
 import { BASE_URL } from '@/utils/base-url'
-import { encodeQuery } from '@/platform/network'
 
 const ways = {
   wechat: { text: '微信好友', send: (card: ShareCard) => shareToWechat(card, 'chat') },
   timeline: { text: '朋友圈', send: (card: ShareCard) => shareToWechat(card, 'timeline') },
-  sms: { text: '短信', send: ({ summary, link }: ShareCard) => sendSms(summary + link) },
+  // Whether the message was sent stays between the user and the phone.
+  sms: { text: '短信', send: ({ summary, link }: ShareCard) => (composeSms(summary + link), 'unknown' as const) },
 }
 type Way = keyof typeof ways
 
 /** The address of the web page that shows what is shared and opens the app. */
 export const shareLink = (query: object) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
-
-/** Opens the phone's own composer; whether the message was sent stays between the user and the phone. */
-export function sendSms(text: string): 'unknown' {
-  window.open(`sms:?body=${encodeURIComponent(text)}`, '_self')
-  return 'unknown'
-}
 
 /** A sheet of ways to pass something on; a single way needs no sheet. */
 export async function share(card: ShareCard, offered: Way[]): Promise<'sent' | 'cancelled' | 'unknown'> {

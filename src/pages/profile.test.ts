@@ -1,0 +1,75 @@
+import type { AccountUserInfo, RealNameRecord } from 'records/vj'
+import { expect, test, vi } from 'vitest'
+import { currentPage, pageStack } from '@/platform/navigation'
+import { requsetVj } from '@/utils/requset'
+import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+
+test('a profile keeps what is typed through a look at another page, and is saved once', async () => {
+  await openApp('/pages/user/userInfo', { as: 2 })
+  await type('用户名', '小苏')
+  await tap('头像')
+  await tap('系统默认头像')
+  await pass(600)
+  document.querySelectorAll<HTMLElement>('.faces button')[4].click()
+  await pass()
+  await tap('立即更改')
+  await pass(600)
+  await tap('保存')
+  await pass(1500)
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+  const { data } = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' })
+  expect(data).toMatchObject({ nickname: '小苏', citiesName: '苏州市' })
+})
+
+test('a card number stays out of the address; a wrong one is refused in words', async () => {
+  await openApp('/pages/seting/anquan/yinhangka/yhkindex', { as: 4 })
+  await tap('添加')
+  await pass(600)
+  for (const [field, text] of Object.entries({ 持卡人姓名: '周大勇', 手机号码: '13800000004', 开户银行: '苏州银行' })) {
+    await type(field, text)
+  }
+  await type('持卡人本人银行卡号', '62220202000012')
+  await tap('保存')
+  expect(screenText()).toContain('请输入正确的卡号！')
+  await type('持卡人本人银行卡号', '6222020200001234567')
+  await tap('保存')
+  await pass(2500)
+  expect(screenText()).toContain('**** **** **** 4567')
+  await tap('苏州银行**** **** **** 4567')
+  await pass(600)
+  expect(currentPage().query.form.cardNumber).toBe('6222020200001234567')
+  expect(location.hash).not.toContain('6222')
+})
+
+test('the fee of the real-name check is the backend’s, and only an approved check counts', async () => {
+  await openApp('/pages/user/renzheng', { as: 16 })
+  await tap('付费认证')
+  expect(screenText()).toContain('请上传身份证正面')
+  const page = currentPage().instance as unknown as { form: object }
+  page.form = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '王新', card: '320508199001011234' }
+  await pass()
+  await tap('付费认证')
+  await pass(600)
+  expect(currentPage().query).toMatchObject({ payMoney: '9.90' })
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(2500)
+  expect(pageStack()).toHaveLength(1)
+  const status = async () => (await requsetVj<RealNameRecord>({ url: 'getRenzhengByPhone' })).data.status
+  expect(await status()).toBe(0)
+  await pass(20_000)
+  expect(await status()).toBe(1)
+})
+
+test('a refused switch goes back', async () => {
+  await openApp('/pages/seting/yinsi', { as: 8 })
+  const wechat = () => document.querySelectorAll('.van-switch')[1]
+  expect(wechat().classList).toContain('van-switch--on')
+  const call = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('offline'))
+  ;(wechat() as HTMLElement).click()
+  await pass(600)
+  call.mockRestore()
+  expect(wechat().classList).toContain('van-switch--on')
+  expect(screenText()).toContain('网络异常，请重试')
+  await back()
+})
