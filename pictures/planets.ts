@@ -137,7 +137,7 @@ function lookUp(map: Float32Array, longitude: number, y: number): Colour {
 }
 
 function drawFrame(world: World, map: Float32Array, turn: number, side: number): Uint8Array {
-  const radius = (side / 2) * (world.ring ? 0.73 : 0.985)
+  const radius = (side / 2) * (world.ring ? 0.79 : 0.985)
   const pixel = 1 / radius
   const air = colour(world.air)
   const ring = world.ring?.map(colour)
@@ -162,9 +162,9 @@ function drawFrame(world: World, map: Float32Array, turn: number, side: number):
       if (ring) {
         const across = Math.hypot(x, y / 0.24)
         const band =
-          smooth(1.1, 1.12, across) *
-          smooth(1.35, 1.33, across) *
-          (1 - 0.8 * smooth(0.018, 0.008, Math.abs(across - 1.24)))
+          smooth(1.06, 1.08, across) *
+          smooth(1.255, 1.235, across) *
+          (1 - 0.8 * smooth(0.018, 0.008, Math.abs(across - 1.17)))
         if (band > 0.02 && (distance > 1 || y > 0)) {
           const grain = 0.5 + 0.5 * Math.sin(across * 90) * Math.sin(across * 41)
           const lit = blend(ring[0], ring[1], grain * 0.7 + 0.3 * clamp(0.5 - px / 2))
