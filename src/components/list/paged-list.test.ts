@@ -1,0 +1,100 @@
+import { createApp, defineComponent, h, nextTick, reactive, type Component } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { installMembers } from '@/common/members'
+import { createPinia } from 'pinia'
+import pagedList, { type Portion, type Row } from './paged-list.vue'
+
+interface Asked {
+  page: number
+  answer(rows: Row[], total?: number): Promise<void>
+  fail(): Promise<void>
+}
+const settle = async () => {
+  for (let turn = 0; turn < 8; turn++) await nextTick()
+}
+
+const watched: (() => void)[] = []
+class Watcher {
+  private targets = new Set<Element>()
+  constructor(heard: (entries: object[]) => void) {
+    watched.push(() => heard([...this.targets].map((target) => ({ target, isIntersecting: true }))))
+  }
+  observe = (target: Element) => this.targets.add(target)
+  unobserve = (target: Element) => this.targets.delete(target)
+}
+vi.stubGlobal('IntersectionObserver', Watcher)
+
+/** A list on a page, with its questions in the order in which they were asked. */
+async function openList() {
+  const asked: Asked[] = []
+  const load = (page: number) =>
+    new Promise<Portion>((resolve, reject) => {
+      asked.push({
+        page,
+        answer: async (rows, total) => (resolve({ rows, total }), settle()),
+        fail: async () => (reject(new Error()), settle()),
+      })
+    })
+  const page = reactive({ shown: true, options: {} })
+  const state = reactive({ query: 'tea' })
+  const rows = { row: ({ row }: { row: Row }) => `[${row.id}]` }
+  const app = createApp(defineComponent({ render: () => h(pagedList as Component, { load, size: 2, ...state }, rows) }))
+  app.use(createPinia())
+  installMembers(app)
+  app.provide('page', page)
+  const place = document.createElement('div')
+  document.body.append(place)
+  app.mount(place)
+  await settle()
+  return {
+    ...{ asked, state, page },
+    text: () => (place.textContent ?? '').replace(/\s+/g, ''),
+    tap: (text: string) =>
+      [...place.querySelectorAll('button')].find((button) => button.textContent?.trim() === text)!.click(),
+    /** The reader comes near the end. */
+    scroll: async () => (watched.forEach((tell) => tell()), settle()),
+  }
+}
+const ids = (...names: string[]) => names.map((id) => ({ id }))
+
+test('a page that failed is asked for again, and the end is a short page', async () => {
+  const { asked, text, tap, scroll } = await openList()
+  await asked[0].answer(ids('a', 'b'))
+  await scroll()
+  await asked[1].fail()
+  await scroll()
+  expect(text()).toBe('[a][b]加载失败，点此重试')
+  tap('加载失败，点此重试')
+  // Someone published in the meantime, which moved "b" to the second page.
+  await asked[2].answer(ids('b', 'c'))
+  await scroll()
+  await asked[3].answer(ids('d'))
+  await scroll()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 2, 3])
+  expect(text()).toBe('[a][b][c][d]没有更多了')
+})
+
+test('what was asked for before the last change never shows', async () => {
+  const { asked, state, text } = await openList()
+  state.query = 'rice'
+  await settle()
+  await asked[1].answer(ids('rice'))
+  await asked[0].answer(ids('tea'))
+  expect(text()).toBe('[rice]')
+})
+
+test('coming back loads anew what was shown, and a total ends the list', async () => {
+  const { asked, page, text, scroll } = await openList()
+  await asked[0].answer(ids('a', 'b'), 4)
+  await scroll()
+  await asked[1].answer(ids('c', 'd'), 4)
+  await scroll()
+  expect(asked).toHaveLength(2)
+  page.shown = false
+  await settle()
+  page.shown = true
+  await settle()
+  await asked[2].answer(ids('b', 'c'), 3)
+  await asked[3].answer(ids('d'), 3)
+  expect(text()).toBe('[b][c][d]没有更多了')
+})
