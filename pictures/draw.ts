@@ -3,6 +3,7 @@ import { drawIcons } from './icons'
 import { drawMoving } from './moving'
 import { drawPlanets } from './planets'
 import { drawScenes } from './scenes'
+import { drawAltars } from './scenes/altars'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
@@ -23,6 +24,7 @@ const drawings: Record<string, () => unknown> = {
   moving: drawMoving,
   faces: drawFaces,
   scenes: () => drawScenes(),
+  altars: drawAltars,
   tunes: drawTunes,
   videos: drawVideos,
 }

@@ -1,8 +1,10 @@
 import type { Picture } from '../shapes'
 import { business } from './business'
+import { categories } from './categories'
 import { children } from './children'
 import { dating } from './dating'
 import { family } from './family'
+import { goods } from './goods'
 import { host } from './host'
 import { medical } from './medical'
 import { services } from './services'
@@ -11,9 +13,11 @@ import { services } from './services'
 export const names: Record<string, Picture> = {
   ...host,
   ...services,
+  ...categories,
   ...business,
   ...medical,
   ...dating,
   ...children,
   ...family,
+  ...goods,
 }

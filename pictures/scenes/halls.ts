@@ -6,27 +6,42 @@ import { stand } from './rooms'
 
 const stone = (mood: Mood) => between('#d8cbb8', mood.land[1], mood.night ? 0.45 : 0.08)
 
-/** An old hall seen from its court, its name over the door. */
-export function hall(name: MoodName, seed: number, plaque: string, court = ''): string {
-  const mood: Mood = moods[name]
-  const [red, tiles, floor] = [
-    between('#b8463a', mood.land[1], mood.night ? 0.35 : 0.05),
-    between('#5d6877', mood.land[1], 0.3),
-    stone(mood),
-  ]
+export interface Timber {
+  wood: string
+  tiles: string
+  floor: string
+  /** What shines through the paper of its windows. */
+  light: string
+}
+
+/** An old hall by itself on its steps, from y 96 to 454, its name over the door. */
+export function building({ wood: red, tiles, floor, light }: Timber, plaque: string): string {
   const steps = fall(tone(floor, 0.15), tone(floor, -0.1))
-  const leaf = between(mood.land[1], mood.accent, 0.2)
-  const things = court.split(' ').filter(Boolean)
-  return `${skyOf(mood, seed)}${ridges(mood, seed, 2, 210, 420)}<defs>${steps.defs}</defs>
-  ${tree(60, 420, 2.3, leaf, seed % 2 ? 'pine' : 'round')}${tree(700, 420, 2.1, tone(leaf, 0.08), seed % 2 ? 'pine' : 'round')}
-  <rect x="150" y="232" width="450" height="160" fill="${tone(red, 0.1)}"/><rect x="150" y="232" width="450" height="30" fill="${tone(red, -0.3)}"/>
-  ${[0, 1, 2, 3].map((door) => `<g transform="translate(${291 + door * 43} 268)"><rect width="39" height="124" fill="${tone(red, -0.16)}"/><rect x="5" y="6" width="29" height="70" fill="${mood.night ? '#ffdc8f' : '#f8e7c2'}"/><path d="M5 22h29M5 40h29M5 58h29M14 6v70M25 6v70" stroke="${tone(red, -0.2)}" stroke-width="2.5"/></g>`).join('')}
-  ${[176, 516].map((x) => `<rect x="${x}" y="282" width="58" height="66" fill="${mood.night ? '#ffdc8f' : '#f8e7c2'}"/><path d="M${x} 304h58M${x} 326h58M${x + 19} 282v66M${x + 39} 282v66" stroke="${tone(red, -0.2)}" stroke-width="3"/>`).join('')}
+  return `<defs>${steps.defs}</defs><rect x="150" y="232" width="450" height="160" fill="${tone(red, 0.1)}"/><rect x="150" y="232" width="450" height="30" fill="${tone(red, -0.3)}"/>
+  ${[0, 1, 2, 3].map((door) => `<g transform="translate(${291 + door * 43} 268)"><rect width="39" height="124" fill="${tone(red, -0.16)}"/><rect x="5" y="6" width="29" height="70" fill="${light}"/><path d="M5 22h29M5 40h29M5 58h29M14 6v70M25 6v70" stroke="${tone(red, -0.2)}" stroke-width="2.5"/></g>`).join('')}
+  ${[176, 516].map((x) => `<rect x="${x}" y="282" width="58" height="66" fill="${light}"/><path d="M${x} 304h58M${x} 326h58M${x + 19} 282v66M${x + 39} 282v66" stroke="${tone(red, -0.2)}" stroke-width="3"/>`).join('')}
   ${[154, 266, 466, 578].map((x) => `<rect x="${x}" y="230" width="18" height="164" fill="${red}"/><rect x="${x + 3}" y="230" width="4" height="164" fill="#fff" opacity=".16"/><rect x="${x - 4}" y="386" width="26" height="10" fill="${floor}"/>`).join('')}
   <g transform="translate(375 226)">${eaves(500, 78, tiles)}</g><g transform="translate(375 150)">${eaves(320, 46, tone(tiles, 0.06))}</g>
   <rect x="303" y="232" width="144" height="40" rx="4" fill="#2d3350"/><rect x="307" y="236" width="136" height="32" rx="2" fill="none" stroke="#e9c47a" stroke-width="2"/>${text(plaque, 375, 262, 26, '#f4d38c', 'text-anchor="middle" font-weight="700" letter-spacing="3"')}
   ${icon('red-paper-lantern', 58, '', 208, 236)}${icon('red-paper-lantern', 58, '', 484, 236)}
-  <path d="M120 394H630V412H120ZM96 412H654V432H96ZM72 432H678V454H72Z" fill="${steps.fill}"/><path d="M120 394H630M96 412H654M72 432H678" stroke="#fff" stroke-width="2" opacity=".5"/><rect y="454" width="${WIDTH}" height="${HEIGHT - 454}" fill="${tone(floor, -0.14)}"/>
+  <path d="M120 394H630V412H120ZM96 412H654V432H96ZM72 432H678V454H72Z" fill="${steps.fill}"/><path d="M120 394H630M96 412H654M72 432H678" stroke="#fff" stroke-width="2" opacity=".5"/>`
+}
+
+/** An old hall seen from its court. */
+export function hall(name: MoodName, seed: number, plaque: string, court = ''): string {
+  const mood: Mood = moods[name]
+  const floor = stone(mood)
+  const leaf = between(mood.land[1], mood.accent, 0.2)
+  const timber = {
+    wood: between('#b8463a', mood.land[1], mood.night ? 0.35 : 0.05),
+    tiles: between('#5d6877', mood.land[1], 0.3),
+    floor,
+    light: mood.night ? '#ffdc8f' : '#f8e7c2',
+  }
+  const things = court.split(' ').filter(Boolean)
+  return `${skyOf(mood, seed)}${ridges(mood, seed, 2, 210, 420)}
+  ${tree(60, 420, 2.3, leaf, seed % 2 ? 'pine' : 'round')}${tree(700, 420, 2.1, tone(leaf, 0.08), seed % 2 ? 'pine' : 'round')}
+  ${building(timber, plaque)}<rect y="454" width="${WIDTH}" height="${HEIGHT - 454}" fill="${tone(floor, -0.14)}"/>
   ${court === 'burner' ? `<svg x="321" y="396" width="108" height="90" viewBox="0 0 240 200">${burner().content}</svg>` : things.map((thing, index) => stand(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
 }
 
