@@ -108,7 +108,7 @@ export const banner = (
   height: height * 2,
   content: `<svg viewBox="0 0 ${width} ${height}"><defs>${gradient('g', tone(colour, 0.3), colour)}<radialGradient id="l"><stop stop-color="#fff" stop-opacity=".38"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
   <rect width="${width}" height="${height}" rx="24" fill="url(#g)"/><circle cx="${width - 70}" cy="${height - 64}" r="120" fill="url(#l)"/>
-  ${icon(name, height * 0.6, '', width - height * 0.66, height * 0.36)}${text(title, 26, 58, 31, '#fff', 'font-weight="700"')}${text(note, 26, 92, 19, '#fff', 'opacity=".88"')}</svg>`,
+  ${icon(name, height * 0.6, '', width - height * 0.66, height * 0.36)}<g transform="scale(${width > 500 ? height / 150 : 1})">${text(title, 26, 58, 31, '#fff', 'font-weight="700"')}${text(note, 26, 92, 19, '#fff', 'opacity=".88"')}</g></svg>`,
 })
 
 /** The ground of a button or badge, to be written on. */

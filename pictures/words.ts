@@ -1,20 +1,28 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { drawing, svg } from './shapes'
+import { drawing, svg, tone } from './shapes'
 
-/** Titles of the planets, by the number of their pictures. */
-const titles = { 1: 'Dorsena', 2: 'Faroshi', 3: 'Lunetta', 4: 'Zuvira', 5: 'Kelvaro', 6: 'Pimzel', 7: 'Novaru' }
+/** Titles of the planets and their glow, by the number of their pictures. */
+const titles: Record<number, [title: string, glow: string]> = {
+  1: ['Dorsena', '#5fc4ff'],
+  2: ['Faroshi', '#6f93ff'],
+  3: ['Lunetta', '#ff6fb5'],
+  4: ['Zuvira', '#f0a850'],
+  5: ['Kelvaro', '#ff7a5c'],
+  6: ['Pimzel', '#3fe0e8'],
+  7: ['Novaru', '#9fc0ff'],
+}
 
 export async function drawTitles() {
   mkdirSync('public/static/shouye', { recursive: true })
-  for (const [file, title] of Object.entries(titles)) {
+  for (const [file, [title, glow]] of Object.entries(titles)) {
     const width = title.length * 40 + 48
     const text = `<text x="${width / 2}" y="62" font-family="Quicksand" font-weight="700" font-size="60" letter-spacing="2" text-anchor="middle"`
     const picture = drawing(
       width,
       96,
-      `<defs><filter id="f" x="-20%" y="-50%" width="140%" height="200%"><feGaussianBlur stdDeviation="7"/></filter></defs>
-      ${text} fill="#9fc4ff" filter="url(#f)" opacity=".9">${title}</text>${text} fill="#fff">${title}</text>`,
+      `<defs><filter id="f" x="-20%" y="-50%" width="140%" height="200%"><feGaussianBlur stdDeviation="7"/></filter><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset=".4" stop-color="#fff"/><stop offset="1" stop-color="${tone(glow, 0.55)}"/></linearGradient></defs>
+      ${text} fill="${glow}" filter="url(#f)" opacity=".9">${title}</text>${text} fill="url(#g)">${title}</text>`,
     )
     await sharp(svg(picture)).png({ compressionLevel: 9 }).toFile(`public/static/shouye/tit${file}.png`)
   }
