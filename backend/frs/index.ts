@@ -1,5 +1,6 @@
 import type { Hono } from 'hono'
 import { area } from '../shared/area'
+import { regionLists } from '../shared/region-lists'
 import { table, type Row } from '../shared/store'
 import { education } from './education'
 
@@ -21,6 +22,7 @@ export function frs(app: Hono) {
   const paths = area(app, 'frs', '/vaxi-api/')
   const { on, upload } = paths
   education(paths)
+  regionLists(paths, ['provinces/list', 'cities/list', 'areas/list'], 'Id')
   upload('file/imageUploadUrl')
   upload('file/lnqImageUpload', (url) => ({ id: url.slice(-36), originUrl: url, url, thumbUrl: url }))
   on('api/firstEntryPopup/getCurrentPopup', ({ me }) => {

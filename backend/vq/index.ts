@@ -1,9 +1,11 @@
 import type { Hono } from 'hono'
 import { area } from '../shared/area'
+import { regionLists } from '../shared/region-lists'
 import { weixinYinCang } from '../shared/switches'
 import { agreements } from './agreements'
 import { announce } from './announcements'
 import { chat } from './chat'
+import { introductions } from './intros'
 import { member } from './member'
 
 /** The services backend. */
@@ -12,5 +14,6 @@ export function vq(app: Hono) {
   paths.open('yincang/queryYinCang', () => ({ aiyincang: 1 }))
   paths.open('xieyi/searchXieYi', () => agreements)
   paths.open('member/searchServerinfo', () => ({ weixinYinCang }))
-  for (const subject of [announce, member, chat]) subject(paths)
+  regionLists(paths, ['dailishang/province', 'dailishang/cities', 'dailishang/areas'], 'id')
+  for (const subject of [announce, introductions, member, chat]) subject(paths)
 }

@@ -6,45 +6,70 @@ import { navigateBack, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a record of its own
-type Form = Record<string, any>
+export type Form = Record<string, any>
+/** Fields that upload: each finishes what is on its way and tells whether everything has arrived. */
+export type FormUploads = Set<() => Promise<boolean>>
+
 /** What a page with a form gives. */
 interface FormPage {
   formRules: Record<string, Rule>
+  /** Nothing when there is no record yet. */
   readRecord?(): Promise<Form | undefined>
+  /** May also throw `{ msg }` for what the rules can't tell. */
   saveRecord(form: Form): Promise<Body>
   /** What is said at the end (else the backend's own words), and how many pages lead back after how long. */
   formEnd?: { text?: string; delay?: number; back?: number }
+  /** Where a saved form leads, when that is not back. */
+  formSaved?(answer: Body): unknown
+  page: Page
 }
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
   inject: ['page'],
-  data: () => ({ form: {} as Form, formReady: false, formBusy: false }),
-  async created() {
-    const { readRecord } = this as unknown as FormPage
-    const record = await readRecord?.().catch(() => undefined)
-    // Typing may have begun already; it wins over the record.
-    if (record) this.form = { ...record, ...this.form }
-    this.formReady = true
+  provide(): { formUploads: FormUploads } {
+    return { formUploads: this.formUploads }
+  },
+  data: () => ({ form: {} as Form, formReady: false, formBusy: false, formUploads: new Set() as FormUploads }),
+  created() {
+    void this.readForm()
   },
   methods: {
-    async submitForm() {
-      const {
-        formRules,
-        saveRecord,
-        formEnd: { text, delay = 1000, back = 1 } = {},
-        page,
-      } = this as unknown as FormPage & { page: Page }
-      if (!this.formReady || this.formBusy || !this.$mUtils.validateForm(this.form, formRules)) return
-      this.formBusy = true
-      const answer = await saveRecord(this.form).catch((refusal: Body) => refusal)
-      if (!succeeded(answer)) {
-        this.formBusy = false
-        return tellFailure(answer)
+    /** What was typed in the meantime wins over the record. */
+    async readForm() {
+      const opening = { ...this.form }
+      try {
+        const record = await (this as unknown as FormPage).readRecord?.()
+        const typed = Object.entries(this.form).filter(([field, value]) => value !== opening[field])
+        this.form = { ...opening, ...record, ...Object.fromEntries(typed) }
+        this.formReady = true
+      } catch (refusal) {
+        tellFailure(refusal as Partial<Body>)
       }
-      void toast(text ?? (answer.message || answer.msg))
+    },
+
+    async submitForm() {
+      if (this.formBusy) return
+      this.formBusy = true
+      const leaves = await this.saveForm().catch(tellFailure)
+      if (!leaves) this.formBusy = false
+    },
+    /** True when the page is about to close. */
+    async saveForm() {
+      const { formRules, saveRecord, formEnd, formSaved, page } = this as unknown as FormPage
+      // A record that could not be read is never overwritten with an empty one.
+      if (!this.formReady) await this.readForm()
+      const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
+      if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
+
+      const answer = await saveRecord(this.form)
+      if (!succeeded(answer)) throw answer
+      if (formSaved) return void (await formSaved(answer))
+      const { text = answer.message || answer.msg, delay = 1000, back = 1 } = formEnd ?? {}
+      void toast(text)
       const leaving = setTimeout(() => navigateBack(back), delay)
       page.onEnd(() => clearTimeout(leaving))
+      return true
     },
   },
 })

@@ -1,0 +1,49 @@
+import type { Rule } from '@/common/utils'
+import type { Option } from '../pick/options'
+
+/** One row of a form, as `form-rows` draws it. */
+export interface FormRow extends Pick<Rule, 'pattern' | 'message1'> {
+  field: string
+  label: string
+  /** How it is filled in; typed text when nothing is said. */
+  kind?: keyof typeof asks
+  /** What `options` and `chips` offer. */
+  options?: Option[]
+  /** Most characters, pictures or chosen chips. */
+  max?: number
+  /** Marked with a star and checked by `rulesOf`; a text is what is said when it is missing. */
+  need?: boolean | string
+  /** What the empty field says. */
+  hint?: string
+  /** Only to be read. */
+  locked?: boolean
+}
+
+/** Every kind with what it asks for. */
+const asks = {
+  text: '请输入',
+  area: '请输入',
+  digits: '请输入',
+  number: '请输入',
+  phone: '请输入',
+  options: '请选择',
+  chips: '请选择',
+  day: '请选择',
+  month: '请选择',
+  region: '请选择',
+  pictures: '请上传',
+}
+export const ask = ({ kind = 'text' }: FormRow) => asks[kind]
+
+export const PHONE = /^1[3-9]\d{9}$/
+export const ID_CARD = /^(\d{15}|\d{17}[\dXx])$/
+
+/** The rules that a form's rows already tell, in their order. */
+export const rulesOf = (rows: FormRow[]): Record<string, Rule> =>
+  Object.fromEntries(
+    rows.map((row) => {
+      const { field, label, need, pattern, message1 } = row
+      const message = typeof need === 'string' ? need : ask(row) + label
+      return [field, { required: Boolean(need), message, pattern, message1 }]
+    }),
+  )

@@ -1,0 +1,16 @@
+import { ALIPAY, WECHAT_PAY } from '@/utils/payService'
+
+/** A way to pay, with the code by which the mini-app's backend knows it. */
+export interface PayMethod {
+  code: number
+  text: string
+  icon: string
+  /** Not offered while this switch is on, nor before its answer. */
+  hiddenBy?: 'weixinYinCang'
+}
+
+const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`
+
+/** The two ways through the platform, as the host, services, business, education and medicine count them. */
+export const alipay: PayMethod = { code: ALIPAY, text: '支付宝', icon: icon('zfb') }
+export const wechatPay: PayMethod = { code: WECHAT_PAY, text: '微信支付', icon: icon('wx'), hiddenBy: 'weixinYinCang' }

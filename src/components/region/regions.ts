@@ -1,0 +1,61 @@
+import { succeeded } from '@/common/answers'
+import type { UploadArea } from '@/common/upload'
+import { requset, requsetFrs, requsetKvr } from '@/utils/requset'
+
+export interface Region {
+  /** Province, city and district joined by "-". */
+  label: string
+  names: string[]
+  /** Six digits each, in the same order. */
+  codes: string[]
+  /** The last of them. */
+  cityCode: string
+}
+export interface Place {
+  name: string
+  code: string
+}
+export type RegionArea = UploadArea | 'kvr'
+
+type Row = Record<string, string>
+const LEVELS = ['province', 'city', 'area']
+
+/** Each backend has its own paths and words for the same three levels. */
+const services = {
+  request: requset,
+  paths: ['dailishang/province', 'dailishang/cities', 'dailishang/areas'],
+  parents: ['', 'provincesId', 'citiesId'],
+  codes: ['provinceid', 'cityid', 'areaid'],
+}
+const business = {
+  request: requsetFrs,
+  paths: ['provinces/list', 'cities/list', 'areas/list'],
+  parents: ['', 'provinceId', 'cityId'],
+  codes: ['provinceId', 'cityId', 'areaId'],
+}
+const sources = {
+  ...{ vq: services, vj: services, pmz: services, kvr: { ...services, request: requsetKvr } },
+  ...{ frs: business, dvq: business, zvra: business },
+}
+const kept = new Map<string, Promise<Place[]>>()
+
+/** The provinces, or what lies below a province or a city. Asked for once. */
+export function regions(area: RegionArea, parent = ''): Promise<Place[]> {
+  const key = area + parent
+  if (!kept.has(key)) {
+    const list = read(area, parent)
+    kept.set(key, list)
+    list.catch(() => kept.delete(key))
+  }
+  return kept.get(key)!
+}
+
+async function read(area: RegionArea, parent: string): Promise<Place[]> {
+  const { request, paths, parents, codes } = sources[area]
+  const level = !parent ? 0 : parent.endsWith('0000') ? 1 : 2
+  // The services backend takes the province of a list only from a body.
+  const method = level && request === requset ? 'POST' : 'GET'
+  const answer = await request<Row[]>({ url: paths[level], method, data: level ? { [parents[level]]: parent } : {} })
+  if (!succeeded(answer)) throw answer
+  return answer.data.map((row) => ({ name: row[LEVELS[level]], code: row[codes[level]] }))
+}
