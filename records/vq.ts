@@ -48,6 +48,105 @@ export interface AgreementTexts {
   jiazheng: string
 }
 
+/** What can be ordered to one's door; `cid` names its group, "-1" leads to all of them. */
+export interface ServiceCategory {
+  id: string
+  cid: string
+  nickname: string
+  icon: string
+}
+export interface ServiceGroup {
+  id: string
+  nickname: string
+  subList: ServiceCategory[]
+}
+
+/** One card of the home feed and of the home search. */
+export interface HomeFeedItem {
+  id: string
+  /** 1 position, 2 article, 3 master, 4 service. */
+  type: 1 | 2 | 3 | 4
+  title: string
+  /** Salary, price or experience. */
+  subtitle: string
+  address: string
+  addressInfo: string
+  tags: string[]
+  header: string
+  nickname: string
+  cover: string
+  /** The picture that makes the card tall. */
+  image: string
+  createTime: string
+}
+
+/** A position as lists show it. */
+export interface PositionRow {
+  id: string
+  postName: string
+  province: string
+  pcity: string
+  city: string
+  /** In yuan a month; -1 is negotiable. */
+  salaryLow: number
+  salaryUp: number
+  expRequire: string
+  minEducation: string
+  skill: string[]
+  jieshaoId: string
+  jieshaoName: string
+  jieshaoHeader: string
+  gongsiName: string
+}
+
+/** A master as lists show them. */
+export interface MasterRow {
+  waiterId: string
+  waiterMemberId: string
+  waiterName: string
+  waiterHeader: string
+  waiterPhone: string
+  waiterAge?: number
+  waiterExperience: string
+  waiterXueli: string
+  waiterProvince: string
+  waiterCity: string
+  waiterCounty: string
+  waiterKeyWords: string[]
+}
+
+interface Near {
+  id: string
+  image: string
+}
+/** What lies around a place. */
+export type NearbyItem = Near &
+  (
+    | {
+        type: 1
+        cpId: string
+        cpName: string
+        cpHeader: string
+        cpSalaryLow: number
+        cpSalaryUp: number
+        cpProvince: string
+        cpCity: string
+        cpArea: string
+        cpCompanyName: string
+        cpExpRequire: string
+        cpMinEducation: string
+      }
+    | {
+        type: 2
+        serviceId: string
+        serviceImgs: string[]
+        serviceTitle: string
+        serviceCompanyName: string
+        serviceKeyWords: string[]
+      }
+    | ({ type: 3 } & MasterRow)
+  )
+
 /** What a role is about, told before someone applies for it. */
 export interface IntroRecord {
   /** The picture before the video starts, or in its place. */

@@ -1,6 +1,8 @@
 /** Content to begin with, in the order in which one needs the other. */
 import './people'
 import './identities'
+import './roles'
 import './conversations'
 import './money'
+import './services'
 import './articles'

@@ -114,6 +114,11 @@ export function portion(data: Data) {
   const limit = Math.min(read(SIZE, 10), 100)
   return { limit, offset: (read(PAGE, 1) - 1) * limit }
 }
+/** The same page of rows that are put together in memory. */
+export function pageOf<T>(rows: T[], data: Data): T[] {
+  const { limit, offset } = portion(data)
+  return rows.slice(offset, offset + limit)
+}
 
 const deviceOf = (context: Context) => /(?:^|; )device=([\w-]+)/.exec(context.req.header('cookie') ?? '')?.[1] ?? ''
 

@@ -4,7 +4,13 @@ import { Refusal } from './area'
 import { mayTry, tried } from './secrets'
 
 /** What a code was sent for; it opens nothing else. */
-export const PURPOSES = { 1: '注册', 6: '验证身份', 8: '登录', 15: '重置青少年模式密码' } as const
+export const PURPOSES = {
+  1: '注册',
+  6: '验证身份',
+  8: '登录',
+  15: '重置青少年模式密码',
+  joining: '合作申请',
+} as const
 type Purpose = keyof typeof PURPOSES
 
 const FIVE_MINUTES = 5 * 60_000

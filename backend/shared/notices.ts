@@ -1,4 +1,5 @@
 import { pushTo } from '../phone'
+import type { Data } from './area'
 import type { Area } from './people'
 import { table, type Row } from './store'
 
@@ -12,6 +13,18 @@ interface Presence extends Row {
 }
 /** Where people were last. */
 export const presences = table<Presence>('presences', 'personId')
+
+/** A person's phone tells where they are and how to reach it. */
+export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
+  presences.remove({ personId })
+  presences.add({
+    personId,
+    latitude: Number(latitude),
+    longitude: Number(longitude),
+    areaId: String(areaId),
+    cid: String(cid),
+  })
+}
 
 /** A message of the phone's own kind; `payload` tells the app what to open. Whoever has no phone at hand misses it. */
 export function pushNote(personId: string, title: string, text: string, payload: object) {

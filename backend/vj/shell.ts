@@ -1,5 +1,5 @@
 import type { Paths } from '../shared/area'
-import { presences } from '../shared/notices'
+import { reportPresence } from '../shared/notices'
 import { isOpen, socket } from '../shared/sockets'
 import { planets } from '../shared/switches'
 
@@ -14,17 +14,7 @@ export function shell({ open, on }: Paths) {
   )
   open('AppVersion/appversion', () => ({ is_update: 0 }))
 
-  on('realTimeArea/add', ({ me, data }) => {
-    presences.remove({ personId: me.id })
-    const { latitude, longitude, areaId, cid } = data
-    presences.add({
-      personId: me.id,
-      latitude: Number(latitude),
-      longitude: Number(longitude),
-      areaId: String(areaId),
-      cid: String(cid),
-    })
-  })
+  on('realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
   // Being open is all that this socket is for.
   socket(PRESENCE, () => {})

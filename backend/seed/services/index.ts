@@ -1,0 +1,106 @@
+import { addressOfLandmark, landmark } from '../../shared/landmarks'
+import { namesOf } from '../../shared/regions'
+import { seed } from '../../shared/seeds'
+import { categoryNamed } from '../../vq/categories'
+import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from '../../vq/companies'
+import { masters } from '../../vq/masters'
+import { positions, RECRUITING } from '../../vq/positions'
+import { houseServices } from '../../vq/services'
+import { enterprises } from './enterprises'
+import { craftsmen, homeCompanies } from './homes'
+import { addNeighbours, who } from './people'
+
+const HOUR = 3600_000
+const YEAR = 365 * 24 * HOUR
+const picture = (name: string) => `/seed/${name}.jpg`
+const words = (text: string) => text.split(' ')
+
+interface Known {
+  by: string | number
+  name: string
+  place: string
+  logo: string
+  intro: string
+  size?: string
+}
+function addCompany({ by, name, place, logo, intro, size = '20-99人' }: Known, businessType: BusinessType) {
+  const owner = who(by)
+  const { code, latitude, longitude } = landmark(place)
+  return companies.add({
+    ...{ businessType, latitude, longitude, fullName: name, companyIntro: intro, staffSize: size },
+    personId: owner.id,
+    logo: picture(logo),
+    memberName: owner.nickname,
+    legalPerson: owner.nickname,
+    contactsPhone: owner.phone,
+    address: addressOfLandmark(landmark(place)),
+    addressName: place,
+    citycode: code,
+    companyImgs: ['city-01', logo, 'business-06'].map(picture).join(),
+    verifyStatus: 2,
+    listedUntil: Date.now() + YEAR,
+  })
+}
+
+/** "a；b；c。" as a list that people read. */
+const duties = (text: string) =>
+  `<p>岗位职责</p><ol>${text
+    .replace(/。$/, '')
+    .split('；')
+    .map((duty) => `<li>${duty}</li>`)
+    .join('')}</ol>`
+
+seed('services', () => {
+  addNeighbours()
+
+  // Published in turns, so that the newest ones come from many.
+  enterprises.forEach((enterprise, row) => {
+    const company = addCompany(enterprise, ENTERPRISE)
+    enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) =>
+      positions.add({
+        ...{ postName, salaryLow, salaryUp, expRequire, minEducation },
+        personId: company.personId,
+        companyId: company.id,
+        postId: '0',
+        skill: words(skills),
+        descr: duties(text),
+        status: RECRUITING,
+        createdAt: Date.now() - (turn * enterprises.length + row + 1) * 5 * HOUR,
+      }),
+    )
+  })
+
+  homeCompanies.forEach((home, row) => {
+    const company = addCompany(home, home.kind === 'repair' ? REPAIR : HOUSEKEEPING)
+    const city = landmark(home.place).code.slice(0, 4) + '00'
+    home.offers.forEach(([title, category, salaryLow, salaryUp, keywords, pictures, includes], turn) => {
+      const { id: vcId, nickname: vcName } = categoryNamed(category)
+      houseServices.add({
+        ...{ title, salaryLow, salaryUp, vcId, vcName },
+        personId: company.personId,
+        cid: company.id,
+        keyWords: words(keywords),
+        serviceImgs: words(pictures).map(picture),
+        serviceDate: '周一至周日',
+        serviceTime: '08:00-20:00',
+        serviceCity: namesOf(city).city,
+        serviceCode: city,
+        serviceIntro: `<p>${includes}</p>`,
+        state: 0,
+        createdAt: Date.now() - (turn * homeCompanies.length + row + 1) * 9 * HOUR,
+      })
+    })
+  })
+
+  craftsmen.forEach(([by, place, does, experience, xueli, skillIntro], row) => {
+    const { id: personId, nickname: name, header, phone } = who(by)
+    const { code: xianCode, latitude, longitude } = landmark(place)
+    masters.add({
+      ...{ personId, name, header, phone, xianCode, latitude, longitude, xueli, experience, skillIntro },
+      wtSidList: words(does).map(categoryNamed),
+      isSpecial: 0,
+      isChecked: 1,
+      createdAt: Date.now() - (row + 1) * 20 * HOUR,
+    })
+  })
+})

@@ -1,0 +1,136 @@
+import type { ServiceCategory, ServiceGroup } from 'records/vq'
+import type { Paths } from '../shared/area'
+
+const pictured = (icon: string) => `/seed/services/${icon}.png`
+
+/** Each group with what can be ordered in it, and the picture of each. */
+const catalogue: [group: string, entries: [name: string, picture: string][]][] = [
+  [
+    '保洁收纳',
+    [
+      ['日常保洁', 'broom'],
+      ['深度保洁', 'soap'],
+      ['开荒保洁', 'bucket'],
+      ['擦玻璃', 'window'],
+      ['家电清洗', 'bubbles'],
+      ['沙发地毯清洗', 'couch-and-lamp'],
+      ['除螨消杀', 'microbe'],
+      ['整理收纳', 'card-file-box'],
+    ],
+  ],
+  [
+    '家人照护',
+    [
+      ['月嫂', 'baby'],
+      ['育儿嫂', 'baby-bottle'],
+      ['住家保姆', 'house-with-garden'],
+      ['钟点工', 'alarm-clock'],
+      ['老人陪护', 'older-person'],
+      ['陪诊服务', 'hospital'],
+      ['上门做饭', 'cooking'],
+      ['宠物喂养', 'cat'],
+    ],
+  ],
+  [
+    '家电维修',
+    [
+      ['空调维修', 'snowflake'],
+      ['冰箱维修', 'ice'],
+      ['洗衣机维修', 't-shirt'],
+      ['热水器维修', 'shower'],
+      ['电视维修', 'television'],
+      ['油烟机维修', 'pot-of-food'],
+      ['燃气灶维修', 'fire'],
+      ['净水器维修', 'potable-water'],
+    ],
+  ],
+  [
+    '水电管道',
+    [
+      ['水龙头维修', 'droplet'],
+      ['管道疏通', 'cyclone'],
+      ['马桶维修', 'toilet'],
+      ['电路维修', 'electric-plug'],
+      ['灯具安装', 'light-bulb'],
+      ['卫浴安装', 'bathtub'],
+      ['漏水检测', 'magnifying-glass-tilted-left'],
+      ['地暖清洗', 'thermometer'],
+    ],
+  ],
+  [
+    '房屋修缮',
+    [
+      ['墙面粉刷', 'paintbrush'],
+      ['防水补漏', 'umbrella'],
+      ['门窗维修', 'door'],
+      ['瓷砖修补', 'brick'],
+      ['家具安装', 'chair'],
+      ['家具维修', 'carpentry-saw'],
+    ],
+  ],
+  [
+    '开锁安防',
+    [
+      ['开锁', 'key'],
+      ['换锁芯', 'locked-with-key'],
+      ['智能门锁安装', 'mobile-phone'],
+      ['监控安装', 'video-camera'],
+    ],
+  ],
+  [
+    '搬家回收',
+    [
+      ['居民搬家', 'delivery-truck'],
+      ['小件搬运', 'package'],
+      ['旧物回收', 'recycling-symbol'],
+      ['同城跑腿', 'motor-scooter'],
+    ],
+  ],
+  [
+    '电脑数码',
+    [
+      ['电脑维修', 'laptop'],
+      ['手机维修', 'mobile-phone'],
+      ['打印机维修', 'printer'],
+      ['网络布线', 'satellite-antenna'],
+    ],
+  ],
+]
+
+/** A group counts in hundreds, its entries from there. */
+const groups: ServiceGroup[] = catalogue.map(([nickname, entries], place) => {
+  const id = (place + 1) * 100
+  return {
+    id: String(id),
+    nickname,
+    subList: entries.map(([name, picture], entry) => ({
+      id: String(id + entry + 1),
+      cid: String(id),
+      nickname: name,
+      icon: pictured(picture),
+    })),
+  }
+})
+const all = groups.flatMap(({ subList }) => subList)
+
+export const categoryNamed = (name: string): ServiceCategory => {
+  const found = all.find(({ nickname }) => nickname === name)
+  if (!found) throw new Error(`There is no service ${name}`)
+  return found
+}
+
+/** What people order most, then the way to all of it. */
+const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
+
+export function categories({ open }: Paths) {
+  open('visitingCategory/searchAllList', () => groups)
+  open('visitingCategory/searchListYJ', () => groups.map(({ id, nickname }) => ({ id, nickname })))
+  open('visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
+  open('visitingCategory/eJ/nickName', ({ data }) =>
+    all.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
+  )
+  open('home/sort', () => [
+    ...FAVOURITES.map(categoryNamed),
+    { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies ServiceCategory,
+  ])
+}

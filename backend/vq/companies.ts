@@ -1,0 +1,49 @@
+import { idOn } from '../shared/people'
+import { namesOf } from '../shared/regions'
+import { table, type Row } from '../shared/store'
+
+export const ENTERPRISE = 0
+export const HOUSEKEEPING = 1
+export const REPAIR = 2
+export type BusinessType = typeof ENTERPRISE | typeof HOUSEKEEPING | typeof REPAIR
+
+/** A person has at most one company of each kind. */
+export interface Company extends Row {
+  personId: string
+  businessType: BusinessType
+  logo: string
+  fullName: string
+  memberName: string
+  contactsPhone: string
+  legalPerson: string
+  address: string
+  addressName: string
+  latitude: number
+  longitude: number
+  /** Six digits of the district. */
+  citycode: string
+  staffSize: string
+  companyIntro: string
+  /** Joined by commas. */
+  companyImgs: string
+  /** 2: approved, and open to customers. */
+  verifyStatus: 0 | 1 | 2
+  /** How long the company is listed. */
+  listedUntil: number
+}
+export const companies = table<Company>('companies', 'personId', 'businessType')
+
+const DAY = 24 * 3600_000
+
+/** The company as its owner and customers see it. */
+export function companyRecord({ listedUntil, personId, ...company }: Company) {
+  const { province, city: pcity, district: city } = namesOf(company.citycode)
+  return {
+    ...company,
+    memberId: idOn('vq', personId),
+    ...{ province, pcity, city },
+    provincecode: company.citycode.slice(0, 2) + '0000',
+    pcitycode: company.citycode.slice(0, 4) + '00',
+    remainingDays: Math.max(0, Math.ceil((listedUntil - Date.now()) / DAY)),
+  }
+}

@@ -1,0 +1,57 @@
+import type { MasterRow, ServiceCategory } from 'records/vq'
+import type { Paths } from '../shared/area'
+import { idOn, people } from '../shared/people'
+import { namesOf } from '../shared/regions'
+import { table, type Row } from '../shared/store'
+
+/** Someone who comes to people's homes and does what has to be done. */
+export interface Master extends Row {
+  personId: string
+  name: string
+  header: string
+  phone: string
+  /** Six digits of the district. */
+  xianCode: string
+  latitude: number
+  longitude: number
+  xueli: string
+  experience: string
+  wtSidList: ServiceCategory[]
+  skillIntro: string
+  /** 0 repairs, 1 housekeeping. */
+  isSpecial: 0 | 1
+  /** 1: approved. */
+  isChecked: 0 | 1
+}
+export const masters = table<Master>('masters', 'personId')
+
+const ageOf = (birthday = '') => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : undefined)
+
+export function masterRow(master: Master): MasterRow {
+  const { province, city, district } = namesOf(master.xianCode)
+  return {
+    waiterId: master.id,
+    waiterMemberId: idOn('vq', master.personId),
+    waiterName: master.name,
+    waiterHeader: master.header,
+    waiterPhone: master.phone,
+    waiterAge: ageOf(people.get(master.personId)?.birthday),
+    waiterExperience: master.experience,
+    waiterXueli: master.xueli,
+    waiterProvince: province,
+    waiterCity: city,
+    waiterCounty: district,
+    waiterKeyWords: master.wtSidList.map(({ nickname }) => nickname),
+  }
+}
+
+export function featuredMasters({ open }: Paths) {
+  /** Those who offer one of the categories; all of them without any. */
+  open('home/selectWaiter', ({ data }) => {
+    const wanted = Array.isArray(data.list) ? (data.list as Partial<ServiceCategory>[]).map(({ id }) => String(id)) : []
+    return masters
+      .find({ isChecked: 1 }, { newest: true })
+      .filter(({ wtSidList }) => !wanted.length || wtSidList.some(({ id }) => wanted.includes(id)))
+      .map(masterRow)
+  })
+}
