@@ -1,34 +1,47 @@
-import { reactive } from 'vue'
-import zh from '@/locales/zh.json'
+import { ref, shallowReactive } from 'vue'
 import { storage } from '@/platform/storage'
 
 export type Language = 'zh' | 'ft' | 'en'
 type Table = { [name: string]: string | Table }
 
-/** The other tables come with the first screen that is shown in them. */
-const loaders = { ft: () => import('@/locales/ft.json'), en: () => import('@/locales/en.json') }
-const tables: Partial<Record<Language, Table>> = reactive({ zh })
-const state = reactive({ locale: 'zh' as Language })
+/** Only the family-roots pages are translated, so each table comes with the first text that is asked of it. */
+const loaders: Record<Language, () => Promise<{ default: Table }>> = {
+  zh: () => import('@/locales/zh.json'),
+  ft: () => import('@/locales/ft.json'),
+  en: () => import('@/locales/en.json'),
+}
+const tables = shallowReactive<Partial<Record<Language, Table>>>({})
+const loading = new Set<Language>()
+const locale = ref<Language>('zh')
 
 export const i18n = {
   get locale() {
-    return state.locale
+    return locale.value
   },
   set locale(language: Language) {
-    state.locale = language
-    if (language === 'zh' || tables[language]) return
-    void loaders[language]().then((table) => (tables[language] = table.default))
+    locale.value = language
   },
+}
+
+function load(language: Language) {
+  if (loading.has(language)) return
+  loading.add(language)
+  loaders[language]().then(
+    (table) => (tables[language] = table.default),
+    () => loading.delete(language),
+  )
 }
 
 /** The text under a dotted key in the present language; a key without a text shows itself. */
 export function t(key: string): string {
+  const language = locale.value
+  if (!tables[language]) load(language)
+  // Until the new words are there, a screen keeps the ones that it has.
+  const table = tables[language] ?? tables.zh
+  if (!table) return ''
   const text = key
     .split('.')
-    .reduce<string | Table | undefined>(
-      (node, part) => (typeof node === 'object' ? node[part] : undefined),
-      tables[state.locale] ?? tables.zh,
-    )
+    .reduce<string | Table | undefined>((node, part) => (typeof node === 'object' ? node[part] : undefined), table)
   return typeof text === 'string' ? text : key
 }
 
