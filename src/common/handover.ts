@@ -1,6 +1,6 @@
 import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { userId } from './session'
+import { onSessionEnd } from './session'
 
 /** What one page leaves for the next one. */
 export interface Handovers {
@@ -16,15 +16,17 @@ export interface Events {
   setDefaultAvatar: { header: string }
 }
 
-/** Kept for this user only, until someone takes it. */
+onSessionEnd(() => storage.keys('handover:').forEach(storage.remove))
+
+/** Kept until someone takes it or the session ends. */
 export function put<Key extends keyof Handovers>(key: Key, value: Handovers[Key]) {
-  storage.set(`handover:${key}`, { owner: userId('vq'), value })
+  storage.set(`handover:${key}`, value)
 }
 
 export function take<Key extends keyof Handovers>(key: Key): Handovers[Key] | undefined {
-  const left = storage.get<{ owner: string; value: Handovers[Key] }>(`handover:${key}`)
+  const value = storage.get<Handovers[Key]>(`handover:${key}`)
   storage.remove(`handover:${key}`)
-  return left && left.owner === userId('vq') ? left.value : undefined
+  return value === '' ? undefined : value
 }
 
 const handlers = new Map<keyof Events, Set<(value: never) => void>>()

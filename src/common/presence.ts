@@ -1,13 +1,11 @@
 import type { AccountUserInfo } from 'records/vj'
 import { currentPage } from '@/platform/navigation'
-import { getPosition } from '@/platform/location'
 import { pushClientId } from '@/platform/push'
 import { BASE_URL } from '@/utils/base-url'
 import { requsetVj } from '@/utils/requset'
 import { openChannel } from './channel'
-import { globalData } from './global-data'
+import { currentCity } from './place'
 import { isGuest } from './session'
-import { mUtils } from './utils'
 
 /** Shows the account backend that the user is there, as long as the page lives that is open now. */
 export async function openPresence() {
@@ -22,16 +20,10 @@ export async function openPresence() {
 
 /** Tells the account backend where this device is, so that near things can be found and pushes reach it. */
 export async function reportPosition() {
-  const position = await getPosition()
-  globalData.currentLocation = position
-  const place = await mUtils.addressAt(position).catch(() => undefined)
+  const place = await currentCity()
   if (!place) return
-  const data = {
-    ...position,
-    priovinceId: place.paddedProvinceCode,
-    citiesId: place.paddedCityCode,
-    areaId: place.adcode,
-    cid: pushClientId(),
-  }
+  const { latitude, longitude } = place
+  const [priovinceId, citiesId, areaId] = place.codes
+  const data = { latitude, longitude, priovinceId, citiesId, areaId, cid: pushClientId() }
   await requsetVj({ url: 'realTimeArea/add', data }).catch(() => undefined)
 }

@@ -14,7 +14,20 @@ export interface UserIds {
 }
 type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
 
+/** What belongs to the user and lies outside the user store. */
+const OWN_KEYS = [
+  ...['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus'],
+  ...['storage_userInfo', 'storage_key', 'distributorId', 'allCartNum'],
+]
+
 const listeners = new Set<() => void>()
+let count = 0
+
+/** Tells later whether the session of this moment still runs. An answer that comes after it is nobody's any more. */
+export function thisSession(): () => boolean {
+  const own = count
+  return () => own === count
+}
 
 /** Sockets, caches, drafts and timers of the user who leaves end here. */
 export function onSessionEnd(listener: () => void) {
@@ -35,6 +48,7 @@ export function userId(area: Area): string {
 /** What every login does, whichever way it came about. The session of another user ends first. */
 export function begin({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) end()
+  count++
   storage.set('userid', {
     frsUserId: map.frsUserId,
     lnqUserId: map.lnqUserId,
@@ -47,9 +61,9 @@ export function begin({ data: token, map }: LoginAnswer) {
 
 /** What every end of a login does: logout, cancellation, switch of accounts, expired or refused session. */
 export function end() {
+  count++
   listeners.forEach((listener) => listener())
-  for (const key of ['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus', 'storage_userInfo'])
-    storage.remove(key)
+  for (const key of OWN_KEYS) storage.remove(key)
   useUserStore().forgetUser()
 }
 

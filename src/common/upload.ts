@@ -16,6 +16,28 @@ const stores = {
 }
 export type UploadArea = keyof typeof stores
 
+interface Wrapped {
+  data?: unknown
+  url?: string
+  name?: string
+  map?: unknown
+}
+/** Stores wrap the address as `data`, `data.url`, `data.data`, `data.data.name` or `map.url`. */
+function addressIn(answer: unknown): string | undefined {
+  if (typeof answer === 'string') return /^https?:\/\//.test(answer) ? answer : undefined
+  const { data, url, name, map } = (answer ?? {}) as Wrapped
+  const inner = data || url || name || map
+  return inner ? addressIn(inner) : undefined
+}
+
+function parse(text: string): { message?: string } {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return {}
+  }
+}
+
 /** Uploads one file and gives its address; says itself why not. */
 export async function uploadFile(
   area: UploadArea,
@@ -27,14 +49,9 @@ export async function uploadFile(
   if (answer?.statusCode !== 200) {
     return void toast(answer ? '网络错误，上传超时！' : '上传失败，请重试！')
   }
-  // Stores tell the address in one of three places.
-  const { data, map, message } = JSON.parse(answer.data) as {
-    data?: string | { url: string }
-    map?: { url: string }
-    message?: string
-  }
-  const url = typeof data === 'string' ? data : (data?.url ?? map?.url)
-  if (!url) void toast(message || '上传失败，请重试！')
+  const body = parse(answer.data)
+  const url = addressIn(body)
+  if (!url) void toast(body.message || '上传失败，请重试！')
   return url
 }
 

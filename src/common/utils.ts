@@ -1,6 +1,7 @@
 import { toast } from '@/platform/dialogs'
-import { request } from '@/platform/network'
+import { playSound, stopSound } from '@/platform/sound'
 import { globalData } from './global-data'
+import { extractAndPadCodes, geocode } from './place'
 
 export interface Rule {
   required?: boolean
@@ -10,21 +11,10 @@ export interface Rule {
   /** Said when the pattern does not match. */
   message1?: string
 }
-export interface Geocode {
-  adcode: string
-  province: string
-  city: string
-  district: string
-  formatted_address: string
-  location: string
-}
 
-const MAP_SERVICE: string = import.meta.env.VITE_MAP_SERVICE || location.origin + '/phone/map'
-const MAP_KEY: string = import.meta.env.VITE_MAP_KEY ?? ''
 const EDUCATION = ['', '高中及以下', '大专', '本科', '本科及以上']
 const EQUATOR = 6378137
 const FLATTENING = 1 / 298.257
-const player = typeof Audio === 'undefined' ? undefined : new Audio()
 
 const getRad = (degrees: number) => (degrees * Math.PI) / 180
 
@@ -80,33 +70,8 @@ export const mUtils = {
     return true
   },
 
-  /** The first place that the map service finds for an address text. */
-  async geocode(address: string) {
-    if (!address) throw new Error('地址不能为空')
-    const answer = await request<{ geocodes?: Geocode[] }>({
-      url: MAP_SERVICE + '/v3/geocode/geo',
-      data: { key: MAP_KEY, address },
-    })
-    const geocode = answer.data.geocodes?.[0]
-    if (!geocode) throw new Error('未找到匹配的地址')
-    const { adcode, city, province, district, formatted_address } = geocode
-    return { geocode, ...mUtils.extractAndPadCodes(geocode), adcode, city, province, district, formatted_address }
-  },
-  /** The region in which a position lies. */
-  async addressAt({ latitude, longitude }: { latitude: number; longitude: number }) {
-    const location = `${longitude},${latitude}`
-    const answer = await request<{ regeocode?: Geocode }>({
-      url: MAP_SERVICE + '/v3/geocode/regeo',
-      data: { key: MAP_KEY, location },
-    })
-    const geocode = answer.data.regeocode
-    if (!geocode) throw new Error('未找到匹配的地址')
-    return { ...geocode, ...mUtils.extractAndPadCodes(geocode) }
-  },
-  extractAndPadCodes: ({ adcode }: Pick<Geocode, 'adcode'>) => ({
-    paddedProvinceCode: adcode.slice(0, 2).padEnd(6, '0'),
-    paddedCityCode: adcode.slice(0, 4).padEnd(6, '0'),
-  }),
+  geocode,
+  extractAndPadCodes,
 
   getRad,
   getDistance,
@@ -126,13 +91,8 @@ export const mUtils = {
       .replace(/\D/g, '')
       .replace(/(\d{4})(?=\d)/g, '$1 '),
 
-  playAudio(url: string) {
-    if (!player) return
-    player.pause()
-    player.src = encodeURI(url)
-    void player.play().catch(() => undefined)
-  },
-  stopAudioPlay: () => player?.pause(),
+  playAudio: (url: string) => playSound(url),
+  stopAudioPlay: () => stopSound(),
 
   getCityName(provinces: { label: string; children: { value: unknown; label: string }[] }[], value: unknown) {
     if (!value || !Array.isArray(provinces)) return undefined

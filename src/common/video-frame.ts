@@ -15,7 +15,9 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
     canvas.getContext('2d')!.drawImage(video, 0, 0)
     return canvas.toDataURL('image/png')
   } finally {
+    // Lets go of the video, of which a browser plays only a few at a time.
     video.removeAttribute('src')
+    video.load()
   }
 }
 

@@ -1,20 +1,36 @@
 import { reactive } from 'vue'
 import { requset } from '@/utils/requset'
 
-/** Switches of the services backend, each with what hides while it is on. */
+/** Switches of the services backend; each answers whether what it can hide stays hidden. */
 const questions = {
+  /** The way to pay by WeChat. */
   weixinYinCang: () =>
     requset<{ weixinYinCang: number }>({ url: 'member/searchServerinfo' }).then(
       ({ data }) => data?.weixinYinCang !== 0,
     ),
+  /** The full content of the host's pages: any answer shows it. */
+  yincang: () => requset({ url: 'yincang/queryYinCang', method: 'GET' }).then(() => false),
 }
+type Flag = keyof typeof questions
+const flags: Partial<Record<Flag, { on: boolean }>> = {}
 
-/** Until the answer is there, what the switch can hide stays hidden. */
-export function flag(name: keyof typeof questions): { on: boolean } {
-  const state = reactive({ on: true })
+/** While `on`, what the switch can hide is hidden: until the first answer, too. Each call asks anew. */
+export function flag(name: Flag): { on: boolean } {
+  const state = (flags[name] ??= reactive({ on: true }))
   questions[name]().then(
     (on) => (state.on = on),
     () => undefined,
   )
   return state
+}
+
+/** Has the services backend tell others of something new, if its switch with this number is on. No page waits for it. */
+export async function announce(number: number, type: number, ids: object) {
+  const switches = await requset<{ id: number | string; value: number | string }[]>({
+    url: 'parameter/get',
+    method: 'GET',
+    data: { type: 1 },
+  }).catch(() => undefined)
+  const isOn = switches?.data?.some(({ id, value }) => Number(id) === number && Number(value) === 1)
+  if (isOn) await requset({ url: 'appMessage', data: { type, ...ids } }).catch(() => undefined)
 }

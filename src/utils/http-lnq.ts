@@ -1,4 +1,4 @@
-import { end } from '@/common/session'
+import { end, onSessionEnd, thisSession } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { request, uploadFile, type TransportFailure, type UploadOptions } from '@/platform/network'
@@ -48,6 +48,10 @@ const SESSION_OVER = { code: 401, message: '登录状态失效' }
 let dialogOpen = false
 let refreshing: Promise<string> | undefined
 let refreshTimer: ReturnType<typeof setTimeout> | undefined
+onSessionEnd(() => {
+  clearTimeout(refreshTimer)
+  refreshing = undefined
+})
 
 export const get = (url: string, data: unknown = {}, options: Options = {}) =>
   lnqRequest({ url, method: 'GET', data, ...options })
@@ -65,6 +69,7 @@ export function lnqRequest(call: Call): Promise<Envelope> {
 
 async function send(call: Call, token: string, mayRefresh: boolean): Promise<Envelope> {
   const { url, method = 'GET', data = {}, header, showSuccessTip, hideErrorTip } = call
+  const isCurrent = thisSession()
   const answer = await request({
     url: BASE_URL.lnq + url,
     method,
@@ -77,12 +82,14 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
     throw failure
   })
   const renewAndRepeat = async () => {
+    if (!isCurrent()) throw SESSION_OVER
     // A repeated call that meets 401 again would refresh without end.
     if (!mayRefresh) {
       void showExpired()
       throw SESSION_OVER
     }
-    return send(call, await renew(), false)
+    const newer = storage.get<string>('access_token')
+    return send(call, newer && newer !== token ? newer : await renew(), false)
   }
 
   const { statusCode } = answer
@@ -101,8 +108,9 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
     return { code, data: body.data, message }
   }
   if (code === 401) return renewAndRepeat()
-  if (code === 1007 || message === ELSEWHERE) void showKickedOut(message || ELSEWHERE)
-  else if (!hideErrorTip && code === 403) void toast('暂无权限操作')
+  if (code === 1007 || message === ELSEWHERE) {
+    if (isCurrent()) void showKickedOut(message || ELSEWHERE)
+  } else if (!hideErrorTip && code === 403) void toast('暂无权限操作')
   else if (!hideErrorTip && code === 404) void toast('请求资源不存在')
   throw { code, message, data: body.data }
 }
@@ -120,9 +128,10 @@ async function renew(): Promise<string> {
     void showExpired()
     throw SESSION_OVER
   }
-  refreshing ??= doRefreshToken().finally(() => (refreshing = undefined))
+  const isCurrent = thisSession()
+  refreshing ??= doRefreshToken().finally(() => isCurrent() && (refreshing = undefined))
   return refreshing.catch(() => {
-    void showExpired()
+    if (isCurrent()) void showExpired()
     throw SESSION_OVER
   })
 }
@@ -130,12 +139,15 @@ async function renew(): Promise<string> {
 export async function doRefreshToken(): Promise<string> {
   const refreshToken = storage.get<string>('refreshToken')
   if (!refreshToken) throw new Error('无refreshToken')
+  const isCurrent = thisSession()
   const answer = await request<{ code: number; data?: Tokens; message?: string }>({
     url: BASE_URL.lnq + '/sys/refreshToken',
     method: 'POST',
     header: { ...JSON_TYPE, refreshToken },
     timeout: TIMEOUT,
   })
+  // These tokens belong to someone who has left.
+  if (!isCurrent()) throw SESSION_OVER
   if (answer.statusCode !== 200) throw new Error(`刷新token失败(HTTP ${answer.statusCode})`)
   if (typeof answer.data !== 'object') throw new Error('刷新token响应解析失败')
   const { code, data, message } = answer.data
@@ -166,11 +178,6 @@ export function initTokenRefreshTimer() {
   const left = expiry ? Math.floor((expiry - Date.now()) / 1000) : 60
   if (left > 10) refreshIn(left)
   else void doRefreshToken().catch(() => undefined)
-}
-
-export function clearTokenAndTimer() {
-  clearTimeout(refreshTimer)
-  for (const key of ['access_token', 'refreshToken', 'tokenExpireTime']) storage.remove(key)
 }
 
 /** One of the two dialogs at a time; the session is over before the user reads why. */

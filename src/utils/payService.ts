@@ -1,4 +1,5 @@
 import { succeeded, tellFailure } from '@/common/answers'
+import { onSessionEnd } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { requestPayment, type PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
@@ -27,17 +28,21 @@ export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-async function demand<T>(answer: Promise<Body<T>>): Promise<T> {
+/** Orders without a known end. Paying once more for the same thing goes on with them, so that nobody pays twice. */
+const begun = new Map<string, string>()
+onSessionEnd(() => begun.clear())
+
+async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
   const body = await answer
-  if (!succeeded(body) || !body.data) throw body
-  return body.data
+  if (!succeeded(body)) throw body
+  return body
 }
 
 /** Gives the number of the new order. */
-export const createOrder = (area: Till, order: EnterOrder) =>
-  demand(tills[area].request<string>({ url: tills[area].path + 'createOrder', data: order }))
+export const createOrder = async (area: Till, order: EnterOrder) =>
+  (await demand(tills[area].request<string>({ url: tills[area].path + 'createOrder', data: order }))).data
 
-/** Gives what the platform's payment takes. `password` pays from a balance. */
+/** Gives what the platform's payment takes; the other ways of paying have paid with it. `password` pays from a balance. */
 export const getPayParams = (area: Till, orderNumber: string, payType: number, password?: string) =>
   demand(
     tills[area].request<{ payinfo: string }>({
@@ -58,16 +63,35 @@ export async function startPay(provider: PaymentProvider, orderText: string) {
 }
 
 /** From an order to its outcome. Every failure has been told when it settles. */
-export async function payOrder(area: Till, order: EnterOrder, payType: number): Promise<'paid' | 'failed'> {
+export async function payOrder(
+  area: Till,
+  order: EnterOrder,
+  payType: number,
+  password?: string,
+): Promise<'paid' | 'failed'> {
+  const thing = JSON.stringify([area, order])
   try {
-    const { payinfo } = await getPayParams(area, await createOrder(area, order), payType)
-    return await startPay(providers[payType], payinfo).then(
-      () => 'paid' as const,
-      () => 'failed' as const,
+    const number = begun.get(thing) ?? (await createOrder(area, order))
+    begun.set(thing, number)
+    const { data, msg, message } = await getPayParams(area, number, payType, password)
+    const provider = providers[payType]
+    if (!provider) void toast(msg || message || '支付成功')
+    else if (
+      await startPay(provider, data.payinfo).then(
+        () => false,
+        () => true,
+      )
     )
+      return 'failed'
+    begun.delete(thing)
+    return 'paid'
   } catch (refusal) {
-    const { msg, message } = refusal as Partial<Body>
-    tellFailure({ msg: msg || message || '操作失败' })
-    return 'failed'
+    const { code, msg, message } = refusal as Partial<Body>
+    const reason = msg || message || '操作失败'
+    tellFailure({ msg: reason })
+    if (code === undefined) return 'failed'
+    begun.delete(thing)
+    // The payment had gone through before, only its answer was lost.
+    return reason.includes('已支付') ? 'paid' : 'failed'
   }
 }

@@ -3,6 +3,7 @@ import { end } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { intercept, navigateTo, reLaunch, redirectTo, type Target } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
 
 const LOGIN = '/pages/login/login'
 const NEED_LOGIN = ['/pages-lnq/news/news', '/pages-lnq/mine/mine', '/pages-lnq/event/event']
@@ -61,6 +62,7 @@ function forceLogout(message: string) {
     storage.set('multiAccounts', JSON.stringify(others))
   }
   end()
+  useUserStore().clearLocationInfo()
   void toast(message, { duration: 1500 })
   setTimeout(() => reLaunch(LOGIN), 1500)
 }

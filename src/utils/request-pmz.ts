@@ -1,4 +1,4 @@
-import { end } from '@/common/session'
+import { end, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { request as send } from '@/platform/network'
@@ -21,6 +21,13 @@ export async function request<T = unknown>(url: string, data: unknown = {}, meth
     token: storage.get<string>('access_token'),
   }
   if (own && own.token) header.Authorization = own.token
+  const isCurrent = thisSession()
+  const leaveSession = (go: () => void) => {
+    // Of several calls that learn of the end, one leads to the login page.
+    if (!isCurrent()) return
+    end()
+    setTimeout(go, 1000)
+  }
   const answer = await send<Body<T>>({ url, data, method, header }).catch((failure) => {
     void hideLoading()
     throw failure
@@ -35,16 +42,10 @@ export async function request<T = unknown>(url: string, data: unknown = {}, meth
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
   if (is('200') || code === '' || code === 0) return answer.data
   if (SESSION_OVER.some(is) || is(FROZEN)) {
-    if (is(FROZEN)) void toast('账户已冻结')
+    if (is(FROZEN) && isCurrent()) void toast('账户已冻结')
     leaveSession(() => reLaunch(LOGIN))
   } else if (!is(SILENT)) {
     void toast(message)
   }
   throw answer.data
-}
-
-function leaveSession(go: () => void) {
-  for (const key of ['storage_key', 'distributorId', 'allCartNum']) storage.remove(key)
-  end()
-  setTimeout(go, 1000)
 }

@@ -1,0 +1,65 @@
+import { getPosition, type Position } from '@/platform/location'
+import { request } from '@/platform/network'
+import { askPermission, permissionState } from '@/platform/permissions'
+import { globalData } from './global-data'
+
+const MAP_SERVICE: string = import.meta.env.VITE_MAP_SERVICE || location.origin + '/phone/map'
+const MAP_KEY: string = import.meta.env.VITE_MAP_KEY ?? ''
+
+/** What the map service tells of a place. */
+export interface Geocode {
+  adcode: string
+  province: string
+  city: string
+  district: string
+  formatted_address: string
+  location: string
+}
+
+export interface Place extends Position {
+  name: string
+  address: string
+  /** Province, city and district. */
+  names: [string, string, string]
+  /** Their six-digit codes, in the same order. */
+  codes: [string, string, string]
+}
+
+const ask = async <T>(path: string, data: object) =>
+  (await request<T>({ url: MAP_SERVICE + path, data: { key: MAP_KEY, ...data } })).data
+
+export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
+  paddedProvinceCode: adcode.slice(0, 2).padEnd(6, '0'),
+  paddedCityCode: adcode.slice(0, 4).padEnd(6, '0'),
+})
+
+/** The first place that the map service finds for an address text. */
+export async function geocode(address: string) {
+  if (!address) throw new Error('地址不能为空')
+  const { geocodes } = await ask<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
+  const found = geocodes?.[0]
+  if (!found) throw new Error('未找到匹配的地址')
+  const { adcode, city, province, district, formatted_address } = found
+  return { geocode: found, ...extractAndPadCodes(found), adcode, city, province, district, formatted_address }
+}
+
+/** The city in which the phone is, or nothing when it may not tell. `ask` asks for the permission first. */
+export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
+  const granted = mayAsk ? await askPermission('location') : permissionState('location') === 'granted'
+  if (!granted) return
+  const position = await getPosition()
+  globalData.currentLocation = position
+  const answer = await ask<{ regeocode?: Geocode }>('/v3/geocode/regeo', {
+    location: `${position.longitude},${position.latitude}`,
+  }).catch(() => undefined)
+  if (!answer?.regeocode) return
+  const { adcode, province, city, district, formatted_address } = answer.regeocode
+  const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
+  return {
+    ...position,
+    name: city,
+    address: formatted_address,
+    names: [province, city, district],
+    codes: [paddedProvinceCode, paddedCityCode, adcode],
+  }
+}
