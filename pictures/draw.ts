@@ -4,6 +4,7 @@ import { drawMoving } from './moving'
 import { drawPlanets } from './planets'
 import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
+import { drawPortraits } from './scenes/portraits'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
@@ -25,6 +26,7 @@ const drawings: Record<string, () => unknown> = {
   faces: drawFaces,
   scenes: () => drawScenes(),
   altars: drawAltars,
+  portraits: drawPortraits,
   tunes: drawTunes,
   videos: drawVideos,
 }

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { drawing, svg, tone, type Picture } from './shapes'
 
 /** Faces of the seeded people: odd numbers are women, even ones men, the last ten elders. */
-const FACES = 60
+export const FACES = 60
 const ELDERS = 51
 
 const grounds = ['#cfe0f5', '#f6dccb', '#d6e8d8', '#e5d9ef', '#f5e6bf', '#cfe7e6', '#f4d3da', '#dde1ea']
