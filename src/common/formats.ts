@@ -34,15 +34,9 @@ export function timestampToMonthDay(time: number | string) {
 
 /** "2026-03-07" */
 export function dateymd(time?: string | number | Date | null) {
-  // Written dates without a time zone mean local days.
-  const date = new Date(
-    typeof time === 'string'
-      ? time
-          .replace(/-/g, '/')
-          .replace('T', ' ')
-          .replace(/\.\d+Z?$/, '')
-      : (time ?? NaN),
-  )
+  // A bare day means the local one, not midnight in Greenwich.
+  const isDay = typeof time === 'string' && /^\d{4}-\d+-\d+$/.test(time)
+  const date = new Date(isDay ? time.replace(/-/g, '/') : (time ?? NaN))
   if (Number.isNaN(date.getTime())) return ''
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 }

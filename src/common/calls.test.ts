@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest'
+import { latest, once, poll, toggle } from './calls'
+
+const listeners: Record<string, () => void> = {}
+vi.mock('@/platform/navigation', () => ({
+  currentPage: () => ({
+    shown: true,
+    onShow: (listener: () => void) => (listeners.show = listener),
+    onHide: (listener: () => void) => (listeners.hide = listener),
+    onEnd: () => {},
+  }),
+}))
+
+test('an overtaken answer is dropped, whatever it is; other topics go on', async () => {
+  const page = {}
+  const answers = [
+    latest(page, Promise.resolve('slow')),
+    latest(page, Promise.reject(new Error('too late'))),
+    latest(page, Promise.resolve('a row'), 'row'),
+    latest(page, Promise.resolve('newest')),
+  ]
+  expect(await Promise.all(answers)).toEqual([undefined, undefined, 'a row', 'newest'])
+  await expect(latest(page, Promise.reject(new Error('offline')))).rejects.toThrow('offline')
+})
+
+test('a button works once at a time and is free again after a failure', async () => {
+  const page = { busy: false }
+  const save = vi.fn(() => Promise.reject(new Error('offline')))
+  const first = once(page, save)
+  expect(await once(page, save)).toBeUndefined()
+  await expect(first).rejects.toThrow('offline')
+  expect(save).toHaveBeenCalledOnce()
+  expect(page.busy).toBe(false)
+})
+
+test('a like shows at once and is taken back when it was refused', async () => {
+  const row = { isLike: 0, likes: '7' as string | number }
+  const refused = toggle(row, 'isLike', async () => false, { count: 'likes' })
+  expect(row).toEqual({ isLike: 1, likes: 8 })
+  await refused
+  expect(row).toEqual({ isLike: 0, likes: 7 })
+  await toggle(row, 'isLike', async () => true, { count: 'likes' })
+  expect(row).toEqual({ isLike: 1, likes: 8 })
+})
+
+test('polls only while the page is shown', () => {
+  vi.useFakeTimers()
+  const load = vi.fn()
+  poll(1000, load)
+  vi.advanceTimersByTime(2000)
+  expect(load).toHaveBeenCalledTimes(3)
+  listeners.hide()
+  vi.advanceTimersByTime(5000)
+  expect(load).toHaveBeenCalledTimes(3)
+  listeners.show()
+  expect(load).toHaveBeenCalledTimes(4)
+})

@@ -1,0 +1,90 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { openChannel } from './channel'
+import { put, take } from './handover'
+import { begin, end, userId } from './session'
+
+/** The other side of the sockets that the app opens. */
+class Line {
+  static OPEN = 1
+  static all: Line[] = []
+  readyState = 1
+  onopen?: () => void
+  onmessage?: (event: { data: string }) => void
+  onclose?: () => void
+  sent: string[] = []
+  constructor(
+    readonly url: string,
+    readonly protocols: string[],
+  ) {
+    Line.all.push(this)
+  }
+  send = (text: string) => void this.sent.push(text)
+  close = () => void (this.readyState = 3)
+}
+
+const logIn = (token: string) => {
+  const map = { frsUserId: '1', lnqUserId: '2', pmzUserId: '3', xwUserId: '4', vqappUserId: '5' }
+  begin({ data: token, map } as unknown as Parameters<typeof begin>[0])
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  Line.all = []
+  vi.stubGlobal('WebSocket', Line)
+  logIn('first')
+})
+
+test('the next user finds nothing of the one before', () => {
+  put('shareShipinId', '17')
+  storage.set('storage_userInfo', { name: '小雨' })
+  const heard = vi.fn()
+  openChannel({}, { url: 'ws://x/chat', onFrame: heard, retry: { tries: 3, wait: 1000 } })
+  const [line] = Line.all
+
+  logIn('second')
+  expect([take('shareShipinId'), storage.get('storage_userInfo'), userId('kvr')]).toEqual([undefined, '', '4'])
+  line.onmessage?.({ data: 'for the first user' })
+  line.onclose?.()
+  vi.advanceTimersByTime(10_000)
+  expect(heard).not.toHaveBeenCalled()
+  expect(Line.all).toHaveLength(1)
+  expect(line.readyState).toBe(3)
+  end()
+  expect(userId('kvr')).toBe('')
+})
+
+test('a handed-over value is taken once, an empty list too', () => {
+  put('shareShipinId', '17')
+  expect([take('shareShipinId'), take('shareShipinId')]).toEqual(['17', undefined])
+})
+
+test('a broken line is tried again, with pauses and not for ever; a new one replaces it', () => {
+  const page = {}
+  const channel = openChannel(page, {
+    url: 'ws://x/chat',
+    onFrame() {},
+    retry: { tries: 2, wait: 1000 },
+    beat: { text: 'ping', every: 500 },
+  })
+  expect(Line.all[0].protocols).toEqual(['novaru', 'first'])
+  const breakLine = () => {
+    Line.all.at(-1)!.onclose?.()
+    vi.advanceTimersByTime(1000)
+  }
+  breakLine()
+  expect(Line.all).toHaveLength(2)
+  Line.all[1].onopen?.()
+  vi.advanceTimersByTime(1000)
+  expect(Line.all[1].sent).toEqual(['ping', 'ping'])
+  for (let time = 0; time < 5; time++) breakLine()
+  expect(Line.all).toHaveLength(4)
+
+  openChannel(page, { url: 'ws://x/chat', onFrame() {} })
+  expect(Line.all[3].readyState).toBe(3)
+  channel.close()
+  expect(Line.all[4].readyState).toBe(1)
+})

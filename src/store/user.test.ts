@@ -1,0 +1,46 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { useUserStore } from './user'
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+})
+
+test.each([
+  ['2', 'true', 2, true],
+  [3, 'false', 0, false],
+  ['abc', true, 0, true],
+])('text size %j, following the system %j', (size, follow, level, follows) => {
+  storage.set('fontSizeValue', size)
+  storage.set('followSystem', follow)
+  const store = useUserStore()
+  store.initFontSize()
+  expect([store.fontSizeValue, store.followSystem]).toEqual([level, follows])
+})
+
+test('a contact can be asked for again after three hours', () => {
+  vi.useFakeTimers()
+  const store = useUserStore()
+  store.setContactApply(7, 'tel', true)
+  vi.advanceTimersByTime(10_800_000 - 1)
+  expect([store.isContactApplyWithinThreeHours(7, 'tel'), store.hasAppliedContact(7, 'wechat')]).toEqual([true, false])
+  vi.advanceTimersByTime(1)
+  expect(store.isContactApplyWithinThreeHours('7', 'tel')).toBe(false)
+  expect(store.hasAppliedContact('7', 'tel')).toBe(true)
+})
+
+test('a user who leaves takes everything personal along, but not the text size', () => {
+  const store = useUserStore()
+  store.setToken('t')
+  store.setUserInfo({ nickName: '小雨', passwordStatus: '2' })
+  store.markVideoWatchedToday(7)
+  store.setFontSize(1)
+  expect([store.hasPassword, store.hasWatchedVideoToday('7')]).toEqual([true, true])
+  store.forgetUser()
+  expect([store.isLogin, store.userInfo, store.hasPassword, store.hasWatchedVideoToday(7)]).toEqual([
+    ...[false, null, false, false],
+  ])
+  expect(Object.keys(localStorage)).toEqual(['fontSizeValue'])
+})

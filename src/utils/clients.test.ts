@@ -1,0 +1,178 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { begin } from '@/common/session'
+import { confirm, toast } from '@/platform/dialogs'
+import { navigateTo, reLaunch } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
+import { get, lnqRequest, upload } from './http-lnq'
+import { request as requestPmz } from './request-pmz'
+import { requset, requsetFrs, requsetVj } from './requset'
+
+vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), confirm: vi.fn(async () => true), hideLoading: vi.fn() }))
+vi.mock('@/platform/navigation', () => ({ navigateTo: vi.fn(async () => true), reLaunch: vi.fn(async () => true) }))
+
+interface Seen {
+  path: string
+  token: string | null
+  type: string | null
+  body: unknown
+}
+type Reply = [status: number, body: unknown]
+let seen: Seen[]
+let backend: (call: Seen) => Reply | Promise<Reply>
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  localStorage.clear()
+  setActivePinia(createPinia())
+  seen = []
+  vi.stubGlobal('fetch', async (url: string, { headers, body }: { headers: Headers; body: unknown }) => {
+    const call = {
+      path: url.replace(/^.*vaxi-api\//, ''),
+      token: headers.get('token'),
+      type: headers.get('content-type'),
+      body,
+    }
+    seen.push(call)
+    const [status, answer] = await backend(call)
+    return new Response(typeof answer === 'string' ? answer : JSON.stringify(answer), { status })
+  })
+})
+
+const logIn = (token: string) => {
+  const map = { frsUserId: '1', lnqUserId: '2', pmzUserId: '3', xwUserId: '4', vqappUserId: '5' }
+  begin({ data: token, map } as unknown as Parameters<typeof begin>[0])
+}
+const renewable = () => {
+  logIn('old')
+  storage.set('refreshToken', 'again')
+}
+
+test('the wrappers send what each backend reads and settle every answer', async () => {
+  backend = () => [500, { code: 500, msg: '余额不足' }]
+  expect(await requset({ url: 'a' })).toMatchObject({ code: 500 })
+  await expect(requsetFrs({ url: 'a' })).rejects.toMatchObject({ msg: '余额不足' })
+  backend = () => [200, { code: '0' }]
+  await expect(requsetFrs({ url: 'a' })).rejects.toMatchObject({ code: '0' })
+
+  const contentType = 'application/x-www-form-urlencoded'
+  await requset({ url: 'form', data: { name: 'a&b' }, contentType })
+  await requsetVj({ url: 'json', contentType })
+  await requset({ url: 'list', method: 'get', data: { name: 'a&b' } })
+  expect(seen.slice(-3)).toEqual([
+    { path: 'vqapp/form', token: '', type: contentType, body: 'name=a%26b' },
+    { path: 'vj/json', token: '', type: 'application/json', body: '{}' },
+    { path: 'vqapp/list?name=a%26b', token: '', type: 'application/json', body: undefined },
+  ])
+})
+
+test('one refresh serves all calls that find the session expired', async () => {
+  renewable()
+  backend = ({ path, token }) => {
+    if (path.endsWith('refreshToken')) {
+      return [200, { code: 200, data: { accessToken: 'new', refreshToken: 'next', accessTokenExpiresIn: 60 } }]
+    }
+    return token === 'new' ? [200, { data: path }] : [401, '']
+  }
+  const answers = await Promise.all(['/a', '/b', '/c'].map((url) => get(url)))
+  expect(answers.map(({ data }) => data)).toEqual(['lnqapi/a', 'lnqapi/b', 'lnqapi/c'])
+  expect(seen.filter(({ path }) => path.endsWith('refreshToken'))).toHaveLength(1)
+  expect(storage.get('tokenExpireTime')).toBeGreaterThan(Date.now())
+
+  await vi.advanceTimersByTimeAsync(50_000)
+  expect(seen.filter(({ path }) => path.endsWith('refreshToken'))).toHaveLength(2)
+})
+
+test('a session that can’t be renewed ends once, with one dialog and nothing left behind', async () => {
+  renewable()
+  storage.set('userInfo', { nickName: '小雨' })
+  backend = ({ path }) =>
+    path.endsWith('refreshToken') ? [200, { code: 200, data: { accessToken: 'new' } }] : [401, '']
+  const calls = await Promise.allSettled([get('/a'), get('/b')])
+  expect(calls.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  expect(confirm).toHaveBeenCalledOnce()
+  expect(navigateTo).toHaveBeenCalledWith('/pages/login/login')
+  for (const key of ['access_token', 'refreshToken', 'userid', 'userInfo']) expect(storage.get(key)).toBe('')
+  expect(useUserStore().isLogin).toBe(false)
+})
+
+test('an answer for the former user does nothing to the next one', async () => {
+  renewable()
+  const answers: ((reply: Reply) => void)[] = []
+  backend = () => new Promise((resolve) => answers.push(resolve))
+  const late = Promise.allSettled([get('/expired'), get('/kicked'), requestPmz('/vaxi-api/pmz/over'), get('/renewed')])
+  await vi.waitFor(() => expect(answers).toHaveLength(4))
+  answers[3]([401, ''])
+  await vi.waitFor(() => expect(answers).toHaveLength(5))
+  logIn('someone else')
+  answers[0]([401, ''])
+  answers[1]([200, { code: 1007, message: '' }])
+  answers[2]([200, { code: '20004' }])
+  answers[4]([200, { code: 200, data: { accessToken: 'of the former user' } }])
+  expect((await late).every(({ status }) => status === 'rejected')).toBe(true)
+  await vi.runAllTimersAsync()
+  expect(storage.get('access_token')).toBe('someone else')
+  expect(confirm).not.toHaveBeenCalled()
+  expect(reLaunch).not.toHaveBeenCalled()
+})
+
+test('the dating client tells what the user can do something about', async () => {
+  const say = async (status: number, body: unknown, options = {}) => {
+    vi.mocked(toast).mockClear()
+    backend = () => [status, body]
+    const failure = await lnqRequest({ url: '/x', data: { a: '', b: null, c: 0, d: false }, ...options }).catch(
+      (e) => e,
+    )
+    return [vi.mocked(toast).mock.calls[0]?.[0], failure.message]
+  }
+  expect(await say(200, { code: 403, message: '不可见' })).toEqual(['暂无权限操作', '不可见'])
+  expect(await say(200, { code: 404, message: '无' }, { hideErrorTip: true })).toEqual([undefined, '无'])
+  expect(await say(502, '<html>')).toEqual([undefined, '网关错误'])
+  expect(await say(200, { code: '200', message: '好' })).toEqual([undefined, '好'])
+  expect(seen[0].path).toBe('lnqapi/x?c=0&d=false')
+})
+
+test.each<[unknown, 'done' | 'refused', string | undefined]>([
+  [{ code: 200 }, 'done', undefined],
+  [{ code: '' }, 'done', undefined],
+  [{ code: 0 }, 'done', undefined],
+  [{ code: '0', message: '内容违规' }, 'refused', '内容违规'],
+  [{ code: 1, message: '安静' }, 'refused', undefined],
+  [{ message: '没有代码' }, 'refused', '没有代码'],
+])('the children’s backend answers %j: %s', async (body, outcome, told) => {
+  backend = () => [200, body]
+  const settled = await requestPmz('/vaxi-api/pmz/x', '17', 'Post').then(
+    () => 'done',
+    () => 'refused',
+  )
+  expect([settled, vi.mocked(toast).mock.calls[0]?.[0]]).toEqual([outcome, told])
+  expect(seen[0].body).toBe('17')
+})
+
+test('an upload counts only with an address, and long ids keep their last digits', async () => {
+  const answer = async (text: string) => {
+    vi.stubGlobal(
+      'XMLHttpRequest',
+      class {
+        upload = {}
+        status = 200
+        responseText = text
+        onload = () => {}
+        open() {}
+        setRequestHeader() {}
+        send = () => this.onload()
+      },
+    )
+    return upload('file/lnqUpload', new Blob(['x'])).catch(() => 'failed')
+  }
+  expect(await answer('{"code":200,"data":{"id":12345678901234567,"size":12345678901234}}')).toEqual({
+    code: 200,
+    data: { id: '12345678901234567', size: 12345678901234 },
+  })
+  expect(await answer('https://files.example/a.jpg')).toMatchObject({ data: 'https://files.example/a.jpg' })
+  expect(await answer('<html>too large</html>')).toBe('failed')
+  expect(await answer('{"code":5000}')).toBe('failed')
+  expect(toast).toHaveBeenLastCalledWith('上传图片大小超出限制')
+})
