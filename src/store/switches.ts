@@ -8,8 +8,6 @@ const questions = {
     requset<{ weixinYinCang: number }>({ url: 'member/searchServerinfo' }).then(
       ({ data }) => data?.weixinYinCang !== 0,
     ),
-  /** The full content of the host's pages: any answer shows it. */
-  yincang: () => requset({ url: 'yincang/queryYinCang', method: 'GET' }).then(() => false),
 }
 type Flag = keyof typeof questions
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
