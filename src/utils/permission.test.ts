@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { isGuest } from '@/common/session'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { openApp, pass, screenText, tap } from '../../test/app'
+
+const SECURITY = '/pages/seting/anquan/anquan'
+const open = async (url: string) => {
+  const opened = await navigateTo(url)
+  await pass(400)
+  return opened
+}
+
+test('a guest is led to the login before the dating tabs', async () => {
+  await openApp(SECURITY)
+  expect(await open('/pages-lnq/mine/mine?from=1')).toBe(false)
+  expect(screenText()).toContain('请先登录')
+  expect(currentPage().route).toBe('/pages/login/login')
+})
+
+test('a frozen account can appeal and nothing else; a banned one is logged out', async () => {
+  await openApp(SECURITY, { as: 5 })
+  storage.set('accountStatus', '"2"')
+  expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(false)
+  expect(screenText()).toContain('当前账号已被冻结')
+  await tap('知道了')
+
+  storage.set('accountStatus', 3)
+  storage.set('userInfo', { userId: 7 })
+  storage.set('multiAccounts', JSON.stringify([{ userId: '7' }, { userId: '8' }]))
+  await open('/pages/seting/qiehuan/qiehuan')
+  await tap('确定')
+  expect(isGuest()).toBe(true)
+  expect(storage.get('multiAccounts')).toBe('[{"userId":"8"}]')
+  await pass(2000)
+  expect(currentPage().route).toBe('/pages/login/login')
+  expect(await open('/pages/login/zhuce')).toBe(true)
+})
