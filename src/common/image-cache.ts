@@ -4,6 +4,9 @@ import { storage } from '@/platform/storage'
 import { requsetKvr } from '@/utils/requset'
 
 const RITES: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
+/** Pictures that name the family-roots web host lie on its file host. */
+const WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
+const FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''
 /** Drawn by every altar: fetched once and kept. */
 const jisiyemian: Record<string, string> = {
   jisitou: '/static/jisi/jisi-tou.png',
@@ -36,12 +39,18 @@ export function kvrImage(name: string): string {
   return entry ? entry.file || entry.url : ''
 }
 
-async function keep(name: string, url: string) {
+/** Only holiday pictures keep their folders there. */
+function sourceOf(url: string, isHoliday: boolean) {
+  if (!WEB_HOST || !url.startsWith(WEB_HOST + '/')) return url
+  return FILE_HOST + (isHoliday ? url.slice(WEB_HOST.length) : '/uploads/' + url.split('/').at(-1))
+}
+
+async function keep(name: string, url: string, isHoliday = false) {
   const known = storage.get<Entry>(keyOf(name))
   if (known && known.url === url && known.file) return
   // Until the copy is there, the address itself shows the picture.
   if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
-  const answer = await downloadFile(url).catch(() => undefined)
+  const answer = await downloadFile(sourceOf(url, isHoliday)).catch(() => undefined)
   // The new address is noted with the new file only, so that a failed download is tried again at the next start.
   if (answer?.statusCode === 200) storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
 }
@@ -63,7 +72,7 @@ async function keepHoliday(id: number, name: string) {
     data: { ji_si_tang_id: '', id },
   })
   const url = answer.data?.find((holiday) => Number(holiday.id) === id)?.background
-  if (url) await keep(name, url)
+  if (url) await keep(name, url, true)
 }
 
 /** Copies what the family-roots screens draw onto the device, so that they show at once and without a network. */

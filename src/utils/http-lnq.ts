@@ -3,6 +3,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { request, uploadFile, type TransportFailure, type UploadOptions } from '@/platform/network'
 import { storage } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
 import { BASE_URL } from './base-url'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows the record that it asks for
@@ -158,7 +159,7 @@ export async function doRefreshToken(): Promise<string> {
 }
 
 export function saveTokenAndSetupTimer({ accessToken, refreshToken, accessTokenExpiresIn }: Tokens) {
-  if (accessToken) storage.set('access_token', accessToken)
+  if (accessToken) useUserStore().setToken(accessToken)
   if (refreshToken) storage.set('refreshToken', refreshToken)
   if (!accessTokenExpiresIn) return
   storage.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)

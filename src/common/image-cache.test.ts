@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { saveFile } from '@/platform/files'
+import { storage } from '@/platform/storage'
+
+vi.stubEnv('VITE_KVR_WEB_HOST', 'https://web.example')
+vi.stubEnv('VITE_KVR_FILE_HOST', 'https://files.example')
+const { fillImageCache, kvrImage } = await import('./image-cache')
+
+vi.mock('@/platform/files', () => ({ saveFile: vi.fn(), removeAllFiles: vi.fn() }))
+
+let buildings: string[]
+let banner: string
+let downloads: string[]
+let missing: string
+
+beforeEach(() => {
+  localStorage.clear()
+  missing = ''
+  let saved = 0
+  vi.mocked(saveFile).mockImplementation(async () => `/saved/${++saved}`)
+  vi.stubGlobal('fetch', async (url: string) => {
+    const answer = (data: unknown) => new Response(JSON.stringify({ code: 200, data }))
+    if (url.includes('JieRi')) return answer(url.includes('id=15') ? [{ id: 15, background: banner }] : null)
+    if (url.includes('allImg')) return answer(url.endsWith('allImg') ? buildings : [''])
+    downloads.push(url)
+    return new Response('picture', { status: url === missing ? 404 : 200 })
+  })
+})
+
+const launch = async () => {
+  downloads = []
+  await fillImageCache()
+  return downloads.filter((url) => !url.includes('/static/'))
+}
+
+test('pictures are fetched once, and again when they change or could not be had', async () => {
+  buildings = ['https://web.example/a/hall.png', 'https://other.example/lang.png']
+  banner = 'https://web.example/holidays/banner.png'
+  missing = 'https://other.example/lang.png'
+  storage.set('lang', 'en')
+  expect((await launch()).sort()).toEqual([
+    'https://files.example/holidays/banner.png',
+    'https://files.example/uploads/hall.png',
+    'https://other.example/lang.png',
+  ])
+  expect([kvrImage('lang.png'), storage.get('lang')]).toEqual(['https://other.example/lang.png', 'en'])
+  const hall = kvrImage('hall.png')
+  expect(hall).toMatch(/^\/saved\//)
+  expect(await launch()).toEqual(['https://other.example/lang.png'])
+
+  missing = 'https://files.example/uploads/hall.png'
+  buildings = ['https://web.example/new/hall.png']
+  expect(await launch()).toEqual([missing])
+  expect(kvrImage('hall.png')).toBe(hall)
+  missing = ''
+  expect(await launch()).toHaveLength(1)
+  expect(kvrImage('hall.png')).not.toBe(hall)
+})
