@@ -118,7 +118,7 @@ test('the host shows what all mini-apps hold for a person, and only their own', 
   expect((await su.ask('vj/myMoney')).data).toEqual({ vqapp: {} })
 
   const list = async (person: typeof lin, data: object) => (await person.ask('vj/ric/list', data)).data
-  const first = await list(lin, { ricType: 7, page: 1, limit: 3, category1Id: '2051932211061583873' })
+  const first = await list(lin, { ricType: 7, page: 1, limit: 2, category1Id: '2051932211061583873' })
   expect(first.list.map(({ title }: { title: string }) => title)).toEqual([
     '胃不好，早餐怎么吃',
     '秋冬润燥，一碗银耳羹',

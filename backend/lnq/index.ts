@@ -1,6 +1,7 @@
 import type { Hono } from 'hono'
 import { area } from '../shared/area'
 import { idOn } from '../shared/people'
+import { roles } from '../shared/roles'
 import { table, type Row } from '../shared/store'
 
 /** A person in the dating mini-app; `status` 1 is a normal account, `isSingle` 2 has found someone. */
@@ -27,5 +28,8 @@ export function lnq(app: Hono) {
       passwordStatus: me.passwordHash ? '2' : '1',
     }
   })
+  on('user/getUserAllRole', ({ me }) =>
+    roles.has(me.id, 'matchmaker') ? [{ userType: '3', roleName: '月老', expireDate: '' }] : [],
+  )
   on('vip/myVipInfo', () => null)
 }

@@ -1,7 +1,15 @@
+import type {
+  FavouriteHealthArticle,
+  FolkStory,
+  HealthArticle,
+  LifeTip,
+  ParentingQuestion,
+  SquarePost,
+} from 'records/relay'
 import { portion, type Data, type Paths } from '../shared/area'
 import { articles, favourites, type Article } from '../shared/articles'
 import { idOn, people, type Person } from '../shared/people'
-import { containing, oneOf } from '../shared/store'
+import { oneOf } from '../shared/store'
 import { timeText } from '../shared/times'
 
 /** Categories of life tips. */
@@ -21,29 +29,31 @@ interface Call {
 const author = ({ personId }: Article) =>
   people.get(personId) ?? { nickname: '已注销用户', header: '/static/user/usertx.png' }
 
-/** Tips and posts have no title to be searched. */
-const searched = (area: string) => (['vq', 'lnq'].includes(area) ? 'content' : 'title')
-
 /** One page of a mini-app's articles, newest first, and how many there are. */
 function page(area: string, { data }: Call, category?: string) {
-  const match = { area, category, [searched(area)]: containing(data.title || data.condition || data.content) }
-  return { rows: articles.find(match, { newest: true, ...portion(data) }), total: articles.count(match) }
+  const words = String(data.title || data.condition || data.content || '').trim()
+  const match = { area, category }
+  if (!words) return { rows: articles.find(match, { newest: true, ...portion(data) }), total: articles.count(match) }
+  const found = articles.find(match, { newest: true }).filter(({ title, content }) => (title + content).includes(words))
+  const { offset, limit } = portion(data)
+  return { rows: found.slice(offset, offset + limit), total: found.length }
 }
 /** One page of the caller's favourites in a mini-app. */
 const liked = (area: string, { data, me }: Call) =>
   articles.find({ area, id: oneOf(me ? favourites.of(me.id) : []) }, { newest: true, ...portion(data) })
 
-const tip = (article: Article) => ({
+const tip = (article: Article): LifeTip => ({
   id: article.id,
   header: author(article).header,
   nickname: author(article).nickname,
   createTime: timeText(article.createdAt),
+  title: article.title,
   content: article.content,
   leixing: article.category === VIDEO ? 1 : 0,
   image: article.pictures[0] ?? '',
   pictureList: article.pictures,
 })
-const question = (article: Article) => ({
+const question = (article: Article): ParentingQuestion => ({
   id: article.id,
   createId: idOn('pmz', article.personId),
   userImg: author(article).header,
@@ -53,7 +63,7 @@ const question = (article: Article) => ({
   text: article.content,
   coverImg: article.pictures[0] ?? '',
 })
-const story = (article: Article) => ({
+const story = (article: Article): FolkStory => ({
   id: article.id,
   type: article.category,
   title: article.title,
@@ -73,7 +83,7 @@ const health = (article: Article) => ({
   image: article.pictures[0] ?? '',
   createDate: timeText(article.createdAt),
 })
-const post = (article: Article) => ({
+const post = (article: Article): SquarePost => ({
   squareId: article.id,
   headImage: author(article).header,
   nickName: author(article).nickname,
@@ -99,18 +109,19 @@ const sources: Record<number, (call: Call) => unknown> = {
   },
   7(call) {
     const { rows, total } = page('zvra', call, call.data.category1Id || undefined)
-    const list = rows.map((article) => {
+    const list = rows.map((article): HealthArticle => {
       const { header, zvraDoctorDetailEntity } = doctor(article)
       return { ...health(article), zvraUserEntity: { header }, zvraDoctorDetailEntity }
     })
     return { list, total }
   },
   8: (call) => ({ records: page('lnq', call).rows.map(post) }),
-  9: (call) => ({ list: liked('vq', call).map(tip) }),
+  // All of them: this list has no pages.
+  9: (call) => ({ list: liked('vq', { ...call, data: { limit: 100 } }).map(tip) }),
   10: (call) => ({ list: liked('pmz', call).map(question) }),
   11: (call) => liked('kvr', call).map((article) => ({ ...story(article), articleId: article.id })),
   12: (call) => ({
-    list: liked('zvra', call).map((article) => ({
+    list: liked('zvra', call).map((article): FavouriteHealthArticle => ({
       ...{ articleId: article.id, articleEntity: health(article), userEntity: doctor(article) },
       createDate: timeText(article.createdAt),
     })),

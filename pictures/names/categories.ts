@@ -1,7 +1,7 @@
 import { drawing, icon, tone, type Picture } from '../shapes'
 
 /** One thing on a soft tile. */
-const soft = (name: string, colour: string): Picture =>
+export const soft = (name: string, colour: string): Picture =>
   drawing(
     144,
     144,

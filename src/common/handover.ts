@@ -1,3 +1,5 @@
+import type { ServiceCategory } from 'records/vq'
+import type { FolkStory } from 'records/relay'
 import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { onSessionEnd } from './session'
@@ -5,6 +7,11 @@ import { onSessionEnd } from './session'
 /** What one page leaves for the next one. */
 export interface Handovers {
   shareShipinId: string
+  /** Categories of services, as the picker of skills was left. */
+  jinengfenlei: ServiceCategory[]
+  /** The folk story that was tapped, and that the list it came from need not load anew. */
+  xinwenlistdata: FolkStory
+  wenzhangbushuaxin: true
 }
 
 /** What a page tells the others that are open. */
@@ -14,6 +21,10 @@ export interface Events {
   updateChatList: void
   /** The stock avatar that the user chose. */
   setDefaultAvatar: { header: string }
+  /** The city that was chosen for the services home. */
+  city: { city: string; cityid: string }
+  /** The same for a list of positions. */
+  citysx: { city: string; cityid: string }
 }
 
 onSessionEnd(() => storage.keys('handover:').forEach(storage.remove))

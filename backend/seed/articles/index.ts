@@ -1,43 +1,59 @@
 import { articles, favourites, type Article } from '../../shared/articles'
 import { seed } from '../../shared/seeds'
-import { parentingTopics, TEXT } from '../../vj/relay'
+import { parentingTopics, TEXT, VIDEO } from '../../vj/relay'
 import { seededPerson } from '../people'
 import { health } from './health'
 import { questions } from './parenting'
 import { posts } from './square'
 import { stories } from './stories'
-import { tips } from './tips'
+import { tips, videoTips } from './tips'
 
 export interface Written {
   /** Counted from 1. */
   by: number
   title?: string
+  /** A line is a paragraph. */
   content: string
+  /** Names of scenes under /seed/. */
+  pictures?: string[]
 }
+type Draft = Written & { category: string; details?: Article['details'] }
 const HOUR = 3600_000
 
 /** One after the other, as if they had been written over the last days. The first two are person 1's favourites. */
-function publish(area: string, all: (Written & { category: string; details?: Article['details'] })[]) {
-  all.forEach(({ by, title = '', content, category, details = {} }, place) => {
+function publish(area: string, all: Draft[]) {
+  all.forEach(({ by, title = '', content, category, pictures = [], details = {} }, place) => {
     const { id } = articles.add({
       ...{ area, category, title, content, details },
       personId: seededPerson(by).id,
-      pictures: [],
+      pictures: pictures.map((name) => `/seed/${name}.jpg`),
       createdAt: Date.now() - (place * 7 + 1) * HOUR,
     })
     if (place < 2) favourites.set(seededPerson(1).id, id, true)
   })
 }
 
+/** Every fourth one is from the second list. */
+const mixed = (often: Draft[], seldom: Draft[]) =>
+  often.flatMap((draft, place) => [draft, ...(place % 4 === 1 ? seldom.slice((place - 1) / 4, (place + 3) / 4) : [])])
+
+const asHtml = (content: string) => content.replace(/^.+$/gm, '<p>$&</p>').replaceAll('\n', '')
+
 seed('articles', () => {
   publish(
     'vq',
-    tips.map((tip) => ({ ...tip, category: TEXT })),
+    mixed(
+      tips.map((tip) => ({ ...tip, category: TEXT })),
+      videoTips.map(({ video, ...tip }) => ({
+        ...{ ...tip, category: VIDEO, pictures: [`videos/${video}`] },
+        details: { video: `/seed/videos/${video}.mp4` },
+      })),
+    ),
   )
   publish(
     'pmz',
-    questions.map(({ topic, ...question }) => ({
-      ...question,
+    questions.map(({ topic, content, ...question }) => ({
+      ...{ ...question, content: asHtml(content) },
       category: String(parentingTopics.find(({ classifyName }) => classifyName === topic)!.classifyId),
     })),
   )

@@ -1,0 +1,17 @@
+import type { BabyProfile } from 'records/pmz'
+import type { Paths } from '../shared/area'
+import { idOn, personBy } from '../shared/people'
+import { table, type Row } from '../shared/store'
+
+export type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
+export const babies = table<Baby>('babies', 'personId')
+
+const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })
+
+/** Children's profiles; parents see their own. */
+export function babyProfiles({ on }: Paths) {
+  on('pmzBabyInormation/selectList', ({ me, data }) => {
+    if (data.userId && personBy(data.userId)?.id !== me.id) return []
+    return babies.find({ personId: me.id }).map(profile)
+  })
+}

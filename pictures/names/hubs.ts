@@ -1,0 +1,45 @@
+import { banner, glyph, tile, type Picture } from '../shapes'
+import { soft } from './categories'
+
+const [BLUE, GREEN, ORANGE, ROSE, VIOLET] = ['#4f8df5', '#35b38a', '#f2913f', '#ec6f8e', '#8573e6']
+const INK = '#3a4154'
+
+/** The host's "my" tab, and the roles that people take in the mini-apps. */
+export const hubs: Record<string, Picture> = {
+  '/static/roles/jiazheng.png': soft('broom', GREEN),
+  '/static/roles/weixiu.png': soft('toolbox', ORANGE),
+  '/static/roles/shifu.png': soft('man-mechanic', BLUE),
+  '/static/roles/zhiwei.png': soft('office-building', VIOLET),
+  '/static/roles/boss.png': soft('briefcase', ORANGE),
+  '/static/roles/entrepreneur.png': soft('rocket', VIOLET),
+  '/static/roles/doctor.png': soft('stethoscope', GREEN),
+  '/static/roles/nurse.png': soft('syringe', ROSE),
+  '/static/roles/pmzAdvertiser.png': soft('megaphone', ROSE),
+  '/static/roles/frsAdvertiser.png': soft('chart-increasing', BLUE),
+  '/static/roles/yuelao.png': soft('love-letter', ROSE),
+  '/static/roles/teacher.png': soft('graduation-cap', BLUE),
+
+  '/static/my/order-1.png': glyph('alarm-1-line', INK),
+  '/static/my/order-2.png': glyph('tool-line', INK),
+  '/static/my/order-3.png': glyph('wallet-4-line', INK),
+  '/static/my/order-4.png': glyph('star-line', INK),
+  '/static/my/order-5.png': glyph('file-check-line', INK),
+  '/static/my/jianli.png': soft('memo', BLUE),
+  '/static/my/zhiwei.png': soft('round-pushpin', ORANGE),
+  '/static/my/mengbao.png': soft('teddy-bear', ORANGE),
+  '/static/my/chengzhang.png': soft('seedling', GREEN),
+  '/static/my/quwei.png': soft('artist-palette', VIOLET),
+  '/static/my/qinren.png': soft('house-with-garden', ROSE),
+  '/static/my/business.png': banner('创业投融', '好项目，遇见好伙伴', 'rocket', '#5b7cf0'),
+  '/static/my/family.png': banner('家族寻根', '续写一家人的故事', 'red-paper-lantern', '#d0694f'),
+  '/static/my/dating.png': banner('缘分情感', '慢慢来，遇见懂你的人', 'heart-with-ribbon', '#ee6f9e', 690, 172),
+
+  '/static/my/ruzhu.png': tile('store-2-fill', BLUE),
+  '/static/my/guanli.png': tile('dashboard-fill', VIOLET),
+  '/static/my/fenxiang.png': tile('share-forward-fill', GREEN),
+  '/static/my/shoucang.png': tile('star-fill', '#f5b13d'),
+  '/static/my/kefu.png': tile('service-fill', BLUE),
+  '/static/my/tousu.png': tile('report-fill', '#ea6a5b'),
+  '/static/my/gongyi.png': tile('heart-hand-fill', ROSE),
+  '/static/my/wenti.png': tile('question-fill', '#2fa4a0'),
+}

@@ -1,0 +1,212 @@
+import type { BusinessUser } from 'records/frs'
+import { toast } from '@/platform/dialogs'
+import { navigateTo, type Query } from '@/platform/navigation'
+import { getUserInfo, getUserRole } from '@/utils/api-lnq'
+import { pmzApi } from '@/utils/api-pmz'
+import type { Body } from '@/utils/client'
+import { request as requestPmz } from '@/utils/request-pmz'
+import { requset, requsetFrs } from '@/utils/requset'
+import { succeeded } from './answers'
+
+type Place = [url: string, query?: Query]
+interface RoleEntry {
+  title: string
+  note: string
+  icon: string
+  /** The key under which the services mini-app tells of something unread. */
+  dot?: string
+  /** Where this user works in the role; nothing without the role. Rejects when nobody answered. */
+  workspace(): Promise<Place | undefined>
+  /** Where the role is applied for; nothing while nobody is admitted. */
+  settleIn(): Promise<Place | undefined> | Place
+}
+
+const icon = (name: string) => `/static/roles/${name}.png`
+
+/** A company of the services mini-app: 1 housekeeping, 2 repair and installation. */
+function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
+  return {
+    async workspace() {
+      const answer = await requset<{ verifyStatus: number }>({ url: `${root}/isBanding` })
+      const approved = succeeded(answer) && Number(answer.data.verifyStatus) === 2
+      return approved ? ['/pages-vq/management/index', { businessType, form: answer.data }] : undefined
+    },
+    async settleIn() {
+      const applied = succeeded(await requset({ url: `${root}/myInfo` }))
+      if (applied) return ['/pages-vq/management/settled', { businessType }]
+      return ['/pages-vq/article/ruzhu', { type: businessType + 1, businessType }]
+    },
+  }
+}
+
+const NOBODY = 0
+/** One at a time: the business backend tells a role only by switching to it. */
+let identityTurn: Promise<unknown> = Promise.resolve()
+const switchIdentity = (identityLevel: number) =>
+  requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: String(identityLevel) } })
+
+function takeTurn<T>(work: () => Promise<T>): Promise<T> {
+  const turn = identityTurn.then(work)
+  identityTurn = turn.catch(() => undefined)
+  return turn
+}
+
+/** A refusal has a code; without one nobody answered. */
+const refused = (answer: unknown) => (answer as Partial<Body>).code !== undefined
+
+/** Tries the identity and goes back to the one that was there before. */
+const holdsIdentity = (level: number) =>
+  takeTurn(async () => {
+    const { data } = await requsetFrs<BusinessUser>({ url: 'api/vaxi/user/getInfo' })
+    const before = Number(data?.identityLevel ?? NOBODY)
+    if (before === level) return true
+    try {
+      await switchIdentity(level)
+    } catch (answer) {
+      if (refused(answer)) return false
+      throw answer
+    }
+    if (before !== NOBODY) await switchIdentity(before)
+    return true
+  })
+
+const medical = async () =>
+  (await requsetFrs<{ isDoctor: number; isNurse: number } | null>({ url: 'zvra/user/getInfo' })).data
+
+/** Every role that someone can take in the mini-apps. */
+export const roles = {
+  jiazheng: {
+    title: '家政公司',
+    note: '精准订单 高效匹配',
+    icon: icon('jiazheng'),
+    dot: 'houseServiceChat',
+    ...company('house', 1),
+  },
+  weixiu: {
+    title: '维修安装公司',
+    note: '精准订单 高效匹配',
+    icon: icon('weixiu'),
+    dot: 'maintainServiceChat',
+    ...company('maintain', 2),
+  },
+  shifu: {
+    title: '上门师傅',
+    note: '海量订单 精准匹配',
+    icon: icon('shifu'),
+    dot: 'waiterChat',
+    async workspace() {
+      const { data } = await requset<{ shifushenfen: number }>({ url: 'store/selectByMid', method: 'GET' })
+      return Number(data.shifushenfen) ? ['/pages-vq/master/index', { isSpecial: 0 }] : undefined
+    },
+    settleIn: () => ['/pages-vq/article/ruzhu', { type: 1, isSpecial: 0 }],
+  },
+  zhiwei: {
+    title: '企业',
+    note: '优质人才 高效直招',
+    icon: icon('zhiwei'),
+    dot: 'companyChat',
+    async workspace() {
+      const answer = await requset({ url: 'Company/panduangongsi' })
+      if (!succeeded(answer) && Number(answer.code) !== 500) throw answer
+      return succeeded(answer) ? ['/pages-vq/enterprise/administration'] : undefined
+    },
+    settleIn: () => ['/pages-vq/enterprise/enter'],
+  },
+  boss: {
+    title: '老板',
+    note: '高效运营 倍增盈利',
+    icon: icon('boss'),
+    workspace: async () => ((await holdsIdentity(2)) ? ['/pages-frs/boss/index'] : undefined),
+    settleIn: () => ['/pages-frs/user/ruzhu', { type: 2 }],
+  },
+  entrepreneur: {
+    title: '创业者',
+    note: '创业风口 全程护航',
+    icon: icon('entrepreneur'),
+    workspace: async () => ((await holdsIdentity(1)) ? ['/pages-frs/entrepreneur/index'] : undefined),
+    settleIn: () => ['/pages-frs/user/ruzhu', { type: 1 }],
+  },
+  doctor: {
+    title: '医生',
+    note: '仁术广施 医路通达',
+    icon: icon('doctor'),
+    workspace: async () => (Number((await medical())?.isDoctor) === 1 ? ['/pages-qf/doctor/yisheng'] : undefined),
+    settleIn: () => ['/pages-qf/doctor/ruzhu', { type: 8 }],
+  },
+  nurse: {
+    title: '护士',
+    note: '匠心护佑 职途宽广',
+    icon: icon('nurse'),
+    workspace: async () => (Number((await medical())?.isNurse) === 1 ? ['/pages-qf/doctor/hushi'] : undefined),
+    settleIn: () => ['/pages-qf/doctor/ruzhu', { type: 9 }],
+  },
+  pmzAdvertiser: {
+    title: 'Pimzel广告商',
+    note: '精准触达 高效变现',
+    icon: icon('pmzAdvertiser'),
+    async workspace() {
+      const { data } = await requestPmz<{ pmzAdvertiserEnter?: object[] }>(pmzApi.pmzUserOrderinfo, {}, 'POST')
+      return data?.pmzAdvertiserEnter?.length ? ['/pages-pmz/user/adverPlacement'] : undefined
+    },
+    async settleIn() {
+      const { data } = await requestPmz<{ dictDescribe: string }[]>(pmzApi.interesthopy, { dictName: 'switch' })
+      return (data?.[1]?.dictDescribe ?? 'true') === 'true' ? ['/pages-pmz/user/attractInvestment'] : undefined
+    },
+  },
+  frsAdvertiser: {
+    title: 'Faroshi广告商',
+    note: '精准触达 高效变现',
+    icon: icon('frsAdvertiser'),
+    async workspace() {
+      const { data } = await requsetFrs({ url: 'vaxiads/getInfo', method: 'GET' })
+      return data ? ['/pages-frs/home/toufang'] : undefined
+    },
+    settleIn: () => ['/pages-frs/user/ruzhu', { type: 3 }],
+  },
+  yuelao: {
+    title: '月老',
+    note: '执红线牵尽世间良缘',
+    icon: icon('yuelao'),
+    async workspace() {
+      const { data } = (await getUserRole()) as { data: { userType: unknown }[] }
+      return data?.some(({ userType }) => String(userType) === '3') ? ['/pages-lnq/yuelao/yuelao'] : undefined
+    },
+    settleIn: () => ['/pages-lnq/mine/yuelaoApply/index'],
+  },
+  teacher: {
+    title: '老师',
+    note: '传道授业 知识变现',
+    icon: icon('teacher'),
+    async workspace() {
+      const { data } = await requsetFrs<{ isTeacher: number } | null>({ url: 'dvq/user/getInfo' })
+      return Number(data?.isTeacher) === 1 ? ['/pages-dvq/tabbar/index'] : undefined
+    },
+    settleIn: () => ['/pages-dvq/teachers/ruzhu'],
+  },
+} satisfies Record<string, RoleEntry>
+export type Role = keyof typeof roles
+
+/** Rejects when nobody answered, which is not the same as not having the role. */
+export const holdsRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
+
+/** Opens the role's workspace, or the page where it is applied for. */
+export async function settleInGate(role: Role) {
+  const entry: RoleEntry = roles[role]
+  try {
+    if (role === 'yuelao') {
+      // A matchmaker is a member of the dating mini-app first.
+      const { data } = (await getUserInfo()) as { data: { infoInit: unknown } | null }
+      if (!data) return
+      if (Number(data.infoInit ?? 1) === 0)
+        return await navigateTo('/pages-lnq/mine/editPersonalProfile/basicInfoSetup')
+    }
+    const workspace = await entry.workspace()
+    // Whoever enters a workspace of the business mini-app acts in that identity from then on.
+    if (workspace && role === 'boss') await takeTurn(() => switchIdentity(2))
+    if (workspace && role === 'entrepreneur') await takeTurn(() => switchIdentity(1))
+    const place = workspace ?? (await entry.settleIn())
+    if (place) await navigateTo(...place)
+  } catch {
+    void toast('请求失败')
+  }
+}

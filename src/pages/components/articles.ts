@@ -1,0 +1,44 @@
+import type { FolkStory } from 'records/relay'
+import { succeeded } from '@/common/answers'
+import { put } from '@/common/handover'
+import { toast } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { requsetVj } from '@/utils/requset'
+
+/** Asks a mini-app for articles through the account backend; `ricType` says whom and for what. */
+export async function ricRelay<T>(ricType: number, ricMethod: 'GET' | 'POST', fields: object = {}): Promise<T> {
+  const answer = await requsetVj<T>({ url: 'ric/list', data: { ricType, ricMethod, ...fields } })
+  if (!succeeded(answer)) throw answer
+  return answer.data
+}
+
+/** The pages on which the mini-apps show their articles. */
+export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article/index', { id, type: 1 })
+
+export const openQuestion = ({ id, createId }: { id: string; createId: string }) =>
+  navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: createId })
+
+export function openStory(story: FolkStory, query = {}) {
+  put('xinwenlistdata', story)
+  put('wenzhangbushuaxin', true)
+  const id = story.articleId ?? story.id
+  const place = { id, style: 0, titletypes: story.type ?? '', ...query }
+  return navigateTo('/pages-kvr/zor/laohuangli/xinwen', place, { animation: 'fade', duration: 0 })
+}
+
+export const openHealthArticle = (id: string) => navigateTo('/pages-qf/home/articleDetails', { id })
+
+/** The post travels with its reader, so that it shows at once. */
+export async function openPost(post: { squareId: string }) {
+  const { squareId } = post
+  if (!squareId) return toast('动态数据异常')
+  const storageKey = `square_detail_${squareId}_${Date.now()}`
+  const page = '/pages-lnq/event/squareDetail/squareDetail'
+  try {
+    storage.set(storageKey, post)
+  } catch {
+    return navigateTo(page, { squareId })
+  }
+  if (!(await navigateTo(page, { squareId, storageKey }))) storage.remove(storageKey)
+}
