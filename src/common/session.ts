@@ -21,12 +21,12 @@ const OWN_KEYS = [
 ]
 
 const listeners = new Set<() => void>()
-let count = 0
+let sessions = 0
 
 /** Tells later whether the session of this moment still runs. An answer that comes after it is nobody's any more. */
 export function thisSession(): () => boolean {
-  const own = count
-  return () => own === count
+  const own = sessions
+  return () => own === sessions
 }
 
 /** Sockets, caches, drafts and timers of the user who leaves end here. */
@@ -48,7 +48,7 @@ export function userId(area: Area): string {
 /** What every login does, whichever way it came about. The session of another user ends first. */
 export function begin({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) end()
-  count++
+  sessions++
   storage.set('userid', {
     frsUserId: map.frsUserId,
     lnqUserId: map.lnqUserId,
@@ -61,7 +61,7 @@ export function begin({ data: token, map }: LoginAnswer) {
 
 /** What every end of a login does: logout, cancellation, switch of accounts, expired or refused session. */
 export function end() {
-  count++
+  sessions++
   listeners.forEach((listener) => listener())
   for (const key of OWN_KEYS) storage.remove(key)
   useUserStore().forgetUser()
