@@ -1,0 +1,67 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { requsetFrs } from '@/utils/requset'
+import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+
+afterEach(() => vi.restoreAllMocks())
+
+/** The network loses every call whose address holds this text. */
+function lose(path: string) {
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) =>
+    String(input).includes(path) ? Promise.reject(new TypeError('lost')) : fetch(input, init),
+  )
+}
+const identity = async () =>
+  (await requsetFrs<{ identityLevel: number }>({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
+
+test('the management hub tests every role and changes none; no answer is not "no role"', async () => {
+  await openApp('/pages/article/enter', { as: 1 })
+  await pass(500)
+  expect(screenText()).toMatch(/家政公司管理中心.*老板管理中心.*创业者管理中心.*医生入驻.*月老管理中心.*老师管理中心/s)
+  expect(await identity()).toBe(1)
+
+  lose('zvra/user/getInfo')
+  await navigateTo('/pages/article/ruzhu')
+  await back()
+  await pass(500)
+  expect(screenText()).toMatch(/老板管理中心.*医生入驻.*有的身份暂时没有查到/s)
+})
+
+test('a new user is led from the empty hub to the settle-in hub', async () => {
+  await openApp('/pages/article/enter', { as: 16 })
+  await pass(500)
+  expect(screenText()).toContain('暂无管理中心，快去入驻吧')
+  await tap('去入驻')
+  expect(currentPage().route).toBe('/pages/article/ruzhu')
+})
+
+test('the knowledge tab shows only the chosen subject', async () => {
+  await openApp('/pages/tabbar/guide', { as: 2 })
+  await tap('健康保健')
+  expect(screenText()).toContain('在家量血压，这样才准')
+  await tap('食疗养生')
+  expect(screenText()).toContain('胃不好，早餐怎么吃')
+  expect(screenText()).not.toContain('在家量血压，这样才准')
+})
+
+test('a search is remembered until it is really cleared', async () => {
+  await openApp('/pages/Address/shaixuan', { as: 2 })
+  await type('输入关键字进行搜索', '水龙头')
+  await tap('搜索')
+  expect(screenText()).toContain('水龙头滴水，自己二十分钟修好')
+  await tap('取消')
+  await back()
+
+  await navigateTo('/pages/Address/shaixuan')
+  await pass(400)
+  lose('SearchHistory/clear')
+  await tap('清空历史搜索')
+  await tap('确定')
+  expect(screenText()).toMatch(/历史搜索水龙头.*清空失败/s)
+  vi.restoreAllMocks()
+  await tap('清空历史搜索')
+  await tap('确定')
+  expect(screenText()).toContain('清空成功')
+  expect(screenText()).not.toContain('水龙头')
+})
