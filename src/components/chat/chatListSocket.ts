@@ -1,0 +1,51 @@
+import { reactive } from 'vue'
+import { BASE_URL } from '@/utils/base-url'
+import { requset, requsetFrs } from '@/utils/requset'
+import { openLine } from './line'
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each mini-app has rows of its own
+type Row = Record<string, any>
+interface Me {
+  id: string
+}
+
+/** Where each mini-app's lists come from: its sockets, and who asks. */
+const areas = {
+  vq: {
+    root: BASE_URL.vqWs + '/websocket/',
+    me: () => requset<Me>({ url: 'member/selectMember' }),
+  },
+  frs: {
+    root: BASE_URL.frsWs + '/vaxi-api/websocket/',
+    me: () => requsetFrs<Me>({ url: 'api/vaxi/user/getInfo' }),
+  },
+  zvra: {
+    root: BASE_URL.frsWs + '/vaxi-api/zvra/websocket/',
+    me: () => requsetFrs<Me>({ url: 'zvra/user/getInfo' }),
+  },
+}
+
+/** Which conversation a row of any mini-app stands for. */
+const conversationOf = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
+  [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
+
+/** A list stands for all rows; a single row replaces its conversation's, or goes on top. */
+export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
+  if (Array.isArray(frame)) return frame
+  if (!frame || typeof frame !== 'object') return rows
+  const row = frame as T
+  const place = rows.findIndex((known) => conversationOf(known) === conversationOf(row))
+  return place < 0 ? [row, ...rows] : rows.with(place, row)
+}
+
+/** A person's conversations in one role, kept up to date while open. `yourType` 0 stands for all kinds of others. */
+export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: number, yourType: number) {
+  const { root, me } = areas[area]
+  const address = async () => {
+    const { data } = await me()
+    return data && `${root}chatList/${data.id}/${myType}/${yourType}`
+  }
+  const line = openLine(address, (frame) => (list.rows = withFrame(list.rows, frame)))
+  const list = reactive({ rows: [] as Row[], open: line.open, close: line.close })
+  return list as { rows: T[]; open(): Promise<void>; close(): void }
+}

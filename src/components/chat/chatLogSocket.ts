@@ -1,0 +1,176 @@
+import { computed, reactive } from 'vue'
+import { BASE_URL } from '@/utils/base-url'
+import { requset, requsetFrs, requsetVj } from '@/utils/requset'
+import type { ChatEntry } from './entries'
+import { openLine } from './line'
+
+/** One side of a conversation, whatever its mini-app calls the fields. */
+interface Side {
+  id: string
+  name: string
+  face: string
+  phone: string
+}
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- kinds of messages carry fields of their own
+export type ChatMessage = Record<string, any> & {
+  id: string | number
+  title: string
+  content: string
+  flag: number | string
+}
+export type LogEntry = ChatEntry & { message: ChatMessage }
+
+interface Question {
+  area: 'vq' | 'frs' | 'zvra'
+  /** The other's id in this mini-app. */
+  peer: string
+  myType: number
+  yourType: number
+  /** What the conversation is about. */
+  operation?: string
+}
+interface Session {
+  sessionId: string
+  /** Of a consultation: the extra fee that was asked for, and its record. */
+  addMoney?: number
+  serviceRecordId?: string
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- people as three backends describe them
+function side(record: any): Side {
+  const { id, nickname, username, header: face, phone, mobile } = record ?? {}
+  if (!id) throw new Error('Nobody was found')
+  return { id: String(id), name: nickname ?? username, face, phone: phone ?? mobile }
+}
+/** A doctor goes by the name on the door. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a user with the records of their roles
+function patientOrDoctor({ zvraUserEntity, zvraDoctorDetailEntity, zvraDoctorDetailEntityFolk }: any): Side {
+  const { name } = zvraDoctorDetailEntity ?? zvraDoctorDetailEntityFolk ?? {}
+  return side({ ...zvraUserEntity, ...(name && { nickname: name }) })
+}
+
+const frsSession = (path: string) => (question: Question) =>
+  requsetFrs<Session>({
+    url: path,
+    method: 'GET',
+    data: { fromType: question.myType, toType: question.yourType, toUserId: question.peer },
+  })
+const frsRoot = BASE_URL.frsWs + '/vaxi-api/'
+
+const areas = {
+  vq: {
+    socket: BASE_URL.vqWs + '/websocket/chatLog/',
+    from: 'fromMemberId',
+    to: 'toMemberId',
+    /** Kinds of messages that are plain text; the first is the one to send. */
+    texts: [0],
+    /** This mini-app's number in the host's lists. */
+    hostList: 1,
+    // These two answers are the bare record.
+    peer: async ({ peer }: Question) =>
+      side(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
+    me: async () => side(await requset({ url: 'member/searchGetId' })),
+    session: ({ myType, yourType, peer, operation = '' }: Question) =>
+      requset<Session>({
+        url: 'chat/getSession',
+        method: 'GET',
+        data: { fromType: myType, toType: yourType, toMemberId: peer, operationId: operation },
+      }),
+  },
+  frs: {
+    ...{ socket: frsRoot + 'websocket/chatLog/', from: 'fromUserId', to: 'toUserId', texts: [1, 0], hostList: 2 },
+    peer: async ({ peer }: Question) =>
+      side((await requsetFrs({ url: 'api/vaxi/user/getInfoById/' + encodeURIComponent(peer), method: 'GET' })).data),
+    me: async () => side((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
+    session: frsSession('chatSession/getSession'),
+  },
+  zvra: {
+    ...{ socket: frsRoot + 'zvra/websocket/chatLog/', from: 'fromUserId', to: 'toUserId', texts: [1, 0], hostList: 3 },
+    peer: async ({ peer, yourType }: Question) =>
+      patientOrDoctor((await requsetFrs({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data),
+    me: async () => side((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
+    session: frsSession('zvra/chatSession/getSession'),
+  },
+}
+
+/** As long as a list has room for. */
+const shortened = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
+const ECHO = 8000
+
+/**
+ * One conversation: both sides, what was said, and what comes in while it is open. `onNotice` hears what the backend says
+ * besides the messages.
+ */
+export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage) => void = () => {}) {
+  const { socket, from, to, texts, hostList, ...ask } = areas[question.area]
+  const awaited = new Set<{ content: string; arrived: () => void }>()
+
+  const line = openLine(async () => {
+    const [peer, me, { data: session }] = await Promise.all([ask.peer(question), ask.me(), ask.session(question)])
+    if (!session) throw new Error('There is no conversation')
+    Object.assign(log, { peer, me, session })
+    return socket + me.id + '/' + session.sessionId
+  }, receive)
+
+  function receive(frame: unknown) {
+    if (!frame || typeof frame !== 'object') return
+    const messages = [frame].flat() as ChatMessage[]
+    const isNew = ({ id }: ChatMessage) => !log.messages.some((known) => String(known.id) === String(id))
+    for (const message of messages.filter(isNew)) {
+      if (String(message[from]) !== log.me!.id) continue
+      for (const sent of awaited) if (sent.content === message.content) sent.arrived()
+    }
+    const [message] = messages
+    if (Array.isArray(frame)) log.messages = messages
+    else if (!message.id) onNotice(message)
+    else if (isNew(message)) log.messages.push(message)
+    else log.messages = log.messages.map((known) => (String(known.id) === String(message.id) ? message : known))
+  }
+
+  const entryOf = (message: ChatMessage): LogEntry => {
+    const mine = String(message[from]) === log.me?.id
+    return {
+      ...{ id: message.id, mine, time: message.time1, message },
+      face: (mine ? log.me : log.peer)?.face,
+      ...(texts.includes(Number(message.flag)) && { text: message.content }),
+      ...(mine && 'isRead' in message && { state: Number(message.isRead) === 1 ? 'read' : 'unread' }),
+    }
+  }
+
+  const log = reactive({
+    peer: undefined as Side | undefined,
+    me: undefined as Side | undefined,
+    session: undefined as Session | undefined,
+    messages: [] as ChatMessage[],
+    /** The messages as `chat-view` draws them. */
+    entries: computed((): LogEntry[] => log.messages.map(entryOf)),
+    open: line.open,
+    close: line.close,
+
+    /** True when the backend has it. `more` names another kind (`flag`), its title and what it carries. */
+    async send(content: string, more: Partial<ChatMessage> = {}): Promise<boolean> {
+      const sent = { content, arrived: () => {} }
+      const heard = new Promise<boolean>((resolve) => {
+        sent.arrived = () => resolve(true)
+        setTimeout(resolve, ECHO, false)
+      })
+      awaited.add(sent)
+      const message = { title: shortened(content), content, flag: texts[0], ...more }
+      const frame = { ...message, [from]: log.me?.id, [to]: question.peer }
+      const isThere = (await line.send(frame)) && (await heard)
+      awaited.delete(sent)
+      if (!isThere) return false
+      const data = {
+        phone: log.peer?.phone,
+        objectType: hostList,
+        myType: question.myType,
+        yourType: question.yourType,
+      }
+      void requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }).catch(() => undefined)
+      return true
+    },
+    /** Accepts (1) or refuses (2) what a message offers. */
+    answer: (id: string | number, isAgree: 1 | 2) => line.send({ isAgree, id }),
+  })
+  return log
+}

@@ -1,0 +1,13 @@
+/** One line of a conversation as `chat-view` draws it. */
+export interface ChatEntry {
+  id: string | number
+  mine: boolean
+  /** In ms. */
+  time?: number | string
+  face?: string
+  /** Drawn in a bubble; without it the page draws the entry. */
+  text?: string
+  /** In the middle and without a face, such as a notice. */
+  plain?: boolean
+  state?: 'sending' | 'failed' | 'read' | 'unread'
+}

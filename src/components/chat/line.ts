@@ -1,0 +1,58 @@
+import { openChannel } from '@/common/channel'
+
+const TRIES = 5
+const WAIT = 3000
+const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/**
+ * A socket whose address has to be asked for first. Opening again replaces it, and what an older opening still finds
+ * out is dropped. Lost connections and unanswered questions are tried again five times.
+ */
+export function openLine(address: () => Promise<string | undefined>, onFrame: (frame: unknown) => void) {
+  let opening = 0
+  let channel: ReturnType<typeof openChannel> | undefined
+
+  async function find(own: number): Promise<string | undefined> {
+    for (let tries = TRIES; own === opening; tries--) {
+      try {
+        return await address()
+      } catch {
+        if (!tries) return
+        await later(WAIT)
+      }
+    }
+  }
+  const line = {
+    async open() {
+      line.close()
+      const own = opening
+      const url = await find(own)
+      if (!url || own !== opening) return
+      const hear = (text: string) => own === opening && onFrame(parse(text))
+      channel = openChannel(line, { url, onFrame: hear, retry: { tries: TRIES, wait: WAIT } })
+    },
+    close() {
+      opening++
+      channel?.close()
+      channel = undefined
+    },
+    /** False when nothing went out. A line that is just being opened is waited for. */
+    async send(frame: object): Promise<boolean> {
+      const own = opening
+      for (let passed = 0; passed <= WAIT && own === opening; passed += 200) {
+        if (channel?.send(JSON.stringify(frame))) return true
+        await later(200)
+      }
+      return false
+    },
+  }
+  return line
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

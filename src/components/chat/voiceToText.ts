@@ -1,0 +1,15 @@
+import { toast } from '@/platform/dialogs'
+import { uploadFile } from '@/platform/network'
+import { storage } from '@/platform/storage'
+import { BASE_URL } from '@/utils/base-url'
+
+/** What was said in a recording; tells itself when nothing could be made out. */
+export async function voiceToText(file: File): Promise<string | undefined> {
+  const header = { token: storage.get<string>('access_token') }
+  const answer = await uploadFile({ url: BASE_URL.vq + 'voiceToText', file, header }).catch(() => undefined)
+  if (!answer) return void toast('上传失败，请重试！')
+  if (answer.statusCode !== 200) return void toast('网络错误，上传超时！')
+  const { msg } = JSON.parse(answer.data) as { msg?: string }
+  if (!msg) return void toast('未识别到文字')
+  return msg
+}
