@@ -64,6 +64,7 @@ export function realName(paths: Paths) {
   on('renzheng', ({ me, data }) => {
     const known = identities.first({ personId: me.id })
     if (known?.status === 1) throw new Refusal('您已完成实名认证')
+    if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
     const given = { ...paperFrom(data), status: 0 as const }
     const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
     return { id, money: yuan(FEE), yuanjia: yuan(FULL_FEE) }

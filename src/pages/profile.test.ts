@@ -14,8 +14,14 @@ test('a profile keeps what is typed through a look at another page, and is saved
   await pass()
   await tap('立即更改')
   await pass(600)
-  await tap('保存')
+  const calls = vi.spyOn(globalThis, 'fetch')
+  const save = [...document.querySelectorAll<HTMLElement>('.van-button')].at(-1)!
+  save.click()
+  await pass(600)
+  save.click()
   await pass(1500)
+  expect(calls.mock.calls.filter(([url]) => String(url).includes('updateUserById'))).toHaveLength(1)
+  calls.mockRestore()
   expect(currentPage().route).toBe('/pages/tabbar/home')
   const { data } = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' })
   expect(data).toMatchObject({ nickname: '小苏', citiesName: '苏州市' })
@@ -59,6 +65,35 @@ test('the fee of the real-name check is the backend’s, and only an approved ch
   expect(await status()).toBe(0)
   await pass(20_000)
   expect(await status()).toBe(1)
+})
+
+test('a picture that was lost on its way is sent again before the form is saved', async () => {
+  const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
+    this.dispatchEvent(new Event('change'))
+  })
+  Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
+  await openApp('/pages/user/renzheng', { as: 13 })
+  const send = vi.spyOn(XMLHttpRequest.prototype, 'send')
+  send.mockImplementationOnce(function (this: XMLHttpRequest) {
+    this.onerror!(new ProgressEvent('error'))
+  })
+  document.querySelector<HTMLElement>('[aria-label="添加"]')!.click()
+  await pass(500)
+  await tap('从相册中选择')
+  await tap('允许')
+  expect(screenText()).toContain('重新上传')
+
+  send.mockImplementationOnce(function (this: XMLHttpRequest) {
+    Object.assign(this, { status: 200, responseText: '{"code":200,"data":"http://localhost/uploads/card.jpg"}' })
+    this.onload!(new ProgressEvent('load'))
+  })
+  await tap('付费认证')
+  expect(screenText()).not.toContain('重新上传')
+  expect(screenText()).toContain('请上传身份证反面')
+  // The card has been read in the meantime.
+  expect(document.querySelector<HTMLInputElement>('[placeholder="请输入姓名"]')!.value).toBe('宋子墨')
+  choose.mockRestore()
 })
 
 test('a refused switch goes back', async () => {

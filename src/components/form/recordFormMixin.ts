@@ -2,8 +2,9 @@ import { defineComponent } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
 import type { Rule } from '@/common/utils'
 import { toast } from '@/platform/dialogs'
-import { navigateBack, type Page } from '@/platform/navigation'
+import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
+import { leaveSoon } from './leave'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a record of its own
 export type Form = Record<string, any>
@@ -65,10 +66,8 @@ export const recordFormMixin = defineComponent({
       const answer = await saveRecord(this.form)
       if (!succeeded(answer)) throw answer
       if (formSaved) return void (await formSaved(answer))
-      const { text = answer.message || answer.msg, delay = 1000, back = 1 } = formEnd ?? {}
-      void toast(text)
-      const leaving = setTimeout(() => navigateBack(back), delay)
-      page.onEnd(() => clearTimeout(leaving))
+      void toast(formEnd?.text ?? (answer.message || answer.msg))
+      leaveSoon(page, formEnd)
       return true
     },
   },

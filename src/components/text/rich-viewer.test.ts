@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import RichViewer from './rich-viewer.vue'
+
+async function shown(props: { html?: string; markdown?: string }, onLink?: (address: string) => void) {
+  const app = createApp(() => h(RichViewer, { ...props, onLink }))
+  app.config.globalProperties.$fontSize = () => 16
+  const place = document.body.appendChild(document.createElement('div'))
+  app.mount(place)
+  await vi.waitFor(() => expect(place.querySelector('article')!.innerHTML).not.toBe(''))
+  return place.querySelector('article')!
+}
+
+test.each([
+  ['a script', '<p>a</p><script>alert(1)</script>', '<p>a</p>'],
+  ['a handler', '<img src="/a.jpg" onerror="alert(1)">', '<img src="/a.jpg">'],
+  ['a link that runs code', '<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
+  ['a link past the app', '<a href="//evil.example/a">a</a>', '<a>a</a>'],
+  ['a foreign page', '<p>a</p><iframe src="https://evil.example"></iframe>', '<p>a</p>'],
+  ['a form and a style over the page', '<form><p style="position:fixed">a</p></form>', '<p>a</p>'],
+  ['nothing of an article', '<h2>a</h2><ul><li><b>b</b></li></ul>', '<h2>a</h2><ul><li><b>b</b></li></ul>'],
+])('of a text it takes out %s', async (_, html, clean) => {
+  expect((await shown({ html })).innerHTML).toBe(clean)
+})
+
+test('Markdown is cleaned too, and its links are the page’s to open', async () => {
+  const opened = vi.fn()
+  const article = await shown({ markdown: '**a** [b](https://b.example/) <img src=x onerror=alert(1)>' }, opened)
+  expect(article.innerHTML).not.toMatch(/onerror/)
+  article.querySelector('a')!.click()
+  expect(opened).toHaveBeenCalledWith('https://b.example/')
+})
