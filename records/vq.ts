@@ -12,6 +12,93 @@ export interface ServicesChatMessage {
   time1: number
 }
 
+/** What a conversation is about and what has been exchanged in it, as one of the two sees it. */
+export interface OperationInfo {
+  id: string
+  /** Position, to the job seeker. */
+  userCpId?: string
+  userCpName?: string
+  /** In yuan a month; -1 is negotiable. */
+  userCpSalaryLow?: number
+  userCpSalaryUp?: number
+  userCompanyName?: string
+  userCompanyPhone?: string
+  userCpTags?: string[]
+  /** HTML. */
+  userCpDescr?: string
+  /** The line under the card. */
+  userCpRemark?: string
+  /** Résumé, to the employer. */
+  vitaeId?: string
+  vitaePhone?: string
+  header?: string
+  intentionNames?: string
+  userInfo?: string
+  cpUserRemark?: string
+  /** Service of a company, to the customer. */
+  userServiceId?: string
+  userServiceCover?: string
+  userServiceTitle?: string
+  userServicePhone?: string
+  /** Customer, to the company. */
+  serviceUserPhone?: string
+  /** Master, to the customer. */
+  userWaiterSkills?: string
+  userWaiterAge?: string
+  userWaiterInfo?: string
+  userWaiterPhone?: string
+  /** 1: used already. Résumé, WeChat and "unsuitable"; single digits the job seeker's, double ones the employer's. */
+  flag1: number
+  flag11: number
+  flag2: number
+  flag22: number
+  flag3: number
+  flag33: number
+}
+
+/** A short reply that is kept for one kind of conversation. */
+export interface Phrase {
+  id?: string
+  content: string
+  type: string
+}
+
+/** One entry of a member's exchange with the staff. */
+export interface ThreadMessage {
+  id: string
+  /** The text, or the address of the picture. */
+  content: string
+  type: string
+  /** 0 by the member, 1 by the staff. */
+  status: 0 | 1
+  /** 1: a picture. */
+  tupian: 0 | 1
+  times: string
+  header: string
+}
+
+export interface SystemNotice {
+  id: string
+  text: string
+  time: string
+}
+
+export interface RecommendedCompany {
+  id: string
+  fullName: string
+  /** How long it has been here. */
+  enterYears: string
+  /** Joined by commas. */
+  companyImgs: string
+  companyIntro: string
+}
+
+/** What a member has written, in short. */
+export interface CreationRecord {
+  images: string[]
+  count: number
+}
+
 /** One conversation in a list of the services mini-app, and of the host's messages tab. */
 export interface ServicesChatListEntry {
   targetMemberId: string
@@ -21,6 +108,10 @@ export interface ServicesChatListEntry {
   phone: string
   header: string
   nickname: string
+  /** Beside the name: the company, or what the other came for. */
+  title1: string
+  /** The position. */
+  title2: string
   title: string
   content: string
   flag: number | string
@@ -166,4 +257,12 @@ export interface IntroPoint {
 export interface IntroCase extends IntroPoint {
   cover: string
   name: string
+}
+
+/** Someone in the services mini-app, as they see themselves. */
+export interface Member {
+  id: string
+  nickname: string
+  phone: string
+  header: string
 }

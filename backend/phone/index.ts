@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { Hono } from 'hono'
-import { addressOf, nearestCity, placeOf } from '../shared/regions'
+import { addressOfLandmark, landmarks, nearestFirst } from '../shared/landmarks'
+import { addressOf, namesOf, nearestCity, placeOf } from '../shared/regions'
 import { socket, type Line } from '../shared/sockets'
 import { payments } from './payments'
 import { tickets } from './tickets'
@@ -92,5 +93,18 @@ export function phone(app: Hono) {
   app.get('/phone/map/v3/geocode/regeo', (context) => {
     const [longitude, latitude] = (context.req.query('location') ?? '').split(',').map(Number)
     return context.json({ status: '1', regeocode: addressOf(nearestCity({ latitude, longitude })) })
+  })
+  app.get('/phone/map/v3/place/text', (context) => {
+    const [longitude, latitude] = (context.req.query('location') ?? '').split(',').map(Number)
+    const text = context.req.query('keywords') ?? ''
+    const found = landmarks.filter((place) => (place.name + addressOfLandmark(place)).includes(text))
+    const pois = nearestFirst(found, { latitude, longitude }, (place) => place).map((place) => {
+      const { province, city, district } = namesOf(place.code)
+      return {
+        ...{ name: place.name, address: addressOfLandmark(place), adcode: place.code },
+        ...{ pname: province, cityname: city, adname: district, location: `${place.longitude},${place.latitude}` },
+      }
+    })
+    return context.json({ status: '1', pois })
   })
 }

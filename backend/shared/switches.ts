@@ -1,7 +1,7 @@
 /** Which planets of the home orbit lead somewhere; the others say that they will come. */
 export const planets = {
   Kelvaro: false,
-  Novaru: false,
+  Novaru: true,
   Pimzel: false,
   Dorsena: false,
   Zuvira: false,

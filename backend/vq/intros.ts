@@ -7,7 +7,6 @@ const story = (title: string, name: string, cover: string, content: string): Int
   ...{ title, name, content },
   cover: `/seed/${cover}.jpg`,
 })
-const film = (number: string) => ({ video: `/seed/videos/${number}.mp4`, cover: `/seed/videos/${number}.jpg` })
 
 /** What introduces each role, by the number under which the mini-apps ask for it. */
 export const intros: Record<string, IntroRecord> = {
@@ -52,7 +51,7 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Masters
   3: {
-    ...film('02'),
+    ...{ video: '', cover: '/seed/work-02.jpg' },
     mainTitle: '凭手艺吃饭，订单上门来找你',
     mainContent:
       '不管您会修空调、通管道还是装灯具，都可以在Novaru接到家附近的订单。客户先付款到平台，完工确认后进您的钱包，不用再为要账发愁。',
@@ -85,7 +84,7 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Housekeeping companies
   4: {
-    ...film('03'),
+    ...{ video: '', cover: '/seed/work-04.jpg' },
     mainTitle: '让好阿姨，被更多家庭看见',
     mainContent:
       '保洁、月嫂、育儿、养老陪护，每天都有家庭在Novaru寻找可靠的服务。入驻后，您可以发布服务、管理人员、在线沟通和收款。',
@@ -110,7 +109,7 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Repair companies
   5: {
-    ...film('04'),
+    ...{ video: '', cover: '/seed/work-09.jpg' },
     mainTitle: '专业的团队，值得更多的订单',
     mainContent:
       '家电维修、水电改造、防水补漏、门窗安装，入驻后您的团队可以承接同城的个人和企业订单，报价、派工、验收全部在线留痕。',

@@ -63,3 +63,34 @@ export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place |
     codes: [paddedProvinceCode, paddedCityCode, adcode],
   }
 }
+
+interface Found {
+  name: string
+  address: string
+  adcode: string
+  pname: string
+  cityname: string
+  adname: string
+  location: string
+}
+
+/** A place that the user looks up on the map, or nothing when they give up. */
+export async function choosePlace(): Promise<Place | undefined> {
+  const [sheets, { default: PlaceChooser }] = await Promise.all([
+    import('@/platform/sheets'),
+    import('@/platform/PlaceChooser.vue'),
+  ])
+  const here = getPosition().then(({ latitude, longitude }) => `${longitude},${latitude}`)
+  const find = async (keywords: string) =>
+    (await ask<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois
+  const found = await sheets.ask<Found | undefined>(PlaceChooser, { find }, { from: 'full' })
+  if (!found) return
+  const { name, address, adcode, pname, cityname, adname } = found
+  const [longitude, latitude] = found.location.split(',').map(Number)
+  const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
+  return {
+    ...{ name, address, latitude, longitude },
+    names: [pname, cityname, adname],
+    codes: [paddedProvinceCode, paddedCityCode, adcode],
+  }
+}

@@ -1,0 +1,71 @@
+import type { HomeFeedItem, NearbyItem } from 'records/vq'
+import { userId } from '@/common/session'
+import { navigateTo, type Query } from '@/platform/navigation'
+
+export const POSITION = 1
+export const ARTICLE = 2
+export const MASTER = 3
+export const SERVICE = 4
+
+/** What a card shows of a position, an article, a master or a service. */
+export type Offer = Omit<HomeFeedItem, 'createTime'>
+
+/** "8000-12000元"; below zero it is a matter of talk. */
+export const moneyText = (low: number | string, up: number | string) => (Number(low) < 0 ? '面议' : `${low}-${up}元`)
+
+/** "江苏省·苏州市·姑苏区"; a municipality is named once. */
+export const placeText = (...names: string[]) => [...new Set(names.filter(Boolean))].join('·')
+
+/** "43岁·十五年家电维修·大专" */
+export const careerText = (age: number | undefined, ...more: string[]) =>
+  [age ? `${age}岁` : '', ...more].filter(Boolean).join('·')
+
+export function offerOf(item: NearbyItem): Offer {
+  const common = { id: item.id, image: item.image, header: '', nickname: '', addressInfo: '', cover: '', subtitle: '' }
+  switch (item.type) {
+    case 1:
+      return {
+        ...common,
+        type: POSITION,
+        title: item.cpName,
+        subtitle: moneyText(item.cpSalaryLow, item.cpSalaryUp),
+        address: placeText(item.cpProvince, item.cpCity, item.cpArea),
+        addressInfo: item.cpCompanyName,
+        tags: [item.cpExpRequire, item.cpMinEducation],
+        header: item.cpHeader || '/static/user/usertx.png',
+      }
+    case 2:
+      return {
+        ...common,
+        type: SERVICE,
+        title: item.serviceTitle,
+        address: item.serviceCompanyName,
+        tags: item.serviceKeyWords,
+        cover: item.serviceImgs?.[0] ?? '',
+      }
+    default:
+      return {
+        ...common,
+        type: MASTER,
+        title: item.waiterName,
+        subtitle: careerText(item.waiterAge, item.waiterExperience, item.waiterXueli),
+        address: item.waiterProvince && placeText(item.waiterProvince, item.waiterCity, item.waiterCounty),
+        tags: item.waiterKeyWords,
+        header: item.waiterHeader || '/static/user/usertx.png',
+      }
+  }
+}
+
+const details: Record<Offer['type'], (id: string) => [url: string, query: Query]> = {
+  [POSITION]: (id) => ['/pages-vq/enterprise/xiangqing', { tszwid: id }],
+  [ARTICLE]: (id) => ['/pages-vq/article/index', { id }],
+  [MASTER]: (id) => ['/pages-vq/master/resume', { waiterId: id }],
+  [SERVICE]: (id) => ['/pages-vq/management/details', { zhiweiId: id }],
+}
+
+/** Opens what a card is about. */
+export const openOffer = ({ type, id }: Pick<Offer, 'type' | 'id'>) => navigateTo(...details[type](id))
+
+/** The same for members only; guests log in first. */
+export const openOfferAsMember = (offer: Pick<Offer, 'type' | 'id'>) =>
+  userId('vq') ? openOffer(offer) : navigateTo('/pages/login/login')
