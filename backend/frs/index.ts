@@ -2,6 +2,7 @@ import type { Hono } from 'hono'
 import { area } from '../shared/area'
 import { regionLists } from '../shared/region-lists'
 import { table, type Row } from '../shared/store'
+import { dictionaryLists } from './dictionaries'
 import { education } from './education'
 import { businessRoles } from './roles'
 
@@ -22,7 +23,7 @@ const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 export function frs(app: Hono) {
   const paths = area(app, 'frs', '/vaxi-api/')
   const { on, upload } = paths
-  for (const subject of [education, businessRoles]) subject(paths)
+  for (const subject of [education, businessRoles, dictionaryLists]) subject(paths)
   regionLists(paths, ['provinces/list', 'cities/list', 'areas/list'], 'Id')
   upload('file/imageUploadUrl')
   upload('file/lnqImageUpload', (url) => ({ id: url.slice(-36), originUrl: url, url, thumbUrl: url }))

@@ -1,15 +1,30 @@
+import { notices } from '../shared/notices'
 import { seed } from '../shared/seeds'
-import { JOB_SEEKER, servicesTalk } from '../vq/chat'
+import { servicesTalk } from '../vq/chat'
+import { companies } from '../vq/companies'
+import { EMPLOYER, MASTER, PERSONAL } from '../vq/operation-info'
+import { phrases } from '../vq/phrases'
+import { positions } from '../vq/positions'
+import { houseServices } from '../vq/services'
 import { seededPerson } from './people'
+import { who } from './services/people'
 
-const COMPANY = 3
-const MASTER = 4
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
 
-/** Each begins with a personal user; then the two take turns. */
-const conversations: { between: [number, number]; role: number; texts: string[] }[] = [
+interface Known {
+  /** A personal user, who begins; then the two take turns. */
+  from: number
+  to: number | string
+  as: number
+  about?: string
+  /** How long ago the last word was said. */
+  hours: number
+  texts: string[]
+}
+const conversations: Known[] = [
   {
-    between: [1, 3],
-    role: COMPANY,
+    ...{ from: 1, to: 3, as: EMPLOYER, about: '产品经理', hours: 3 },
     texts: [
       '您好，我对贵公司的产品经理职位很感兴趣，请问还在招聘吗？',
       '您好，还在招。您之前做过本地生活类的产品吗？',
@@ -18,24 +33,102 @@ const conversations: { between: [number, number]; role: number; texts: string[] 
     ],
   },
   {
-    between: [1, 4],
-    role: MASTER,
+    ...{ from: 1, to: 4, as: MASTER, hours: 6 },
     texts: ['周师傅，厨房水龙头一直滴水，今天能过来看看吗？', '可以的，多半是阀芯老化，我下午四点左右到，配件带上。'],
   },
   {
-    between: [2, 3],
-    role: COMPANY,
-    texts: ['您好，我的简历已经投递，期待您的回复。', '收到，您的设计作品很用心，我们本周内安排面试。'],
+    ...{ from: 1, to: 5, as: 1, hours: 50 },
+    texts: ['想约周六上午的家庭保洁，两室一厅大概要多久？', '两位阿姨三小时左右，工具我们自带，需要提前帮您留时间吗？'],
+  },
+  {
+    ...{ from: 2, to: 3, as: EMPLOYER, about: '用户界面设计师', hours: 1 },
+    texts: [
+      '您好，我做了六年移动端设计，看到贵司在招界面设计师，想了解一下团队情况。',
+      '您好！设计组现在四个人，主要负责社区服务的几款应用，弹性上班。',
+      '听起来很适合我，最近的作品是一套适老化的界面规范。',
+      '这正是我们在做的方向，方便看看您的简历吗？',
+    ],
+  },
+  {
+    ...{ from: 2, to: '陆雨桐', as: EMPLOYER, hours: 27 },
+    texts: ['请问这个职位接受远程办公吗？', '目前需要到岗，不过每周可以有一天居家。'],
+  },
+  {
+    ...{ from: 2, to: 4, as: MASTER, hours: 73 },
+    texts: ['师傅您好，空调不制冷了，清洗加检查多少钱？', '清洗一百二，检查不收费，缺氟的话按压力补。'],
+  },
+  {
+    ...{ from: 20, to: 3, as: EMPLOYER, about: '前端工程师', hours: 20 },
+    texts: ['您好，三年前端经验，熟悉移动端开发，随时可以到岗。'],
   },
 ]
 
+/** What a conversation is about: a position or a service of the one who offers it. */
+function operationOf(personId: string, as: number, about?: string): string | undefined {
+  if (as === EMPLOYER) return positions.first({ personId, ...(about && { postName: about }) })?.id
+  const company = companies.first({ personId, businessType: as as 1 | 2 })
+  return company && houseServices.first({ cid: company.id })?.id
+}
+
 seed('services conversations', () => {
-  for (const { between, role, texts } of conversations) {
-    const [user, other] = between.map(seededPerson)
+  for (const { from, to, as, about, hours, texts } of conversations) {
+    const [user, other] = [who(from), who(to)]
+    const operationId = operationOf(other.id, as, about)
     const seats = [
-      servicesTalk.session(user, JOB_SEEKER, other.id, role),
-      servicesTalk.session(other, role, user.id, JOB_SEEKER),
+      servicesTalk.session(user, PERSONAL, other.id, as, operationId),
+      servicesTalk.session(other, as, user.id, PERSONAL, operationId),
     ]
-    texts.forEach((content, turn) => servicesTalk.add(seats[turn % 2], { title: content, content }))
+    texts.forEach((content, turn) => {
+      const ago = hours * HOUR + (texts.length - turn) * 4 * MINUTE
+      servicesTalk.add(seats[turn % 2], { title: content, content }, Date.now() - ago)
+    })
   }
+})
+
+/** By the number of their kind. */
+const ready: Record<string, [person: number, texts: string[]]> = {
+  1: [
+    4,
+    ['您好，请把故障的照片发我看看。', '我半小时内到，请保持电话畅通。', '已经修好了，有问题随时找我，保修三个月。'],
+  ],
+  2: [5, ['您好，阿姨都持证上岗，可以先面试再签约。', '周末需要提前两天预约。']],
+  3: [6, ['您好，上门检测免费，确认报价后再维修。', '安装完成后请当面验收。']],
+  4: [
+    3,
+    [
+      '您好，看了您的资料，想和您进一步沟通。',
+      '方便发一份简历吗？',
+      '请问您最快什么时候可以到岗？',
+      '感谢您的关注，我们会在三个工作日内回复。',
+    ],
+  ],
+  8: [
+    2,
+    [
+      '您好，我对这个职位很感兴趣，请问还在招聘吗？',
+      '请问工作地点和上班时间是怎样的？',
+      '可以的，我准时参加面试。',
+      '谢谢您，期待您的回复。',
+    ],
+  ],
+}
+seed('phrases', () => {
+  for (const [type, [person, texts]] of Object.entries(ready))
+    for (const content of texts) phrases.add({ personId: seededPerson(person).id, type, content })
+})
+
+const told = [
+  '欢迎使用Novaru生活服务，找工作、找师傅、找家政，都在这里。',
+  '为保障您的权益，请勿在平台外交易，也不要向任何人透露验证码。',
+  '您的实名信息已通过审核，现在可以使用全部功能。',
+]
+seed('system notices', () => {
+  for (const person of [1, 2, 3, 4, 5, 6, 20])
+    told.forEach((text, turn) =>
+      notices.add({
+        ...{ personId: seededPerson(person).id, area: 'vq', title: '系统通知', text, target: {} },
+        read: turn < told.length - 1,
+        createdAt: Date.now() - (told.length - turn) * 26 * HOUR,
+      }),
+    )
 })

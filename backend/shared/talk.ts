@@ -28,14 +28,19 @@ export interface Message extends Row {
   /** An offer that the receiver answers: 0 waits, 1 accepted, 2 refused. */
   isAgree?: number
   isRead: boolean
+  /** The sender's own name for it: what comes twice under one name is the same message. */
+  key?: string
   /** What else its kind carries. */
   more: Data
 }
 export interface Conversation {
   seat: Seat
   peer: Person
+  first: Message
   last: Message
 }
+/** What still changes in a message; a text instead says what the one who sent or accepted it lacks. */
+type Outcome = Partial<Pick<Message, 'title' | 'content'>> | string
 
 const seats = table<Seat>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
@@ -52,16 +57,19 @@ interface Manner {
   root: string
   /** This mini-app's number in the host's lists. */
   objectType: number
-  message(message: Message): object
+  /** As the person in this seat may see it. */
+  message(message: Message, viewer: Seat): object
   row(conversation: Conversation): object
-  /** What accepting an offer changes in its message; a text instead is sent to the one who still lacks something. */
-  accept?(offer: Message): Partial<Message> | string
-  /** Told to the receiver of such a message in place of the message itself. */
-  notes?: Record<string, string>
+  /** Before a message is kept. */
+  prepare?(draft: Data, sender: Seat): Outcome
+  /** Before an offer is accepted. */
+  accept?(offer: Message): Outcome
+  /** What a new message makes known besides itself, and to whom. */
+  notes?(message: Message): { to: string; text: string }[]
 }
 
 /** Conversations between two people of one mini-app, with their sockets. */
-export function talk({ area, name = area, root, objectType, message: shown, row, accept, notes = {} }: Manner) {
+export function talk({ area, name = area, root, objectType, message: shown, row, prepare, accept, notes }: Manner) {
   const LOG = root + 'chatLog/:me/:sessionId'
   const LIST = root + 'chatList/:me/:myType/:yourType'
 
@@ -76,6 +84,7 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
       .map((seat) => ({
         seat,
         peer: people.get(seat.peerId)!,
+        first: messages.first({ sessionId: seat.sessionId })!,
         last: messages.first({ sessionId: seat.sessionId }, { newest: true })!,
       }))
       .filter(({ peer }) => peer)
@@ -89,17 +98,33 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
   }
   const tell = (personId: string, sessionId: string, frame: object) =>
     push(personId, LOG, ([, id]) => (id === sessionId ? frame : undefined))
+  const view = (message: Message, viewer: Seat) => ({
+    ...shown(message, viewer),
+    ...(message.key && message.fromId === viewer.personId && { key: message.key }),
+  })
   function spread(message: Message) {
-    for (const personId of [message.fromId, message.toId]) tell(personId, message.sessionId, shown(message))
+    for (const seat of seats.find({ sessionId: message.sessionId }))
+      tell(seat.personId, seat.sessionId, view(message, seat))
   }
 
-  function add(seat: Seat, known: Data): Message {
-    const { flag = 0, title = '', content = '', isAgree, ...more } = known
+  function add(seat: Seat, known: Data, createdAt = Date.now()): Message {
+    const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
     const { sessionId, personId: fromId, peerId: toId } = seat
     const message = messages.add({
-      ...{ sessionId, fromId, toId, flag, title: String(title), content: String(content), isRead: false, more },
+      ...{
+        sessionId,
+        fromId,
+        toId,
+        flag,
+        title: String(title),
+        content: String(content),
+        isRead: false,
+        more,
+        createdAt,
+      },
       // An offer begins unanswered, whatever its sender says.
       ...(isAgree !== undefined && { isAgree: 0 }),
+      ...(key && { key: String(key) }),
     })
     for (const { id, personId, unread } of seats.find({ sessionId })) {
       // Who writes has read what came before.
@@ -112,6 +137,20 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
     for (const { id } of messages.find({ sessionId: seat.sessionId, toId: seat.personId, isRead: false })) {
       spread(messages.change(id, { isRead: true })!)
     }
+  }
+  function receive(seat: Seat, frame: Data) {
+    const { sessionId, personId: fromId, peerId } = seat
+    const known = frame.key && messages.first({ sessionId, fromId, key: String(frame.key) })
+    if (known) return tell(fromId, sessionId, view(known, seat))
+    const change = prepare?.(frame, seat) ?? {}
+    if (typeof change === 'string') return tell(fromId, sessionId, { flag: change, key: frame.key })
+    const message = add(seat, { ...frame, ...change })
+    spread(message)
+    const peerSeat = seats.first({ sessionId, personId: peerId })
+    if (peerSeat && isOpen(peerId, LOG, ([, id]) => id === sessionId)) read(peerSeat)
+    for (const { to, text } of notes?.(message) ?? []) tell(to, sessionId, { flag: text })
+    refreshLists(fromId)
+    refreshLists(peerId)
   }
   function answer(me: Person, { id, isAgree }: Data) {
     const offer = messages.get(String(id))
@@ -128,21 +167,11 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
   socket(LOG, ({ me, params: [id, sessionId], send }) => {
     const seat = seats.first({ sessionId, personId: me.id })
     if (id !== idOn(area, me.id) || !seat) return false
-    send(messages.find({ sessionId }).map(shown))
+    send(messages.find({ sessionId }).map((message) => view(message, seat)))
     read(seat)
     refreshLists(me.id)
     return {
-      message(frame) {
-        if (frame.id) return answer(me, frame)
-        const message = add(seat, frame)
-        const note = notes[String(message.flag)]
-        if (note) tell(seat.peerId, sessionId, { flag: note })
-        spread(message)
-        const peerSeat = seats.first({ sessionId, personId: seat.peerId })
-        if (peerSeat && isOpen(seat.peerId, LOG, ([, id]) => id === sessionId)) read(peerSeat)
-        refreshLists(me.id)
-        refreshLists(seat.peerId)
-      },
+      message: (frame) => (frame.id ? answer(me, frame) : receive(seat, frame)),
     }
   })
   hostLists.set(objectType, rows)

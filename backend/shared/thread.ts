@@ -9,6 +9,8 @@ export interface ThreadEntry extends Row {
   fromStaff: boolean
   text: string
   picture: string
+  /** By the one it was written for. */
+  read: boolean
 }
 const entries = table<ThreadEntry>('thread_entries', 'thread')
 
@@ -16,19 +18,24 @@ const ANSWERED_AFTER = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
 const answer = later<string>('thread answer', (thread) => {
-  entries.add({ thread, fromStaff: true, text: ANSWER, picture: '' })
+  entries.add({ thread, fromStaff: true, text: ANSWER, picture: '', read: false })
 })
 
 /** A person's exchange with the staff of one mini-app, oldest entry first. The first entry since an answer gets one. */
 export function thread(kind: string) {
   const key = (personId: string) => `${kind} ${personId}`
   const list = (personId: string) => entries.find({ thread: key(personId) })
+  const unread = (personId: string) => entries.find({ thread: key(personId), fromStaff: true, read: false })
   return {
     list,
+    hasAnswer: (personId: string) => unread(personId).length > 0,
+    markRead(personId: string) {
+      for (const { id } of unread(personId)) entries.change(id, { read: true })
+    },
     say(me: Person, { text = '', picture = '' }: { text?: string; picture?: string }) {
       if (!text.trim() && !picture) throw new Refusal('请输入内容')
       const before = list(me.id).at(-1)
-      const entry = entries.add({ thread: key(me.id), fromStaff: false, text: text.trim(), picture })
+      const entry = entries.add({ thread: key(me.id), fromStaff: false, text: text.trim(), picture, read: false })
       if (!before || before.fromStaff) answer(entry.thread, ANSWERED_AFTER)
       return entry
     },

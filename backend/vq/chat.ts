@@ -1,76 +1,114 @@
-import type { ServicesChatListEntry, ServicesChatMessage } from 'records/vq'
-import type { Paths } from '../shared/area'
-import { idOn, people } from '../shared/people'
-import { talk } from '../shared/talk'
+import type { OperationInfo, ServicesChatListEntry, ServicesChatMessage } from 'records/vq'
+import { Refusal, type Paths } from '../shared/area'
+import { idOn, people, personBy } from '../shared/people'
+import { talk, type Message, type Seat } from '../shared/talk'
 import { recentText } from '../shared/times'
+import { PERSONAL, subjectOf, titlesOf } from './operation-info'
+import { resumeOf } from './resumes'
 
 const WECHAT = 2
 const RESUME = 3
 const UNSUITABLE = 4
-/** Roles of this mini-app in a conversation. */
-export const JOB_SEEKER = 5
+const ACCEPTED = 1
+
+/** Words that the app knows as such, in place of a kind of message. */
+const MARKED_UNSUITABLE = '对方标记了不合适'
+const RESUME_MISSING = '请先完善个人简历'
 
 const previews: Record<string, string> = {
   [WECHAT]: '[交换微信消息]',
   [RESUME]: '[简历消息]',
   [UNSUITABLE]: '[标记不合适]',
 }
+const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
+/** Many have their phone number there. */
+const wechatOf = (personId: string) => resumeOf(personId)?.wxCode || (people.get(personId)?.phone ?? '')
+
+/** The attachment is the job seeker's: asked for, only they see it until they agree. */
+const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Seat) =>
+  flag === RESUME && isAgree === 0 && myType === PERSONAL && toId === personId
 
 export const servicesTalk = talk({
   area: 'vq',
   root: '/vaxi-api/vqapp/websocket/',
   objectType: 1,
-  message: ({ id, title, content, flag, isAgree, fromId, toId, createdAt }): ServicesChatMessage => ({
-    ...{ id, title, content, flag, isAgree, time1: createdAt },
-    fromMemberId: idOn('vq', fromId),
-    toMemberId: idOn('vq', toId),
-  }),
-  row: ({ seat, peer, last }): ServicesChatListEntry => ({
+  message(message, viewer): ServicesChatMessage {
+    const { id, title, content, flag, isAgree, fromId, toId, createdAt } = message
+    return {
+      ...{ id, title, flag, isAgree, time1: createdAt },
+      content: isAskedFor(message, viewer) ? attachmentOf(toId) : content,
+      fromMemberId: idOn('vq', fromId),
+      toMemberId: idOn('vq', toId),
+    }
+  },
+  row: ({ seat, peer, first, last }): ServicesChatListEntry => ({
     targetMemberId: idOn('vq', peer.id),
     targetType: seat.yourType,
     operationId: seat.operationId,
     phone: peer.phone,
     header: peer.header,
     nickname: peer.nickname,
+    ...titlesOf(seat),
     content: previews[last.flag] ?? last.content,
     title: last.title,
     flag: last.flag,
     isRead: seat.unread ? 2 : 1,
     notReadNum: seat.unread,
     createTime: recentText(last.createdAt),
-    tag: servicesTalk.messages(seat.sessionId)[0].fromId === seat.personId ? 2 : 1,
+    tag: first.fromId === seat.personId ? 2 : 1,
   }),
-  accept({ flag, fromId, toId }) {
-    // An attachment is the job seeker's to bring.
-    if (flag === RESUME) return '请先完善个人简历'
-    // People's WeChat goes by their phone number here.
-    return { title: people.get(toId)?.phone, content: people.get(fromId)?.phone }
+  prepare({ flag }, { myType, personId }) {
+    if (flag !== RESUME || myType !== PERSONAL) return {}
+    const content = attachmentOf(personId)
+    return content ? { content } : RESUME_MISSING
   },
-  notes: { [UNSUITABLE]: '对方标记了不合适' },
+  accept({ flag, content, fromId, toId }) {
+    if (flag === WECHAT) return { title: wechatOf(toId), content: wechatOf(fromId) }
+    const attachment = content || attachmentOf(toId)
+    return attachment ? { content: attachment } : RESUME_MISSING
+  },
+  notes({ flag, sessionId, fromId, toId }) {
+    if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
+    return sent(sessionId, UNSUITABLE).some((mark) => mark.fromId === toId)
+      ? [{ to: fromId, text: MARKED_UNSUITABLE }]
+      : []
+  },
 })
+const sent = (sessionId: string, flag: number) =>
+  servicesTalk.messages(sessionId).filter((message) => message.flag === flag)
 
 /** What members of the services mini-app say to each other. */
 export function chat({ on }: Paths) {
+  // This one answers the bare record.
+  on('member/searchByMid', ({ data, context }) => {
+    const peer = personBy(data.mId)
+    if (!peer) throw new Refusal('该用户不存在')
+    const { header, nickname, phone } = peer
+    return context.json({ id: idOn('vq', peer.id), header, nickname, phone, positionId: data.positionId })
+  })
   on('chat/getSession', ({ me, data }) => {
     const { fromType, toType, toMemberId, operationId } = data
     const { sessionId } = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
     return { sessionId }
   })
-  on('chat/getChatOperationInfo', ({ me, data }) => {
-    const { sessionId, operationId, personId, peerId, myType } = servicesTalk.seat(me, data.sessionId)
-    const [seeker, company] = myType === JOB_SEEKER ? [personId, peerId] : [peerId, personId]
-    const messages = servicesTalk.messages(sessionId)
-    const used = (flag: number, by: string) => Number(messages.some((sent) => sent.flag === flag && sent.fromId === by))
+  on('chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
+    const seat = servicesTalk.seat(me, data.sessionId)
+    const [seeker, employer] = seat.myType === PERSONAL ? [me.id, seat.peerId] : [seat.peerId, me.id]
+    // One's own open question, or what has been exchanged. Refused, it may be asked again.
+    const exchanged = (flag: number, by: string) =>
+      Number(
+        sent(seat.sessionId, flag).some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by)),
+      )
+    const marked = (by: string) => Number(sent(seat.sessionId, UNSUITABLE).some(({ fromId }) => fromId === by))
     return {
-      id: operationId,
-      vitaePhone: people.get(seeker)?.phone,
-      userCompanyPhone: people.get(company)?.phone,
-      flag1: used(RESUME, seeker),
-      flag11: used(RESUME, company),
-      flag2: used(WECHAT, seeker),
-      flag22: used(WECHAT, company),
-      flag3: used(UNSUITABLE, seeker),
-      flag33: used(UNSUITABLE, company),
+      id: seat.operationId,
+      ...subjectOf(seat),
+      flag1: exchanged(RESUME, seeker),
+      flag11: exchanged(RESUME, employer),
+      flag2: exchanged(WECHAT, seeker),
+      flag22: exchanged(WECHAT, employer),
+      flag3: marked(seeker),
+      flag33: marked(employer),
     }
   })
 }

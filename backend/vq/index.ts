@@ -1,18 +1,24 @@
 import type { Hono } from 'hono'
 import { area } from '../shared/area'
+import { cityLists } from '../shared/city-lists'
 import { regionLists } from '../shared/region-lists'
 import { weixinYinCang } from '../shared/switches'
 import { agreements } from './agreements'
 import { announce } from './announcements'
+import { careerCircle } from './career-circle'
 import { chat } from './chat'
 import { categories } from './categories'
+import { feedback } from './feedback'
 import { feeds } from './feeds'
 import { introductions } from './intros'
 import { joining } from './joining'
 import { featuredMasters } from './masters'
 import { member } from './member'
+import { commonPhrases } from './phrases'
 import { jobs } from './positions'
+import { reports } from './reports'
 import { roles } from './roles'
+import { systemNotices } from './system-notices'
 import { wallet } from './wallet'
 
 /** The services backend. */
@@ -21,8 +27,10 @@ export function vq(app: Hono) {
   paths.open('yincang/queryYinCang', () => ({ aiyincang: 1 }))
   paths.open('xieyi/searchXieYi', () => agreements)
   paths.open('member/searchServerinfo', () => ({ weixinYinCang }))
+  cityLists(paths, 'id')
   regionLists(paths, ['dailishang/province', 'dailishang/cities', 'dailishang/areas'], 'id')
   for (const subject of [announce, categories, chat, feeds, featuredMasters, introductions, jobs, joining])
     subject(paths)
   for (const subject of [member, roles, wallet]) subject(paths)
+  for (const subject of [careerCircle, commonPhrases, feedback, reports, systemNotices]) subject(paths)
 }

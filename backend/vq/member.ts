@@ -3,7 +3,9 @@ import { notices } from '../shared/notices'
 import { idOn, people, type Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
 import { table, type Row } from '../shared/store'
-import { JOB_SEEKER, servicesTalk } from './chat'
+import { servicesTalk } from './chat'
+import { hasAnswer } from './feedback'
+import { PERSONAL } from './operation-info'
 
 type Switch = 0 | 1
 /** What a member allows: their WeChat, their contacts, and two kinds of recommendations. */
@@ -59,11 +61,12 @@ export function member({ on }: Paths) {
     const written = (role: number) => servicesTalk.unread(me.id, role) > 0
     return {
       homePageMessage: notices.count({ personId: me.id, area: 'vq', read: false }) > 0,
-      searchJobChat: written(JOB_SEEKER),
+      searchJobChat: written(PERSONAL),
       houseServiceChat: written(1),
       maintainServiceChat: written(2),
       companyChat: written(3),
       waiterChat: written(4),
+      advise: hasAnswer(me.id),
     }
   })
 }

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { seededPerson } from '../seed/people'
+import { openBackends } from '../testing'
+import { resumeOf, resumes } from './resumes'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => void (town = openBackends()))
+afterEach(() => town.backend.close())
+
+const [SEEKER, EMPLOYER, MASTER] = [5, 3, 4]
+
+/** Two people in one conversation, each with the socket that the app opens. */
+async function talkOf([first, myType]: [number, number], [second, yourType]: [number, number]) {
+  const [one, other] = [await town.logIn(first), await town.logIn(second)]
+  const ids = [one.map.vqappUserId, other.map.vqappUserId]
+  const seat = { fromType: myType, toType: yourType, toMemberId: ids[1], operationId: '7' }
+  const { sessionId } = (await one.ask('vqapp/chat/getSession', seat)).data
+  const open = (me: typeof one, id: string) => {
+    const socket = town.open(`vaxi-api/vqapp/websocket/chatLog/${id}/${sessionId}`, me.token)
+    return {
+      ...socket,
+      last: () => socket.frames.at(-1),
+      offer: (flag: number) => socket.send({ flag, title: '', content: '', isAgree: 0 }),
+      info: async () => (await me.ask('vqapp/chat/getChatOperationInfo', { sessionId })).data,
+    }
+  }
+  return { one: open(one, ids[0]), other: open(other, ids[1]), again: () => open(one, ids[0]) }
+}
+
+test('what is sent again after a lost connection is the same message', async () => {
+  const { one, other, again } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  one.send({ content: '在吗', key: 'a' })
+  const later = again()
+  later.send({ content: '在吗', key: 'a' })
+  expect(later.last()).toMatchObject({ content: '在吗', key: 'a' })
+  other.send({ content: '在吗', key: 'a' })
+  expect(again().frames[0].map(({ key }: { key?: string }) => key)).toEqual(['a', undefined])
+  expect(other.frames[0]).toEqual([])
+})
+
+test('an attachment that was asked for reaches the employer only when the job seeker agrees', async () => {
+  const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  employer.offer(3)
+  const { id, content } = seeker.last()
+  expect([content, employer.last().content]).toEqual(['/seed/resumes/02.pdf', ''])
+  expect([await employer.info(), await seeker.info()]).toMatchObject([{ flag11: 1 }, { flag1: 0 }])
+
+  resumes.change(resumeOf(seededPerson(2).id)!.id, { annexVitae: '' })
+  seeker.send({ id, isAgree: 1 })
+  expect(seeker.last()).toEqual({ flag: '请先完善个人简历' })
+  seeker.offer(3)
+  expect(seeker.last()).toEqual({ flag: '请先完善个人简历' })
+
+  resumes.change(resumeOf(seededPerson(2).id)!.id, { annexVitae: '/uploads/new.pdf' })
+  seeker.send({ id, isAgree: 1 })
+  expect(employer.last()).toMatchObject({ id, isAgree: 1, content: '/uploads/new.pdf' })
+  expect([await employer.info(), await seeker.info()]).toMatchObject([{ flag11: 1 }, { flag1: 1 }])
+})
+
+test('who was marked as unsuitable hears of it, then and with each later message', async () => {
+  const { one, other } = await talkOf([2, SEEKER], [4, MASTER])
+  other.offer(4)
+  expect(one.last()).toEqual({ flag: '对方标记了不合适' })
+  one.send({ content: '好的' })
+  expect(one.last()).toEqual({ flag: '对方标记了不合适' })
+  expect(other.last()).toMatchObject({ content: '好的' })
+})
+
+test('phrases, reports and notices are each member’s own', async () => {
+  const [su, chen] = [await town.logIn(2), await town.logIn(3)]
+  const list = async () => (await su.ask('vqapp/usefulExpressions/get', { type: '8' })).data
+  const [{ id }] = await list()
+  const change = { id, type: '8', content: ' A & B # C ' }
+  expect(await chen.ask('vqapp/usefulExpressions/saveUsefulExpressions', change)).not.toMatchObject({ code: 0 })
+  await chen.ask('vqapp/usefulExpressions/delUsefulExpressions', { id })
+  await su.ask('vqapp/usefulExpressions/saveUsefulExpressions', change)
+  expect((await list())[0]).toMatchObject({ id, content: 'A & B # C' })
+
+  const report = { waiterId: '1797980962968333395', type: '2', dictValue: '1', describe: '乱收费' }
+  const outcomes = [await su.ask('vqapp/waiterCollection/addReport', report)]
+  outcomes.push(await su.ask('vqapp/waiterCollection/addReport', report))
+  expect(outcomes.map(({ code }) => code)).toEqual([0, 500])
+
+  const dot = async () => (await su.ask('vqapp/home/redHits')).data.homePageMessage
+  const notices = (await su.ask('vqapp/message/searchByMid')).data
+  const params = notices.map((notice: { id: string }) => notice.id)
+  await chen.ask('vqapp/message/updateIssurTrue', { params })
+  expect(await dot()).toBe(true)
+  await su.ask('vqapp/message/updateIssurTrue', { params })
+  expect(await dot()).toBe(false)
+})

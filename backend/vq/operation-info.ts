@@ -1,0 +1,90 @@
+import type { OperationInfo } from 'records/vq'
+import { people } from '../shared/people'
+import type { Seat } from '../shared/talk'
+import { companies, ENTERPRISE, type BusinessType } from './companies'
+import { masterRow, masters } from './masters'
+import { positions } from './positions'
+import { resumeLine, resumeOf } from './resumes'
+import { houseServices } from './services'
+
+/** Roles in a conversation. Companies for housekeeping and repair stand under their own numbers. */
+export const EMPLOYER = 3
+export const MASTER = 4
+export const PERSONAL = 5
+
+type Subject = Omit<OperationInfo, 'id' | `flag${string}`>
+
+const companyOf = (personId: string, role: number) =>
+  companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
+
+/** What the conversation is about, as the person in this seat needs to know it. */
+export function subjectOf({ personId, myType, peerId, yourType, operationId }: Seat): Subject {
+  const peer = people.get(peerId)
+  if (yourType === EMPLOYER) return positionOf(operationId, peerId)
+  if (yourType === MASTER) return masterOf(peerId)
+  if (yourType !== PERSONAL) return serviceOf(operationId, peerId, yourType)
+  if (myType !== EMPLOYER) return { serviceUserPhone: peer?.phone }
+
+  const resume = resumeOf(peerId)
+  const position = positions.get(operationId) ?? positions.first({ personId })
+  return {
+    vitaePhone: peer?.phone,
+    ...(resume && {
+      vitaeId: resume.id,
+      header: resume.header,
+      intentionNames: resume.intentions.join('、'),
+      userInfo: resumeLine(resume),
+    }),
+    cpUserRemark: position && `沟通职位：${position.postName}`,
+  }
+}
+
+function positionOf(operationId: string, employerId: string): Subject {
+  const company = companyOf(employerId, EMPLOYER)
+  const position = positions.get(operationId)
+  return {
+    userCompanyName: company?.fullName,
+    userCompanyPhone: company?.contactsPhone,
+    ...(position && {
+      userCpId: position.id,
+      userCpName: position.postName,
+      userCpSalaryLow: position.salaryLow,
+      userCpSalaryUp: position.salaryUp,
+      userCpTags: [position.expRequire, position.minEducation, ...position.skill],
+      userCpDescr: position.descr,
+      userCpRemark: '您正在与招聘方沟通此职位',
+    }),
+  }
+}
+
+function masterOf(personId: string): Subject {
+  const master = masters.first({ personId })
+  if (!master) return {}
+  const { waiterAge, waiterExperience, waiterXueli, waiterKeyWords, waiterPhone } = masterRow(master)
+  return {
+    userWaiterSkills: waiterKeyWords.join('、'),
+    userWaiterAge: waiterAge ? `${waiterAge}岁` : '',
+    userWaiterInfo: [waiterExperience, waiterXueli].filter(Boolean).join('·'),
+    userWaiterPhone: waiterPhone,
+  }
+}
+
+/** An order names no single service: then the company stands for it. */
+function serviceOf(operationId: string, personId: string, role: number): Subject {
+  const company = companyOf(personId, role)
+  const service = houseServices.get(operationId)
+  return {
+    userServiceId: service?.id,
+    userServiceCover: service?.serviceImgs[0] ?? company?.logo,
+    userServiceTitle: service?.title ?? company?.fullName,
+    userServicePhone: company?.contactsPhone,
+  }
+}
+
+/** Two short names for a list of conversations: whom the other stands for, and which position it is about. */
+export function titlesOf({ peerId, yourType, operationId }: Seat) {
+  const position = positions.get(operationId)?.postName ?? ''
+  if (yourType === MASTER) return { title1: '师傅', title2: '' }
+  if (yourType !== PERSONAL) return { title1: companyOf(peerId, yourType)?.fullName ?? '', title2: position }
+  return { title1: position || (houseServices.get(operationId)?.title ?? ''), title2: '' }
+}

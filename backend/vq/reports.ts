@@ -1,0 +1,25 @@
+import { Refusal, Reply, type Paths } from '../shared/area'
+import { table, type Row } from '../shared/store'
+
+interface Report extends Row {
+  personId: string
+  /** 2 a master, 4 a company's service, 5 a customer. */
+  type: string
+  targetId: string
+  dictValue: string
+  describe: string
+}
+const all = table<Report>('services_reports', 'personId')
+
+/** What members tell the platform about masters, services and customers. */
+export function reports({ on }: Paths) {
+  on('waiterCollection/addReport', ({ me, data }) => {
+    const { waiterId, type, dictValue, describe } = data
+    if (!Number(waiterId)) throw new Refusal('举报对象不存在')
+    if (!describe) throw new Refusal('请输入举报描述')
+    const report = { personId: me.id, type: String(type), targetId: String(waiterId), dictValue: String(dictValue) }
+    if (all.first(report)) throw new Refusal('您已举报过，请等待平台处理')
+    all.add({ ...report, describe: String(describe) })
+    return new Reply('举报成功，我们会尽快核实处理')
+  })
+}
