@@ -95,7 +95,7 @@ const areas = {
 
 /** As long as a list has room for. */
 const shortened = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
-const ECHO = 8000
+const ECHO = 10_000
 
 /**
  * One conversation: both sides, what was said, and what comes in while it is open. `onNotice` hears what the backend says
@@ -103,7 +103,10 @@ const ECHO = 8000
  */
 export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage) => void = () => {}) {
   const { socket, from, to, texts, hostList, ...ask } = areas[question.area]
-  const awaited = new Set<{ content: string; arrived: () => void }>()
+  /** What went out and has not come back yet, by its key. */
+  const awaited = new Map<string, { frame: object; settle: (isThere: boolean) => void }>()
+  /** Keys of what was not heard of again: sent anew, it is still the same message. */
+  const keys = new Map<string, string>()
 
   const line = openLine(async () => {
     const [peer, me, { data: session }] = await Promise.all([ask.peer(question), ask.me(), ask.session(question)])
@@ -115,16 +118,18 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
   function receive(frame: unknown) {
     if (!frame || typeof frame !== 'object') return
     const messages = [frame].flat() as ChatMessage[]
-    const isNew = ({ id }: ChatMessage) => !log.messages.some((known) => String(known.id) === String(id))
-    for (const message of messages.filter(isNew)) {
-      if (String(message[from]) !== log.me!.id) continue
-      for (const sent of awaited) if (sent.content === message.content) sent.arrived()
+    for (const { key, id } of messages) awaited.get(key)?.settle(id !== undefined)
+    if (Array.isArray(frame)) {
+      log.messages = messages
+      // The line was cut before it had arrived.
+      for (const { frame } of awaited.values()) void line.send(frame)
+      return
     }
     const [message] = messages
-    if (Array.isArray(frame)) log.messages = messages
-    else if (!message.id) onNotice(message)
-    else if (isNew(message)) log.messages.push(message)
-    else log.messages = log.messages.map((known) => (String(known.id) === String(message.id) ? message : known))
+    if (!message.id) return onNotice(message)
+    const place = log.messages.findIndex(({ id }) => String(id) === String(message.id))
+    if (place < 0) log.messages.push(message)
+    else log.messages[place] = message
   }
 
   const entryOf = (message: ChatMessage): LogEntry => {
@@ -141,6 +146,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     peer: undefined as Side | undefined,
     me: undefined as Side | undefined,
     session: undefined as Session | undefined,
+    /** A new list each time that the line was opened. */
     messages: [] as ChatMessage[],
     /** The messages as `chat-view` draws them. */
     entries: computed((): LogEntry[] => log.messages.map(entryOf)),
@@ -149,17 +155,23 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
 
     /** True when the backend has it. `more` names another kind (`flag`), its title and what it carries. */
     async send(content: string, more: Partial<ChatMessage> = {}): Promise<boolean> {
-      const sent = { content, arrived: () => {} }
-      const heard = new Promise<boolean>((resolve) => {
-        sent.arrived = () => resolve(true)
-        setTimeout(resolve, ECHO, false)
-      })
-      awaited.add(sent)
       const message = { title: shortened(content), content, flag: texts[0], ...more }
-      const frame = { ...message, [from]: log.me?.id, [to]: question.peer }
-      const isThere = (await line.send(frame)) && (await heard)
-      awaited.delete(sent)
+      const text = JSON.stringify(message)
+      const key = keys.get(text) ?? `${Date.now()}-${Math.random()}`
+      keys.set(text, key)
+      const frame = { ...message, key, [from]: log.me?.id, [to]: question.peer }
+      const isThere = await new Promise<boolean>((resolve) => {
+        const timer = setTimeout(() => settle(false), ECHO)
+        const settle = (isThere: boolean) => {
+          clearTimeout(timer)
+          awaited.delete(key)
+          resolve(isThere)
+        }
+        awaited.set(key, { frame, settle })
+        void line.send(frame).then((isOut) => isOut || settle(false))
+      })
       if (!isThere) return false
+      keys.delete(text)
       const data = {
         phone: log.peer?.phone,
         objectType: hostList,

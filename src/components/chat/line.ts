@@ -25,6 +25,7 @@ export function openLine(address: () => Promise<string | undefined>, onFrame: (f
   const line = {
     async open() {
       line.close()
+      window.addEventListener('online', line.open)
       const own = opening
       const url = await find(own)
       if (!url || own !== opening) return
@@ -33,16 +34,18 @@ export function openLine(address: () => Promise<string | undefined>, onFrame: (f
     },
     close() {
       opening++
+      window.removeEventListener('online', line.open)
       channel?.close()
       channel = undefined
     },
-    /** False when nothing went out. A line that is just being opened is waited for. */
+    /** False when nothing went out. A line that is just being opened is waited for; one that was given up opens anew. */
     async send(frame: object): Promise<boolean> {
       const own = opening
       for (let passed = 0; passed <= WAIT && own === opening; passed += 200) {
         if (channel?.send(JSON.stringify(frame))) return true
         await later(200)
       }
+      if (own === opening) void line.open()
       return false
     },
   }
