@@ -141,10 +141,11 @@ const MOST_NEARBY = 40
 /** What the home tab of the services mini-app shows, and its search. */
 export function feeds({ open, on }: Paths) {
   open('home/homePage', ({ data }) => {
-    const mixed = woven(...Object.values(cards).map((list) => list()))
     // What is in the chosen city comes first; articles are for everyone.
     const isNear = ({ city }: Card) => !city || city === data.address
-    return pageOf([...mixed.filter(isNear), ...mixed.filter((item) => !isNear(item))], data).map(withoutCity)
+    const lists = Object.values(cards).map((list) => list())
+    const mixed = woven(...lists.map((list) => [...list.filter(isNear), ...list.filter((item) => !isNear(item))]))
+    return pageOf(mixed, data).map(withoutCity)
   })
 
   open('home/searchNearbyPage', ({ data }) => {

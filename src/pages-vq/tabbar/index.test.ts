@@ -1,0 +1,67 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { currentPage, intercept } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { openApp, pass, screenText, tap, type } from '../../../test/app'
+
+const FRAME = '/pages-vq/tabbar/index'
+/** Every page that was to be opened, also those that are still to come. */
+const asked: string[] = []
+beforeAll(() => intercept(({ path }) => void asked.push(path)))
+beforeEach(() => {
+  asked.length = 0
+  for (const key of ['vq_home_guide_seen', 'vq_my_guide_seen']) storage.set(key, true)
+})
+
+test.each<[who: string, as: number | undefined, opens: string | undefined]>([
+  ['a guest', undefined, undefined],
+  ['someone without a company', 16, '/pages-vq/article/ruzhu'],
+  ['a company', 5, '/pages-vq/management/index'],
+])('the way into the housekeeping centre leads %s to the right page', async (_, as, opens) => {
+  await openApp(FRAME, { as })
+  await tap('我的')
+  asked.length = 0
+  await tap('家政公司管理中心')
+  await pass(400)
+  expect(asked[0]).toBe(opens)
+  if (as === 16) expect(screenText()).toContain('家政企业入驻')
+  if (!as) expect(screenText()).toContain('请先登录账号！')
+})
+
+test('the home shows what is offered in the chosen city, and remembers the city', async () => {
+  await openApp(FRAME, { as: 2 })
+  await tap('切换城市')
+  await pass(400)
+  await tap('上海市')
+  await pass(600)
+  expect(currentPage().route).toBe(FRAME)
+  expect(screenText()).toMatch(/上海市.*上海市·徐汇区/s)
+  expect(storage.get('chengshibianma')).toBe('310100')
+})
+
+test('positions near by are those around the place where the phone was last', async () => {
+  storage.set('lat', 22.54)
+  storage.set('lon', 113.95)
+  await openApp(FRAME, { as: 2 })
+  await tap('企业招工')
+  await tap('附近')
+  const names = [...document.querySelectorAll('.jobs article h3')].map(({ textContent }) => textContent)
+  expect(names.slice(0, 3).sort()).toEqual(['仓储主管', '分拣员', '配送司机'])
+})
+
+test('an application needs the code that was sent to the phone, and keeps what was typed', async () => {
+  await openApp('/pages-vq/article/enter?type=3', { as: 2 })
+  await type('请输入您的姓名', '苏婉清')
+  await type('请输入您的手机号码', '13800000002')
+  await tap('获取验证码')
+  const code = /验证码是(\d{4})/.exec(screenText())![1]
+  await tap('城市')
+  await tap('苏州市')
+  await type('请输入验证码', code === '1111' ? '2222' : '1111')
+  await tap('提交申请')
+  expect(screenText()).toContain('验证码错误或已过期')
+  expect(currentPage().route).toBe('/pages-vq/article/enter')
+  await type('请输入验证码', code)
+  await tap('提交申请')
+  await pass(600)
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+})
