@@ -49,32 +49,19 @@ const messages = table<Message>('messages', 'sessionId')
 export const hostLists = new Map<number, (me: Person, myType: number, yourType: number) => unknown>()
 export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
 
-interface Manner {
+interface Place {
   area: Area
   /** Keeps apart mini-apps that share an area's ids. */
   name?: string
-  /** Address of the two sockets, up to "chatLog" and "chatList". */
-  root: string
   /** This mini-app's number in the host's lists. */
   objectType: number
-  /** As the person in this seat may see it. */
-  message(message: Message, viewer: Seat): object
   row(conversation: Conversation): object
-  /** Before a message is kept. */
-  prepare?(draft: Data, sender: Seat): Outcome
-  /** Before an offer is accepted. */
-  accept?(offer: Message): Outcome
-  /** What a new message makes known besides itself, and to whom. */
-  notes?(message: Message): { to: string; text: string }[]
 }
 
-/** Conversations between two people of one mini-app, with their sockets. */
-export function talk({ area, name = area, root, objectType, message: shown, row, prepare, accept, notes }: Manner) {
-  const LOG = root + 'chatLog/:me/:sessionId'
-  const LIST = root + 'chatList/:me/:myType/:yourType'
-
+/** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
+export function conversations({ area, name = area, objectType, row }: Place) {
   /** Newest first. The type 0 stands for all roles. */
-  const conversations = (personId: string, myType: number, yourType: number): Conversation[] =>
+  const rows = ({ id: personId }: { id: string }, myType: number, yourType: number) =>
     seats
       .find(
         { area: name, personId, ...(myType && { myType }), ...(yourType && { yourType }) },
@@ -88,13 +75,90 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
         last: messages.first({ sessionId: seat.sessionId }, { newest: true })!,
       }))
       .filter(({ peer }) => peer)
-  const rows = (me: { id: string }, myType: number, yourType: number) => conversations(me.id, myType, yourType).map(row)
+      .map(row)
+  hostLists.set(objectType, rows)
+
+  return {
+    rows,
+    /** Brings a person's lists in the host up to date. */
+    refreshHost(personId: string) {
+      push(personId, HOST_LIST, ([, myType, yourType, type]) =>
+        Number(type) === objectType
+          ? hostLists.get(objectType)!(people.get(personId)!, Number(myType), Number(yourType))
+          : undefined,
+      )
+    },
+    /** The same from both sides; it begins with the first question for it. */
+    session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
+      const peer = personBy(peerId)
+      if (!peer || peer.id === me.id) throw new Refusal(peer ? '当前信息为自己' : '该用户不存在')
+      const side = { area: name, personId: me.id, myType, peerId: peer.id, yourType, operationId }
+      const known = seats.first(side)
+      if (known) return known
+      const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
+      seats.add({
+        ...mine,
+        id: undefined,
+        personId: peer.id,
+        myType: yourType,
+        peerId: me.id,
+        yourType: myType,
+        sessionId: mine.id,
+      })
+      return seats.change(mine.id, { sessionId: mine.id })!
+    },
+    /** The caller's side of a conversation; nobody else has one. */
+    seat(me: Person, sessionId: unknown): Seat {
+      const seat = seats.first({ sessionId: String(sessionId), personId: me.id })
+      if (!seat) throw new Refusal('会话不存在')
+      return seat
+    },
+    messages: (sessionId: string) => messages.find({ sessionId }),
+    add(seat: Seat, known: Data, createdAt = Date.now()): Message {
+      const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
+      const { sessionId, personId: fromId, peerId: toId } = seat
+      const message = messages.add({
+        ...{ sessionId, fromId, toId, flag, createdAt, more, isRead: false },
+        ...{ title: String(title), content: String(content) },
+        // An offer begins unanswered, whatever its sender says.
+        ...(isAgree !== undefined && { isAgree: 0 }),
+        ...(key && { key: String(key) }),
+      })
+      for (const { id, personId, unread } of seats.find({ sessionId })) {
+        // Who writes has read what came before.
+        seats.change(id, { lastAt: message.createdAt, unread: personId === toId ? unread + 1 : 0 })
+      }
+      return message
+    },
+    unread: (personId: string, myType: number) =>
+      seats.find({ area: name, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
+  }
+}
+
+interface Manner extends Place {
+  /** Address of the two sockets, up to "chatLog" and "chatList". */
+  root: string
+  /** As the person in this seat may see it. */
+  message(message: Message, viewer: Seat): object
+  /** Before a message is kept. */
+  prepare?(draft: Data, sender: Seat): Outcome
+  /** Before an offer is accepted. */
+  accept?(offer: Message): Outcome
+  /** What a new message makes known besides itself, and to whom. */
+  notes?(message: Message): { to: string; text: string }[]
+}
+
+/** Conversations between two people of one mini-app, with their sockets. */
+export function talk({ root, message: shown, prepare, accept, notes, ...place }: Manner) {
+  const { area } = place
+  const LOG = root + 'chatLog/:me/:sessionId'
+  const LIST = root + 'chatList/:me/:myType/:yourType'
+  const store = conversations(place)
+  const { rows, add, refreshHost } = store
 
   function refreshLists(personId: string) {
     push(personId, LIST, ([, myType, yourType]) => rows({ id: personId }, Number(myType), Number(yourType)))
-    push(personId, HOST_LIST, ([, myType, yourType, type]) =>
-      Number(type) === objectType ? rows({ id: personId }, Number(myType), Number(yourType)) : undefined,
-    )
+    refreshHost(personId)
   }
   const tell = (personId: string, sessionId: string, frame: object) =>
     push(personId, LOG, ([, id]) => (id === sessionId ? frame : undefined))
@@ -107,31 +171,6 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
       tell(seat.personId, seat.sessionId, view(message, seat))
   }
 
-  function add(seat: Seat, known: Data, createdAt = Date.now()): Message {
-    const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
-    const { sessionId, personId: fromId, peerId: toId } = seat
-    const message = messages.add({
-      ...{
-        sessionId,
-        fromId,
-        toId,
-        flag,
-        title: String(title),
-        content: String(content),
-        isRead: false,
-        more,
-        createdAt,
-      },
-      // An offer begins unanswered, whatever its sender says.
-      ...(isAgree !== undefined && { isAgree: 0 }),
-      ...(key && { key: String(key) }),
-    })
-    for (const { id, personId, unread } of seats.find({ sessionId })) {
-      // Who writes has read what came before.
-      seats.change(id, { lastAt: message.createdAt, unread: personId === toId ? unread + 1 : 0 })
-    }
-    return message
-  }
   function read(seat: Seat) {
     seats.change(seat.id, { unread: 0 })
     for (const { id } of messages.find({ sessionId: seat.sessionId, toId: seat.personId, isRead: false })) {
@@ -174,37 +213,5 @@ export function talk({ area, name = area, root, objectType, message: shown, row,
       message: (frame) => (frame.id ? answer(me, frame) : receive(seat, frame)),
     }
   })
-  hostLists.set(objectType, rows)
-
-  return {
-    /** The same from both sides; it begins with the first question for it. */
-    session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
-      const peer = personBy(peerId)
-      if (!peer || peer.id === me.id) throw new Refusal(peer ? '当前信息为自己' : '该用户不存在')
-      const side = { area: name, personId: me.id, myType, peerId: peer.id, yourType, operationId }
-      const known = seats.first(side)
-      if (known) return known
-      const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
-      seats.add({
-        ...mine,
-        id: undefined,
-        personId: peer.id,
-        myType: yourType,
-        peerId: me.id,
-        yourType: myType,
-        sessionId: mine.id,
-      })
-      return seats.change(mine.id, { sessionId: mine.id })!
-    },
-    /** The caller's side of a conversation; nobody else has one. */
-    seat(me: Person, sessionId: unknown): Seat {
-      const seat = seats.first({ sessionId: String(sessionId), personId: me.id })
-      if (!seat) throw new Refusal('会话不存在')
-      return seat
-    },
-    messages: (sessionId: string) => messages.find({ sessionId }),
-    add,
-    unread: (personId: string, myType: number) =>
-      seats.find({ area: name, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
-  }
+  return store
 }

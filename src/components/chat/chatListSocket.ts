@@ -26,7 +26,7 @@ const areas = {
 }
 
 /** Which conversation a row of any mini-app stands for. */
-const conversationOf = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
+export const conversationOf = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
 /** A list stands for all rows; a single row replaces its conversation's, or goes on top. */

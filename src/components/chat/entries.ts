@@ -4,6 +4,8 @@ export interface ChatEntry {
   mine: boolean
   /** In ms. */
   time?: number | string
+  /** Stands above it in place of the time. */
+  label?: string
   face?: string
   /** Drawn in a bubble; without it the page draws the entry. */
   text?: string

@@ -1,0 +1,21 @@
+import type { FamilyChatListEntry } from 'records/conversations'
+import { idOn } from '../shared/people'
+import { conversations } from '../shared/talk'
+import { recentText } from '../shared/times'
+
+/** Relatives have no other role. */
+export const RELATIVE = 0
+
+/** What relatives say to each other. */
+export const familyTalk = conversations({
+  ...{ area: 'kvr', objectType: 5 },
+  row: ({ seat, peer, last }): FamilyChatListEntry => ({
+    id: idOn('kvr', peer.id),
+    avatar: peer.header,
+    name: peer.nickname,
+    content: last.content,
+    isRead: seat.unread ? 2 : 1,
+    notReadNum: seat.unread,
+    createTime: recentText(last.createdAt),
+  }),
+})

@@ -1,0 +1,158 @@
+import { BOSS, businessTalk, DOCTOR, ENTREPRENEUR, FOLK_DOCTOR, medicalTalk, PATIENT } from '../frs/chat'
+import { familyTalk, RELATIVE } from '../kvr/chat'
+import { datingTalk, SINGLE } from '../lnq/chat'
+import { seed } from '../shared/seeds'
+import { who } from './services/people'
+
+const MINUTE = 60_000
+
+interface Known {
+  /** Who begins, by name or by their place among the seeded people; then the two take turns. */
+  between: [number | string, number | string]
+  types: [number, number]
+  /** How long ago the last word was said, in hours. */
+  ago: number
+  texts: string[]
+}
+
+const business: Known[] = [
+  {
+    ...{ between: [1, 8], types: [ENTREPRENEUR, BOSS], ago: 2 },
+    texts: [
+      '赵总您好，我们的社区上门服务平台已经在苏州跑通三个街道，想向您介绍一下。',
+      '看过你们的项目介绍，复购率很不错。目前每单的履约成本是多少？',
+      '平均每单十八元，师傅按片区派单后还能再降两成。',
+      '有意思。周四下午我在上海，带上近半年的数据，当面聊。',
+    ],
+  },
+  {
+    ...{ between: [7, 8], types: [ENTREPRENEUR, BOSS], ago: 30 },
+    texts: ['赵总，适老化改造的样板间做好了，欢迎您来看看。', '好，下周我带两位同事一起过去。'],
+  },
+  {
+    ...{ between: [7, 1], types: [ENTREPRENEUR, BOSS], ago: 52 },
+    texts: ['林总，听说您也在找养老方向的项目，方便交流一下吗？'],
+  },
+  {
+    ...{ between: [1, '钱振华'], types: [ENTREPRENEUR, BOSS], ago: 21 },
+    texts: [
+      '钱总，合作协议的修改稿已经发到您邮箱了。',
+      '收到，第五条的分成比例我们再商量一下。',
+      '好的，我明天上午给您打电话。',
+    ],
+  },
+  {
+    ...{ between: ['汪启明', 1], types: [BOSS, ENTREPRENEUR], ago: 97 },
+    texts: ['林总，我们在深圳有两个社区可以先试点，您有兴趣吗？', '非常有兴趣，我整理一份试点方案给您。'],
+  },
+]
+
+const medical: Known[] = [
+  {
+    ...{ between: [1, 9], types: [PATIENT, DOCTOR], ago: 5 },
+    texts: [
+      '顾主任您好，我最近伏案久了颈肩发紧，偶尔手指发麻，需要拍片吗？',
+      '您好。手指发麻持续多久了？有没有持物不稳？',
+      '大约两周，持物没有问题，休息后会缓解。',
+      '先每坐四十分钟起来活动，晚上热敷十五分钟。如果一周后仍然发麻，来门诊做颈椎磁共振。',
+    ],
+  },
+  {
+    ...{ between: [1, 18], types: [PATIENT, FOLK_DOCTOR], ago: 76 },
+    texts: ['马大夫，入冬后手脚冰凉，平时可以喝点什么？', '生姜三片、红枣五枚煮水，早上喝。如果有胃病，请先告诉我。'],
+  },
+  {
+    ...{ between: [12, 9], types: [PATIENT, DOCTOR], ago: 8 },
+    texts: [
+      '顾主任，孩子发烧三十八度二，精神还好，需要马上去医院吗？',
+      '精神好可以先在家观察，多喝水，超过三十八度五或精神变差就来医院。',
+    ],
+  },
+  {
+    ...{ between: [2, 17], types: [PATIENT, DOCTOR], ago: 49 },
+    texts: ['秦教授，体检说血压偏高，一百四十二，九十，需要吃药吗？', '先连续七天早晚各测一次，记下来发给我，再决定。'],
+  },
+]
+
+const dating: Known[] = [
+  {
+    ...{ between: [13, 2], types: [SINGLE, SINGLE], ago: 1 },
+    texts: [
+      '你好，看到你也喜欢逛园林，沧浪亭这几天蜡梅开了。',
+      '真的吗？我上次去还是秋天，一直想看雪后的样子。',
+      '周末可能会下雪，要不要一起去？逛完请你喝碧螺春。',
+    ],
+  },
+  {
+    ...{ between: [14, 2], types: [SINGLE, SINGLE], ago: 26 },
+    texts: ['婉清，宋先生人很踏实，家里也和气，你们可以多聊聊。', '谢谢柳阿姨，我们聊得挺好的。'],
+  },
+  {
+    ...{ between: [14, 1], types: [SINGLE, SINGLE], ago: 29 },
+    texts: [
+      '林先生，您的资料很完整，想找什么样的另一半？跟我说说。',
+      '性格开朗、喜欢孩子就好，麻烦您费心。',
+      '放心，这周就给您回话。',
+    ],
+  },
+  {
+    ...{ between: ['唐可欣', 1], types: [SINGLE, SINGLE], ago: 7 },
+    texts: [
+      '看到你发的徒步照片，是天平山吗？',
+      '对，红叶最好的时候去的。你也喜欢爬山？',
+      '喜欢，不过我爬得慢，得有人等我。',
+      '慢一点才看得见风景。[爱心]',
+    ],
+  },
+  {
+    ...{ between: [1, '白若溪'], types: [SINGLE, SINGLE], ago: 100 },
+    texts: ['你好，你推荐的那本书我读完了，结尾很温暖。', '太好了！下次再给你推荐一本。'],
+  },
+  { ...{ between: [20, 14], types: [SINGLE, SINGLE], ago: 70 }, texts: ['柳阿姨您好，我刚来深圳，想多认识些朋友。'] },
+]
+
+const family: Known[] = [
+  {
+    ...{ between: [15, 1], types: [RELATIVE, RELATIVE], ago: 4 },
+    texts: [
+      '知远，冬至祭祖定在初九上午，祠堂已经打扫好了。',
+      '宗岳叔公，我带孩子一起回去，需要我准备什么吗？',
+      '带几张家里的老照片来，族谱要补上你们这一支。',
+    ],
+  },
+  {
+    ...{ between: [12, 1], types: [RELATIVE, RELATIVE], ago: 22 },
+    texts: ['表哥，小禾的新年衣服买了吗？糖糖有几件几乎没穿过。', '还没买，太好了，周末我们过去拿。[微笑]'],
+  },
+  {
+    ...{ between: ['吕秀珍', 1], types: [RELATIVE, RELATIVE], ago: 51 },
+    texts: ['知远，姑妈寄的年糕收到了吗？', '收到了，小禾一口气吃了三块，谢谢姑妈！'],
+  },
+  {
+    ...{ between: ['许大海', 1], types: [RELATIVE, RELATIVE], ago: 120 },
+    texts: ['老宅的屋顶修好了，过年回来住得下。'],
+  },
+  {
+    ...{ between: [15, 13], types: [RELATIVE, RELATIVE], ago: 46 },
+    texts: ['子墨，你爷爷当年在祠堂门口的那棵桂花树，今年开得特别好。'],
+  },
+]
+
+const all = [
+  { name: 'business conversations', place: businessTalk, known: business, flag: 1 },
+  { name: 'medical conversations', place: medicalTalk, known: medical, flag: 1 },
+  { name: 'dating conversations', place: datingTalk, known: dating, flag: 0 },
+  { name: 'family conversations', place: familyTalk, known: family, flag: 0 },
+]
+for (const { name, place, known, flag } of all) {
+  seed(name, () => {
+    for (const { between, types, ago, texts } of known) {
+      const [one, other] = between.map(who)
+      const seats = [place.session(one, types[0], other.id, types[1]), place.session(other, types[1], one.id, types[0])]
+      texts.forEach((content, turn) => {
+        const passed = (ago * 60 + (texts.length - 1 - turn) * 4) * MINUTE
+        place.add(seats[turn % 2], { title: content, content, flag }, Date.now() - passed)
+      })
+    }
+  })
+}

@@ -1,0 +1,142 @@
+import type {
+  BusinessChatListEntry,
+  DatingChatListEntry,
+  FamilyChatListEntry,
+  HostChatListEntry,
+  MedicalChatListEntry,
+} from 'records/conversations'
+import type { ServicesChatListEntry } from 'records/vq'
+import type { Query } from '@/platform/navigation'
+import type { ChatRow } from './ChatList.vue'
+import { conversationOf } from './chatListSocket'
+
+/** One area of the host's messages tab. */
+export interface HostArea {
+  text: string
+  icon: string
+  color: string
+  /** My role, the others' role and the mini-app's number, as its list is asked for. */
+  wsParams: string
+  /** Which of the list's rows stand here; all without it. */
+  targetType?: number
+  row(entry: HostChatListEntry): Omit<ChatRow, 'id' | 'time' | 'unread'>
+  /** The page of the mini-app on which the conversation goes on. */
+  page(entry: HostChatListEntry, level: number): [string, Query]
+}
+export type HostRow = ChatRow & { entry: HostChatListEntry }
+
+const NOTHING = '暂无消息'
+
+/** What a list tells of the last message of a services conversation; `text` is that of a plain one. */
+export function servicesPreview(flag: unknown, text: string): string {
+  const kinds: Record<string, string> = {
+    0: text,
+    1: '[视频消息]',
+    2: '[交换微信消息]',
+    3: '[简历消息]',
+    4: '[标记不合适]',
+    file: '[文件消息]',
+    audio: '[语音消息]',
+    image: '[图片消息]',
+    order: '[自定义消息:订单]',
+  }
+  return kinds[String(flag)] ?? '[未识别内容]'
+}
+/** The dating mini-app's own pictures have no place in one line. */
+const withoutPictures = (text: string) => String(text).replace(/\[(?:lunet|guofeng|emoji3)_\d+\]/g, '【表情】')
+
+const services = (text: string, icon: string, targetType: number, tip: string, tipColor: string): HostArea => ({
+  ...{ text, icon, targetType, color: '#408EF7', wsParams: '5/0/1' },
+  row(entry) {
+    const { header, nickname, flag, content } = entry as ServicesChatListEntry
+    const preview = content ? servicesPreview(flag, content) : NOTHING
+    return { avatar: header, name: nickname, preview, tip, tipColor }
+  },
+  page(entry) {
+    const { targetMemberId: author, targetType: toshenfen, operationId, phone } = entry as ServicesChatListEntry
+    return ['/pages-vq/message/privateChat', { author, shenfen: 5, toshenfen, operationId, phone }]
+  },
+})
+
+/** In the order in which they stand. `level` 1 is an entrepreneur's business account. */
+export const hostAreas = (level: number): HostArea[] => [
+  services('生活服务', '/static/roles/shifu.png', 4, '新消息', '#00B276'),
+  services('求职招聘', '/static/roles/zhiwei.png', 3, '新招呼', '#408EF7'),
+  {
+    ...{ text: '社交信息', icon: '/static/roles/yuelao.png', color: '#FF5B69', wsParams: '1/1/4' },
+    row(entry) {
+      const { headImage, nickName, lastContent, lastMsgType, lastType, type } = entry as DatingChatListEntry
+      const kind = String(lastMsgType ?? lastType ?? type)
+      const media = { 1: '【图片】', image: '【图片】', 3: '【语音】', voice: '【语音】' }[kind]
+      const preview = lastContent ? (media ?? withoutPictures(lastContent)) : NOTHING
+      return { avatar: headImage, name: nickName, preview, tipColor: '#00B276' }
+    },
+    page(entry) {
+      const { id, userType, type, teacherId } = entry as DatingChatListEntry
+      const isTeacher = String(userType) === '2' && String(type) !== '2'
+      const query = { recvId: id, liuheyi: 1, ...(isTeacher && { type: 'teacher', ...(teacherId && { teacherId }) }) }
+      return ['/pages-lnq/news/chatFrame/chatFrame', query]
+    },
+  },
+  {
+    ...{ text: '寻项合作', icon: '/static/roles/entrepreneur.png', color: '#2257E9' },
+    wsParams: level === 1 ? '2/1/2' : '1/2/2',
+    row(entry) {
+      const { header, username, content } = entry as BusinessChatListEntry
+      return { avatar: header, name: username, preview: content || NOTHING, tip: '未读', tipColor: '#2257E9' }
+    },
+    page(entry) {
+      const { targetUserId: author, mobile: phone } = entry as BusinessChatListEntry
+      const [shenfen, toshenfen] = level === 1 ? [2, 1] : [1, 2]
+      return ['/pages-frs/message/privateChat', { author, shenfen, toshenfen, phone }]
+    },
+  },
+  {
+    ...{ text: '寻医问诊', icon: '/static/roles/doctor.png', color: '#FE9F33', wsParams: '1/3/3' },
+    row(entry) {
+      const { header, username, keshiInfo, flag, content } = entry as MedicalChatListEntry
+      const preview = !content ? NOTHING : Number(flag) === 4 ? '[患者病情]' : content
+      return { avatar: header, name: username, label: keshiInfo, preview, tipColor: '#00B276' }
+    },
+    page(entry) {
+      const {
+        serviceStatus,
+        serviceRecordId: id,
+        targetUserId: author,
+        targetType,
+        ...doctor
+      } = entry as MedicalChatListEntry
+      const { username: name, header, keshiInfo: keshi } = doctor
+      if (Number(serviceStatus) === 2) return ['/pages-qf/doctor/liaotianDuihua', { id, name, header, keshi }]
+      return ['/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen: targetType, liuheyi: 1 }]
+    },
+  },
+  {
+    ...{ text: 'Kelvaro', icon: '/static/my/qinren.png', color: '#FF3D0E', wsParams: '0/0/5' },
+    row(entry) {
+      const { avatar, name, content } = entry as FamilyChatListEntry
+      return { avatar, name, preview: content ? withoutPictures(content) : NOTHING, tipColor: '#00B276' }
+    },
+    page(entry) {
+      const { id, isGroup } = entry as FamilyChatListEntry
+      return isGroup ? ['/pages-kvr/qin/qinyouqun', { shuju: id }] : ['/pages-kvr/qin/liaotian', { author: id }]
+    },
+  },
+]
+
+/** A mini-app's conversations as `ChatList` shows them. */
+export function hostRows({ targetType, row }: HostArea, entries: HostChatListEntry[]): HostRow[] {
+  return (
+    entries
+      .filter((entry) => !targetType || Number((entry as ServicesChatListEntry).targetType) === targetType)
+      // The dating mini-app's own staff.
+      .filter((entry) => !('headImage' in entry && (entry.id === 1 || entry.id === 2)))
+      .map((entry) => ({
+        ...row(entry),
+        id: conversationOf(entry),
+        time: entry.createTime,
+        unread: Number(entry.isRead) === 2 ? entry.notReadNum || 1 : 0,
+        entry,
+      }))
+  )
+}
