@@ -16,5 +16,11 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records') } },
   css: { postcss: { plugins: [rpx] } },
-  build: { target: 'es2022', chunkSizeWarningLimit: 800, reportCompressedSize: false },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 800,
+    reportCompressedSize: false,
+    // The app, and the page in which it shows documents.
+    rollupOptions: { input: ['index.html', 'hybrid/html/web/viewer.html'] },
+  },
 })

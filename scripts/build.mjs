@@ -11,6 +11,6 @@ const newest = (paths) =>
     ),
   )
 const built = existsSync('dist/index.html') ? statSync('dist/index.html').mtimeMs : 0
-if (newest(['src', 'public', 'build', 'index.html', 'vite.config.ts', 'package-lock.json']) > built) {
+if (newest(['src', 'public', 'hybrid', 'build', 'index.html', 'vite.config.ts', 'package-lock.json']) > built) {
   execSync('npx vite build --logLevel warn', { stdio: 'inherit' })
 }

@@ -91,6 +91,8 @@ export function chat({ on }: Paths) {
     const { sessionId } = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
     return { sessionId }
   })
+  // Told with each text, for recommendations that a larger town would make of it.
+  on('jobExpect/addPutData', () => undefined)
   on('chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
     const seat = servicesTalk.seat(me, data.sessionId)
     const [seeker, employer] = seat.myType === PERSONAL ? [me.id, seat.peerId] : [seat.peerId, me.id]

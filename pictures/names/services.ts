@@ -51,6 +51,12 @@ export const services: Record<string, Picture> = {
   '/pages-vq/static/shifu/xiaoxi.png': disc('message-3-fill', BLUE),
   '/pages-vq/static/icon/return.png': glyph('left-line', INK),
   '/pages-vq/static/liaotian/bj2.png': glyph('edit-2-line', GREY),
+  '/pages-vq/static/liaotian/jianli.png': disc('document-2-fill', BLUE),
+  '/pages-vq/static/liaotian/weixin.png': disc('wechat-fill', '#35b37e'),
+  '/pages-vq/static/liaotian/dianhua.png': disc('phone-fill', '#f2a03f'),
+  '/pages-vq/static/liaotian/buheshi.png': disc('user-x-fill', '#a3abbb'),
+  '/pages-vq/static/liaotian/changyongyu.png': glyph('chat-2-line', '#4a5163'),
+  '/pages-vq/static/liaotian/tongzhi.png': disc('notification-fill', '#f2764c'),
 
   '/pages-vq/static/user/usertx.png': noFace('#c9d7f2', '#ffffff'),
   '/pages-vq/static/user/kefu.png': disc('service-fill', BLUE, 160),

@@ -1,0 +1,40 @@
+import { getDocument, GlobalWorkerOptions, type PDFDocumentProxy } from 'pdfjs-dist'
+import PdfWorker from 'pdfjs-dist/build/pdf.worker.min.mjs?worker'
+
+/** Draws the PDF document that the address names in `file`, each page when it comes near. */
+GlobalWorkerOptions.workerPort = new PdfWorker()
+const MARGINS = 24
+const url = new URLSearchParams(location.search).get('file') ?? ''
+const note = document.querySelector('p')!
+
+async function draw(pdf: PDFDocumentProxy, canvas: HTMLCanvasElement) {
+  const page = await pdf.getPage(Number(canvas.dataset.page))
+  const width = (document.body.clientWidth - MARGINS) * devicePixelRatio
+  const viewport = page.getViewport({ scale: width / page.getViewport({ scale: 1 }).width })
+  Object.assign(canvas, { width: viewport.width, height: viewport.height })
+  await page.render({ canvas, viewport }).promise
+}
+
+async function open() {
+  const pdf = await getDocument({ url, isEvalSupported: false }).promise
+  const { width, height } = (await pdf.getPage(1)).getViewport({ scale: 1 })
+  const near = new IntersectionObserver(
+    (entries) => {
+      for (const { target, isIntersecting } of entries) {
+        if (!isIntersecting) continue
+        near.unobserve(target)
+        void draw(pdf, target as HTMLCanvasElement)
+      }
+    },
+    { rootMargin: '100%' },
+  )
+  note.remove()
+  for (let page = 1; page <= pdf.numPages; page++) {
+    const canvas = Object.assign(document.createElement('canvas'), { width, height })
+    canvas.dataset.page = String(page)
+    document.body.append(canvas)
+    near.observe(canvas)
+  }
+}
+
+open().catch(() => (note.textContent = '文件打不开，请稍后再试'))

@@ -1,0 +1,25 @@
+import type { ServicesChatListEntry } from 'records/vq'
+import type { ChatRow } from '@/components/chat/ChatList.vue'
+import { conversationOf } from '@/components/chat/chatListSocket'
+import { servicesPreview } from '@/components/chat/hostAreas'
+import { navigateTo } from '@/platform/navigation'
+
+export type ServicesRow = ChatRow & { entry: ServicesChatListEntry }
+
+/** Conversations of this mini-app as `ChatList` shows them. */
+export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
+  entries.map((entry) => ({
+    ...{ id: conversationOf(entry), avatar: entry.header, name: entry.nickname, label: entry.title1, entry },
+    preview: servicesPreview(entry.flag, entry.title),
+    time: entry.createTime,
+    unread: Number(entry.isRead) === 2 ? entry.notReadNum : 0,
+  }))
+
+/** Goes on with a conversation in one of my roles. */
+export function openConversation(
+  { targetMemberId: author, operationId, phone }: ServicesChatListEntry,
+  me: number,
+  other: number,
+) {
+  return navigateTo('/pages-vq/message/privateChat', { author, shenfen: me, toshenfen: other, operationId, phone })
+}

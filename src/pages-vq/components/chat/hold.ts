@@ -1,0 +1,33 @@
+import type { Directive } from 'vue'
+
+const LONG = 500
+/** So far a resting finger may stray. */
+const STRAY = 10
+
+const works = new WeakMap<Element, () => void>()
+
+/** `v-hold="work"`: a long press. The tap that would follow it counts for nothing. */
+export const hold: Directive<HTMLElement, () => void> = {
+  mounted(element, { value }) {
+    works.set(element, value)
+    let timer: ReturnType<typeof setTimeout> | undefined
+    let from = { x: 0, y: 0 }
+    let held = false
+    const stop = () => clearTimeout(timer)
+    element.addEventListener('pointerdown', ({ clientX: x, clientY: y }) => {
+      held = false
+      from = { x, y }
+      timer = setTimeout(() => {
+        held = true
+        works.get(element)!()
+      }, LONG)
+    })
+    element.addEventListener('pointermove', ({ clientX: x, clientY: y }) => {
+      if (Math.hypot(x - from.x, y - from.y) > STRAY) stop()
+    })
+    for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
+    element.addEventListener('contextmenu', (event) => event.preventDefault())
+    element.addEventListener('click', (event) => held && event.stopImmediatePropagation(), { capture: true })
+  },
+  updated: (element, { value }) => void works.set(element, value),
+}
