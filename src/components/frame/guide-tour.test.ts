@@ -1,0 +1,70 @@
+import { createPinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, nextTick, type ComponentPublicInstance } from 'vue'
+import { installMembers } from '@/common/members'
+import { storage } from '@/platform/storage'
+import guideTour, { type GuideStep } from './guide-tour.vue'
+
+const SEEN = 'test_guide_seen'
+const step = (target: string, text: string): GuideStep => ({
+  targets: [target, { left: 0, top: 300, width: 50, height: 20 }],
+  annotations: [
+    { type: 'pill', text, action: 'next' },
+    { type: 'text', text: 'nowhere', anchor: '#missing' },
+  ],
+})
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  storage.remove(SEEN)
+  vi.spyOn(HTMLElement.prototype, 'getBoundingClientRect').mockImplementation(function (this: HTMLElement) {
+    return { left: 10, top: 100, width: this.id ? 100 : 375, height: 40 } as DOMRect
+  })
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+/** A page with the elements "first" and "second" and a tour over them. */
+function openTour(...steps: GuideStep[]) {
+  document.body.innerHTML = '<div class="page"><i id="first"></i><i id="second"></i><main></main></div>'
+  const app = createApp(guideTour, { steps, storageKey: SEEN })
+  app.use(createPinia())
+  installMembers(app)
+  const tour = app.mount('main') as ComponentPublicInstance & { start(): void }
+  const wait = async (ms: number) => (await vi.advanceTimersByTimeAsync(ms), nextTick())
+  return {
+    wait,
+    shown: () => document.querySelector('.guide-tour')?.textContent?.trim(),
+    hole: () => document.querySelector<HTMLElement>('.hole')!.style,
+    start: () => (tour.start(), wait(0)),
+    tap: () => (document.querySelector<HTMLElement>('.pill')!.click(), wait(500)),
+  }
+}
+
+test('a tour starts by itself until it was seen; the page can still start it', async () => {
+  const { wait, shown, hole, tap } = openTour(step('#first', 'on'), step('#second', 'done'))
+  await wait(600)
+  expect(shown()).toBe('on')
+  // Around both targets, in the page's own measure.
+  expect([hole().top, hole().height]).toEqual(['0px', '320px'])
+  await tap()
+  expect(shown()).toBe('done')
+  await tap()
+  expect([shown(), storage.get(SEEN)]).toEqual([undefined, true])
+
+  const again = openTour(step('#first', 'on'))
+  await again.wait(5000)
+  expect(again.shown()).toBeUndefined()
+  await again.start()
+  expect(again.shown()).toBe('on')
+})
+
+test('a target that never comes ends the tour without a mark', async () => {
+  const { wait, shown } = openTour(step('#late', 'on'))
+  await wait(600 + 8 * 300 - 1)
+  expect(shown()).toBe('')
+  await wait(1)
+  expect([shown(), storage.get(SEEN)]).toEqual([undefined, ''])
+})
