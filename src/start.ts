@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { app as phoneApp } from './app'
 import { installMembers } from './common/members'
+import { applyTextSize } from './common/text-size'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
 import { prepareDialogs } from './platform/dialogs'
@@ -22,6 +23,7 @@ export async function start(place: string | Element) {
   setupPermissionGuard()
   phoneApp.launch()
   await startNavigation(registry)
+  applyTextSize()
   app.mount(place)
   useUserStore().initFontSize()
   phoneApp.show()

@@ -1,13 +1,13 @@
 import type { App, ComponentPublicInstance } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { navigateTo, pageStack, redirectTo } from '@/platform/navigation'
-import { storage } from '@/platform/storage'
 import { appStateStore } from '@/store/app-state'
 import { useUserStore } from '@/store/user'
 import { requset, requsetFrs, requsetKvr, requsetVj } from '@/utils/requset'
 import { Version } from './app-update'
 import { emojiList } from './emoji'
 import { dateymd } from './formats'
+import { textSize } from './text-size'
 import { i18n, startTranslator, t } from './translator'
 import { mUtils } from './utils'
 
@@ -21,7 +21,7 @@ const members = () => ({
   $state: { user: useUserStore() },
   $store: appStateStore(),
   /** The user's text size in px. */
-  $fontSize: () => parseInt(String(storage.get('fontSize'))) || 16 + (Number(storage.get('FONT_OFFSET')) || 0),
+  $fontSize: textSize,
   /** A length of the design, 750 to the app's width, for bound styles. */
   $rpx: (length: number) => `${length / 100}rem`,
   $mUtils: mUtils,

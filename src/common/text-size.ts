@@ -1,0 +1,8 @@
+import { storage } from '@/platform/storage'
+
+/** The user's text size in px. */
+export const textSize = () =>
+  parseInt(String(storage.get('fontSize'))) || 16 + (Number(storage.get('FONT_OFFSET')) || 0)
+
+/** Lets everything follow it that does not ask for a size of its own. */
+export const applyTextSize = () => document.documentElement.style.setProperty('--text-size', textSize() + 'px')
