@@ -1,0 +1,41 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+test('however long a list is, the page holds only what is near the screen', async () => {
+  const phone = await town.phone(2)
+  const title = (row: number) => `第${row}条`
+  await phone.route('**/ric/list', (route) => {
+    const { _p_no: page } = route.request().postDataJSON()
+    const records = Array.from({ length: 10 }, (_, place) => {
+      const row = (page - 1) * 10 + place + 1
+      return {
+        id: String(row),
+        title: title(row),
+        content: '一段话。'.repeat(20),
+        createTime: '',
+        header: '/favicon.png',
+      }
+    })
+    return route.fulfill({ json: { code: 200, data: { records: page <= 100 ? records : [] } } })
+  })
+  await phone.goto(town.address + '/#/pages/tabbar/guide')
+  await phone.reload()
+  await phone.getByText(title(1), { exact: true }).waitFor()
+
+  await phone.evaluate(async () => {
+    const page = document.querySelector('.page:last-child .page-scroll')!
+    while (!page.textContent!.includes('没有更多了')) {
+      page.scrollTop = page.scrollHeight
+      await new Promise(requestAnimationFrame)
+    }
+  })
+  await phone.getByText(title(1000), { exact: true }).waitFor()
+  expect(await phone.locator('article').count()).toBeLessThan(40)
+
+  await phone.evaluate(() => (document.querySelector('.page:last-child .page-scroll')!.scrollTop = 0))
+  await phone.getByText(title(1), { exact: true }).waitFor()
+})
