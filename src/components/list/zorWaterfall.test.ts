@@ -1,0 +1,76 @@
+import { createPinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, defineComponent, h, reactive, type Component } from 'vue'
+import { installMembers } from '@/common/members'
+import zorWaterfall from './zorWaterfall.vue'
+
+interface Card {
+  id: string
+  height: number
+  image?: string
+}
+const asked: { src: string; naturalWidth: number; naturalHeight: number; onload?(): void; onerror?(): void }[] = []
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  asked.length = 0
+  vi.stubGlobal(
+    'Image',
+    class {
+      naturalWidth = 1000
+      naturalHeight = 2000
+      constructor() {
+        asked.push(this as never)
+      }
+    },
+  )
+  // A column is as high as its cards say.
+  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockImplementation(function (this: HTMLElement) {
+    return [...this.querySelectorAll<HTMLElement>('[data-height]')].reduce(
+      (sum, card) => sum + +card.dataset.height!,
+      0,
+    )
+  })
+})
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+test('cards go to the shortest column, stay there when more come, and wait for no broken picture', async () => {
+  const state = reactive({ dataList: [] as Card[] })
+  const card = ({ item, ratio }: { item: Card; ratio: number }) =>
+    h('b', { 'data-height': item.height }, `${item.id}:${ratio.toFixed(2)} `)
+  const app = createApp(defineComponent({ render: () => h(zorWaterfall as Component, { ...state }, { card }) }))
+  app.use(createPinia())
+  installMembers(app)
+  const place = document.createElement('div')
+  app.mount(place)
+  const columns = async () => {
+    await vi.advanceTimersByTimeAsync(0)
+    return [...place.querySelectorAll('.column')].map((column) => column.textContent?.trim())
+  }
+
+  state.dataList = [
+    { id: 'a', height: 300, image: 'tall.jpg' },
+    { id: 'b', height: 100, image: 'broken.jpg' },
+    { id: 'c', height: 100 },
+    { id: 'd', height: 100 },
+  ]
+  await columns()
+  asked[0].onload!()
+  asked[1].onerror!()
+  expect(await columns()).toEqual(['a:0.50', 'b:0.83 c:0.83 d:0.83'])
+
+  state.dataList = [...state.dataList, { id: 'e', height: 50 }]
+  expect(await columns()).toEqual(['a:0.50 e:0.83', 'b:0.83 c:0.83 d:0.83'])
+
+  // The list of another question: nothing of the former one stays, whatever still loads.
+  state.dataList = [{ id: 'x', height: 10, image: 'slow.jpg' }]
+  await columns()
+  state.dataList = [{ id: 'y', height: 10 }]
+  await columns()
+  asked[2].onload!()
+  expect(await columns()).toEqual(['y:0.83', ''])
+})
