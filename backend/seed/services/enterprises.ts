@@ -367,8 +367,8 @@ export const enterprises: Enterprise[] = [
       ],
       [
         '商务拓展',
-        10000,
-        20000,
+        -1,
+        -1,
         YEARS,
         BACHELOR,
         '化妆品 客户资源 英语',
