@@ -7,14 +7,11 @@ import type {
   SquarePost,
 } from 'records/relay'
 import { portion, type Data, type Paths } from '../shared/area'
-import { articles, favourites, type Article } from '../shared/articles'
+import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
 import { idOn, people, type Person } from '../shared/people'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/times'
 
-/** Categories of life tips. */
-export const TEXT = 'text'
-export const VIDEO = 'video'
 export const parentingTopics = [
   { classifyId: 11, classifyName: '习惯养成' },
   { classifyId: 12, classifyName: '情绪沟通' },
@@ -30,7 +27,7 @@ const author = ({ personId }: Article) =>
   people.get(personId) ?? { nickname: '已注销用户', header: '/static/user/usertx.png' }
 
 /** One page of a mini-app's articles, newest first, and how many there are. */
-function page(area: string, { data }: Call, category?: string) {
+function page(area: string, { data }: Call, category?: string | ReturnType<typeof oneOf>) {
   const words = String(data.title || data.condition || data.content || '').trim()
   const match = { area, category }
   if (!words) return { rows: articles.find(match, { newest: true, ...portion(data) }), total: articles.count(match) }
@@ -67,7 +64,7 @@ const story = (article: Article): FolkStory => ({
   id: article.id,
   type: article.category,
   title: article.title,
-  abs: article.content.slice(0, 80),
+  abs: article.content.slice(0, 160),
   articleContent: article.content,
   coverImage: article.pictures[0] ?? '',
   createTime: timeText(article.createdAt),
@@ -95,7 +92,7 @@ const post = (article: Article): SquarePost => ({
 /** Articles of the mini-apps as the host's pages ask for them, each in the form of its own backend. */
 const sources: Record<number, (call: Call) => unknown> = {
   1: (call) => ({ records: page('vq', call).rows.map(tip) }),
-  2: (call) => ({ records: page('vq', call, TEXT).rows.map(tip) }),
+  2: (call) => ({ records: page('vq', call, oneOf([TEXT, CAREER])).rows.map(tip) }),
   3: (call) => ({ records: page('vq', call, VIDEO).rows.map(tip) }),
   4: () => parentingTopics,
   5(call) {
