@@ -8,7 +8,7 @@ export function systemNotices({ on }: Paths) {
   on('message/searchByMid', ({ me }) =>
     notices
       .find({ personId: me.id, area: 'vq' }, { newest: true, limit: 100 })
-      .map(({ id, text, createdAt }): SystemNotice => ({ id, text, time: timeText(createdAt) })),
+      .map(({ id, text, createdAt }): SystemNotice => ({ id, text, time: timeText(createdAt).slice(0, 16) })),
   )
   on('message/updateIssurTrue', ({ me, data }) => {
     const shown = Array.isArray(data.params) ? data.params.map(String) : []
