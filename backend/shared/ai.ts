@@ -1,20 +1,33 @@
+import type { Person } from './people'
 import { socket } from './sockets'
 import { newId } from './store'
-import type { Person } from './people'
 
 const CHUNK = 4
 const BEAT = 40
+const KEPT = 500
+
+/** What was asked in each conversation, the oldest conversation first. */
+const asked = new Map<string, string[]>()
+function rememberedIn(conversation: string): string[] {
+  const questions = asked.get(conversation) ?? []
+  asked.delete(conversation)
+  asked.set(conversation, questions)
+  if (asked.size > KEPT) asked.delete(asked.keys().next().value!)
+  return questions
+}
 
 /** An assistant that writes its answer bit by bit; a new question or "stop" ends the one before. */
-export function aiSocket(path: string, answerTo: (question: string, me: Person) => string) {
+export function aiSocket(path: string, answerTo: (question: string, me: Person, before: string[]) => string) {
   socket(path, ({ me, send }) => {
     let writing: ReturnType<typeof setInterval>
     return {
       message({ str, stop, sessionId }) {
         clearInterval(writing)
         if (stop) return
-        const output = { sessionId: sessionId || newId() }
-        const letters = [...answerTo(String(str), me)]
+        const output = { sessionId: String(sessionId || newId()) }
+        const before = rememberedIn(me.id + output.sessionId)
+        const letters = [...answerTo(String(str), me, before)]
+        before.push(String(str))
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
           if (content) return send({ output: { ...output, choices: [{ finishReason: 'null', message: { content } }] } })
@@ -25,4 +38,26 @@ export function aiSocket(path: string, answerTo: (question: string, me: Person) 
       closed: () => clearInterval(writing),
     }
   })
+}
+
+interface Known {
+  question: string
+  words: RegExp
+  answer: string
+}
+const SUGGESTED = 4
+
+/** Answers that are found by the words of a question, and the next few of the questions at each call. */
+export function wellRead(known: Known[]) {
+  let turn = 0
+  return {
+    answerTo: (question: string) =>
+      known.find(({ words }) => words.test(question))?.answer ??
+      '这个问题我还答不好。您可以换个说法再问一次，或者试试这些：\n\n' +
+        known.map(({ question }) => `- ${question}`).join('\n'),
+    suggestions() {
+      turn += SUGGESTED
+      return Array.from({ length: SUGGESTED }, (_, place) => known[(turn + place) % known.length].question)
+    },
+  }
 }

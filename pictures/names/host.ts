@@ -2,6 +2,8 @@ import { emojiNames } from '../emoji'
 import { banner, backdrop, disc, drawing, emoji, empty, glyph, icon, leading, tone, type Picture } from '../shapes'
 
 const [BLUE, INK, WHITE, CLAY] = ['#408ef7', '#333333', '#ffffff', '#99441c']
+/** Of the icons beside a text field. */
+const GRAPHITE = '#4a5163'
 
 export const host: Record<string, Picture> = {
   '/favicon.png': emoji('ringed-planet', 128),
@@ -39,6 +41,10 @@ export const host: Record<string, Picture> = {
   '/static/user/usertx.png': noFace('#c9d7f2', WHITE),
   '/static/morenuser.png': noFace('#c9d7f2', WHITE),
   '/static/user/qiehuan.png': glyph('add-circle-line', BLUE),
+  '/static/chat/voice.png': glyph('voice-line', GRAPHITE),
+  '/static/chat/keyboard.png': glyph('keyboard-line', GRAPHITE),
+  '/static/chat/emoji.png': glyph('emoji-line', GRAPHITE),
+  '/static/chat/more.png': glyph('add-circle-line', GRAPHITE),
   '/static/hospital-icon.png': emoji('hospital', 160),
 
   '/static/index/xz.png': disc('download-2-line', BLUE),

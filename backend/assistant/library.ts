@@ -1,0 +1,148 @@
+import { articles, type Article } from '../shared/articles'
+import { idOn, people } from '../shared/people'
+import { guides, type Guide } from './guides'
+
+/** Where an article is read, how its writer is quoted, and what helps beyond reading. */
+const areas: Record<string, { page(article: Article): string; said: string; further?(question: string): string }> = {
+  vq: {
+    page: ({ id }) => `/pages-vq/article/index?id=${id}&type=1`,
+    said: '分享过自己的办法',
+    further: (question) =>
+      /修|漏|滴|堵|装|洗|跳闸|空调|热水器|搬家/.test(question)
+        ? '自己不方便动手？可以[预约师傅上门](/pages/tabbar/enterprise)。'
+        : '',
+  },
+  pmz: {
+    page: ({ id, personId }) => `/pages-pmz/tabbar/babyaskme/babyaskmeinfo?id=${id}&authorId=${idOn('pmz', personId)}`,
+    said: '这样回答过',
+  },
+  kvr: {
+    page: ({ id, category }) => `/pages-kvr/zor/laohuangli/xinwen?id=${id}&style=0&titletypes=${category}`,
+    said: '讲过这个故事',
+  },
+  zvra: {
+    page: ({ id }) => `/pages-qf/home/articleDetails?id=${id}`,
+    said: '写过',
+    further: () =>
+      '以上内容不能代替诊断。不舒服持续或加重时，请[在线问医生](/pages-qf/tabbar/index)；情况紧急请立即拨打 **120**。',
+  },
+}
+
+/** Words of a question that say nothing about its subject. */
+const EMPTY =
+  /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|故事|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
+
+/** What people say, and what it is called where it is written about. */
+const synonyms: Record<string, string> = {
+  看书: '阅读',
+  读书: '阅读',
+  臭味: '异味',
+  漏水: '滴水',
+  停电: '跳闸',
+  血压高: '量血压',
+  肚子痛: '肚子疼',
+  发火: '吼了孩子',
+  哭闹: '大哭',
+  摔: '跌倒',
+  密码: '修改密码',
+}
+const inOtherWords = (question: string) =>
+  question +
+  Object.entries(synonyms)
+    .filter(([said]) => question.includes(said))
+    .map(([, written]) => ' ' + written)
+    .join('')
+
+/** Chinese has no spaces: two characters in a row are the smallest thing that means something. */
+function pairs(text: string): Set<string> {
+  const found = new Set<string>()
+  for (const [part] of text.toLowerCase().matchAll(/[\p{L}\p{N}]+/gu)) {
+    for (let at = 0; at < part.length - 1; at++) found.add(part.slice(at, at + 2))
+  }
+  return found
+}
+const plain = (html: string) => html.replace(/<\/p>/g, '\n').replace(/<[^>]*>/g, '')
+/** What people write is quoted as they wrote it, never as markup. */
+const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
+
+interface Text {
+  title: string
+  content: string
+  guide?: Guide
+  article?: Article
+}
+/** Who and when matters less than what. */
+const WEAK = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', '早上', '今天', '每天', '第一', '一次'])
+const WEAKNESS = 0.25
+/** Titles say most about a text. */
+const TITLE = 2.5
+/** So much of what a question is about has to be found. */
+const ENOUGH = 0.34
+/** Further texts are nearly as good as the best. */
+const CLOSE = 0.5
+
+/** The texts that fit a question, best first. */
+function search(question: string): Text[] {
+  const wanted = [...pairs(inOtherWords(question).replace(EMPTY, ' '))]
+  const texts: Text[] = [
+    ...guides.map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
+    ...articles
+      .find()
+      .filter(({ area }) => areas[area])
+      .map((article) => ({ title: article.title, content: plain(article.content), article })),
+  ]
+  const known = texts.map((text) => ({ text, title: pairs(text.title), content: pairs(text.content) }))
+  // A pair that stands in few texts tells them apart.
+  const weights = wanted.map((pair) => {
+    const count = known.filter(({ title, content }) => title.has(pair) || content.has(pair)).length
+    return Math.log(1 + known.length / (1 + count)) * (WEAK.has(pair) ? WEAKNESS : 1)
+  })
+  const all = weights.reduce((sum, weight) => sum + weight, 0)
+  return known
+    .map(({ text, title, content }) => ({
+      text,
+      score: wanted.reduce(
+        (sum, pair, place) => sum + weights[place] * (title.has(pair) ? TITLE : content.has(pair) ? 1 : 0),
+        0,
+      ),
+    }))
+    .filter(({ score }) => all && score / all >= ENOUGH)
+    .sort((one, other) => other.score - one.score)
+    .filter(({ score }, _, [best]) => score > best.score * CLOSE)
+    .map(({ text }) => text)
+}
+
+const link = (article: Article) => `[《${quoted(article.title)}》](${areas[article.area].page(article)})`
+
+/** What guides and the people of all mini-apps have written about it; nothing when nobody has. */
+export function lookUp(question: string): string | undefined {
+  const found = search(question)
+  const [best] = found
+  if (!best) return
+  const more = found.flatMap(({ article }) => article ?? []).filter((article) => article !== best.article)
+  const others = more.length
+    ? `**还可以看看**\n\n${more
+        .slice(0, 2)
+        .map((article) => `- ${link(article)}`)
+        .join('\n')}`
+    : ''
+  if (best.guide) return [best.guide.answer, others].filter(Boolean).join('\n\n')
+
+  const article = best.article!
+  const author = people.get(article.personId)?.nickname ?? '有人'
+  const { position } = article.details
+  const { said, further } = areas[article.area]
+  const text = best.content
+    .trim()
+    .split('\n')
+    .map((line) => `> ${quoted(line)}`)
+    .join('\n>\n')
+  return [
+    `${position ? `${position}**${quoted(author)}**` : `**${quoted(author)}**`}${said}：`,
+    `${text}\n>\n> ${link(article)}`,
+    others,
+    further?.(question + article.title),
+  ]
+    .filter(Boolean)
+    .join('\n\n')
+}
