@@ -14,5 +14,10 @@ export interface Article extends Row {
   /** What only this mini-app tells of its articles. */
   details: Data
 }
+/** Categories of the services mini-app: pictures, a video, or a question about work. */
+export const TEXT = 'text'
+export const VIDEO = 'video'
+export const CAREER = 'career'
+
 export const articles = table<Article>('articles', 'area', 'personId')
 export const favourites = marks('article')

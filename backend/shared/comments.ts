@@ -5,35 +5,53 @@ import { table, type Row } from './store'
 export interface Comment extends Row {
   /** Kind and id of what it was written under. */
   target: string
-  /** The comment that it answers; empty for one of the first level. */
+  targetId: string
+  /** The comment whose thread it belongs to; empty for one of the first level. */
   parentId: string
+  /** In a thread: who is answered. */
+  answered: string
   personId: string
   text: string
 }
-const all = table<Comment>('comments', 'target', 'parentId')
+const all = table<Comment>('comments', 'target', 'parentId', 'personId')
 
-/** Comments and their replies under one kind of things. */
+/** The same words again so soon come from a phone that missed the first answer. */
+const REPEATED = 60_000
+
+/** Comments under one kind of things, and the threads that answer them. */
 export function comments(kind: string) {
   const key = (targetId: unknown) => `${kind} ${targetId}`
   return {
     count: (targetId: string) => all.count({ target: key(targetId) }),
-    /** Newest first. */
-    list: (targetId: unknown, page: Data) =>
-      all.find({ target: key(targetId), parentId: '' }, { newest: true, ...portion(page) }),
+    /** Newest first; one page, or all of them. */
+    list: (targetId: unknown, page?: Data) =>
+      all.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && portion(page)) }),
     /** Oldest first. */
     replies: (id: unknown) => all.find({ parentId: String(id) }),
-    add(me: Person, targetId: unknown, text: unknown, parentId = '') {
+    /** What a person has written, newest first. */
+    by: (personId: string) =>
+      all.find({ personId }, { newest: true }).filter(({ target }) => target.startsWith(key(''))),
+    /** `answerId` is a comment, or a reply in its thread. */
+    add(me: Person, targetId: unknown, text: unknown, answerId = '', createdAt = Date.now()) {
       if (typeof text !== 'string' || !text.trim()) throw new Refusal('请输入内容')
-      if (parentId && all.get(parentId)?.target !== key(targetId)) throw new Refusal('该评论已删除')
-      return all.add({ target: key(targetId), parentId, personId: me.id, text: text.trim() })
+      const target = key(targetId)
+      const answer = answerId ? all.get(answerId) : undefined
+      if (answerId && answer?.target !== target) throw new Refusal('该评论已删除')
+      const parentId = answer ? answer.parentId || answer.id : ''
+      const answered = answer?.personId ?? ''
+      const draft = { target, targetId: String(targetId), parentId, answered, personId: me.id, text: text.trim() }
+      const last = all.first(draft, { newest: true })
+      return last && createdAt - last.createdAt < REPEATED ? last : all.add({ ...draft, createdAt })
     },
-    /** By its writer, or by the `owner` of what it stands under. Its replies go with it. */
+    /** By its writer, or by the `owner` of what it stands under. Its thread goes with it. */
     remove(me: Person, id: unknown, owner?: string) {
       const comment = all.get(String(id))
-      if (!comment?.target.startsWith(kind + ' ')) return
+      if (!comment?.target.startsWith(key(''))) return
       if (comment.personId !== me.id && owner !== me.id) throw new Refusal('只能删除自己的评论')
       all.remove({ parentId: comment.id })
       all.remove({ id: comment.id })
     },
+    /** With what they stood under. */
+    clear: (targetId: string) => all.remove({ target: key(targetId) }),
   }
 }

@@ -5,6 +5,8 @@ import { regionLists } from '../shared/region-lists'
 import { weixinYinCang } from '../shared/switches'
 import { agreements } from './agreements'
 import { announce } from './announcements'
+import { sharing } from './articles'
+import { writingAssistant } from './assistant'
 import { careerCircle } from './career-circle'
 import { chat } from './chat'
 import { categories } from './categories'
@@ -32,5 +34,6 @@ export function vq(app: Hono) {
   for (const subject of [announce, categories, chat, feeds, featuredMasters, introductions, jobs, joining])
     subject(paths)
   for (const subject of [member, roles, wallet]) subject(paths)
+  for (const subject of [sharing, writingAssistant]) subject(paths)
   for (const subject of [careerCircle, commonPhrases, feedback, reports, systemNotices]) subject(paths)
 }

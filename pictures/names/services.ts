@@ -21,6 +21,8 @@ export const services: Record<string, Picture> = {
   '/pages-vq/static/shouye/address.png': glyph('location-fill', BLUE, 64),
   '/pages-vq/static/shouye/aiicon.png': disc('sparkles-2-fill', '#6b7cf5'),
 
+  '/pages-vq/static/article/yue.png': disc('wallet-4-fill', '#f2a03f'),
+
   '/pages-vq/static/zhuangtai/1.png': empty('star'),
   '/pages-vq/static/zhuangtai/3.png': empty('round-pushpin'),
   '/pages-vq/static/zhuangtai/4.png': empty('magnifying-glass-tilted-left'),

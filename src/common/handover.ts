@@ -25,6 +25,14 @@ export interface Events {
   city: { city: string; cityid: string }
   /** The same for a list of positions. */
   citysx: { city: string; cityid: string }
+  /** An article was put among the favourites, or taken out. */
+  Collection: { id: string; collectingFlag: 0 | 1 }
+  /** How many comments an article has now. */
+  follow: { id: string; flag: number }
+  /** Something was published. */
+  fanhui: true
+  /** The question that waited for a payment. */
+  congzhitit: { fkcontent: string }
 }
 
 onSessionEnd(() => storage.keys('handover:').forEach(storage.remove))

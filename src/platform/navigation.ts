@@ -298,6 +298,8 @@ interface Place {
   records?: Query
 }
 const run = Date.now()
+/** What lies over a page closes by itself on the way back; the page stays. */
+const CLOSED_FIRST = '.van-dialog, .van-action-sheet, .van-image-preview, .closed-first'
 let moved: (() => void) | undefined
 let matching = false
 
@@ -326,7 +328,7 @@ function watchHistory() {
     if (!stack.length) return
     // An address typed into the browser while the app runs opens its page like any other.
     if (!event.state) return void navigateTo(location.hash.slice(1)).then(matchHistory)
-    const dialogOpen = document.querySelector('.van-dialog, .van-action-sheet, .van-image-preview')
+    const dialogOpen = document.querySelector(CLOSED_FIRST)
     if (!dialogOpen || !(dialogOpen as HTMLElement).offsetParent) {
       if (stack.length === 1 && currentPage().options.isQuit) return
       systemBack()

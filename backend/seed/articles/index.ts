@@ -1,6 +1,6 @@
-import { articles, favourites, type Article } from '../../shared/articles'
+import { articles, favourites, TEXT, VIDEO, type Article } from '../../shared/articles'
 import { seed } from '../../shared/seeds'
-import { parentingTopics, TEXT, VIDEO } from '../../vj/relay'
+import { parentingTopics } from '../../vj/relay'
 import { seededPerson } from '../people'
 import { health } from './health'
 import { questions } from './parenting'

@@ -1,0 +1,160 @@
+import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'records/vq-articles'
+import { mine, portion, Refusal, Reply, type Data, type Paths } from '../shared/area'
+import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
+import { comments, type Comment } from '../shared/comments'
+import { notify, pushNote } from '../shared/notices'
+import { DEFAULT_FACE, idOn, people, personBy, type Person } from '../shared/people'
+import { oneOf } from '../shared/store'
+import { recentText } from '../shared/times'
+
+const threads = comments('article')
+const MOST_LETTERS = 1000
+const MOST_PICTURES = 6
+const MOST_COMMENT_LETTERS = 120
+/** The same article again so soon comes from a phone that missed the first answer. */
+const REPEATED = 10 * 60_000
+/** What the pages for questions about work ask for; all others want every kind. */
+const QUESTIONS = '1'
+
+const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
+function writer(personId: string) {
+  const { nickname, header } = people.get(personId) ?? GONE
+  return { mid: idOn('vq', personId), nickname, header }
+}
+
+function articleOf(article: Article, me?: Person): ServicesArticle {
+  const { id, personId, title, content, category, pictures, details, createdAt } = article
+  const isVideo = category === VIDEO
+  return {
+    ...{ id, title, content, ...writer(personId), createTime: recentText(createdAt) },
+    leixing: isVideo ? 1 : 0,
+    pictureList: isVideo ? [] : pictures,
+    videosUrl: isVideo ? details.video : '',
+    image: isVideo ? (pictures[0] ?? '') : '',
+    type: category === CAREER ? 1 : 2,
+    collectingFlag: me && favourites.has(me.id, id) ? 1 : 0,
+    commentCount: threads.count(id),
+  }
+}
+const commentOf = ({
+  id,
+  targetId,
+  parentId,
+  answered,
+  personId,
+  text,
+  createdAt,
+}: Comment): ServicesArticleComment => ({
+  ...{ id, aid: targetId, ...writer(personId), parentId: parentId || '-1', content: text },
+  times: recentText(createdAt),
+  message3: answered && writer(answered).nickname,
+})
+
+function articleBy(id: unknown): Article {
+  const article = articles.get(String(id))
+  if (article?.area !== 'vq') throw new Refusal('文章不存在或已删除')
+  return article
+}
+const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+
+function publish(me: Person, data: Data): Article {
+  const isVideo = Number(data.leixing) === 1
+  const content = textOf(data.content).slice(0, MOST_LETTERS)
+  const video = textOf(data.videosUrl)
+  if (isVideo && !video) throw new Refusal('请上传视频')
+  if (!content) throw new Refusal('请输入正文')
+  const given = isVideo ? [data.image] : Array.isArray(data.picture) ? data.picture : []
+  const pictures = given.map(textOf).filter(Boolean).slice(0, MOST_PICTURES)
+
+  const last = articles.first({ area: 'vq', personId: me.id, content }, { newest: true })
+  if (last && Date.now() - last.createdAt < REPEATED && last.pictures.join() === pictures.join()) return last
+  const category = isVideo ? VIDEO : String(data.type) === QUESTIONS ? CAREER : TEXT
+  const details = isVideo ? { video } : {}
+  return articles.add({ area: 'vq', category, personId: me.id, title: '', content, pictures, details })
+}
+
+/** Whom a comment concerns learns of it, once, and a tap leads to the article. */
+function tell(me: Person, article: Article, { answered, text }: Comment, mentioned: string[]) {
+  const news = new Map([
+    [article.personId, '评论了您的文章'],
+    [answered, '回复了您'],
+    ...mentioned.map((id): [string, string] => [id, '在评论中提到了您']),
+  ])
+  news.delete(me.id)
+  for (const [personId, what] of news) {
+    if (!people.get(personId)) continue
+    const line = `${me.nickname}${what}：${text}`
+    notify(personId, 'vq', '文章评论', line, { articleId: article.id })
+    if (people.get(personId)!.message16) pushNote(personId, '文章评论', line, { type: '7', articleId: article.id })
+  }
+}
+
+/** Following is unknown here: one knows those whom one has answered. */
+function acquaintances(me: Person): Acquaintance[] {
+  const met = threads.by(me.id).map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
+  return [...new Set(met)].flatMap((id) => {
+    const person = id && id !== me.id && people.get(id)
+    return person ? { id: idOn('vq', person.id), nickname: person.nickname, header: person.header } : []
+  })
+}
+
+/** What members share with each other, and what they say about it. */
+export function sharing({ open, on }: Paths) {
+  const feed = (path: string, ...categories: string[]) =>
+    open(path, ({ me, data }) => {
+      const rows = articles.find({ area: 'vq', category: oneOf(categories) }, { newest: true, ...portion(data) })
+      return { records: rows.map((article) => articleOf(article, me)) }
+    })
+  feed('article/wenzhangtuijian', TEXT, VIDEO, CAREER)
+  feed('article/jinNengWenZhang', TEXT, CAREER)
+  feed('article/yongHuGuanZhuWenZhangShiPin', VIDEO)
+  feed('article/wenZhangTuiJianynzz', CAREER)
+
+  on('article/woJiaoNiList', ({ me, data }) => {
+    const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...portion(data) })
+    return { records: own.map((article) => articleOf(article, me)) }
+  })
+  on('article/articleResultShiJians', ({ me }) =>
+    articles.find({ area: 'vq', personId: me.id }, { newest: true }).map((article) => articleOf(article, me)),
+  )
+  on('memberArticle/shouCangWenZhang', ({ me, data }) =>
+    favourites
+      .of(me.id)
+      .flatMap((id) => articles.get(id) ?? [])
+      .filter(({ area, category }) => area === 'vq' && (String(data.type) !== QUESTIONS || category === CAREER))
+      .map((article) => articleOf(article, me)),
+  )
+
+  open('article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
+  on('article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
+  on('article/removeByIdArticle', ({ me, data }) => {
+    const { id } = mine(articles, articleBy(data.id).id, me)
+    articles.remove({ id })
+    threads.clear(id)
+    return new Reply('删除成功')
+  })
+  on('memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
+  on('memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
+
+  open('article/selectComment', ({ data }) =>
+    threads
+      .list(data.aid)
+      .map((comment) => ({ ...commentOf(comment), children: threads.replies(comment.id).map(commentOf) })),
+  )
+  on('article/addArticleComments', ({ me, data }) => {
+    const article = articleBy(data.aid)
+    const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
+    const before = threads.count(article.id)
+    const comment = threads.add(me, article.id, textOf(data.content).slice(0, MOST_COMMENT_LETTERS), answerId)
+    const mentioned = textOf(data.mids)
+      .split(',')
+      .flatMap((id) => personBy(id)?.id ?? [])
+    if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
+    return new Reply('评论成功')
+  })
+  on('article/removeByIdComment', ({ me, data }) => {
+    threads.remove(me, data.cid, articles.get(String(data.aid))?.personId)
+    return new Reply('删除成功')
+  })
+  on('member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))
+}

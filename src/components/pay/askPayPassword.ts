@@ -1,0 +1,20 @@
+import { confirm } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+import { ask } from '@/platform/sheets'
+import PayPassword from './PayPassword.vue'
+
+interface Question {
+  /** Whether the user has a pay password; who has none is led to where it is set. */
+  isSet?: boolean
+  /** In yuan. */
+  amount?: string | number
+  title?: string
+}
+
+/** Six digits for the backend to check, or nothing when the user gave up. They are never kept or compared here. */
+export async function askPayPassword({ isSet = true, ...question }: Question = {}): Promise<string | null> {
+  if (isSet) return ask<string | null>(PayPassword, question, { dismissed: null })
+  const goes = await confirm({ text: '请设置支付密码', confirmText: '去设置' })
+  if (goes) await navigateTo('/pages/seting/anquan/payPwd/Paypassword')
+  return null
+}

@@ -1,0 +1,18 @@
+import type { ServicesArticle } from 'records/vq-articles'
+import { succeeded, tellFailure } from '@/common/answers'
+import { toggle } from '@/common/calls'
+import { tell } from '@/common/handover'
+import { needLogin } from '@/common/session'
+import { requset } from '@/utils/requset'
+
+/** Puts an article among the favourites or takes it out, wherever it is shown. */
+export async function favour(article: ServicesArticle) {
+  if (!needLogin('toast')) return
+  await toggle(article, 'collectingFlag', async (on) => {
+    const url = on ? 'memberArticle/collecting' : 'memberArticle/unCollecting'
+    const answer = await requset({ url, data: { aId: article.id } }).catch(() => undefined)
+    if (succeeded(answer)) tell('Collection', { id: article.id, collectingFlag: on ? 1 : 0 })
+    else tellFailure(answer)
+    return succeeded(answer)
+  })
+}
