@@ -13,7 +13,7 @@ const catalogue: [group: string, entries: [name: string, picture: string][]][] =
       ['开荒保洁', 'bucket'],
       ['擦玻璃', 'window'],
       ['家电清洗', 'bubbles'],
-      ['沙发地毯清洗', 'couch-and-lamp'],
+      ['沙发清洗', 'couch-and-lamp'],
       ['除螨消杀', 'microbe'],
       ['整理收纳', 'card-file-box'],
     ],
