@@ -88,7 +88,7 @@ async function openingPages() {
   await phone.context().close()
 }
 
-/** The slowest tenth of the frames, while something moves. */
+/** How often the screen is drawn while something moves. */
 async function frames(phone: Page, ms: number) {
   const gaps = await phone.evaluate(
     (ms) =>
@@ -108,14 +108,25 @@ async function frames(phone: Page, ms: number) {
   return `${(1000 / (gaps.reduce((sum, gap) => sum + gap, 0) / gaps.length)).toFixed(0)} frames/s`
 }
 
-async function orbit() {
+async function planets() {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/home')
   await phone.reload()
-  await phone.getByRole('button', { name: 'Kelvaro' }).waitFor()
+  const planet = phone.getByRole('button', { name: 'Novaru', exact: true })
+  await planet.waitFor()
   await phone.waitForTimeout(1500)
   await slow(phone)
-  row('Turning orbit, processor four times slower', await frames(phone, 3000), '60 frames/s')
+  const measure = async (what: string, ms: number) =>
+    row(`${what}, processor four times slower`, await frames(phone, ms), '60 frames/s')
+  await measure('Turning orbit', 3000)
+  await planet.click({ force: true })
+  await measure('Way into a planet', 1800)
+  const home = phone.locator('.way-home').first()
+  await home.waitFor()
+  await phone.waitForTimeout(2500)
+  await home.dispatchEvent('click')
+  await measure('Flight home', 2200)
+  await measure('Planets spreading out', 1800)
   await phone.context().close()
 }
 
@@ -138,6 +149,6 @@ async function backend() {
   row('Requests to the local backend', `${Math.round(count / 3)} a second`)
 }
 
-for (const measure of [firstScreen, openingPages, orbit, backend]) await measure()
+for (const measure of [firstScreen, openingPages, planets, backend]) await measure()
 await town.close()
 console.table(rows)

@@ -4,7 +4,7 @@ export interface Point {
 }
 
 /** Slow, fast, slow. */
-export const smooth = (x: number) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2)
+const smooth = (x: number) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2)
 
 const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
   const along = (key: keyof Point) =>
@@ -12,7 +12,7 @@ const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
   return { x: along('x'), y: along('y') }
 }
 
-/** The way of a planet going home: over the top, down the left side, and one turn inward to the middle. */
+/** Where a planet going home is: over the top, down the left side, and one turn inward to the middle. */
 export function flightPoint(progress: number, from: Point, width: number, height: number): Point {
   const at = (x: number, y: number): Point => ({ x: x * width, y: y * height })
   const radius = Math.min(width, height) * 0.22
@@ -27,16 +27,11 @@ export function flightPoint(progress: number, from: Point, width: number, height
   return { x: width / 2 + radius * (1 - turn) * Math.cos(angle), y: height / 2 + radius * (1 - turn) * Math.sin(angle) }
 }
 
-/** An easing from the control points of a cubic Bézier curve between (0, 0) and (1, 1). */
-export function cubicBezier(x1: number, y1: number, x2: number, y2: number) {
-  const along = (p1: number, p2: number, t: number) => 3 * (1 - t) ** 2 * t * p1 + 3 * (1 - t) * t ** 2 * p2 + t ** 3
-  return (progress: number) => {
-    let [low, high] = [0, 1]
-    for (let step = 0; step < 32; step++) {
-      const t = (low + high) / 2
-      if (along(x1, x2, t) < progress) low = t
-      else high = t
-    }
-    return along(y1, y2, (low + high) / 2)
-  }
+/** The whole way home in steps of equal time; `eased` tells how far it has come. */
+export function flightPath(from: Point, width: number, height: number) {
+  const steps = 132
+  return Array.from({ length: steps + 1 }, (_, step) => {
+    const eased = smooth(step / steps)
+    return { ...flightPoint(eased, from, width, height), eased }
+  })
 }

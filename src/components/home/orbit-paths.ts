@@ -1,0 +1,42 @@
+/** All lengths in rpx, from the middle of the orbit. */
+const RADIUS = 320
+const SIDE = 180
+export const CENTRE_SIDE = 320
+/** A full turn, in ms. */
+export const TURN = 28_800
+/** Fast at first, slow at the end. */
+export const EASE = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
+
+/** Between so many places the planets move straight: a tenth of a pixel beside the circle. */
+const STEPS = 120
+const OUTWARD = 12
+/** So far to the side a title still stands whole in the window. */
+const TITLE_REACH = 285
+const TITLE_BELOW = SIDE / 2 + 8
+
+const along = (steps: number, frame: (part: number) => Keyframe) =>
+  Array.from({ length: steps + 1 }, (_, step) => frame(step / steps))
+const shift = (x: number, y: number) => `translate(${(x / 100).toFixed(4)}rem, ${(y / 100).toFixed(4)}rem)`
+const point = (degrees: number, radius = RADIUS) => {
+  const angle = (degrees * Math.PI) / 180
+  return [radius * Math.cos(angle), radius * Math.sin(angle)] as const
+}
+
+/** A planet's transform on the orbit; 0° lies right of the middle, 90° below it. Its box has the size of the middle one. */
+export const ballAt = (degrees: number, radius = RADIUS, side = SIDE) =>
+  `${shift(...point(degrees, radius))} scale(${(side / CENTRE_SIDE).toFixed(4)})`
+export function titleAt(degrees: number) {
+  const [x, y] = point(degrees)
+  return shift(Math.max(-TITLE_REACH, Math.min(TITLE_REACH, x)), y + TITLE_BELOW)
+}
+export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
+
+export const ballTurn = along(STEPS, (part) => ({ transform: ballAt(part * 360) }))
+export const titleTurn = along(STEPS, (part) => ({ transform: titleAt(part * 360) }))
+
+/** Out of the window in a widening arc, smaller and fainter. */
+export const swingOut = (degrees: number) =>
+  along(OUTWARD, (part) => ({
+    transform: ballAt(degrees + 30 * part, RADIUS + 450 * part, SIDE * (1 - 0.55 * part)),
+    opacity: 1 - part,
+  }))

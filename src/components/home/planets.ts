@@ -1,0 +1,33 @@
+export interface Planet {
+  id: number
+  name: string
+  /** The entry page without its last segment. */
+  url: string
+  image: string
+  bg: string
+  titbg: string
+  color: string
+  /** "1": open. */
+  dictLabel: string
+}
+
+export const CHILDREN = 'Pimzel'
+export const DATING = 'Lunetta'
+
+const planet = (id: number, name: string, url: string, picture: number, color: string): Planet => ({
+  ...{ id, name, url, color, dictLabel: '1' },
+  image: `/static/shouye/${picture}.gif`,
+  bg: `/static/shouye/bg${picture}.gif`,
+  titbg: `/static/shouye/tit${picture}.png`,
+})
+
+/** The mini-apps in the order of the orbit. */
+export const planets = () => [
+  planet(1, 'Kelvaro', 'pages-kvr/tabbar', 5, '#CF4F3A'),
+  planet(2, 'Novaru', 'pages-vq/tabbar', 7, '#FFFFFF'),
+  planet(3, CHILDREN, 'pages-pmz/index', 6, '#21B0C2'),
+  planet(4, 'Dorsena', 'pages-dvq/tabbar', 1, '#FFFFFF'),
+  planet(5, 'Zuvira', 'pages-qf/tabbar', 4, '#7D532C'),
+  planet(6, 'Faroshi', 'pages-frs/tabbar', 2, '#335491'),
+  planet(7, DATING, 'pages-lnq/tabbar', 3, '#EE459C'),
+]
