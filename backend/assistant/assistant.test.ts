@@ -1,0 +1,40 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { articles } from '../shared/articles'
+import { seededPerson } from '../seed/people'
+import { openBackends } from '../testing'
+import { answerTo, suggestions } from '.'
+
+let town: ReturnType<typeof openBackends>
+beforeAll(() => void (town = openBackends()))
+afterAll(() => town.backend.close())
+const ask = (question: string, before: string[] = []) => answerTo(question, seededPerson(1), before)
+const UNKNOWN = '没有把握'
+
+test.each([
+  ['冰箱有臭味', '《冰箱有异味，从三个地方找原因》'],
+  ['孩子不爱看书', '《怎样让孩子爱上阅读？》'],
+  ['我胸口疼', '120'],
+  ['怎么修改密码', '/pages/seting/anquan/anquan'],
+  ['给老师写新年祝福', '尊敬的老师'],
+  ['做了三年前端，写个自我评价', '三年软件开发经验'],
+  ['帮我写一条手工皂的广告，不含香精', '不含香精'],
+  ['写一份招聘厨师的启事', '诚聘餐饮人员'],
+  ['世界上最高的山', UNKNOWN],
+])('%s', (question, part) => expect(ask(question)).toContain(part))
+
+test('everything that is suggested has an answer', () => {
+  for (let call = 0; call < 8; call++) {
+    for (const question of suggestions()) expect(ask(question), question).not.toContain(UNKNOWN)
+  }
+})
+
+test('what people write is quoted as text, never as markup', () => {
+  const content = '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我**'
+  articles.add({
+    ...{ area: 'vq', category: 'text', title: '晾衣架松动', content, pictures: [], details: {} },
+    personId: seededPerson(2).id,
+  })
+  const answer = ask('晾衣架松动')
+  expect(answer).toContain('\\[领奖\\]')
+  expect(answer).not.toMatch(/<img|[^\\]\*\*点我/)
+})

@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { back, openApp, pass, screenText, tap, type } from '../../../test/app'
+import { withFrame } from './chatListSocket'
+import { EmojiDecoder } from './emoji'
+import { openLine } from './line'
+
+const ASK = '发消息...'
+const field = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')].at(-1)!
+async function ask(question: string, ms = 8000) {
+  await type(ASK, question)
+  field().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
+  await pass(ms)
+}
+
+/** Runs while no socket gets through. */
+async function withoutLine(work: () => Promise<void>) {
+  const { WebSocket } = globalThis
+  globalThis.WebSocket = class {
+    static OPEN = 1
+    readyState = 0
+    send() {}
+    close() {}
+  } as unknown as typeof WebSocket
+  await work().finally(() => (globalThis.WebSocket = WebSocket))
+}
+
+test('a frame replaces the row of its conversation or goes on top; a list replaces all', () => {
+  const [su, lin, linAsMaster] = [
+    { targetMemberId: '1', targetType: 3, operationId: '7', title: '在吗' },
+    { targetMemberId: '2', targetType: 3, operationId: '7', title: '您好' },
+    { targetMemberId: '2', targetType: 4, operationId: '7', title: '几点到？' },
+  ]
+  const newer = { ...lin, title: '明天见' }
+  expect(withFrame([su, lin], newer)).toEqual([su, newer])
+  expect(withFrame([su, lin], linAsMaster)).toEqual([linAsMaster, su, lin])
+  expect(withFrame([su], [])).toEqual([])
+  for (const odd of ['ok', 42, null]) expect(withFrame([su], odd)).toEqual([su])
+})
+
+test('codes become pictures, everything else stays text', () => {
+  const decoder = new EmojiDecoder('/e/', { '[笑]': '1.png', '[a.b?]': '2.png' })
+  const [smile, odd] = decoder.all
+  expect(decoder.decode('好[笑][a.b?][哭][axb?]<img src=x onerror=alert(1)>')).toEqual([
+    '好',
+    smile,
+    odd,
+    '[哭][axb?]<img src=x onerror=alert(1)>',
+  ])
+  expect(smile.url).toBe('/e/1.png')
+  expect(new EmojiDecoder().decode('[笑]')).toEqual(['[笑]'])
+})
+
+test('what an older opening finds out late opens no line', async () => {
+  const opened: string[] = []
+  const { WebSocket } = globalThis
+  globalThis.WebSocket = class {
+    constructor(url: string) {
+      opened.push(url)
+    }
+    close() {}
+  } as unknown as typeof WebSocket
+  const answers: ((address: string) => void)[] = []
+  const line = openLine(
+    () => new Promise((resolve) => answers.push(resolve)),
+    () => {},
+  )
+  const openings = [line.open(), line.open()]
+  answers[1]('ws://new')
+  answers[0]('ws://old')
+  await Promise.all(openings)
+  line.close()
+  globalThis.WebSocket = WebSocket
+  expect(opened).toEqual(['ws://new'])
+})
+
+test('a question that cannot go out stays in its field, also after a look elsewhere', async () => {
+  await openApp('/pages/tabbar/my', { as: 2 })
+  await withoutLine(async () => {
+    await openApp('/pages/article/edit')
+    await ask('水龙头滴水怎么办', 4000)
+    expect(screenText()).toContain('消息发送失败，请重试')
+    expect(field().value).toBe('水龙头滴水怎么办')
+  })
+  await back()
+  await openApp('/pages/article/edit')
+  expect(field().value).toBe('水龙头滴水怎么办')
+  await ask('水龙头滴水怎么办')
+  expect(screenText()).toContain('《水龙头滴水，自己二十分钟修好》')
+  expect(field().value).toBe('')
+})
+
+test('an answer can be stopped; the next question goes on with the same conversation', async () => {
+  await openApp('/pages/article/edit', { as: 2, query: { content: '帮我写一段给妈妈的生日祝福' } })
+  await pass(5000)
+  const greetings = () => [...document.querySelectorAll('blockquote')].map(({ textContent }) => textContent!.trim())
+  expect(greetings()).toHaveLength(2)
+  await ask('换一个')
+  expect(new Set(greetings()).size).toBe(4)
+
+  await ask('孩子发烧了怎么办', 200)
+  await tap('停止回答')
+  const text = screenText()
+  await pass(5000)
+  expect(screenText()).toBe(text)
+  expect(currentPage().route).toBe('/pages/article/edit')
+})
