@@ -6,9 +6,14 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
+const send = async (phone: Page) => {
+  // Two taps within half a second count as one.
+  await phone.waitForTimeout(600)
+  await phone.getByRole('button', { name: '发送', exact: true }).click()
+}
 const say = async (phone: Page, text: string) => {
   await phone.getByPlaceholder('发消息...').fill(text)
-  await phone.getByRole('button', { name: '发送', exact: true }).click()
+  await send(phone)
 }
 const times = (phone: Page, text: string) => phone.getByText(text, { exact: true }).count()
 
@@ -16,7 +21,7 @@ test('a job seeker and an employer talk and exchange WeChat ids, whatever happen
   const [seeker, employer] = [await town.phone(2), await town.phone(3)]
   await seeker.goto(town.address + '/#/pages-vq/message/leavetab')
   await seeker.getByText('用户界面设计师').click()
-  await seeker.getByText('方便看看您的简历吗').waitFor()
+  await seeker.getByPlaceholder('发消息...').waitFor()
 
   const query = new URLSearchParams(new URL(seeker.url()).hash.split('?')[1])
   const author = await seeker.evaluate(() => JSON.parse(localStorage.getItem('userid')!).vqUserId)
@@ -32,7 +37,7 @@ test('a job seeker and an employer talk and exchange WeChat ids, whatever happen
   await seeker.getByText('消息发送失败，请重试').waitFor()
   expect(await seeker.getByPlaceholder('发消息...').inputValue()).toBe('明天下午可以面试')
   await town.startServer()
-  await seeker.getByRole('button', { name: '发送', exact: true }).click()
+  await send(seeker)
   await employer.getByText('明天下午可以面试').waitFor()
   expect([await times(seeker, '明天下午可以面试'), await times(employer, '明天下午可以面试')]).toEqual([1, 1])
 

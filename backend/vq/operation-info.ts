@@ -18,7 +18,7 @@ const companyOf = (personId: string, role: number) =>
   companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
 
 /** What the conversation is about, as the person in this seat needs to know it. */
-export function subjectOf({ personId, myType, peerId, yourType, operationId }: Seat): Subject {
+export function subjectOf({ myType, peerId, yourType, operationId }: Seat): Subject {
   const peer = people.get(peerId)
   if (yourType === EMPLOYER) return positionOf(operationId, peerId)
   if (yourType === MASTER) return masterOf(peerId)
@@ -26,7 +26,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: S
   if (myType !== EMPLOYER) return { serviceUserPhone: peer?.phone }
 
   const resume = resumeOf(peerId)
-  const position = positions.get(operationId) ?? positions.first({ personId })
+  const position = positions.get(operationId)
   return {
     vitaePhone: peer?.phone,
     ...(resume && {

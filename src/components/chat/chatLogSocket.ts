@@ -95,7 +95,7 @@ const areas = {
 
 /** As long as a list has room for. */
 const shortened = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
-const ECHO = 10_000
+const ECHO = 6000
 
 /**
  * One conversation: both sides, what was said, and what comes in while it is open. `onNotice` hears what the backend says
