@@ -9,11 +9,9 @@ const yearsIn = (question: string) => /([一二两三四五六七八九十\d]+)\
 export const asksForResume = (question: string) => /简历|自我评价|自我介绍|求职信|个人优势|工作经历/.test(question)
 
 /** Lines for a résumé, and open positions that ask for such a person. */
-export function resume(question: string, turn: number): string {
+export function resume(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
-  if (!trade) {
-    return '好的，我来帮您写。请告诉我**做什么工作、做了几年**，例如：\n\n- 我做了五年水电维修，帮我写简历\n- 三年前端开发，写一段自我评价\n- 刚毕业的会计，写一段自我介绍'
-  }
+  if (!trade) return
   const { name, duties, strengths } = trade
   const years = yearsIn(question)
   const [first, second, third] = strengths.map((_, place) => strengths[(place + turn) % strengths.length])
@@ -72,10 +70,10 @@ const detailIn = (question: string) =>
 
 const openings = ['想找靠谱的', '还在四处打听', '身边有人需要']
 /** An advert in three lengths. */
-export function advert(question: string, turn: number): string {
+export function advert(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   const subject = subjectOf(question) ?? trade?.name
-  if (!subject) return '想推广什么？告诉我**名称和一个特点**，例如“帮我写一条手工皂的广告，不含香精”。'
+  if (!subject) return
   const detail = detailIn(question)
   const { slogan, points } = trade?.offer ?? {
     slogan: `好${subject}，用过就知道`,

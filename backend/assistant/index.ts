@@ -4,20 +4,21 @@ import { asksForGreeting, greeting } from './greetings'
 import { guides } from './guides'
 import { lookUp } from './library'
 
-/** Requests that are answered by writing something. Their order matters: a job advert is also an advert. */
-const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string][] = [
-  [asksForGreeting, greeting],
-  [asksForRecruiting, recruiting],
-  [asksForResume, resume],
-  [asksForAdvert, advert],
-]
+/** Requests that are answered by writing something, unless too little is told. Their order matters: a job advert is also an advert. */
+const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
+  [
+    [asksForGreeting, greeting],
+    [asksForRecruiting, recruiting],
+    [asksForResume, resume],
+    [asksForAdvert, advert],
+  ]
 const wantsWriting = /写|拟|编|来[一几]?[个条段句份]|帮我|文案|祝福|贺词/
 const wantsAnother = /^(再|换|重新|另外|还有)/
 const isHello = /^(您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!。,，~ ]*$/i
 const isThanks = /^(谢谢|多谢|感谢|辛苦|好的|明白)/
 
 const able =
-  '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写几句话**：生日祝福、简历、广告、招聘启事\n- **带您找到功能**，例如“怎么预约师傅上门”'
+  '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写几句话**：说说写给谁、为了什么，或者做什么工作、做了几年\n- **带您找到功能**，例如“怎么预约师傅上门”'
 
 /** Answers from what is written in all mini-apps, or writes what was asked for. `before` are the questions so far. */
 export function answerTo(question: string, me: Person, before: string[]): string {
@@ -30,13 +31,9 @@ export function answerTo(question: string, me: Person, before: string[]): string
   const own = isMore(asked) ? before.findLast((text) => !isMore(text)) : asked
   const turn = isMore(asked) ? before.length - before.lastIndexOf(own ?? '') : 0
   if (!own) return able
-  const writer = wantsWriting.test(own) && writers.find(([asks]) => asks(own))
-  if (writer) return writer[1](own, turn)
-  return (
-    lookUp(own) ??
-    writers.find(([asks]) => asks(own))?.[1](own, turn) ??
-    `这个问题我还没有把握，不想随便回答您。${able}`
-  )
+  const writer = writers.find(([asks]) => asks(own))
+  const draft = wantsWriting.test(own) ? writer?.[1](own, turn) : undefined
+  return draft ?? lookUp(own) ?? writer?.[1](own, turn) ?? `这个问题我还没有把握，不想随便回答您。${able}`
 }
 
 const SHOWN = 4

@@ -39,25 +39,3 @@ export function aiSocket(path: string, answerTo: (question: string, me: Person, 
     }
   })
 }
-
-interface Known {
-  question: string
-  words: RegExp
-  answer: string
-}
-const SUGGESTED = 4
-
-/** Answers that are found by the words of a question, and the next few of the questions at each call. */
-export function wellRead(known: Known[]) {
-  let turn = 0
-  return {
-    answerTo: (question: string) =>
-      known.find(({ words }) => words.test(question))?.answer ??
-      '这个问题我还答不好。您可以换个说法再问一次，或者试试这些：\n\n' +
-        known.map(({ question }) => `- ${question}`).join('\n'),
-    suggestions() {
-      turn += SUGGESTED
-      return Array.from({ length: SUGGESTED }, (_, place) => known[(turn + place) % known.length].question)
-    },
-  }
-}
