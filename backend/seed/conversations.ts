@@ -37,7 +37,7 @@ const conversations: Known[] = [
     texts: ['周师傅，厨房水龙头一直滴水，今天能过来看看吗？', '可以的，多半是阀芯老化，我下午四点左右到，配件带上。'],
   },
   {
-    ...{ from: 1, to: 5, as: 1, hours: 50 },
+    ...{ from: 1, to: 5, as: 1, about: '日常保洁，两小时起约', hours: 50 },
     texts: ['想约周六上午的家庭保洁，两室一厅大概要多久？', '两位阿姨三小时左右，工具我们自带，需要提前帮您留时间吗？'],
   },
   {
@@ -67,7 +67,7 @@ const conversations: Known[] = [
 function operationOf(personId: string, as: number, about?: string): string | undefined {
   if (as === EMPLOYER) return positions.first({ personId, ...(about && { postName: about }) })?.id
   const company = companies.first({ personId, businessType: as as 1 | 2 })
-  return company && houseServices.first({ cid: company.id })?.id
+  return company && houseServices.first({ cid: company.id, title: about })?.id
 }
 
 seed('services conversations', () => {

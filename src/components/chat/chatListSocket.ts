@@ -45,7 +45,19 @@ export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: 
     const { data } = await me()
     return data && `${root}chatList/${data.id}/${myType}/${yourType}`
   }
-  const line = openLine(address, (frame) => (list.rows = withFrame(list.rows, frame)))
-  const list = reactive({ rows: [] as Row[], open: line.open, close: line.close })
-  return list as { rows: T[]; open(): Promise<void>; close(): void }
+  const line = openLine(address, (frame) => {
+    list.rows = withFrame(list.rows, frame)
+    list.loading = false
+  })
+  /** `loading` from the first opening until the first rows. */
+  const list = reactive({
+    rows: [] as Row[],
+    loading: false,
+    open() {
+      list.loading = !list.rows.length
+      return line.open()
+    },
+    close: line.close,
+  })
+  return list as { rows: T[]; loading: boolean; open(): Promise<void>; close(): void }
 }
