@@ -9,12 +9,14 @@ export interface Emoji {
 /** Finds the codes of one set of pictures in what people write. */
 export class EmojiDecoder {
   readonly patterns: string[]
+  private readonly codes: RegExp
 
   constructor(
     readonly url = '',
     readonly emojiMap: Record<string, string> = {},
   ) {
     this.patterns = Object.keys(emojiMap).map((code) => code.replace(/[[\]{}()*+?.\\|^$\-,&#\s]/g, '\\$&'))
+    this.codes = new RegExp(`(${this.patterns.join('|')})`)
   }
 
   get all(): Emoji[] {
@@ -25,7 +27,7 @@ export class EmojiDecoder {
   decode(text: string): (string | Emoji)[] {
     if (!this.patterns.length) return [text]
     return text
-      .split(new RegExp(`(${this.patterns.join('|')})`))
+      .split(this.codes)
       .map((part, place) => (place % 2 ? this.emoji(part) : part))
       .filter((part) => part !== '')
   }
