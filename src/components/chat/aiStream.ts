@@ -68,7 +68,10 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   const stream = reactive({
     entries: [] as AiEntry[],
     writing: false,
-    open: line.open,
+    /** An answer that is being written is not cut off. */
+    async open() {
+      if (!stream.writing) await line.open()
+    },
     close() {
       end()
       line.close()
