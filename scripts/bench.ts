@@ -120,7 +120,7 @@ async function planets() {
     row(`${what}, processor four times slower`, await frames(phone, ms), '60 frames/s')
   await measure('Turning orbit', 3000)
   await planet.click({ force: true })
-  await measure('Way into a planet', 1800)
+  await measure('Way into a planet', 1500)
   const home = phone.locator('.way-home').first()
   await home.waitFor()
   await phone.waitForTimeout(2500)

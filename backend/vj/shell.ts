@@ -16,6 +16,6 @@ export function shell({ open, on }: Paths) {
 
   on('realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
-  // Being open is all that this socket is for.
-  socket(PRESENCE, () => {})
+  // Being open is all that this socket is for. Nobody shows up under another one's number.
+  socket(PRESENCE, ({ me, params }) => me.phone === params[0] && {})
 }

@@ -10,12 +10,16 @@ import { isGuest } from './session'
 /** Shows the account backend that the user is there, as long as the page lives that is open now. */
 export async function openPresence() {
   if (isGuest()) return
-  const page = currentPage()
+  let ended = false
+  let close = () => {}
+  currentPage().onEnd(() => {
+    ended = true
+    close()
+  })
   const answer = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' }).catch(() => undefined)
-  if (!answer?.data?.username) return
+  if (ended || !answer?.data?.username) return
   const url = `${BASE_URL.vjWs}/vj/websocket/${encodeURIComponent(answer.data.username)}`
-  const { close } = openChannel(openPresence, { url, onFrame: () => {}, retry: { tries: 5, wait: 3000 } })
-  page.onEnd(close)
+  close = openChannel(openPresence, { url, onFrame: () => {}, retry: { tries: 5, wait: 3000 } }).close
 }
 
 /** Tells the account backend where this device is, so that near things can be found and pushes reach it. */

@@ -1,0 +1,26 @@
+import type { Paths } from '../shared/area'
+import { table, type Row } from '../shared/store'
+
+const popup = {
+  id: '1',
+  title: '欢迎来到Novaru',
+  content: '一个账号，七个世界。\n我们更新了用户协议与隐私政策，点击“确认”表示您已知晓。',
+  leftButtonText: '取消',
+  rightButtonText: '确认',
+}
+interface Confirmation extends Row {
+  personId: string
+  popupId: string
+}
+const confirmations = table<Confirmation>('popup_confirmations', 'personId')
+
+/** A notice that everyone sees at the start until it is confirmed. */
+export function entryPopup({ on }: Paths) {
+  on('api/firstEntryPopup/getCurrentPopup', ({ me }) =>
+    confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
+  )
+  on('api/firstEntryPopup/confirm', ({ me, data }) => {
+    const confirmation = { personId: me.id, popupId: String(data.popupId) }
+    if (!confirmations.first(confirmation)) confirmations.add(confirmation)
+  })
+}

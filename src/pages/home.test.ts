@@ -1,0 +1,82 @@
+import { expect, test, vi } from 'vitest'
+import { end } from '@/common/session'
+import { currentPage, navigateBack, navigateTo, pageStack, reLaunch, switchTab } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { planets as open } from '../../backend/shared/switches'
+import { openApp, pass, screenText, tap } from '../../test/app'
+
+const HOME = '/pages/tabbar/home'
+const middle = () => {
+  const { shown, shownCentre } = currentPage().instance as unknown as { shown: { name: string }[]; shownCentre: number }
+  return shown[shownCentre].name
+}
+
+test('the splash page goes home by one timer; what was opened meanwhile stays open', async () => {
+  await openApp('/pages/seting/guanyu')
+  await reLaunch('/pages/fanye')
+  await pass(2999)
+  expect(currentPage().route).toBe('/pages/fanye')
+  await pass(1)
+  expect(currentPage().route).toBe(HOME)
+
+  await reLaunch('/pages/fanye')
+  await pass(1000)
+  await navigateTo('/pages/seting/xinxi/userxieyi')
+  await pass(5000)
+  expect(currentPage().route).toBe('/pages/seting/xinxi/userxieyi')
+
+  const backend = globalThis.fetch
+  globalThis.fetch = vi.fn().mockRejectedValue(new TypeError('no network'))
+  await reLaunch('/pages/fanye')
+  await pass(3000)
+  globalThis.fetch = backend
+  expect(currentPage().route).toBe(HOME)
+})
+
+test('a waiting notice is confirmed once before the way home is free', async () => {
+  await openApp('/pages/seting/guanyu', { as: 4 })
+  await reLaunch('/pages/fanye')
+  await pass(5000)
+  expect(screenText()).toContain('欢迎来到Novaru')
+  await tap('确认')
+  expect(currentPage().route).toBe(HOME)
+
+  await reLaunch('/pages/fanye')
+  await pass()
+  expect(screenText()).not.toContain('欢迎来到Novaru')
+})
+
+test('closed planets say so, some ask for a login, open ones open and are in the middle after the way back', async () => {
+  end()
+  await openApp(HOME)
+  await tap('Zuvira')
+  expect(screenText()).toContain('敬请期待！')
+
+  Object.assign(open, { Lunetta: true, Novaru: true })
+  await reLaunch(HOME)
+  await pass()
+  await tap('Lunetta')
+  expect(currentPage().route).toBe('/pages/login/login')
+  navigateBack()
+  await pass(1000)
+
+  await tap('Novaru')
+  await tap('Dorsena')
+  await pass(1400)
+  expect(currentPage().route).toBe('/pages-vq/tabbar/index')
+  await pass(5000)
+  // Home by the flight that every mini-app plays.
+  storage.set('homeReturnAnim', { index: -1, list: 'dataList', size: 320, name: 'Faroshi', t: Date.now() })
+  await switchTab(HOME)
+  await pass()
+  expect(middle()).toBe('Faroshi')
+  expect(storage.get('homeReturnAnim')).toBe('')
+})
+
+test('leaving the home tab ends a way in that has just begun', async () => {
+  await openApp(HOME)
+  await tap('Novaru')
+  await switchTab('/pages/tabbar/my')
+  await pass(5000)
+  expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/my'])
+})
