@@ -61,4 +61,6 @@ export async function logIn(page: Page, address: string, username: string) {
     },
     { username, password: PASSWORD },
   )
+  // The app starts with the next page, and knows its user from the beginning.
+  await page.goto('about:blank')
 }

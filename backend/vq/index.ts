@@ -10,6 +10,7 @@ import { writingAssistant } from './assistant'
 import { careerCircle } from './career-circle'
 import { chat } from './chat'
 import { categories } from './categories'
+import { companyDetails } from './companies'
 import { feedback } from './feedback'
 import { feeds } from './feeds'
 import { introductions } from './intros'
@@ -33,7 +34,7 @@ export function vq(app: Hono) {
   regionLists(paths, ['dailishang/province', 'dailishang/cities', 'dailishang/areas'], 'id')
   for (const subject of [announce, categories, chat, feeds, featuredMasters, introductions, jobs, joining])
     subject(paths)
-  for (const subject of [member, roles, wallet]) subject(paths)
+  for (const subject of [companyDetails, member, roles, wallet]) subject(paths)
   for (const subject of [sharing, writingAssistant]) subject(paths)
   for (const subject of [careerCircle, commonPhrases, feedback, reports, systemNotices]) subject(paths)
 }

@@ -328,8 +328,7 @@ function watchHistory() {
     if (!stack.length) return
     // An address typed into the browser while the app runs opens its page like any other.
     if (!event.state) return void navigateTo(location.hash.slice(1)).then(matchHistory)
-    const dialogOpen = document.querySelector(CLOSED_FIRST)
-    if (!dialogOpen || !(dialogOpen as HTMLElement).offsetParent) {
+    if (![...document.querySelectorAll(CLOSED_FIRST)].some((cover) => cover.checkVisibility?.())) {
       if (stack.length === 1 && currentPage().options.isQuit) return
       systemBack()
     }

@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ServicesArticle, ServicesArticleComment } from 'records/vq-articles'
+import { openBackends } from '../testing'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  town = openBackends()
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+type Member = Awaited<ReturnType<typeof town.logIn>>
+
+const publish = async (member: Member, more: object = {}) =>
+  (await member.ask('vqapp/article/addArticle', { content: '今天学会了换阀芯', type: 2, ...more })).map?.articleId
+const threadOf = async (aid: string): Promise<ServicesArticleComment[]> =>
+  (await town.ask('vqapp/article/selectComment', { aid, parentId: -1 })).data
+const newsOf = async (member: Member): Promise<string[]> =>
+  (await member.ask('vqapp/message/searchByMid')).data.map(({ text }: { text: string }) => text)
+
+test('an article is answered, and everyone it concerns hears of it once', async () => {
+  const [writer, reader, friend] = [await town.logIn(16), await town.logIn(2), await town.logIn(4)]
+  const aid = await publish(writer)
+  const say = (member: Member, content: string, more: object = {}) =>
+    member.ask('vqapp/article/addArticleComments', { aid, content, parentId: -1, ...more })
+
+  const mids = `${friend.map.vqappUserId},${friend.map.vqappUserId},`
+  await say(reader, '@周大勇 来看', { mids })
+  // Its answer was lost, so the phone sends it again.
+  await say(reader, '@周大勇 来看', { mids })
+  const [first] = await threadOf(aid)
+  await say(writer, '谢谢', { parentId: first.id })
+  const [reply] = (await threadOf(aid))[0].children!
+  await say(friend, '写得清楚', { parentId: reply.id })
+
+  const [{ children, ...comment }, ...more] = await threadOf(aid)
+  expect(more).toEqual([])
+  expect(comment).toMatchObject({ parentId: '-1', nickname: '苏婉清', message3: '' })
+  expect(children).toMatchObject([
+    { nickname: '新用户', message3: '苏婉清', parentId: first.id },
+    { nickname: '周大勇', message3: '新用户', parentId: first.id },
+  ])
+  expect(await newsOf(writer)).toEqual(['周大勇回复了您：写得清楚', '苏婉清评论了您的文章：@周大勇 来看'])
+  expect((await newsOf(friend))[0]).toBe('苏婉清在评论中提到了您：@周大勇 来看')
+
+  const remove = (member: Member) => member.ask('vqapp/article/removeByIdComment', { cid: first.id, aid })
+  expect((await remove(friend)).code).not.toBe(0)
+  expect((await remove(writer)).code).toBe(0)
+  expect(await threadOf(aid)).toEqual([])
+})
+
+test('what is published stands once in its feeds, and only its writer takes it back', async () => {
+  const [writer, reader] = [await town.logIn(16), await town.logIn(2)]
+  const feed = async (path: string, member = reader, data = {}): Promise<ServicesArticle[]> => {
+    const found = (await member.ask(`vqapp/${path}`, { _p_size: 3, ...data })).data
+    return found.records ?? found
+  }
+  expect(await publish(writer, { leixing: 1 })).toBeUndefined()
+  const video = { leixing: 1, videosUrl: '/uploads/1.mp4', image: '/uploads/1.png' }
+  const id = await publish(writer, video)
+  expect(await publish(writer, video)).toBe(id)
+  const question = await publish(writer, { type: 1, picture: ['/uploads/2.png'] })
+
+  expect(await feed('article/wenzhangtuijian')).toMatchObject([{ id: question }, { id }, {}])
+  expect((await feed('article/yongHuGuanZhuWenZhangShiPin'))[0]).toMatchObject({ id, ...video, pictureList: [] })
+  expect((await feed('article/wenZhangTuiJianynzz'))[0]).toMatchObject({ id: question, type: 1 })
+
+  await reader.ask('vqapp/memberArticle/collecting', { aId: id })
+  expect(await feed('memberArticle/shouCangWenZhang', reader, { type: '2' })).toMatchObject([{ id, collectingFlag: 1 }])
+  expect(await feed('memberArticle/shouCangWenZhang', reader, { type: '1' })).toEqual([])
+  expect((await reader.ask('vqapp/article/removeByIdArticle', { id })).code).not.toBe(0)
+  expect((await writer.ask('vqapp/article/removeByIdArticle', { id })).code).toBe(0)
+  expect(await feed('memberArticle/shouCangWenZhang', reader, { type: '2' })).toEqual([])
+})
+
+test('questions beyond the free ones are paid for once, and one that is asked again costs nothing', async () => {
+  const lin = await town.logIn(1)
+  const { send, frames } = town.open('vaxi-api/vqapp/gpt-websocket', lin.token)
+  const ask = async (str: string) => {
+    frames.length = 0
+    send({ str, sessionId: '1' })
+    await vi.advanceTimersByTimeAsync(60_000)
+    return frames.map((frame) => frame.output?.choices[0].message.content ?? '').join('')
+  }
+  const left = () => lin.ask('vqapp/member/searchAiNum')
+  const money = async () => Number((await lin.ask('vqapp/member/selectMember')).data.money)
+
+  for (const question of ['你好', '你好', '谢谢', '您好']) expect(await ask(question)).not.toContain('充值')
+  expect(await left()).toMatchObject({ code: 500, data: '1.00' })
+  expect(await ask('在吗')).toContain('充值')
+
+  const before = await money()
+  expect((await lin.ask('vqapp/member/zhifuAiNum', { paypassword: '000000' })).code).not.toBe(0)
+  expect(await money()).toBe(before)
+  for (let time = 0; time < 2; time++) await lin.ask('vqapp/member/zhifuAiNum', { paypassword: '202612' })
+  expect(await money()).toBe(before - 1)
+  expect(await ask('在吗')).not.toContain('充值')
+  expect((await left()).code).toBe(0)
+})
