@@ -1,6 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
-import { currentPage, navigateBack, navigateTo, pageStack, reLaunch, switchTab } from '@/platform/navigation'
+import {
+  currentPage,
+  navigateBack,
+  navigateTo,
+  pageStack,
+  reLaunch,
+  switchTab,
+  systemBack,
+} from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { planets as open } from '../../backend/shared/switches'
 import { openApp, pass, screenText, tap } from '../../test/app'
@@ -79,4 +87,24 @@ test('leaving the home tab ends a way in that has just begun', async () => {
   await switchTab('/pages/tabbar/my')
   await pass(5000)
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/my'])
+})
+
+test('a new package is offered until it is taken or the app is left', async () => {
+  await openApp('/pages/seting/guanyu')
+  const backend = globalThis.fetch
+  globalThis.fetch = async (url, init) => {
+    if (!String(url).endsWith('AppVersion/appversion')) return backend(url, init)
+    return Response.json({
+      code: 200,
+      data: { is_update: JSON.parse(String(init?.body)).updateType === 1 ? 'true' : 1 },
+    })
+  }
+  await reLaunch(HOME)
+  await pass(300)
+  globalThis.fetch = backend
+  systemBack()
+  await pass(500)
+  expect(currentPage().route).toBe('/pages/app-update')
+  await tap('立即升级')
+  expect(currentPage().route).toBe(HOME)
 })

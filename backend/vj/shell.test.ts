@@ -1,0 +1,11 @@
+import { afterAll, expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+afterAll(() => town.backend.close())
+
+test('presence shows under the own number only', async () => {
+  const { token } = await town.logIn(1)
+  const [own, other] = ['13800000001', '13800000002'].map((phone) => town.open(`vaxi-api/vj/websocket/${phone}`, token))
+  expect([own.refused, other.refused]).toEqual([false, true])
+})
