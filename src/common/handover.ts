@@ -12,6 +12,8 @@ export interface Handovers {
   /** The folk story that was tapped, and that the list it came from need not load anew. */
   xinwenlistdata: FolkStory
   wenzhangbushuaxin: true
+  /** The question to the services' assistant that has been paid for. */
+  fkcontent: string
 }
 
 /** What a page tells the others that are open. */
