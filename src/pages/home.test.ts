@@ -81,6 +81,12 @@ test('closed planets say so, some ask for a login, open ones open and are in the
   expect(storage.get('homeReturnAnim')).toBe('')
 })
 
+test('a guest who wants the knowledge tab logs in over the planets', async () => {
+  await openApp('/pages/tabbar/my')
+  await tap('知识')
+  expect(pageStack().map(({ route }) => route)).toEqual([HOME, '/pages/login/login'])
+})
+
 test('leaving the home tab ends a way in that has just begun', async () => {
   await openApp(HOME)
   await tap('Novaru')
