@@ -1,3 +1,5 @@
+import type { CompanyDetail, CompanyVideo } from 'records/vq-positions'
+import { Refusal, type Paths } from '../shared/area'
 import { idOn } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'
@@ -26,6 +28,7 @@ export interface Company extends Row {
   companyIntro: string
   /** Joined by commas. */
   companyImgs: string
+  companyVideos?: CompanyVideo[]
   /** 2: approved, and open to customers. */
   verifyStatus: 0 | 1 | 2
   /** How long the company is listed. */
@@ -33,6 +36,7 @@ export interface Company extends Row {
 }
 export const companies = table<Company>('companies', 'personId', 'businessType')
 
+const APPROVED = 2
 const DAY = 24 * 3600_000
 
 /** The company as its owner and customers see it. */
@@ -46,4 +50,19 @@ export function companyRecord({ listedUntil, personId, ...company }: Company) {
     pcitycode: company.citycode.slice(0, 4) + '00',
     remainingDays: Math.max(0, Math.ceil((listedUntil - Date.now()) / DAY)),
   }
+}
+
+/** What job seekers read of a company; the rest of its record is nobody else's business. */
+export function companyDetails({ open }: Paths) {
+  open('Company/companyxiangqing', ({ me, data }): CompanyDetail => {
+    const company = companies.get(String(data.companyId))
+    if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))
+      throw new Refusal('没有找到这家公司')
+    const { id, fullName, staffSize, logo, companyVideos = [], companyImgs, companyIntro } = company
+    const { address, addressName, latitude, longitude } = company
+    return {
+      ...{ id, fullName, staffSize, logo, companyVideos, companyImgs, companyIntro },
+      ...{ address, addressName, latitude, longitude },
+    }
+  })
 }

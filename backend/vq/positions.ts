@@ -1,5 +1,6 @@
 import type { PositionRow } from 'records/vq'
-import { pageOf, type Data, type Paths } from '../shared/area'
+import type { CompanyPositionRow, PositionDetail } from 'records/vq-positions'
+import { pageOf, Refusal, type Data, type Paths } from '../shared/area'
 import { nearestFirst } from '../shared/landmarks'
 import { idOn, people } from '../shared/people'
 import { namesOf } from '../shared/regions'
@@ -50,6 +51,16 @@ export function positionRow({ position, company }: ReturnType<typeof openPositio
   }
 }
 
+function positionDetail(position: Position, company: Company): PositionDetail {
+  const { companyId, descr, status, personId } = position
+  const { address: companyAddress, addressName: companyAddressName, latitude, longitude, staffSize: guimo } = company
+  return {
+    ...positionRow({ position, company }),
+    ...{ companyId, companyAddress, companyAddressName, latitude, longitude, descr, guimo, status },
+    xingbie: people.get(personId)?.sex || null,
+  }
+}
+
 const NEAREST = 2
 const NEWEST = 3
 
@@ -60,6 +71,25 @@ export function jobs({ open }: Paths) {
       [position.postName, company.fullName, ...position.skill].some((words) => words.includes(text)),
     )
     return pageOf(inOrder(found, data), data).map(positionRow)
+  })
+
+  open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
+    const position = positions.get(String(data.zhiweiId))
+    const company = position && companies.get(position.companyId)
+    if (!company) throw new Refusal('该职位不存在或已删除')
+    if (position.status !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
+    return positionDetail(position, company)
+  })
+
+  open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {
+    const company = companies.get(String(data.companyId))
+    if (!company) return []
+    return positions
+      .find({ companyId: company.id, status: RECRUITING }, { newest: true })
+      .map((position): CompanyPositionRow => {
+        const row = positionRow({ position, company })
+        return { ...row, header: row.jieshaoHeader, name: row.jieshaoName }
+      })
   })
 }
 

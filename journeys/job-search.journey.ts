@@ -1,0 +1,61 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+const say = async (phone: Page, text: string) => {
+  await phone.getByPlaceholder('发消息...').fill(text)
+  // Two taps within half a second count as one.
+  await phone.waitForTimeout(600)
+  await phone.getByRole('button', { name: '发送', exact: true }).click()
+}
+const pull = async (phone: Page, distance: number) => {
+  // Until it rests.
+  await phone.waitForTimeout(400)
+  const { x, y } = (await phone.getByRole('heading', { name: '在招职位' }).boundingBox())!
+  await phone.mouse.move(x + 10, y + 10)
+  await phone.mouse.down()
+  await phone.mouse.move(x + 10, y + 10 + distance, { steps: 4 })
+  await phone.mouse.up()
+}
+
+test('a job seeker finds a position, looks at the company, applies and hands over the résumé', async () => {
+  const [seeker, employer] = [await town.phone(2), await town.phone(3)]
+  await seeker.goto(town.address + '/#/pages-vq/tabbar/index?tab=enterprise')
+  await seeker.getByPlaceholder('搜索职位').fill('产品经理')
+  await seeker.getByRole('button', { name: '搜索', exact: true }).click()
+  await seeker.locator('article', { hasText: '苏州禾木青科技有限公司' }).click()
+
+  // The drawer follows the direction of the pull, however short it is.
+  await seeker.getByText('公司信息').click()
+  await pull(seeker, -30)
+  await seeker.getByText('客服专员').waitFor()
+  await pull(seeker, 30)
+  await seeker.getByText('客服专员').waitFor({ state: 'hidden' })
+  await seeker.goBack()
+
+  await seeker.getByRole('button', { name: '申请职位' }).click()
+  await say(seeker, '您好，我对产品经理很感兴趣')
+
+  const operationId = new URLSearchParams(seeker.url().split('?')[1]).get('operationId')!
+  const author = await seeker.evaluate(() => JSON.parse(localStorage.getItem('userid')!).vqUserId)
+  const seat = new URLSearchParams({ author, shenfen: '3', toshenfen: '5', operationId })
+  await employer.goto(`${town.address}/#/pages-vq/message/privateChat?${seat}`)
+  await employer.getByText('您好，我对产品经理很感兴趣').waitFor()
+  await say(employer, '方便发一份简历吗？')
+  await seeker.getByText('方便发一份简历吗？').waitFor()
+
+  // Exchanges open with the next visit after the answer.
+  await seeker.goBack()
+  await seeker.getByRole('button', { name: '申请职位' }).click()
+  await seeker.getByText('方便发一份简历吗？').waitFor()
+  await seeker.getByRole('button', { name: '发简历' }).click()
+  await employer.getByRole('button', { name: '同意', exact: true }).click()
+  await employer.getByText('苏婉清.pdf').waitFor()
+  await employer.getByText('点击可预览附件简历').click()
+  await expect.poll(() => employer.url()).toContain('/pages-vq/message/yulan')
+  await seeker.getByText('苏婉清.pdf').waitFor()
+})

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { requset } from '@/utils/requset'
+import { back, openApp, pass, screenText, tap } from '../../../test/app'
+
+const DETAIL = '/pages-vq/enterprise/xiangqing'
+async function find(sousuo: string): Promise<{ id: string; jieshaoId: string }> {
+  const answer = await requset<{ id: string; jieshaoId: string }[]>({
+    ...{ url: 'CompanyPosition/selectsuoyouzhiwei', data: { sousuo } },
+  })
+  return answer.data[0]
+}
+
+test.each([
+  ['a guest logs in first', undefined, '/pages/login/login', ''],
+  ['nobody applies to themselves', 1, DETAIL, '当前信息为自己发布'],
+])('%s', async (_, as, route, text) => {
+  await openApp('/pages-vq/tabbar/index', { as })
+  await navigateTo(DETAIL, { people: await find('图书编辑') })
+  await pass(400)
+  await tap('申请职位')
+  expect(currentPage().route).toBe(route)
+  expect(screenText()).toContain(text)
+})
+
+test('a position leads to its company, to the others there, and into the conversation with the recruiter', async () => {
+  await openApp('/pages-vq/tabbar/index', { as: 2 })
+  const [editor, keeper] = [await find('图书编辑'), await find('书店店员')]
+  // The id that stands for itself wins over the row.
+  await navigateTo(DETAIL, { people: keeper, tszwid: editor.id })
+  await pass(400)
+  expect(screenText()).toMatch(/图书编辑.*8000-12000元.*林先生/s)
+
+  await tap('公司信息')
+  await pass(400)
+  expect(screenText()).toContain('平江路上的一间书屋')
+  await back()
+  await tap('申请职位')
+  await pass(400)
+  expect(currentPage()).toMatchObject({
+    route: '/pages-vq/message/privateChat',
+    query: { author: editor.jieshaoId, shenfen: '5', toshenfen: '3', operationId: editor.id },
+  })
+})
+
+test('a position that is gone says so', async () => {
+  await openApp(DETAIL, { as: 2, query: { tszwid: '7' } })
+  expect(screenText()).toContain('该职位不存在或已删除')
+})
