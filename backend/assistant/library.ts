@@ -112,7 +112,9 @@ function search(question: string): Text[] {
     .map(({ text }) => text)
 }
 
-const link = (article: Article) => `[《${quoted(article.title)}》](${areas[article.area].page(article)})`
+/** What members write has no title; it is known by how it begins. */
+const nameOf = ({ title, content }: Article) => title || plain(content).split('\n')[0].slice(0, 24)
+const link = (article: Article) => `[《${quoted(nameOf(article))}》](${areas[article.area].page(article)})`
 
 /** What guides and the people of all mini-apps have written about it; nothing when nobody has. */
 export function lookUp(question: string): string | undefined {

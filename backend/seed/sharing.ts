@@ -11,6 +11,7 @@ type Said = [by: number, text: string, ...answers: [by: number, text: string][]]
 
 interface Question {
   by: number
+  /** The first line is its title. */
   content: string
   pictures?: string[]
   said: Said[]
@@ -202,8 +203,10 @@ function say(articleId: string, said: Said[], since: number) {
 seed('questions about work', () => {
   questions.forEach(({ by, content, pictures = [], said }, place) => {
     const createdAt = Date.now() - (place * 9 + 3) * HOUR
+    const [title, ...lines] = content.split('\n')
     const { id } = articles.add({
-      ...{ area: 'vq', category: CAREER, personId: seededPerson(by).id, title: '', content, details: {}, createdAt },
+      ...{ area: 'vq', category: CAREER, personId: seededPerson(by).id, title, details: {}, createdAt },
+      content: lines.join('\n'),
       pictures: pictures.map((name) => `/seed/${name}.jpg`),
     })
     say(id, said, createdAt)

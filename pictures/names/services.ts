@@ -22,6 +22,9 @@ export const services: Record<string, Picture> = {
   '/pages-vq/static/shouye/aiicon.png': disc('sparkles-2-fill', '#6b7cf5'),
 
   '/pages-vq/static/article/yue.png': disc('wallet-4-fill', '#f2a03f'),
+  '/pages-vq/static/article/jiehuo.png': emoji('light-bulb', 240),
+  '/pages-vq/static/article/tuwen.png': emoji('framed-picture'),
+  '/pages-vq/static/article/shipin.png': emoji('clapper-board'),
 
   '/pages-vq/static/zhuangtai/1.png': empty('star'),
   '/pages-vq/static/zhuangtai/3.png': empty('round-pushpin'),
