@@ -43,6 +43,22 @@ test('a position leads to its company, to the others there, and into the convers
   })
 })
 
+test('a position marked as unsuitable leaves the list from which it was opened', async () => {
+  await openApp('/pages-vq/tabbar/index?tab=enterprise', { as: 2 })
+  const names = () => [...document.querySelectorAll('.jobs article h3')].map(({ textContent }) => textContent)
+  expect(names()).toContain('图书编辑')
+  await tap('图书编辑')
+  await pass(400)
+  await tap('申请职位')
+  await pass(600)
+  await tap('不合适')
+  await tap('确定')
+  await pass(1000)
+  expect(currentPage().route).toBe('/pages-vq/tabbar/index')
+  expect(names()).not.toContain('图书编辑')
+  expect(names()).toContain('机械工程师')
+})
+
 test('a position that is gone says so', async () => {
   await openApp(DETAIL, { as: 2, query: { tszwid: '7' } })
   expect(screenText()).toContain('该职位不存在或已删除')
