@@ -27,6 +27,7 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.goto(town.address + '/#/pages-vq/tabbar/index?tab=enterprise')
   await seeker.getByPlaceholder('搜索职位').fill('产品经理')
   await seeker.getByRole('button', { name: '搜索', exact: true }).click()
+  await seeker.getByText('图书编辑').waitFor({ state: 'hidden' })
   await seeker.locator('article', { hasText: '苏州禾木青科技有限公司' }).click()
 
   // The drawer follows the direction of the pull, however short it is.
@@ -50,6 +51,7 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
 
   // Exchanges open with the next visit after the answer.
   await seeker.goBack()
+  await seeker.getByPlaceholder('发消息...').waitFor({ state: 'detached' })
   await seeker.getByRole('button', { name: '申请职位' }).click()
   await seeker.getByText('方便发一份简历吗？').waitFor()
   await seeker.getByRole('button', { name: '发简历' }).click()
