@@ -23,7 +23,6 @@ test('however long a list is, the page holds only what is near the screen', asyn
     return route.fulfill({ json: { code: 200, data: { records: page <= 100 ? records : [] } } })
   })
   await phone.goto(town.address + '/#/pages/tabbar/guide')
-  await phone.reload()
   await phone.getByText(title(1), { exact: true }).waitFor()
 
   await phone.evaluate(async () => {

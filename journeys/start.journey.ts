@@ -58,3 +58,25 @@ test('a login holds after a restart of app and server; what was typed outlives a
   })
   expect(me).toBe('苏婉清')
 })
+
+test('an address typed while the app starts, or runs, opens its page; back leads to the one before', async () => {
+  const phone = await town.phone()
+  const visit = (path: string) => phone.goto(`${town.address}/#/pages/${path}`)
+  await phone.goto(town.address, { waitUntil: 'commit' })
+  await visit('login/login')
+  await phone.getByText('去注册').waitFor()
+  expect(await phone.locator('.splash').count()).toBe(0)
+
+  await visit('login/zhuce')
+  await phone.getByText('去登录').waitFor()
+  await visit('nowhere')
+  await phone.waitForURL('**/login/zhuce')
+  await phone.goBack()
+  await phone.getByText('去登录').waitFor({ state: 'detached' })
+  expect(phone.url()).toContain('/pages/login/login')
+
+  await visit('tabbar/my')
+  await phone.getByText('去注册').waitFor({ state: 'detached' })
+  await phone.reload()
+  await phone.waitForURL('**/tabbar/my')
+})

@@ -111,7 +111,6 @@ async function frames(phone: Page, ms: number) {
 async function planets() {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/home')
-  await phone.reload()
   const planet = phone.getByRole('button', { name: 'Novaru', exact: true })
   await planet.waitFor()
   await phone.waitForTimeout(1500)

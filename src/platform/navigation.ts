@@ -85,12 +85,20 @@ export function intercept(interceptor: Interceptor) {
   interceptors.push(interceptor)
 }
 
+let started = Promise.resolve()
+
 /** Opens the page that the browser's address names, else the entry page. */
-export async function startNavigation(pages: Registry) {
+export function startNavigation(pages: Registry) {
   registry = pages
   const address = location.hash.slice(1)
   const records = (history.state as Place | null)?.records
+  history.replaceState({ run, depth: 0 } satisfies Place, '')
   watchHistory()
+  started = openFirst(address, records)
+  return started
+}
+
+async function openFirst(address: string, records?: Query) {
   if (!address || !(await open('reLaunch', address, records))) await open('reLaunch', registry.entry)
 }
 
@@ -321,19 +329,31 @@ function plain(query: Query): Query {
 
 function watchHistory() {
   window.addEventListener('popstate', (event) => {
+    if (!event.state) return void openTyped(location.hash.slice(1))
     if (moved) {
       event.stopImmediatePropagation()
       return moved()
     }
     if (!stack.length) return
-    // An address typed into the browser while the app runs opens its page like any other.
-    if (!event.state) return void navigateTo(location.hash.slice(1)).then(matchHistory)
     if (![...document.querySelectorAll(CLOSED_FIRST)].some((cover) => cover.checkVisibility?.())) {
       if (stack.length === 1 && currentPage().options.isQuit) return
       systemBack()
     }
     void matchHistory()
   })
+}
+
+/** An address typed into the browser while the app runs, or still starts, opens its page like any other. */
+async function openTyped(address: string) {
+  const isTop = () => currentPage() && addressOf(currentPage().route, '', currentPage().query) === address
+  history.replaceState({ run, depth: stack.length - (isTop() ? 1 : 0) } satisfies Place, '')
+  moved?.()
+  await started
+  const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
+  // The splash page would close what lies on it when it ends.
+  const onSplash = currentPage().route === registry.entry
+  if (!isTop()) await open(isTab ? 'switchTab' : onSplash ? 'redirectTo' : 'navigateTo', address)
+  void matchHistory()
 }
 
 async function matchHistory() {
@@ -355,7 +375,7 @@ async function matchHistory() {
     const records = Object.fromEntries(Object.entries(query).filter(([, value]) => typeof value === 'object'))
     const place: Place = { run, depth: Math.min(depth + 1, want), records }
     const address = '#' + addressOf(route, '', query)
-    if (depth === want || (depth === -1 && !state)) history.replaceState(place, '', address)
+    if (depth === want) history.replaceState(place, '', address)
     else history.pushState(place, '', address)
     if (place.depth === want) break
   }
