@@ -21,6 +21,6 @@ export default defineConfig({
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,
     // The app, and the page in which it shows documents.
-    rollupOptions: { input: ['index.html', 'hybrid/html/web/viewer.html'] },
+    rollupOptions: { input: ['index.html', 'hybrid/html/web/viewer.html'], checks: { bundlerTimings: false } },
   },
 })
