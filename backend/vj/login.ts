@@ -8,8 +8,8 @@ import { disconnect } from '../shared/sockets'
 
 const PHONE = /^1[3-9]\d{9}$/
 
-/** Finds out who someone is, by what each kind of login proves. */
-const kinds: Record<string, (person: Person, data: Data) => void> = {
+/** Each kind of login proves in its own way who someone is. One that has a session goes on with it. */
+const kinds: Record<string, (person: Person, data: Data) => string | void> = {
   mima(person, { password }) {
     const what = 'password:' + person.phone
     if (!mayTry(what)) throw new Refusal('密码错误次数过多，请十分钟后再试')
@@ -22,12 +22,11 @@ const kinds: Record<string, (person: Person, data: Data) => void> = {
   },
   qiehuanzhanghao(person, { access_token }) {
     if (personOf(access_token)?.id !== person.id) throw new Refusal('登录已失效，请重新登录该账号')
-    closeSession(access_token)
-    disconnect(person.id, access_token)
+    return access_token
   },
 }
 
-function loginAnswer(person: Person) {
+function loginAnswer(person: Person, token: string) {
   const { id, header, nickname, phone } = person
   const map = {
     frsUserId: idOn('frs', id),
@@ -37,7 +36,7 @@ function loginAnswer(person: Person) {
     vqappUserId: idOn('vq', id),
     user: { id, header, nickname, username: phone, phone },
   }
-  return new Reply('登录成功', openSession(id), map)
+  return new Reply('登录成功', token, map)
 }
 
 /** Ways into an account and out of it. */
@@ -46,8 +45,7 @@ export function login({ open, on }: Paths) {
     const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
     const person = people.first({ phone: String(data.username) })
     if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
-    prove(person, data)
-    return loginAnswer(person)
+    return loginAnswer(person, prove(person, data) || openSession(person.id))
   })
 
   open('smsSend', ({ data, device }) => {

@@ -53,7 +53,7 @@ export function passwords({ on }: Paths) {
   on('teen', ({ me, data }) => {
     const type = Number(data.type)
     if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
-    if (type === 2 && !me.teenHash) throw new Refusal('请先设置密码')
+    if (type !== 1 && !me.teenHash) throw new Refusal('请先设置密码')
     if (type === 3) demand('teen:', me, data.password, me.teenHash, '密码错误')
     people.change(me.id, {
       teenMode: type === 3 ? 0 : 1,

@@ -1,9 +1,18 @@
-import type { LoginAnswer } from 'records/vj'
+import type { AccountUserInfo, LoginAnswer } from 'records/vj'
 import { seal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
-import { begin } from './session'
+import { requsetVj } from '@/utils/requset'
+import { succeeded } from './answers'
+import { begin, thisSession } from './session'
+
+/** Who is logged in; rejects with the answer when that can't be told. */
+export async function readAccount(): Promise<AccountUserInfo> {
+  const answer = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' })
+  if (!succeeded(answer)) throw answer
+  return answer.data
+}
 
 /** An account that was used on this phone. `mobile` holds its user id, and the token is sealed. */
 export interface SavedAccount {
@@ -15,22 +24,27 @@ export interface SavedAccount {
 }
 
 export const savedAccounts = () => JSON.parse(storage.get<string>('infoArr') || '[]') as SavedAccount[]
-export const keepAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
+const keepAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
 export const forgetAccount = (id: string) => keepAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 
-/** Everything that makes a person the user of this phone: session, saved account, dating profile and membership. */
-export async function enterAccount(answer: LoginAnswer) {
-  begin(answer)
-  const { id, header, nickname, phone } = answer.map.user
-  const access_token = await seal(answer.data)
+/** Not where the device keeps no secrets, as over plain http. */
+async function saveAccount({ data: token, map }: LoginAnswer) {
+  const access_token = await seal(token)
+  const { id, header, nickname, phone } = map.user
   const accounts = savedAccounts()
   const known = accounts.find(({ mobile }) => mobile === id)
   if (known) known.access_token = access_token
   else accounts.push({ mobile: id, header, nickname, access_token, phone })
   keepAccounts(accounts)
+}
 
+/** Everything that makes a person the user of this phone: session, saved account, dating profile and membership. */
+export async function enterAccount(answer: LoginAnswer) {
+  begin(answer)
+  const isCurrent = thisSession()
+  const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember(), saveAccount(answer)])
+  if (!isCurrent()) return
   const store = useUserStore()
-  const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember()])
   if (profile.status === 'fulfilled' && profile.value.data) {
     store.setUserInfo(profile.value.data)
     store.isRealNameVerified = profile.value.data.authStatus === 1

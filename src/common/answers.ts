@@ -6,6 +6,6 @@ export const succeeded = (answer?: Pick<Body, 'code'>): boolean =>
   Boolean(answer) && [0, 200].includes(Number(answer!.code))
 
 /** Why something was not done, in the backend's words; without an answer the network is to blame. */
-export function tellFailure(answer?: Partial<Body>) {
+export function tellFailure(answer?: Partial<Body>): undefined {
   void toast(answer?.msg || answer?.message || '网络异常，请重试')
 }

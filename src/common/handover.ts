@@ -2,7 +2,6 @@ import type { ServiceCategory } from 'records/vq'
 import type { FolkStory } from 'records/relay'
 import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { onSessionEnd } from './session'
 
 /** What one page leaves for the next one. */
 export interface Handovers {
@@ -36,8 +35,6 @@ export interface Events {
   /** The question that waited for a payment. */
   congzhitit: { fkcontent: string }
 }
-
-onSessionEnd(() => storage.keys('handover:').forEach(storage.remove))
 
 /** Kept until someone takes it or the session ends. */
 export function put<Key extends keyof Handovers>(key: Key, value: Handovers[Key]) {

@@ -41,12 +41,15 @@ beforeEach(() => {
 test('the next user finds nothing of the one before', () => {
   put('shareShipinId', '17')
   storage.set('storage_userInfo', { name: '小雨' })
+  storage.set('chat_messages_17', ['在吗'])
+  storage.set('fontSize', 20)
   const heard = vi.fn()
   openChannel({}, { url: 'ws://x/chat', onFrame: heard, retry: { tries: 3, wait: 1000 } })
   const [line] = Line.all
 
   logIn('second')
-  expect([take('shareShipinId'), storage.get('storage_userInfo'), userId('kvr')]).toEqual([undefined, '', '4'])
+  expect([take('shareShipinId'), userId('kvr')]).toEqual([undefined, '4'])
+  expect(['storage_userInfo', 'chat_messages_17', 'fontSize'].map(storage.get)).toEqual(['', '', 20])
   line.onmessage?.({ data: 'for the first user' })
   line.onclose?.()
   vi.advanceTimersByTime(10_000)

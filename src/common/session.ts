@@ -14,10 +14,16 @@ export interface UserIds {
 }
 type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
 
-/** What belongs to the user and lies outside the user store. */
+/**
+ * How the keys begin that hold something of the user outside the user store. They stand here, since the page that
+ * wrote them need not have run since the app started.
+ */
 const OWN_KEYS = [
   ...['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus'],
-  ...['storage_userInfo', 'storage_key', 'distributorId', 'allCartNum'],
+  ...['storage_userInfo', 'storage_key', 'distributorId', 'allCartNum', 'badyId'],
+  ...['handover:', 'neirong1', 'articleDraft', 'square_detail_'],
+  ...['chatList', 'friendListCache', 'currentChatUser', 'currentUserDetail'],
+  ...['chat_messages_', 'chat_last_msg_id_', 'chat_user_'],
 ]
 
 const listeners = new Set<() => void>()
@@ -29,7 +35,7 @@ export function thisSession(): () => boolean {
   return () => own === sessions
 }
 
-/** Sockets, caches, drafts and timers of the user who leaves end here. */
+/** Sockets, timers and what the memory holds of the user who leaves end here. */
 export function onSessionEnd(listener: () => void) {
   listeners.add(listener)
 }
@@ -63,7 +69,7 @@ export function begin({ data: token, map }: LoginAnswer) {
 export function end() {
   sessions++
   listeners.forEach((listener) => listener())
-  for (const key of OWN_KEYS) storage.remove(key)
+  for (const start of OWN_KEYS) storage.keys(start).forEach(storage.remove)
   useUserStore().forgetUser()
 }
 

@@ -13,9 +13,35 @@ function choose(accept: string, { many = false, camera = false } = {}): Promise<
   })
 }
 
-/** The chosen pictures in the order of choice; none when the user gave up. */
+const LONGEST_SIDE = 1920
+const SMALL = 300_000
+
+/** A photo at the size that phones show. What is small, moves or can't be drawn stays as it is. */
+async function compressed(file: File): Promise<File> {
+  if (file.size <= SMALL || file.type === 'image/gif') return file
+  try {
+    const photo = await createImageBitmap(file)
+    const scale = Math.min(1, LONGEST_SIDE / Math.max(photo.width, photo.height))
+    const [width, height] = [photo.width, photo.height].map((side) => Math.round(side * scale))
+    const canvas = Object.assign(document.createElement('canvas'), { width, height })
+    const context = canvas.getContext('2d')!
+    // What was transparent would turn black.
+    context.fillStyle = '#fff'
+    context.fillRect(0, 0, width, height)
+    context.drawImage(photo, 0, 0, width, height)
+    photo.close()
+    const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
+    if (!smaller || smaller.size >= file.size) return file
+    return new File([smaller], file.name.replace(/\.\w+$/, '') + '.jpg', { type: smaller.type })
+  } catch {
+    return file
+  }
+}
+
+/** The chosen pictures, compressed, in the order of choice; none when the user gave up. */
 export async function chooseImages({ count = 1, source = ['camera', 'album'] as MediaSource[] } = {}) {
-  return (await choose('image/*', { many: count > 1, camera: source.join() === 'camera' })).slice(0, count)
+  const files = await choose('image/*', { many: count > 1, camera: source.join() === 'camera' })
+  return Promise.all(files.slice(0, count).map(compressed))
 }
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await choose('video/*', { camera: source.join() === 'camera' })).at(0)
