@@ -16,6 +16,8 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records') } },
   css: { postcss: { plugins: [rpx] } },
+  // Found only as pages ask for its parts: prepared in advance, each new part would reload the page.
+  optimizeDeps: { exclude: ['vant'] },
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 800,
