@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { currentPage, navigateTo } from '@/platform/navigation'
+import { end } from '@/common/session'
+import { currentPage, navigateTo, switchTab } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { back, openApp, pass, screenText, tap, type } from '../../test/app'
 
@@ -8,9 +9,11 @@ afterEach(() => vi.restoreAllMocks())
 /** The network loses every call whose address holds this text. */
 function lose(path: string) {
   const { fetch } = globalThis
-  vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) =>
-    String(input).includes(path) ? Promise.reject(new TypeError('lost')) : fetch(input, init),
-  )
+  return vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((input, init) =>
+      String(input).includes(path) ? Promise.reject(new TypeError('lost')) : fetch(input, init),
+    )
 }
 const identity = async () =>
   (await requsetFrs<{ identityLevel: number }>({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
@@ -34,6 +37,31 @@ test('a new user is led from the empty hub to the settle-in hub', async () => {
   expect(screenText()).toContain('暂无管理中心，快去入驻吧')
   await tap('去入驻')
   expect(currentPage().route).toBe('/pages/article/ruzhu')
+})
+
+test('who is logged in is never asked to log in because an answer is missing', async () => {
+  const lost = lose('vj/userInfo')
+  await openApp('/pages/tabbar/my', { as: 2 })
+  expect(screenText()).not.toContain('请登录')
+  lost.mockRestore()
+  await tap('加载失败，点此重试')
+  expect(screenText()).toContain('手机号：138****0002')
+
+  end()
+  await switchTab('/pages/tabbar/home')
+  await switchTab('/pages/tabbar/my')
+  await pass(500)
+  expect(screenText()).toContain('请登录')
+  expect(screenText()).not.toContain('138****0002')
+})
+
+test('conversations that do not come can be asked for again', async () => {
+  const lost = lose('vj/userInfo')
+  await openApp('/pages/tabbar/shopping', { as: 1 })
+  await pass(20_000)
+  lost.mockRestore()
+  await tap('加载失败，点此重试')
+  expect(screenText()).toContain('周大勇')
 })
 
 test('the knowledge tab shows only the chosen subject', async () => {

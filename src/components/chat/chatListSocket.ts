@@ -43,6 +43,8 @@ export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: 
   const { root, me } = areas[area]
   const address = async () => {
     const { data } = await me()
+    // Nobody is logged in any more.
+    if (!data) list.loading = false
     return data && `${root}chatList/${data.id}/${myType}/${yourType}`
   }
   const line = openLine(address, (frame) => {
