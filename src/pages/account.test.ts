@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { savedAccounts } from '@/common/accounts'
 import { isGuest } from '@/common/session'
 import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
+import { fullContent } from '@/store/full-content'
 import { openApp, pass, screenText, tap, type } from '../../test/app'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
@@ -100,4 +101,28 @@ test('youth mode turns on with a password of its own, and off with nothing else'
   await tap('关闭青少年模式')
   expect(screenText()).toContain('未开启青少年模式')
   expect(isGuest()).toBe(false)
+})
+
+test('an account is cancelled once the backend has said so, and leaves this phone', async () => {
+  await openApp('/pages/login/login')
+  await logIn('13800000009', 'Novaru2026')
+  await confirmNotice()
+  await openApp('/pages/seting/anquan/anquan')
+  fullContent.shown = false
+  await pass()
+  const call = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('offline'))
+  await tap('注销账号')
+  await tap('是')
+  call.mockRestore()
+  expect(screenText()).toContain('网络异常，请重试')
+  expect(isGuest()).toBe(false)
+
+  await tap('注销账号')
+  await tap('是')
+  await pass(600)
+  expect(isGuest()).toBe(true)
+  expect(savedAccounts().map(({ phone }) => phone)).not.toContain('13800000009')
+  await openApp('/pages/login/login')
+  await logIn('13800000009', 'Novaru2026')
+  expect(screenText()).toContain('手机号或密码错误')
 })

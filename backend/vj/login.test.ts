@@ -1,0 +1,42 @@
+import { afterAll, expect, test, vi } from 'vitest'
+import { phoneOf } from '../seed/people'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+afterAll(() => town.backend.close())
+const logIn = (position: number, data: object) => town.ask('vj/login', { username: phoneOf(position - 1), ...data })
+
+test('an account is entered with a saved session of its own only, again when the answer was lost', async () => {
+  const [own, other] = [await town.logIn(2), await town.logIn(3)]
+  const change = (access_token: string) => logIn(2, { type: 'qiehuanzhanghao', access_token })
+  expect(await change(other.token)).toMatchObject({ code: 500, msg: '登录已失效，请重新登录该账号' })
+  await change(own.token)
+  const { code, data: token } = await change(own.token)
+  expect(code).toBe(200)
+  await town.ask('vj/logout', {}, token)
+  expect(await change(own.token)).toMatchObject({ code: 500 })
+})
+
+test('whoever guesses a password is stopped, with the right one too', async () => {
+  const guesses = ['1', '2', '3', '4', '5', 'Novaru2026'].map((password) => logIn(4, { type: 'mima', password }))
+  expect((await Promise.all(guesses)).at(-1)).toMatchObject({ msg: '密码错误次数过多，请十分钟后再试' })
+})
+
+test('a code opens what it was sent for, for five minutes and once', async () => {
+  const phone = phoneOf(4)
+  const { frames } = town.open('phone/inbox', '')
+  const askCode = async () => {
+    await town.ask('vj/smsSend', { phone, type: 8 })
+    return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
+  }
+  const first = await askCode()
+  const reset = { phone, codepass: first, password: 'another-one', confirmPassword: 'another-one' }
+  const wrong = { code: 500, msg: '验证码错误或已过期' }
+  expect(await town.ask('vj/member/forgotPassword', reset)).toMatchObject(wrong)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * 60_000 + 1 })
+  expect(await logIn(5, { type: 'yanzhengma', codepass: first })).toMatchObject(wrong)
+  const codepass = await askCode()
+  expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject({ code: 200 })
+  expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject(wrong)
+  vi.useRealTimers()
+})
