@@ -34,10 +34,11 @@ const placeText = (code: string) => {
   return [city, district].filter(Boolean).join('·')
 }
 
-type Card = HomeFeedItem & { city: string }
+/** `words` are searched besides what the card shows. */
+type Card = HomeFeedItem & { city: string; words: string }
 const card = (type: Card['type'], id: string, createdAt: number, more: Partial<Card>): Card => ({
   ...{ id, type, title: '', subtitle: '', address: '', addressInfo: '', tags: [], header: '', nickname: '' },
-  ...{ cover: '', image: more.cover ?? '', createTime: timeText(createdAt), city: '', ...more },
+  ...{ cover: '', image: more.cover ?? '', createTime: timeText(createdAt), city: '', words: '', ...more },
 })
 
 function positionCard({ position, company }: ReturnType<typeof openPositions>[number]): Card {
@@ -62,6 +63,7 @@ function articleCard({ id, personId, title, content, pictures, createdAt }: Arti
     header: writer?.header ?? DEFAULT_FACE,
     nickname: writer?.nickname ?? '已注销用户',
     cover: pictures[0] ?? '',
+    words: content,
   })
 }
 function masterCard(master: Master): Card {
@@ -85,6 +87,7 @@ function serviceCard({ service, company }: ReturnType<typeof openServices>[numbe
     nickname: company.fullName,
     cover: service.serviceImgs[0] ?? '',
     city: service.serviceCity,
+    words: service.vcName + service.serviceIntro,
   })
 }
 
@@ -102,7 +105,7 @@ const woven = <T>(...lists: T[][]): T[] =>
     .toSorted((a, b) => a.at - b.at)
     .map(({ row }) => row)
 
-const withoutCity = ({ city: _, ...item }: Card): HomeFeedItem => item
+const shown = ({ city: _, words: __, ...item }: Card): HomeFeedItem => item
 
 const aroundHere = {
   1: (): NearbyPlace[] =>
@@ -145,7 +148,7 @@ export function feeds({ open, on }: Paths) {
     const isNear = ({ city }: Card) => !city || city === data.address
     const lists = Object.values(cards).map((list) => list())
     const mixed = woven(...lists.map((list) => [...list.filter(isNear), ...list.filter((item) => !isNear(item))]))
-    return pageOf(mixed, data).map(withoutCity)
+    return pageOf(mixed, data).map(shown)
   })
 
   open('home/searchNearbyPage', ({ data }) => {
@@ -161,9 +164,9 @@ export function feeds({ open, on }: Paths) {
     if (me) searches.add(me.id, text)
     const list = cards[Number(data.type) as keyof typeof cards] ?? cards[SERVICE]
     const found = list().filter((item) =>
-      [item.title, item.nickname, item.address, ...item.tags].some((words) => words.includes(text)),
+      [item.title, item.nickname, item.address, item.words, ...item.tags].some((words) => words.includes(text)),
     )
-    return pageOf(found, data).map(withoutCity)
+    return pageOf(found, data).map(shown)
   })
   open('home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
 
