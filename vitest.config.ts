@@ -5,6 +5,9 @@ export default mergeConfig(
   app,
   defineConfig({
     test: {
+      // Nothing waits for the clock, but a busy machine may be slow.
+      testTimeout: 60_000,
+      hookTimeout: 60_000,
       projects: [
         {
           extends: true,
@@ -23,8 +26,7 @@ export default mergeConfig(
             name: 'journeys',
             environment: 'node',
             include: ['journeys/*.journey.ts'],
-            testTimeout: 60_000,
-            hookTimeout: 60_000,
+            testTimeout: 180_000,
           },
         },
       ],

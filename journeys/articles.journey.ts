@@ -59,10 +59,10 @@ test('a question that waited for its payment comes back and is asked once', asyn
   )
   await open(phone, 'edit')
   const field = phone.getByPlaceholder('发消息...')
-  for (const question of ['你好', '谢谢', '您好']) {
+  for (const [turn, question] of ['你好', '谢谢', '您好'].entries()) {
     await field.fill(question)
     await phone.keyboard.press('Enter')
-    await phone.locator('.answer').nth(asked.length).waitFor()
+    await phone.locator('.answer').nth(turn).waitFor()
     await field.waitFor()
   }
   const question = '招聘启事怎么写？A&B+1%'

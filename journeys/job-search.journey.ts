@@ -28,7 +28,7 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.getByPlaceholder('搜索职位').fill('产品经理')
   await seeker.getByRole('button', { name: '搜索', exact: true }).click()
   await seeker.getByText('图书编辑').waitFor({ state: 'hidden' })
-  await seeker.locator('article', { hasText: '苏州禾木青科技有限公司' }).click()
+  await seeker.locator('article:visible', { hasText: '苏州禾木青科技有限公司' }).click()
 
   // The drawer follows the direction of the pull, however short it is.
   await seeker.getByText('公司信息').click()
@@ -49,6 +49,10 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await say(employer, '方便发一份简历吗？')
   await seeker.getByText('方便发一份简历吗？').waitFor()
 
+  // The line breaks, and each phone finds it again.
+  await town.stopServer()
+  await town.startServer()
+
   // Exchanges open with the next visit after the answer.
   await seeker.goBack()
   await seeker.getByPlaceholder('发消息...').waitFor({ state: 'detached' })
@@ -57,7 +61,12 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.getByRole('button', { name: '发简历' }).click()
   await employer.getByRole('button', { name: '同意', exact: true }).click()
   await employer.getByText('苏婉清.pdf').waitFor()
+  await seeker.getByText('苏婉清.pdf').waitFor()
+  for (const phone of [seeker, employer]) {
+    for (const text of ['您好，我对产品经理很感兴趣', '方便发一份简历吗？', '苏婉清.pdf']) {
+      expect(await phone.getByText(text, { exact: true }).count()).toBe(1)
+    }
+  }
   await employer.getByText('点击可预览附件简历').click()
   await expect.poll(() => employer.url()).toContain('/pages-vq/message/yulan')
-  await seeker.getByText('苏婉清.pdf').waitFor()
 })

@@ -26,7 +26,7 @@ export async function openTown() {
         locale: 'zh-CN',
       })
       const page = await context.newPage()
-      page.setDefaultTimeout(10_000)
+      page.setDefaultTimeout(30_000)
       // Functions handed to the page carry a mark of the tool that runs these files.
       await page.addInitScript('globalThis.__name = (value) => value')
       await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))

@@ -12,24 +12,17 @@ async function firstScreen() {
   const phone = await town.phone()
   const session = await phone.context().newCDPSession(phone)
   await session.send('Network.enable')
+  const code = new Set<string>()
   let bytes = 0
-  session.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))
-  const scripts = /\.(js|css)$|\/$/
-  const wanted = new Set<string>()
-  session.on(
-    'Network.responseReceived',
-    ({ requestId, response }) => scripts.test(response.url) && wanted.add(requestId),
-  )
-  let code = 0
-  session.on(
-    'Network.loadingFinished',
-    ({ requestId, encodedDataLength }) => wanted.has(requestId) && (code += encodedDataLength),
-  )
+  session.on('Network.responseReceived', ({ requestId, response }) => {
+    if (/\.(js|css)$|\/$/.test(response.url)) code.add(requestId)
+  })
+  session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (code.has(requestId)) bytes += encodedDataLength
+  })
   await phone.goto(town.address)
   await phone.locator('.splash').waitFor()
-  row('Code before the first screen', `${(code / 1000).toFixed(0)} kB`, '150 kB')
-  await phone.locator('.splash img').waitFor()
-  row('With its picture', `${(bytes / 1000).toFixed(0)} kB`)
+  row('Code before the first screen', `${(bytes / 1000).toFixed(0)} kB`, '150 kB')
   await phone.context().close()
 }
 
@@ -81,7 +74,8 @@ async function openingPages() {
       await phone.waitForTimeout(520)
     }
   }
-  await visit(10)
+  // By then the browser has compiled what it will.
+  await visit(50)
   const before = await heap()
   await visit(100)
   row('Memory after a hundred pages', `${before.toFixed(1)} → ${(await heap()).toFixed(1)} MB`, 'flat')

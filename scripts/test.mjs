@@ -7,7 +7,7 @@ provideChromium()
 const run = (name, command) =>
   new Promise((resolve) => {
     const started = Date.now()
-    const step = spawn(command, { shell: true, env: { ...process.env, FORCE_COLOR: '0' } })
+    const step = spawn(command, { shell: true, env: { ...process.env, NO_COLOR: '1' } })
     let output = ''
     for (const stream of [step.stdout, step.stderr]) stream.on('data', (text) => (output += text))
     step.on('close', (code) => {
@@ -19,14 +19,14 @@ const run = (name, command) =>
 
 // The build also lists the shared components for the type check.
 const build = await run('build', 'npx vite build --logLevel warn')
-const checks = await Promise.all([
+const [tests, ...checks] = await Promise.all([
+  run('tests', 'npx vitest run --reporter=dot'),
   run('types', 'npx vue-tsc --noEmit'),
   run('lint', 'npx eslint . --cache --cache-location node_modules/.cache/eslint/ --max-warnings 0'),
   run('format', 'npx prettier --check . --cache --log-level warn'),
-  run('tests', 'npx vitest run --reporter=default'),
 ])
-const results = [build, ...checks]
-const count = (word) => Number(new RegExp(`Tests .*?(\\d+) ${word}`).exec(checks[3].output)?.[1] ?? 0)
-const failed = count('failed') + results.filter(({ passed }) => !passed).length
+const count = (word) => Number(new RegExp(`Tests .*?(\\d+) ${word}`).exec(tests.output)?.[1] ?? 0)
+const failedTests = tests.passed ? 0 : count('failed') || 1
+const failed = failedTests + [build, ...checks].filter(({ passed }) => !passed).length
 console.log(`${count('passed')} passed, ${failed} failed`)
 process.exit(failed ? 1 : 0)
