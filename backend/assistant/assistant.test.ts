@@ -21,6 +21,8 @@ test.each([
   ['写一份招聘厨师的启事', '诚聘餐饮人员'],
   ['帮我写简历', '做什么工作、做了几年'],
   ['世界上最高的山', UNKNOWN],
+  // Someone who writes about sockets mentions it.
+  ['床头放什么好', UNKNOWN],
 ])('%s', (question, part) => expect(ask(question)).toContain(part))
 
 test('everything that is suggested has an answer', () => {

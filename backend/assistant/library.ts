@@ -30,7 +30,7 @@ const areas: Record<string, { page(article: Article): string; said: string; furt
 
 /** Words of a question that say nothing about its subject. */
 const EMPTY =
-  /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|故事|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
+  /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|故事|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
 
 /** What people say, and what it is called where it is written about. */
 const synonyms: Record<string, string> = {
@@ -41,6 +41,10 @@ const synonyms: Record<string, string> = {
   停电: '跳闸',
   血压高: '量血压',
   肚子痛: '肚子疼',
+  胃疼: '胃不好',
+  胃痛: '胃不好',
+  胸闷: '胸口疼',
+  不肯睡: '才能睡',
   发火: '吼了孩子',
   哭闹: '大哭',
   摔: '跌倒',
@@ -78,6 +82,8 @@ const WEAKNESS = 0.25
 const TITLE = 2.5
 /** So much of what a question is about has to be found. */
 const ENOUGH = 0.34
+/** Whoever only mentions a thing has not written about it: without a word in the title it takes several in the text. */
+const MENTIONS = 2
 /** Further texts are nearly as good as the best. */
 const CLOSE = 0.5
 
@@ -99,6 +105,10 @@ function search(question: string): Text[] {
   })
   const all = weights.reduce((sum, weight) => sum + weight, 0)
   return known
+    .filter(({ title, content }) => {
+      const strong = wanted.filter((pair) => !WEAK.has(pair))
+      return strong.some((pair) => title.has(pair)) || strong.filter((pair) => content.has(pair)).length >= MENTIONS
+    })
     .map(({ text, title, content }) => ({
       text,
       score: wanted.reduce(
