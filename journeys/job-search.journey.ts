@@ -64,7 +64,7 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.getByText('苏婉清.pdf').waitFor()
   for (const phone of [seeker, employer]) {
     for (const text of ['您好，我对产品经理很感兴趣', '方便发一份简历吗？', '苏婉清.pdf']) {
-      expect(await phone.getByText(text, { exact: true }).count()).toBe(1)
+      expect(await phone.getByText(text, { exact: true }).filter({ visible: true }).count()).toBe(1)
     }
   }
   await employer.getByText('点击可预览附件简历').click()
