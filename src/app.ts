@@ -28,7 +28,8 @@ export const app = {
     })
     storage.remove('inappropriate')
     storage.set('jindutiao', 0)
-    void fillImageCache()
+    // The line belongs to the first screens for a while.
+    void fillImageCache(new Promise((resolve) => setTimeout(resolve, 6000)))
     const fontSize = storage.get<number>('fontSize')
     if (fontSize) setTimeout(() => appStateStore().setFontSize(fontSize), 500)
     void loadLanguage()
