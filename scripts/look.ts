@@ -1,12 +1,13 @@
-import { existsSync, readdirSync } from 'node:fs'
+import { readdirSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import sharp, { type OverlayOptions } from 'sharp'
 import { openTown } from '../journeys/phone'
 
 /**
- * Phone-size pictures of pages on one sheet.
+ * Phone-size pictures of pages on one sheet, all pages without a path; prints what the pages complain of.
  * npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
  */
-const [WIDTH, HEIGHT, LABEL] = [390, 844, 26]
+const [WIDTH, HEIGHT, LABEL, GAP] = [390, 844, 26, 12]
 const words = process.argv.slice(2)
 const option = (name: string) => (words.includes(name) ? words.splice(words.indexOf(name), 2)[1] : undefined)
 const person = Number(option('--as')) || undefined
@@ -17,47 +18,48 @@ const built = () =>
   readdirSync('src', { recursive: true, encoding: 'utf8' })
     .filter((file) => /^pages.*\.vue$/.test(file) && !file.includes('components/'))
     .map((file) => '/' + file.replace(/\.vue$/, ''))
+    .sort()
 const paths = words.length ? words : built()
-if (!existsSync('dist/index.html')) throw new Error('Build the app first: npm run build')
+const columns = paths.length <= 6 ? paths.length : Math.ceil(Math.sqrt(paths.length * 2))
 
 const town = await openTown()
 const complaints = new Set<string>()
 const tiles: OverlayOptions[] = []
-const columns = Math.min(paths.length, 6)
 
-async function take(path: string, index: number) {
-  const page = await town.phone(person)
-  page.on(
-    'console',
-    (line) => line.type() === 'error' && complaints.add(`${path}: ${line.text()} ${line.location().url}`),
-  )
-  page.on('pageerror', (error) => complaints.add(`${path}: ${error.message}`))
-  await page.goto('about:blank')
-  await page.goto(`${town.address}/#${path}`)
-  await page.waitForTimeout(wait)
-  const picture = await page.screenshot()
-  await page.context().close()
-  const [left, top] = [(index % columns) * (WIDTH + 12), Math.floor(index / columns) * (HEIGHT + LABEL + 12)]
-  const name = Buffer.from(
+const label = (path: string) =>
+  Buffer.from(
     `<svg width="${WIDTH}" height="${LABEL}"><text x="4" y="18" font-size="14" font-family="sans-serif">${path.replace(/&/g, '&amp;')}</text></svg>`,
   )
-  tiles.push(
-    { input: name, left, top },
-    { input: await sharp(picture).resize(WIDTH).png().toBuffer(), left, top: top + LABEL },
-  )
+
+/** One phone after the other page; several phones share the work. */
+async function takePictures(waiting: [number, string][]) {
+  const phone = await town.phone(person)
+  let path = ''
+  phone.on('console', (line) => {
+    if (line.type() === 'error') complaints.add(`${path}: ${line.text()} ${line.location().url}`)
+  })
+  phone.on('pageerror', (error) => complaints.add(`${path}: ${error.message}`))
+  for (let next = waiting.shift(); next; next = waiting.shift()) {
+    const [index, address] = next
+    await phone.goto('about:blank')
+    path = address
+    await phone.goto(`${town.address}/#${path}`)
+    await phone.waitForTimeout(wait)
+    const picture = await sharp(await phone.screenshot())
+      .resize(WIDTH)
+      .toBuffer()
+    const left = (index % columns) * (WIDTH + GAP)
+    const top = Math.floor(index / columns) * (HEIGHT + LABEL + GAP)
+    tiles.push({ input: label(path), left, top }, { input: picture, left, top: top + LABEL })
+  }
 }
 
 const waiting = [...paths.entries()]
-await Promise.all(
-  Array.from({ length: 6 }, async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) await take(next[1], next[0])
-  }),
-)
+await Promise.all(Array.from({ length: Math.min(paths.length, availableParallelism()) }, () => takePictures(waiting)))
 await town.close()
-const rows = Math.ceil(paths.length / columns)
 const sheet = {
-  width: columns * (WIDTH + 12),
-  height: rows * (HEIGHT + LABEL + 12),
+  width: columns * (WIDTH + GAP),
+  height: Math.ceil(paths.length / columns) * (HEIGHT + LABEL + GAP),
   channels: 3 as const,
   background: '#d9dce6',
 }

@@ -1,11 +1,15 @@
-import { mkdtempSync } from 'node:fs'
+import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { afterAll } from 'vitest'
 import { createBackend, type Backend } from '../backend/app'
+
+const folder = mkdtempSync(join(tmpdir(), 'novaru-'))
+afterAll(() => rmSync(folder, { recursive: true, force: true }))
 
 /** The backends in the test's own process, behind the browser's own ways to reach them. */
 export function connectBackend(): Backend {
-  const backend = createBackend(join(mkdtempSync(join(tmpdir(), 'novaru-')), 'novaru.db'))
+  const backend = createBackend(join(folder, 'novaru.db'))
 
   globalThis.fetch = async (input, init) => {
     if (init?.signal?.aborted) throw init.signal.reason
