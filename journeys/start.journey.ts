@@ -80,3 +80,13 @@ test('an address typed while the app starts, or runs, opens its page; back leads
   await phone.reload()
   await phone.waitForURL('**/tabbar/my')
 })
+
+test('at the first start a link waits until the user has answered what the app asks', async () => {
+  const phone = await town.phone()
+  await phone.addInitScript(() => localStorage.removeItem('privacyAgreed'))
+  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.getByText('同意并继续').click()
+  await phone.getByText('去注册').waitFor()
+  await phone.goBack()
+  await phone.waitForURL('**/tabbar/home')
+})

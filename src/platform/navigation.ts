@@ -1,5 +1,6 @@
-import { toast } from './dialogs'
 import { markRaw, nextTick, reactive, shallowReactive, type Component, type ComponentPublicInstance } from 'vue'
+import { toast } from './dialogs'
+import { privacyAsked } from './runtime'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
 export interface PageOptions {
@@ -99,7 +100,18 @@ export function startNavigation(pages: Registry) {
 }
 
 async function openFirst(address: string, records?: Query) {
-  if (!address || !(await open('reLaunch', address, records))) await open('reLaunch', registry.entry)
+  if (address && privacyAsked() && (await open('reLaunch', address, records))) return
+  await open('reLaunch', registry.entry)
+  if (address && !privacyAsked()) void visit(address)
+}
+
+/** Opens an address from outside. At the first start it waits for the entry page, which asks for the user's consent. */
+async function visit(address: string) {
+  const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
+  const entry = currentPage().route === registry.entry ? currentPage() : undefined
+  if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => visit(address)))
+  // The entry page would close what lies on it when it ends.
+  else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address)
 }
 
 /**
@@ -349,10 +361,7 @@ async function openTyped(address: string) {
   history.replaceState({ run, depth: stack.length - (isTop() ? 1 : 0) } satisfies Place, '')
   moved?.()
   await started
-  const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
-  // The splash page would close what lies on it when it ends.
-  const onSplash = currentPage().route === registry.entry
-  if (!isTop()) await open(isTab ? 'switchTab' : onSplash ? 'redirectTo' : 'navigateTo', address)
+  if (!isTop()) await visit(address)
   void matchHistory()
 }
 
