@@ -81,3 +81,11 @@ test('what was typed is there after a look at another page', async () => {
   await back()
   expect(document.querySelector<HTMLInputElement>('input[placeholder="手机号"]')?.value).toBe('13800000002')
 })
+
+test('a page may deal with the back key itself', async () => {
+  await openApp(LOGIN)
+  await navigateTo('/pages-vq/tabbar/index')
+  await pass(400)
+  await back()
+  expect(routes()).toEqual([HOME])
+})

@@ -73,4 +73,10 @@ test('cards go to the shortest column, stay there when more come, and wait for n
   await columns()
   asked[2].onload!()
   expect(await columns()).toEqual(['y:0.83', ''])
+
+  // A page may close in the middle.
+  state.dataList = [{ id: 'z', height: 10 }]
+  await Promise.resolve()
+  app.unmount()
+  await vi.advanceTimersByTimeAsync(0)
 })
