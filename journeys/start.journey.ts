@@ -5,32 +5,6 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test.concurrent.each([
-  ['guest', undefined],
-  ['member', 5],
-])('from the splash page a %s reaches the planets, enters one and flies home to it', async (_, person) => {
-  const phone = await town.phone(person)
-  await phone.goto('about:blank')
-  await phone.goto(town.address)
-  if (person) await phone.getByRole('button', { name: '确认' }).click()
-  const planet = (name: string) => phone.getByRole('button', { name, exact: true })
-  await planet('Zuvira').waitFor()
-  await phone.waitForTimeout(1200)
-  // Planets never stand still, as a click without force would want.
-  await planet('Zuvira').click({ force: true })
-  await phone.getByText('敬请期待！').waitFor()
-  await phone.getByText('敬请期待！').waitFor({ state: 'hidden' })
-
-  await planet('Novaru').click({ force: true })
-  const home = phone.locator('.way-home').first()
-  await home.waitFor()
-  await home.dispatchEvent('click')
-  await phone.waitForURL('**/tabbar/home')
-  await phone.waitForTimeout(2000)
-  const box = (await planet('Novaru').boundingBox())!
-  expect([box.x + box.width / 2, box.y + box.height / 2, box.width].map(Math.round)).toEqual([195, 422, 166])
-})
-
 test('a login holds after a restart of app and server; what was typed outlives a dead server', async () => {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
@@ -89,4 +63,15 @@ test('at the first start a link waits until the user has answered what the app a
   await phone.getByText('去注册').waitFor()
   await phone.goBack()
   await phone.waitForURL('**/tabbar/home')
+})
+
+test('an app that was replaced on the server while it was open starts anew with the page that is wanted', async () => {
+  const phone = await town.phone()
+  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.getByText('去注册').waitFor()
+  let replaced = true
+  phone.on('request', (request) => request.isNavigationRequest() && (replaced = false))
+  await phone.route('**/assets/*', (route) => (replaced ? route.fulfill({ status: 404 }) : route.continue()))
+  await phone.getByText('去注册').click()
+  await phone.getByText('去登录').waitFor()
 })

@@ -1,0 +1,32 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+test.concurrent.each([
+  ['guest', undefined],
+  ['member', 5],
+])('from the splash page a %s reaches the planets, enters one and flies home to it', async (_, person) => {
+  const phone = await town.phone(person)
+  await phone.goto('about:blank')
+  await phone.goto(town.address)
+  if (person) await phone.getByRole('button', { name: '确认' }).click()
+  const planet = (name: string) => phone.getByRole('button', { name, exact: true })
+  await planet('Zuvira').waitFor()
+  await phone.waitForTimeout(1200)
+  // Planets never stand still, as a click without force would want.
+  await planet('Zuvira').click({ force: true })
+  await phone.getByText('敬请期待！').waitFor()
+  await phone.getByText('敬请期待！').waitFor({ state: 'hidden' })
+
+  await planet('Novaru').click({ force: true })
+  const home = phone.locator('.way-home').first()
+  await home.waitFor()
+  await home.dispatchEvent('click')
+  await phone.waitForURL('**/tabbar/home')
+  await phone.waitForTimeout(2000)
+  const box = (await planet('Novaru').boundingBox())!
+  expect([box.x + box.width / 2, box.y + box.height / 2, box.width].map(Math.round)).toEqual([195, 422, 166])
+})
