@@ -175,7 +175,7 @@ async function open(
   // Held for a moment longer, so that a quick second tap does not open the page twice.
   const component = await registry
     .load(path)
-    .catch(() => void toast('网络异常，请重试'))
+    .catch(() => codeMissing(addressOf(path, text, query), query))
     .finally(() => setTimeout(() => opening.delete(address), 500))
   if (!component) return false
 
@@ -201,6 +201,14 @@ async function open(
   settle()
   await nextTick()
   return true
+}
+
+/** Either there is no network, or a newer app has taken this one's place: then it starts, with the page that was wanted. */
+async function codeMissing(address: string, records: Query) {
+  const isReplaced = stack.length > 0 && (await fetch(location.pathname).catch(() => undefined))?.ok
+  if (!isReplaced) return void toast('网络异常，请重试')
+  history.pushState({ run, depth: 0, records: plain(records) } satisfies Place, '', '#' + address)
+  location.reload()
 }
 
 function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {
