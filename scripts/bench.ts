@@ -75,7 +75,7 @@ async function openingPages() {
     }
   }
   // By then the browser has compiled what it will.
-  await visit(50)
+  await visit(30)
   const before = await heap()
   await visit(100)
   row('Memory after a hundred pages', `${before.toFixed(1)} → ${(await heap()).toFixed(1)} MB`, 'flat')
