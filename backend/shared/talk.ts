@@ -130,6 +130,12 @@ export function conversations({ area, name = area, objectType, row }: Place) {
       }
       return message
     },
+    /** To whom a person in one role has sent a message of this kind. */
+    peersSent: (fromId: string, myType: number, flag: number) =>
+      seats
+        .find({ area: name, personId: fromId, myType })
+        .filter(({ sessionId }) => messages.first({ sessionId, fromId, flag }))
+        .map(({ peerId }) => peerId),
     unread: (personId: string, myType: number) =>
       seats.find({ area: name, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
   }

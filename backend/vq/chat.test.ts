@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
+import { positions, RECRUITING } from './positions'
 import { resumeOf, resumes } from './resumes'
 
 let town: ReturnType<typeof openBackends>
@@ -64,6 +65,18 @@ test('who was marked as unsuitable hears of it, then and with each later message
   one.send({ content: '好的' })
   expect(one.last()).toEqual({ flag: '对方标记了不合适' })
   expect(other.last()).toMatchObject({ content: '好的' })
+})
+
+test('an employer marked as unsuitable is recommended no more, and still found by name', async () => {
+  const { companyId } = positions.first({ postName: '客服专员' })!
+  const count = positions.count({ companyId, status: RECRUITING })
+  const su = await town.logIn(2)
+  const found = async (sousuo = '') =>
+    (await su.ask('vqapp/CompanyPosition/selectsuoyouzhiwei', { sousuo, pageNum: 1, pageSize: 100 })).data.length
+  const [all, named] = [await found(), await found('客服专员')]
+  const { one } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  one.offer(4)
+  expect([await found(), await found('客服专员')]).toEqual([all - count, named])
 })
 
 test('phrases, reports and notices are each member’s own', async () => {

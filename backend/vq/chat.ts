@@ -8,7 +8,7 @@ import { resumeOf } from './resumes'
 
 const WECHAT = 2
 const RESUME = 3
-const UNSUITABLE = 4
+export const UNSUITABLE = 4
 const ACCEPTED = 1
 
 /** Words that the app knows as such, in place of a kind of message. */

@@ -3,13 +3,14 @@ import { pageOf, type Paths } from '../shared/area'
 import { articles, type Article } from '../shared/articles'
 import { history } from '../shared/history'
 import { nearestFirst } from '../shared/landmarks'
-import { DEFAULT_FACE, people } from '../shared/people'
+import { DEFAULT_FACE, people, type Person } from '../shared/people'
 import { reportPresence } from '../shared/notices'
 import { namesOf } from '../shared/regions'
 import { timeText } from '../shared/times'
 import { companies, type Company } from './companies'
+import { suitablePositions } from './jobs'
 import { masterRow, masters, type Master } from './masters'
-import { openPositions, positionRow } from './positions'
+import { positionRow, type OpenPosition } from './positions'
 import { houseServices, type HouseService } from './services'
 
 const POSITION = 1
@@ -41,7 +42,7 @@ const card = (type: Card['type'], id: string, createdAt: number, more: Partial<C
   ...{ cover: '', image: more.cover ?? '', createTime: timeText(createdAt), city: '', words: '', ...more },
 })
 
-function positionCard({ position, company }: ReturnType<typeof openPositions>[number]): Card {
+function positionCard({ position, company }: OpenPosition): Card {
   const row = positionRow({ position, company })
   return card(POSITION, position.id, position.createdAt, {
     title: row.postName,
@@ -92,7 +93,7 @@ function serviceCard({ service, company }: ReturnType<typeof openServices>[numbe
 }
 
 const cards = {
-  [POSITION]: () => openPositions().map(positionCard),
+  [POSITION]: (me?: Person) => suitablePositions(me).map(positionCard),
   [ARTICLE]: () => articles.find({ area: 'vq' }, { newest: true }).map(articleCard),
   [MASTER]: () => masters.find({ isChecked: 1 }, { newest: true }).map(masterCard),
   [SERVICE]: () => openServices().map(serviceCard),
@@ -108,8 +109,8 @@ const woven = <T>(...lists: T[][]): T[] =>
 const shown = ({ city: _, words: __, ...item }: Card): HomeFeedItem => item
 
 const aroundHere = {
-  1: (): NearbyPlace[] =>
-    openPositions().map((open) => {
+  1: (me?: Person): NearbyPlace[] =>
+    suitablePositions(me).map((open) => {
       const row = positionRow(open)
       return {
         at: open.company,
@@ -143,18 +144,18 @@ const MOST_NEARBY = 40
 
 /** What the home tab of the services mini-app shows, and its search. */
 export function feeds({ open, on }: Paths) {
-  open('home/homePage', ({ data }) => {
+  open('home/homePage', ({ me, data }) => {
     // What is in the chosen city comes first; articles are for everyone.
     const isNear = ({ city }: Card) => !city || city === data.address
-    const lists = Object.values(cards).map((list) => list())
+    const lists = Object.values(cards).map((list) => list(me))
     const mixed = woven(...lists.map((list) => [...list.filter(isNear), ...list.filter((item) => !isNear(item))]))
     return pageOf(mixed, data).map(shown)
   })
 
-  open('home/searchNearbyPage', ({ data }) => {
+  open('home/searchNearbyPage', ({ me, data }) => {
     const kind = Number(data.type)
     const kinds = kind in aroundHere ? [aroundHere[kind as keyof typeof aroundHere]] : Object.values(aroundHere)
-    const lists = kinds.map((list) => nearestFirst(list(), data, ({ at }) => at))
+    const lists = kinds.map((list) => nearestFirst(list(me), data, ({ at }) => at))
     return woven(...lists.map((list) => list.slice(0, MOST_NEARBY / lists.length))).map(({ item }) => item)
   })
 
