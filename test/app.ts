@@ -4,6 +4,7 @@ import { navigateTo, reLaunch, systemBack, type Query } from '@/platform/navigat
 import { start } from '@/start'
 import { requsetVj } from '@/utils/requset'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
+import { running } from './running'
 import { connectBackend } from './world'
 
 let started: Promise<unknown> | undefined
@@ -15,8 +16,12 @@ export async function pass(ms = 0) {
   await settle()
 }
 async function settle() {
-  for (let turn = 0; turn < 12; turn++) await new Promise((resolve) => setImmediate(resolve))
+  await quiet()
   await vi.dynamicImportSettled()
+  await quiet()
+}
+async function quiet() {
+  for (let turn = 0; turn < 12; turn = running.size ? 0 : turn + 1) await new Promise((next) => setImmediate(next))
 }
 
 /**

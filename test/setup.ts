@@ -1,7 +1,15 @@
 import 'fake-indexeddb/auto'
 import { webcrypto } from 'node:crypto'
+import { follow } from './running'
 
 /** What jsdom lacks of a browser. */
+const subtle = new Proxy(webcrypto.subtle, {
+  get:
+    (ciphers, name: 'encrypt') =>
+    (...values: Parameters<SubtleCrypto['encrypt']>) =>
+      follow(ciphers[name](...values)),
+})
+Object.defineProperty(webcrypto, 'subtle', { value: subtle })
 Object.defineProperty(globalThis, 'crypto', { value: webcrypto })
 class Quiet {
   observe() {}

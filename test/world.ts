@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll } from 'vitest'
 import { createBackend, type Backend } from '../backend/app'
+import { follow } from './running'
 
 const folder = mkdtempSync(join(tmpdir(), 'novaru-'))
 afterAll(() => rmSync(folder, { recursive: true, force: true }))
@@ -18,7 +19,7 @@ export function connectBackend(): Backend {
     const { pathname } = new URL(request.url)
     // Pictures and sounds are not part of a test.
     if (!/^\/(vaxi-api|phone)\//.test(pathname)) return new Response(null, { status: 404 })
-    return backend.fetch(request)
+    return follow(Promise.resolve(backend.fetch(request)))
   }
 
   class NearSocket extends EventTarget {

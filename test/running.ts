@@ -1,0 +1,9 @@
+/** Work outside the page, such as a request or a cipher, that a test has to wait for. */
+export const running = new Set<Promise<unknown>>()
+
+export function follow<T>(work: Promise<T>): Promise<T> {
+  running.add(work)
+  const end = () => void running.delete(work)
+  work.then(end, end)
+  return work
+}
