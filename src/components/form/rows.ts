@@ -36,7 +36,6 @@ const asks = {
 export const ask = ({ kind = 'text' }: FormRow) => asks[kind]
 
 export const PHONE = /^1[3-9]\d{9}$/
-export const ID_CARD = /^(\d{15}|\d{17}[\dXx])$/
 
 /** The rules that a form's rows already tell, in their order. */
 export const rulesOf = (rows: FormRow[]): Record<string, Rule> =>
