@@ -45,6 +45,8 @@ async function takePictures(waiting: [number, string][]) {
     path = address
     await phone.goto(`${town.address}/#${path}`)
     await phone.waitForTimeout(wait)
+    const opened = new URL(phone.url()).hash.slice(1)
+    if (opened.split('?')[0] !== path.split('?')[0]) complaints.add(`${path}: led to ${opened}`)
     const picture = await sharp(await phone.screenshot())
       .resize(WIDTH)
       .toBuffer()
