@@ -41,7 +41,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
   const answerApp = getRequestListener((request) => appFile(request).catch(() => new Response(null, { status: 400 })))
   const server = createServer()
   const { createServer: createVite } = live ? await import('vite') : { createServer: undefined }
-  const vite = await createVite?.({ server: { middlewareMode: true, hmr: { server } }, appType: 'spa' })
+  const vite = await createVite?.({ server: { middlewareMode: true, ws: { server } }, appType: 'spa' })
 
   server.on('request', (request, response) => {
     if (BACKENDS.test(request.url!)) return void answerBackend(request, response)
