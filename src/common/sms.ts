@@ -1,5 +1,6 @@
 import { toast } from '@/platform/dialogs'
 import { requsetVj } from '@/utils/requset'
+import { succeeded } from './answers'
 
 /** What a code may be used for; the account backend accepts it for nothing else. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
@@ -13,5 +14,5 @@ export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
   }
   const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
   void toast(answer?.message || (answer ? '发送失败' : '网络异常，请重试'))
-  return Number(answer?.code) === 200
+  return succeeded(answer)
 }
