@@ -2,6 +2,13 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescript'
 
+/** Imports point one way: pages, components, common with store and utils, platform. */
+const keepOut = (files, ...group) => ({
+  files,
+  ignores: ['**/*.test.ts'],
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports point one way.' }] }] },
+})
+
 export default defineConfigWithVueTs(
   { ignores: ['dist', 'data', 'components.d.ts', 'public'] },
   vue.configs['flat/recommended'],
@@ -15,4 +22,7 @@ export default defineConfigWithVueTs(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
+  keepOut(['src/**'], '@/pages/*', '@/pages-*', '**/backend/**'),
+  keepOut(['src/{common,store,utils}/**'], '@/pages/*', '@/pages-*', '@/components/*', '**/backend/**'),
+  keepOut(['src/platform/**'], '@/*'),
 )
