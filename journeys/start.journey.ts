@@ -48,6 +48,10 @@ test('an address typed while the app starts, or runs, opens its page; back leads
   await phone.goBack()
   await phone.getByText('去登录').waitFor({ state: 'detached' })
   expect(phone.url()).toContain('/pages/login/login')
+  // The same page opened twice within half a second counts as a second tap.
+  await phone.waitForTimeout(500)
+  await phone.goForward()
+  await phone.getByText('去登录').waitFor()
 
   await visit('tabbar/my')
   await phone.getByText('去注册').waitFor({ state: 'detached' })

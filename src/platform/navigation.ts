@@ -102,16 +102,16 @@ export function startNavigation(pages: Registry) {
 async function openFirst(address: string, records?: Query) {
   if (address && privacyAsked() && (await open('reLaunch', address, records))) return
   await open('reLaunch', registry.entry)
-  if (address && !privacyAsked()) void visit(address)
+  if (address && !privacyAsked()) void visit(address, records)
 }
 
 /** Opens an address from outside. At the first start it waits for the entry page, which asks for the user's consent. */
-async function visit(address: string) {
+async function visit(address: string, records?: Query) {
   const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
-  if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => visit(address)))
+  if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => visit(address, records)))
   // The entry page would close what lies on it when it ends.
-  else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address)
+  else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address, records)
 }
 
 /**
@@ -363,27 +363,32 @@ function plain(query: Query): Query {
 
 function watchHistory() {
   window.addEventListener('popstate', (event) => {
-    if (!event.state) return void openTyped(location.hash.slice(1))
+    const place = event.state as Place | null
+    if (!place) return void openAddress()
     if (moved) {
       event.stopImmediatePropagation()
       return moved()
     }
     if (!stack.length) return
+    const isForward = place.run === run && place.depth >= stack.length
+    if (isForward) return void openAddress(place.records)
     if (![...document.querySelectorAll(CLOSED_FIRST)].some((cover) => cover.checkVisibility?.())) {
-      if (stack.length === 1 && currentPage().options.isQuit) return
+      // Entries that an earlier start left behind are no places to stop at.
+      if (stack.length === 1 && currentPage().options.isQuit) return history.back()
       systemBack()
     }
     void matchHistory()
   })
 }
 
-/** An address typed into the browser while the app runs, or still starts, opens its page like any other. */
-async function openTyped(address: string) {
+/** An address typed into the browser while the app runs, or still starts, opens its page like any other; so does the browser's forward key. */
+async function openAddress(records?: Query) {
+  const address = location.hash.slice(1)
   const isTop = () => currentPage() && addressOf(currentPage().route, '', currentPage().query) === address
   history.replaceState({ run, depth: stack.length - (isTop() ? 1 : 0) } satisfies Place, '')
   moved?.()
   await started
-  if (!isTop()) await visit(address)
+  if (!isTop()) await visit(address, records)
   void matchHistory()
 }
 
