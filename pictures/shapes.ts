@@ -74,7 +74,7 @@ export const empty = (name: string, colour = '#6f9df0'): Picture => ({
   content: `<defs>${gradient('a', tone(colour, 0.78), tone(colour, 0.92), true)}<radialGradient id="s"><stop stop-color="${colour}" stop-opacity=".28"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs>
   <circle cx="248" cy="168" r="124" fill="url(#a)"/><ellipse cx="248" cy="304" rx="150" ry="18" fill="url(#s)"/>
   <g fill="${tone(colour, 0.72)}"><circle cx="96" cy="112" r="10"/><circle cx="408" cy="80" r="16"/><circle cx="420" cy="214" r="7"/><circle cx="74" cy="222" r="6"/></g>
-  <path d="M376 128h40a14 14 0 0 0 0-28 22 22 0 0 0-42-6 17 17 0 0 0 2 34ZM92 196h34a12 12 0 0 0 0-24 19 19 0 0 0-36-5 15 15 0 0 0 2 29Z" fill="#fff"/>
+  <path d="M376 128h40a14 14 0 0 0 0-28 22 22 0 0 0-42-6 17 17 0 0 0 2 34ZM92 196h34a12 12 0 0 0 0-24 19 19 0 0 0-36-5 15 15 0 0 0 2 29Z" fill="${tone(colour, 0.82)}"/>
   ${icon(name, 148, '', 174, 100)}`,
 })
 
