@@ -72,10 +72,6 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     async open() {
       if (!stream.writing) await line.open()
     },
-    close() {
-      end()
-      line.close()
-    },
     /** Shows a question that is asked later. Asked again right away it is not shown twice. */
     show(question: string) {
       const last = stream.entries.at(-1)

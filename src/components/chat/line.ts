@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { openChannel } from '@/common/channel'
 
 const TRIES = 5
@@ -6,7 +7,8 @@ const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /**
  * A socket whose address has to be asked for first. Opening again replaces it, and what an older opening still finds
- * out is dropped. Lost connections and unanswered questions are tried again five times.
+ * out is dropped. Lost connections and unanswered questions are tried again five times. Made while a view is
+ * created, it ends with that view.
  */
 export function openLine(address: () => Promise<string | undefined>, onFrame: (frame: unknown) => void) {
   let opening = 0
@@ -49,6 +51,7 @@ export function openLine(address: () => Promise<string | undefined>, onFrame: (f
       return false
     },
   }
+  onScopeDispose(line.close, true)
   return line
 }
 
