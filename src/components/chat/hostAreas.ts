@@ -7,7 +7,7 @@ import type {
 } from 'records/conversations'
 import type { ServicesChatListEntry } from 'records/vq'
 import type { Query } from '@/platform/navigation'
-import type { ChatRow } from './ChatList.vue'
+import type { ChatRow } from './chat-row.vue'
 import { conversationOf } from './chatListSocket'
 
 /** One area of the host's messages tab. */

@@ -1,5 +1,5 @@
 import type { ServicesChatListEntry } from 'records/vq'
-import type { ChatRow } from '@/components/chat/ChatList.vue'
+import type { ChatRow } from '@/components/chat/chat-row.vue'
 import { conversationOf } from '@/components/chat/chatListSocket'
 import { servicesPreview } from '@/components/chat/hostAreas'
 import { navigateTo } from '@/platform/navigation'
