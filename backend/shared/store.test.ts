@@ -21,6 +21,7 @@ test('finds by value, part and choice; values from outside are never read as a q
   expect(names({ name: containing('%') })).toEqual([])
   expect(names({ price: oneOf([60, 90]), name: undefined })).toEqual(['龙井', red.name])
   expect(teas.find({ name: red.name })).toEqual([red])
+  expect(names({ name: ['龙井', 90] as never, price: 1 })).toEqual([])
   expect(teas.find({}, { limit: 1, offset: 1 })).toHaveLength(1)
   expect(() => teas.remove({})).toThrow()
 })

@@ -70,7 +70,11 @@ export function newId(): string {
   return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')
 }
 
-const plain = (value: unknown) => (typeof value === 'boolean' ? Number(value) : (value ?? null))
+/** Lists are compared as their JSON text: the driver would take one for several values, and move those that follow. */
+const plain = (value: unknown) => {
+  if (typeof value === 'boolean') return Number(value)
+  return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
+}
 
 /** Records of one kind, kept as they are; the fields that are looked up get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
