@@ -73,6 +73,17 @@ test('the knowledge tab shows only the chosen subject', async () => {
   expect(screenText()).not.toContain('在家量血压，这样才准')
 })
 
+test('while the services of a kind load, those of another kind are gone', async () => {
+  await openApp('/pages/tabbar/enterprise')
+  expect(screenText()).toContain('日常保洁')
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) =>
+    String(input).includes('searchListEJ') ? new Promise(() => {}) : fetch(input, init),
+  )
+  await tap('家电维修')
+  expect(screenText()).not.toContain('日常保洁')
+})
+
 test('a search is remembered until it is really cleared', async () => {
   await openApp('/pages/Address/shaixuan', { as: 2 })
   await type('输入关键字进行搜索', '水龙头')
