@@ -30,7 +30,7 @@ const areas: Record<string, { page(article: Article): string; said: string; furt
 
 /** Words of a question that say nothing about its subject. */
 const EMPTY =
-  /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|故事|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
+  /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
 
 /** What people say, and what it is called where it is written about. */
 const synonyms: Record<string, string> = {
@@ -49,6 +49,10 @@ const synonyms: Record<string, string> = {
   哭闹: '大哭',
   摔: '跌倒',
   密码: '修改密码',
+  上香: '祭拜',
+  中秋: '嫦娥',
+  七夕: '牛郎织女',
+  春节: '年的传说',
 }
 const inOtherWords = (question: string) =>
   question +
@@ -84,6 +88,8 @@ const TITLE = 2.5
 const ENOUGH = 0.34
 /** Whoever only mentions a thing has not written about it: without a word in the title it takes several in the text. */
 const MENTIONS = 2
+/** Alone, a pair with "not" tells nothing: "机不" stands in "手机不见" and in "洗衣机不转". */
+const tells = (pair: string) => !pair.includes('不')
 /** Further texts are nearly as good as the best. */
 const CLOSE = 0.5
 
@@ -95,7 +101,12 @@ function search(question: string): Text[] {
     ...articles
       .find()
       .filter(({ area }) => areas[area])
-      .map((article) => ({ title: article.title, content: plain(article.content), article })),
+      .map((article) => ({
+        // Who wants to hear a story names none.
+        title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
+        content: plain(article.content),
+        article,
+      })),
   ]
   const known = texts.map((text) => ({ text, title: pairs(text.title), content: pairs(text.content) }))
   // A pair that stands in few texts tells them apart.
@@ -107,7 +118,8 @@ function search(question: string): Text[] {
   return known
     .filter(({ title, content }) => {
       const strong = wanted.filter((pair) => !WEAK.has(pair))
-      return strong.some((pair) => title.has(pair)) || strong.filter((pair) => content.has(pair)).length >= MENTIONS
+      const isMentioned = (pair: string) => title.has(pair) || content.has(pair)
+      return strong.some((pair) => title.has(pair) && tells(pair)) || strong.filter(isMentioned).length >= MENTIONS
     })
     .map(({ text, title, content }) => ({
       text,
