@@ -124,7 +124,7 @@ test('the host shows what all mini-apps hold for a person, and only their own', 
     '秋冬润燥，一碗银耳羹',
   ])
   expect((await list(lin, { ricType: 6, condition: '白蛇', p_no: 1, p_size: 5 })).articles.total).toBe(0)
-  expect((await list(lin, { ricType: 6, condition: '牛郎', p_no: 1, p_size: 5 })).articles.total).toBe(1)
+  expect((await list(lin, { ricType: 6, condition: '老牛 黄宗岳 牛郎', p_no: 1, p_size: 5 })).articles.total).toBe(1)
   expect([await list(lin, { ricType: 11 }), await list(su, { ricType: 11 })]).toMatchObject([
     { length: 2 },
     { length: 0 },

@@ -9,6 +9,7 @@ import type {
 import { portion, type Data, type Paths } from '../shared/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
 import { idOn, people, type Person } from '../shared/people'
+import { lookingFor } from '../shared/search'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/times'
 
@@ -31,7 +32,10 @@ function page(area: string, { data }: Call, category?: string | ReturnType<typeo
   const words = String(data.title || data.condition || data.content || '').trim()
   const match = { area, category }
   if (!words) return { rows: articles.find(match, { newest: true, ...portion(data) }), total: articles.count(match) }
-  const found = articles.find(match, { newest: true }).filter(({ title, content }) => (title + content).includes(words))
+  const fits = lookingFor(words)
+  const found = articles
+    .find(match, { newest: true })
+    .filter((article) => fits(article.title, article.content, author(article).nickname))
   const { offset, limit } = portion(data)
   return { rows: found.slice(offset, offset + limit), total: found.length }
 }

@@ -6,6 +6,7 @@ import { nearestFirst } from '../shared/landmarks'
 import { DEFAULT_FACE, people, type Person } from '../shared/people'
 import { reportPresence } from '../shared/notices'
 import { namesOf } from '../shared/regions'
+import { lookingFor } from '../shared/search'
 import { timeText } from '../shared/times'
 import { companies, type Company } from './companies'
 import { suitablePositions } from './jobs'
@@ -164,9 +165,8 @@ export function feeds({ open, on }: Paths) {
     const text = String(data.str ?? '').trim()
     if (me) searches.add(me.id, text)
     const list = cards[Number(data.type) as keyof typeof cards] ?? cards[SERVICE]
-    const found = list().filter((item) =>
-      [item.title, item.nickname, item.address, item.words, ...item.tags].some((words) => words.includes(text)),
-    )
+    const fits = lookingFor(text)
+    const found = list().filter((item) => fits(item.title, item.nickname, item.address, item.words, ...item.tags))
     return pageOf(found, data).map(shown)
   })
   open('home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))

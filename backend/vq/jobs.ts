@@ -2,6 +2,7 @@ import type { CompanyPositionRow, PositionDetail } from 'records/vq-positions'
 import { pageOf, Refusal, type Data, type Paths } from '../shared/area'
 import { nearestFirst } from '../shared/landmarks'
 import { people, type Person } from '../shared/people'
+import { lookingFor } from '../shared/search'
 import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, type Company } from './companies'
 import { PERSONAL } from './operation-info'
@@ -29,8 +30,9 @@ export function suitablePositions(me?: Person) {
 export function jobs({ open }: Paths) {
   open('CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
     const text = String(data.sousuo ?? '').trim()
+    const fits = lookingFor(text)
     const found = (text ? openPositions() : suitablePositions(me)).filter(({ position, company }) =>
-      [position.postName, company.fullName, ...position.skill].some((words) => words.includes(text)),
+      fits(position.postName, company.fullName, ...position.skill),
     )
     return pageOf(inOrder(found, data), data).map(positionRow)
   })
