@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import type { Hono } from 'hono'
+import { keptFor } from '../shared/kept-for'
 import { addressOfLandmark, landmarks, nearestFirst } from '../shared/landmarks'
 import { addressOf, namesOf, nearestCity, placeOf } from '../shared/regions'
 import { socket, type Line } from '../shared/sockets'
@@ -12,7 +13,7 @@ export { onPaid, requestMoney } from './payments'
 const MOST_WAITING = 20
 const phones = new Map<string, Set<Line>>()
 /** What came while a phone was out of reach. */
-const waiting = new Map<string, object[]>()
+const waiting = keptFor<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
   const lines = phones.get(device)

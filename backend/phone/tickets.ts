@@ -1,21 +1,19 @@
 import { randomBytes } from 'node:crypto'
-
-const TEN_MINUTES = 10 * 60_000
+import { keptFor } from '../shared/kept-for'
 
 /** Proofs that are good for one use within ten minutes. */
 export function tickets<T>() {
-  const given = new Map<string, { value: T; until: number }>()
+  const given = keptFor<T>(10 * 60_000)
   return {
     issue(value: T): string {
-      for (const [old, { until }] of given) if (until < Date.now()) given.delete(old)
       const ticket = randomBytes(16).toString('hex')
-      given.set(ticket, { value, until: Date.now() + TEN_MINUTES })
+      given.set(ticket, value)
       return ticket
     },
     redeem(ticket: string): T | undefined {
-      const found = given.get(ticket)
+      const value = given.get(ticket)
       given.delete(ticket)
-      return found && found.until >= Date.now() ? found.value : undefined
+      return value
     },
   }
 }

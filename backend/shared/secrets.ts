@@ -1,5 +1,6 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { Refusal } from './area'
+import { keptFor } from './kept-for'
 import type { Person } from './people'
 
 /** Passwords are kept as salted hashes only. */
@@ -14,18 +15,13 @@ export function matches(secret: string, hash: string): boolean {
 }
 
 const MOST_TRIES = 5
-const TRIES_FOR = 10 * 60_000
-const failures = new Map<string, { count: number; since: number }>()
+const failures = keptFor<number>(10 * 60_000)
 
 /** Few tries for whoever guesses: false once a secret has been missed too often. */
-export function mayTry(what: string): boolean {
-  const missed = failures.get(what)
-  if (missed && Date.now() - missed.since > TRIES_FOR) failures.delete(what)
-  return (failures.get(what)?.count ?? 0) < MOST_TRIES
-}
+export const mayTry = (what: string) => (failures.get(what) ?? 0) < MOST_TRIES
 export function tried(what: string, success: boolean): boolean {
   if (success) failures.delete(what)
-  else failures.set(what, { count: (failures.get(what)?.count ?? 0) + 1, since: Date.now() })
+  else failures.set(what, (failures.get(what) ?? 0) + 1)
   return success
 }
 
