@@ -8,6 +8,8 @@ interface Job extends Row {
 const jobs = table<Job>('jobs', 'dueAt')
 const works = new Map<string, (data: never) => void>()
 let timer: ReturnType<typeof setTimeout>
+/** As far as a timer reaches. */
+const LONGEST_WAIT = 2 ** 31 - 1
 
 /** Names a work that the backend does by itself after a while, even if it has been restarted in between. */
 export function later<T>(kind: string, work: (data: T) => void) {
@@ -21,7 +23,9 @@ export function later<T>(kind: string, work: (data: T) => void) {
 export function waitForJobs() {
   clearTimeout(timer)
   const next = jobs.first({}, { by: 'dueAt' })
-  if (next) timer = setTimeout(doNext, Math.max(0, next.dueAt - Date.now()), next)
+  if (!next) return
+  const wait = Math.max(0, next.dueAt - Date.now())
+  timer = wait > LONGEST_WAIT ? setTimeout(waitForJobs, LONGEST_WAIT) : setTimeout(doNext, wait, next)
 }
 export const forgetJobs = () => clearTimeout(timer)
 
