@@ -23,8 +23,9 @@ const DECIDED_AFTER = 15_000
 /** Applications that staff would decide. There is no staff here: they are decided by themselves after a short while. */
 export function reviews<T extends object>(kind: string, { fault, decided }: Rules<T> = {}) {
   const decide = later<string>('review: ' + kind, (id) => {
-    const { record } = all.get(id)!
-    const reason = fault?.(record as T) ?? ''
+    const review = all.get(id)
+    if (!review) return
+    const reason = fault?.(review.record as T) ?? ''
     decided?.(all.change(id, { state: reason ? 'refused' : 'passed', reason }) as Review<T>)
   })
   const of = (personId: string) => all.find({ kind, personId }, { newest: true }) as Review<T>[]

@@ -20,4 +20,8 @@ export function personOf(token: string | undefined): Person | undefined {
   return session ? people.get(session.personId) : undefined
 }
 export const closeSession = (token: string) => sessions.remove({ tokenHash: fingerprint(token) })
-export const closeSessions = (personId: string) => sessions.remove({ personId })
+/** All of a person's sessions, or all but the one with this token. */
+export function closeSessions(personId: string, own = '') {
+  for (const { id, tokenHash } of sessions.find({ personId }))
+    if (tokenHash !== fingerprint(own)) sessions.remove({ id })
+}

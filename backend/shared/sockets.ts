@@ -1,6 +1,7 @@
 import type { Data } from './area'
 import type { Person } from './people'
 import { personOf } from './sessions'
+import { together } from './store'
 import { withoutHost } from './uploads'
 
 /** The far end of a socket. */
@@ -44,7 +45,7 @@ export function connect(address: string, token: string, device: string, peer: Pe
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => peer.send(typeof frame === 'string' ? frame : JSON.stringify(frame))
     const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send }
-    const ears = safely(() => open(line) ?? {})
+    const ears = safely(() => together(() => open(line) ?? {}))
     if (!ears) continue
     const owner = me?.id ?? device
     const own = lines.get(owner) ?? new Set()
@@ -53,7 +54,7 @@ export function connect(address: string, token: string, device: string, peer: Pe
       message(text: string) {
         safely(() => {
           const frame: unknown = JSON.parse(withoutHost(text))
-          if (frame && typeof frame === 'object' && !Array.isArray(frame)) ears.message?.(frame)
+          if (frame && typeof frame === 'object' && !Array.isArray(frame)) together(() => ears.message?.(frame))
         })
       },
       closed() {
@@ -86,7 +87,7 @@ export function push(personId: string, path: string, frameFor: (params: string[]
 export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean = () => true) =>
   [...(lines.get(personId) ?? [])].some((line) => line.path === path && test(line.params))
 
-/** Ends the sockets of a session that is over, or of all sessions of a person. */
-export function disconnect(personId: string, token?: string) {
-  for (const line of lines.get(personId) ?? []) if (!token || line.token === token) line.peer.close()
+/** Ends a person's sockets whose session is over. */
+export function disconnect(personId: string) {
+  for (const line of lines.get(personId) ?? []) if (!personOf(line.token)) line.peer.close()
 }

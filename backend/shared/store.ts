@@ -76,9 +76,17 @@ const plain = (value: unknown) => {
   return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
 }
 
+const personal: string[] = []
+/** Removes what belongs to a person in all tables but those named. */
+export function removeAllOf(personId: string, { except }: { except: string[] }) {
+  for (const name of personal.filter((name) => !except.includes(name)))
+    prepare(`DELETE FROM "${name}" WHERE json_extract(record, '$.personId') IS ?`).run(personId)
+}
+
 /** Records of one kind, kept as they are; the fields that are looked up get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
+  if ((indexed as string[]).includes('personId')) personal.push(name)
   for (const field of indexed) {
     define(`CREATE INDEX IF NOT EXISTS "${name}_${field}" ON "${name}" (json_extract(record, '$.${field}'))`)
   }

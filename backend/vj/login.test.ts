@@ -17,6 +17,19 @@ test('an account is entered with a saved session of its own only, again when the
   expect(await change(own.token)).toMatchObject({ code: 500 })
 })
 
+test('a new password ends the other sessions, and the end of an account takes along what belongs to it', async () => {
+  const [here, there] = [await town.logIn(6), await town.logIn(6)]
+  const change = { password: 'Novaru2026', newPassword: 'another-one', confirmNewPassword: 'another-one' }
+  expect(await here.ask('vj/updateConfirmNewPassword', change)).toMatchObject({ code: 200 })
+  expect(await there.ask('vj/userInfo')).toMatchObject({ code: 401 })
+
+  const companies = async () => (await town.ask('vqapp/home/searchNearbyPage', { type: 2 })).data.length
+  const before = await companies()
+  expect(await here.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await here.ask('vj/userInfo')).toMatchObject({ code: 401 })
+  expect(await companies()).toBeLessThan(before)
+})
+
 test('whoever guesses a password is stopped, with the right one too', async () => {
   const guesses = ['1', '2', '3', '4', '5', 'Novaru2026'].map((password) => logIn(4, { type: 'mima', password }))
   expect((await Promise.all(guesses)).at(-1)).toMatchObject({ msg: '密码错误次数过多，请十分钟后再试' })

@@ -5,6 +5,7 @@ import { addPerson, idOn, people, type Person } from '../shared/people'
 import { hashed, matches, mayTry, tried } from '../shared/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
 import { disconnect } from '../shared/sockets'
+import { removeAllOf } from '../shared/store'
 
 const PHONE = /^1[3-9]\d{9}$/
 
@@ -75,7 +76,7 @@ export function login({ open, on }: Paths) {
     const person = people.first({ phone: String(phone) })
     if (!person) throw new Refusal('该手机号尚未注册')
     checkCode(person.phone, 6, codepass)
-    people.change(person.id, { passwordHash: hashed(password) })
+    changePassword(person, password)
     return new Reply('密码已重置，请登录')
   })
 
@@ -83,16 +84,23 @@ export function login({ open, on }: Paths) {
   on('logout', ({ me, token, data }) => {
     if (Number(data.cancel) !== 1) {
       closeSession(token)
-      disconnect(me.id, token)
+      disconnect(me.id)
       return new Reply('已退出登录')
     }
-    closeSessions(me.id)
     people.remove({ id: me.id })
+    // Its sessions too. What was written for others stays, without a name, and so do the books.
+    removeAllOf(me.id, { except: ['articles', 'comments', 'orders', 'purse_entries'] })
     disconnect(me.id)
     return new Reply('账号已注销')
   })
 }
 
+/** Whoever came in with the old one is out, but for the session in which it was changed. */
+export function changePassword({ id }: Person, password: string, token?: string) {
+  people.change(id, { passwordHash: hashed(password) })
+  closeSessions(id, token)
+  disconnect(id)
+}
 export function checkNewPassword(password: unknown, repeated: unknown) {
   if (typeof password !== 'string' || password.length < 6 || password.length > 32)
     throw new Refusal('密码长度为6到32位')

@@ -2,7 +2,7 @@ import { Refusal, Reply, type Paths } from '../shared/area'
 import { checkCode } from '../shared/codes'
 import { people } from '../shared/people'
 import { demand, hashed } from '../shared/secrets'
-import { checkNewPassword } from './login'
+import { changePassword, checkNewPassword } from './login'
 
 const sixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
@@ -21,16 +21,16 @@ export function passwords({ on }: Paths) {
     people.change(me.id, { passwordHash: hashed(data.newPassword) })
     return new Reply('设置成功')
   })
-  on('forgotPasswordNO', ({ me, data }) => {
+  on('forgotPasswordNO', ({ me, token, data }) => {
     checkNewPassword(data.newPassword, data.confirmNewPassword)
     checkCode(me.phone, 6, data.codepass)
-    people.change(me.id, { passwordHash: hashed(data.newPassword) })
+    changePassword(me, data.newPassword, token)
     return new Reply('修改成功')
   })
-  on('updateConfirmNewPassword', ({ me, data }) => {
+  on('updateConfirmNewPassword', ({ me, token, data }) => {
     checkNewPassword(data.newPassword, data.confirmNewPassword)
     demand('old:', me, data.password, me.passwordHash, '原密码错误')
-    people.change(me.id, { passwordHash: hashed(data.newPassword) })
+    changePassword(me, data.newPassword, token)
     return new Reply('修改成功')
   })
 
