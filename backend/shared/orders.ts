@@ -1,7 +1,7 @@
 import { onPaid, requestMoney } from '../phone'
 import { mine, Refusal, type Data, type Paths } from './area'
-import type { Person } from './people'
-import { table, together, type Row } from './store'
+import { people, type Person } from './people'
+import { table, type Row } from './store'
 
 export interface Order extends Row {
   till: string
@@ -14,7 +14,7 @@ export interface Order extends Row {
 }
 interface Ware {
   subject: string
-  /** In cents. What the page believes the price to be is never asked. */
+  /** In cents, or a refusal of what can't be bought. What the page believes the price to be is never asked. */
   price(params: Data, me: Person): number
   /** Called once, with the payment in the same transaction. */
   paid(order: Order): void
@@ -30,14 +30,14 @@ export const sell = (till: string, type: string, ware: Ware) => void wares.set(`
 const PLATFORM = ['2', '3']
 
 /** Once for each order; a payment that it refuses has not taken place. */
-function settle(id: string) {
-  together(() => {
-    const order = orders.get(id)!
-    if (order.paidAt) throw new Refusal('订单已支付')
-    wares.get(`${order.till} ${order.type}`)!.paid(orders.change(id, { paidAt: Date.now() })!)
-  })
-}
-onPaid('order', settle)
+onPaid('order', (id) => {
+  const { till, type, personId, params, paidAt } = orders.get(id)!
+  if (paidAt) throw new Refusal('订单已支付')
+  const ware = wares.get(`${till} ${type}`)!
+  // Asked again, since another order may have bought the same in the meantime.
+  ware.price(params, people.get(personId)!)
+  ware.paid(orders.change(id, { paidAt: Date.now() })!)
+})
 
 /** Where one mini-app takes orders and payments; `root` is how its two paths begin. */
 export function till({ on }: Paths, { name, root }: { name: string; root: string }) {
