@@ -39,6 +39,10 @@ export async function keepFile(file: unknown): Promise<string | undefined> {
 /** Addresses of kept files are remembered without their host, so they open wherever this backend is reached from. */
 export const withoutHost = (text: string) => text.replace(/https?:\/\/[^/\s"\\]+(?=\/uploads\/[0-9a-f]{32}\.\w+)/g, '')
 
+/** The address of a file that lies here, else the empty text: one from elsewhere would tell a stranger who looks at it. */
+export const ownFile = (address: unknown) =>
+  typeof address === 'string' && /^\/[\w./-]{1,200}$/.test(address) ? address : ''
+
 export function serveUploads(app: Hono) {
   app.get('/uploads/:name{[0-9a-f]{32}\\.\\w+}', (context) =>
     fileResponse(join(folder, context.req.param('name')), context.req.raw, { forGood: true }),

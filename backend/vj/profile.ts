@@ -2,6 +2,7 @@ import type { AccountUserInfo } from 'records/vj'
 import { Refusal, Reply, type Paths } from '../shared/area'
 import { people, personBy, type Person } from '../shared/people'
 import { namesOf } from '../shared/regions'
+import { ownFile } from '../shared/uploads'
 
 const sexes = { '': '', 男: '1', 女: '2' } as const
 
@@ -48,8 +49,9 @@ export function profile({ open, on }: Paths) {
 
   open('redis/cache/getDefaultHeader', () => STOCK_FACES)
   on('updateUserById', ({ me, data }) => {
-    const { header, nickname, birthday, cityCode } = data
-    if (typeof header !== 'string' || !header) throw new Refusal('请上传头像')
+    const { nickname, birthday, cityCode } = data
+    const header = ownFile(data.header)
+    if (!header) throw new Refusal('请上传头像')
     if (typeof nickname !== 'string' || !nickname.trim() || nickname.length > 20) throw new Refusal('请填写用户名')
     if (!/^\d{4}-\d\d-\d\d$/.test(birthday)) throw new Refusal('请选择生日')
     if (!namesOf(String(cityCode)).province) throw new Refusal('请选择所在地')

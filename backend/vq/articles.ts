@@ -6,6 +6,7 @@ import { notify, pushNote } from '../shared/notices'
 import { DEFAULT_FACE, idOn, people, personBy, type Person } from '../shared/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/times'
+import { ownFile } from '../shared/uploads'
 
 const threads = comments('article')
 const MOST_LETTERS = 1000
@@ -60,11 +61,11 @@ const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '
 function publish(me: Person, data: Data): Article {
   const isVideo = Number(data.leixing) === 1
   const content = textOf(data.content).slice(0, MOST_LETTERS)
-  const video = textOf(data.videosUrl)
+  const video = ownFile(data.videosUrl)
   if (isVideo && !video) throw new Refusal('请上传视频')
   if (!content) throw new Refusal('请输入正文')
   const given = isVideo ? [data.image] : Array.isArray(data.picture) ? data.picture : []
-  const pictures = given.map(textOf).filter(Boolean).slice(0, MOST_PICTURES)
+  const pictures = given.map(ownFile).filter(Boolean).slice(0, MOST_PICTURES)
 
   const last = articles.first({ area: 'vq', personId: me.id, content }, { newest: true })
   if (last && Date.now() - last.createdAt < REPEATED && last.pictures.join() === pictures.join()) return last
