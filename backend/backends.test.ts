@@ -68,16 +68,20 @@ test('a real name is checked after its fee, which the backend sets and takes onc
   expect(await lin.ask('vj/enterorder/createOrder', order)).not.toMatchObject({ code: 200 })
 
   const orderNumber = (await su.ask('vj/enterorder/createOrder', order)).data
+  const second = (await su.ask('vj/enterorder/createOrder', order)).data
   const pay = { payType: '3', orderNumber }
   expect(await lin.ask('vj/enterorder/payEnterOrder', pay)).not.toMatchObject({ code: 200 })
   const texts = [await su.ask('vj/enterorder/payEnterOrder', pay), await su.ask('vj/enterorder/payEnterOrder', pay)]
+  const late = (await su.ask('vj/enterorder/payEnterOrder', { ...pay, orderNumber: second })).data.payinfo
+  const settle = async (order: string) => {
+    const body = JSON.stringify({ order, provider: 'alipay' })
+    return (await town.backend.fetch(new Request('http://app/phone/pay', { method: 'POST', body }))).status
+  }
   const outcomes = []
   for (const { data } of texts) {
-    const address = 'http://app/phone/pay'
-    const bill = await (await town.backend.fetch(new Request(`${address}?order=${data.payinfo}`))).json()
+    const bill = await (await town.backend.fetch(new Request(`http://app/phone/pay?order=${data.payinfo}`))).json()
     expect((bill.cents / 100).toFixed(2)).toBe(money)
-    const body = JSON.stringify({ order: data.payinfo, provider: 'alipay' })
-    outcomes.push((await town.backend.fetch(new Request(address, { method: 'POST', body }))).status)
+    outcomes.push(await settle(data.payinfo))
   }
   expect(outcomes).toEqual([200, 400])
 
@@ -85,6 +89,20 @@ test('a real name is checked after its fee, which the backend sets and takes onc
   expect(await status()).toBe(0)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await status()).toBe(1)
+  expect(await settle(late)).toBe(400)
+})
+
+test('what a guest sends to members is not read, and a call that fails half way changes nothing', async () => {
+  const request = new Request('http://app/vaxi-api/pmz/file/upload', { method: 'POST', body: 'x'.repeat(1000) })
+  expect(await (await town.backend.fetch(request)).json()).toMatchObject({ code: '20004' })
+  expect(request.bodyUsed).toBe(false)
+
+  const su = await town.logIn(2)
+  const allowed = async () => (await su.ask('vqapp/member/selectMember')).data.message2
+  await su.ask('vqapp/member/updateQuanXian', { followList: 0 })
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
+  await su.ask('vqapp/member/updateQuanXian', { followList: { valueOf: 1, toString: 1 } })
+  expect(await allowed()).toBe(0)
 })
 
 test('a file is known by its content and opens from any address of the backend', async () => {
@@ -106,6 +124,12 @@ test('a file is known by its content and opens from any address of the backend',
     'bytes 4-5/10',
   ])
   expect(new Uint8Array(await part.arrayBuffer())).toEqual(Uint8Array.of(1, 2))
+
+  const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
+  expect(await lin.ask('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
+  expect(await lin.ask('vj/updateUserById', { ...face, header: 'https://elsewhere.example/face.png' })).toMatchObject({
+    code: 500,
+  })
 
   const su = await town.logIn(2)
   await su.ask('vj/renzheng', { name: '苏婉清', card: '1', positiveIdentity: url, negativeIdentity: url })

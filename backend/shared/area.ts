@@ -2,7 +2,7 @@ import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import type { Person } from './people'
 import { personOf } from './sessions'
-import type { Row, Table } from './store'
+import { together, type Row, type Table } from './store'
 import { keepFile, MOST_BYTES, withoutHost } from './uploads'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
@@ -55,12 +55,25 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
   const send = (context: Context, code: number | string, text: string, data?: unknown, map?: object) =>
     context.json({ code, msg: text, message: text, data, map })
 
-  function open(path: string, handler: Handler<GuestCall>, maxSize = 1024 * 1024) {
-    app.all(root + path, bodyLimit({ maxSize }), async (context) => {
+  function serve(path: string, handler: Handler<GuestCall>, { guests = false, maxSize = 1024 * 1024 } = {}) {
+    const onError = () => {
+      throw new Refusal('内容太大，无法发送')
+    }
+    const limit = bodyLimit({ maxSize, onError })
+    app.all(root + path, async (context) => {
       const token = context.req.header('token') ?? ''
+      const caller = () => {
+        const me = personOf(token)
+        if (!me && !guests) throw new Refusal('请先登录', guest)
+        return me
+      }
       try {
-        const call = { data: await read(context), me: personOf(token), token, device: deviceOf(context), context }
-        const result = await handler(call)
+        // Before anything is read: without an account nobody fills the memory.
+        caller()
+        await limit(context, async () => {})
+        const data = await read(context)
+        const call = { data, me: caller(), token, device: deviceOf(context), context }
+        const result = await together(() => handler(call))
         if (result instanceof Response) return result
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
         return send(context, success, '操作成功', result ?? null)
@@ -70,15 +83,9 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
       }
     })
   }
+  const open = (path: string, handler: Handler<GuestCall>) => serve(path, handler, { guests: true })
   const on = (path: string, handler: Handler<Call>, maxSize?: number) =>
-    open(
-      path,
-      (call) => {
-        if (!call.me) throw new Refusal('请先登录', guest)
-        return handler(call as Call)
-      },
-      maxSize,
-    )
+    serve(path, handler as Handler<GuestCall>, { maxSize })
   return {
     name,
     /** Answers guests too. */

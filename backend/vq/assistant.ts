@@ -4,7 +4,7 @@ import { aiSocket } from '../shared/ai'
 import type { Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
 import { demandPayPassword } from '../shared/secrets'
-import { table, together, type Row } from '../shared/store'
+import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/times'
 
 const FREE_A_DAY = 3
@@ -51,10 +51,8 @@ export function writingAssistant({ open, on }: Paths) {
     const { id, free, paid } = quotaOf(me)
     // Whoever has questions left comes again because the first answer was lost, and pays nothing twice.
     if (!free && !paid) {
-      together(() => {
-        balance.take(me.id, PRICE, 'AI提问')
-        quotas.change(id, { paid: PAID_FOR })
-      })
+      balance.take(me.id, PRICE, 'AI提问')
+      quotas.change(id, { paid: PAID_FOR })
     }
     return new Reply('支付成功，可以继续提问了')
   })
