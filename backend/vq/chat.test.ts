@@ -58,6 +58,12 @@ test('an attachment that was asked for reaches the employer only when the job se
   expect([await employer.info(), await seeker.info()]).toMatchObject([{ flag11: 1 }, { flag1: 1 }])
 })
 
+test('nobody reads a résumé in the name of a company that they have not', async () => {
+  const [stranger, seeker] = [await town.logIn(16), await town.logIn(2)]
+  const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
+  expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject({ code: 500, msg: '您还没有入驻该身份' })
+})
+
 test('who was marked as unsuitable hears of it, then and with each later message', async () => {
   const { one, other } = await talkOf([2, SEEKER], [4, MASTER])
   other.offer(4)

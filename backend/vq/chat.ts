@@ -3,7 +3,7 @@ import { Refusal, type Paths } from '../shared/area'
 import { idOn, people, personBy } from '../shared/people'
 import { talk, type Message, type Seat } from '../shared/talk'
 import { recentText } from '../shared/times'
-import { PERSONAL, subjectOf, titlesOf } from './operation-info'
+import { PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
 import { resumeOf } from './resumes'
 
 const WECHAT = 2
@@ -88,6 +88,7 @@ export function chat({ on }: Paths) {
   })
   on('chat/getSession', ({ me, data }) => {
     const { fromType, toType, toMemberId, operationId } = data
+    if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
     const { sessionId } = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
     return { sessionId }
   })

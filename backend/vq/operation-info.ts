@@ -17,6 +17,10 @@ type Subject = Omit<OperationInfo, 'id' | `flag${string}`>
 const companyOf = (personId: string, role: number) =>
   companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
 
+/** Everyone speaks for themselves; for a trade or a company only who has one. */
+export const speaksAs = (personId: string, role: number) =>
+  role === PERSONAL || Boolean(role === MASTER ? masters.first({ personId }) : companyOf(personId, role))
+
 /** What the conversation is about, as the person in this seat needs to know it. */
 export function subjectOf({ myType, peerId, yourType, operationId }: Seat): Subject {
   const peer = people.get(peerId)
