@@ -83,7 +83,7 @@ export async function choosePlace(): Promise<Place | undefined> {
   const here = getPosition().then(({ latitude, longitude }) => `${longitude},${latitude}`)
   const find = async (keywords: string) =>
     (await ask<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois
-  const found = await sheets.ask<Found | undefined>(PlaceChooser, { find }, { from: 'full' })
+  const found = await sheets.ask<Found | null>(PlaceChooser, { find }, { from: 'full', dismissed: null })
   if (!found) return
   const { name, address, adcode, pname, cityname, adname } = found
   const [longitude, latitude] = found.location.split(',').map(Number)
