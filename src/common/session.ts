@@ -21,7 +21,7 @@ type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
 const OWN_KEYS = [
   ...['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus'],
   ...['storage_userInfo', 'storage_key', 'distributorId', 'allCartNum', 'badyId'],
-  ...['handover:', 'neirong1', 'articleDraft', 'square_detail_'],
+  ...['handover:', 'neirong1', 'formDraft:', 'square_detail_'],
   ...['chatList', 'friendListCache', 'currentChatUser', 'currentUserDetail'],
   ...['chat_messages_', 'chat_last_msg_id_', 'chat_user_'],
 ]

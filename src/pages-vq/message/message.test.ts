@@ -41,6 +41,9 @@ test('a report closes its page only when the backend has taken it', async () => 
   await pass(1500)
   expect(screenText()).toContain('您已举报过')
   expect(currentPage().route).toContain('jubao')
+
+  await openApp('/pages-vq/message/jubao', { query })
+  expect(document.querySelector('textarea')?.value).toBe('再说一次')
 })
 
 test('only documents from the web are shown', async () => {
