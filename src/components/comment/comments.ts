@@ -10,21 +10,14 @@ export interface Comment {
   /** In a thread: the name of the one answered. */
   to?: string
   mayDelete?: boolean
-  /** The thread, where it comes along; then it is always open. */
+  /** Its thread, the oldest answer first. */
   children?: Comment[]
-  /** Else how many answers `replies` would give. */
-  count?: number
-  isLiked?: boolean
-  likes?: number
 }
 
 /** Where the comments of one thing come from and go to. What is refused rejects. */
 export interface CommentSource {
   list(): Promise<Comment[]>
-  /** The thread under a comment. */
-  replies?(comment: Comment): Promise<Comment[]>
   save(text: string, answered?: Comment): Promise<unknown>
   /** Asks before; true when the comment is gone. */
   remove(comment: Comment): Promise<boolean>
-  like?(comment: Comment, on: boolean): Promise<boolean>
 }
