@@ -1,3 +1,4 @@
+import { put } from '@/common/handover'
 import { fillImageCache } from '@/common/image-cache'
 import { currentPage, intercept, navigateTo, pageStack } from '@/platform/navigation'
 import { permissionState } from '@/platform/permissions'
@@ -110,28 +111,21 @@ export function tongzhi({ payload }: PushEvent) {
 }
 
 /** A shared link opens what it names. While the splash page shows, the link waits for the home tab, which would close its page. */
-export function pmztiaozhuan() {
+function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
-  const shared = new URLSearchParams(launchArguments().split(/\?(.*)/s)[1])
-  const [id, squareId, zvraId, frsId] = ['id', 'squareId', 'zvraId', 'frsId'].map((key) => shared.get(key))
+  const { invitationtype, id, authorId, squareId, zvraId, frsId } = Object.fromEntries(
+    new URLSearchParams(launchArguments()),
+  )
+  if (invitationtype === '1') put('shareShipinId', id)
   const targets: [boolean, string, object?][] = [
-    [
-      shared.get('invitationtype') === '0',
-      '/pages-pmz/tabbar/babyaskme/babyaskmeinfo',
-      { id, authorId: shared.get('authorId') },
-    ],
-    [shared.get('invitationtype') === '1', '/pages-pmz/index/index'],
-    [
-      shared.get('invitationtype') === '3',
-      '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails',
-      { videouserId: id },
-    ],
+    [invitationtype === '0', '/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId }],
+    [invitationtype === '1', '/pages-pmz/index/index'],
+    [invitationtype === '3', '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId: id }],
     [Boolean(squareId), '/pages-lnq/event/squareDetail/squareDetail', { squareId }],
     [Boolean(zvraId), '/pages-qf/home/articleDetails', { id: zvraId }],
     [Boolean(frsId), '/pages-frs/home/chakanDetail', { itemId: frsId }],
   ]
-  if (shared.get('invitationtype') === '1') storage.set('shareShipinId', id)
   const matching = targets.filter(([matches]) => matches)
   if (matching.length) clearLaunchArguments()
   void matching.reduce<Promise<unknown>>(

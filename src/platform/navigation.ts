@@ -167,7 +167,9 @@ async function open(
   const [path, text = ''] = url.split(/\?(.*)/s)
   const options = registry.pages.get(path)
   if (!options || (kind === 'switchTab' && !options.isTabBar)) return false
-  if (interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
+  // The entry page is everyone's, so that whoever is held back has something to stand on.
+  const isStart = !stack.length && path === registry.entry
+  if (!isStart && interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
 
   const address = kind + addressOf(path, text, query)
   if (kind === 'navigateTo' && opening.has(address)) return false

@@ -2,7 +2,13 @@
 export const storage = {
   get<T>(key: string): T | '' {
     const text = localStorage.getItem(key)
-    return text === null ? '' : (JSON.parse(text) as T)
+    if (text === null) return ''
+    try {
+      return JSON.parse(text) as T
+    } catch {
+      // Another app under the same address keeps texts of its own here.
+      return ''
+    }
   },
   set(key: string, value: unknown) {
     localStorage.setItem(key, JSON.stringify(value ?? ''))

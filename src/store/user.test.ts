@@ -20,6 +20,11 @@ test.each([
   expect([store.fontSizeValue, store.followSystem]).toEqual([level, follows])
 })
 
+test('what another app keeps under the same address is nobody', () => {
+  localStorage.setItem('access_token', 'eyJhbGciOi.x.y')
+  expect(useUserStore().isLogin).toBe(false)
+})
+
 test('a contact can be asked for again after three hours', () => {
   vi.useFakeTimers()
   const store = useUserStore()

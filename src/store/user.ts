@@ -19,6 +19,7 @@ const personal = {
   userInfo: ['userInfo', null],
   isRealNameVerified: ['isRealNameVerified', false],
   isMember: ['isMember', 0],
+  gender: ['gender', ''],
   passwordStatus: ['passwordStatus', '1'],
   eventVideoLastShownDates: ['event_video_last_shown_dates', {}],
   contactApplyRecords: ['contact_apply_records', {}],
