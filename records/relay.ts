@@ -64,15 +64,18 @@ interface HealthText {
   content: string
   image: string
 }
-/** Medicine: an article by a doctor or nurse. */
-export interface HealthArticle extends HealthText {
-  createDate: string
-  zvraUserEntity: { header: string }
-  zvraDoctorDetailEntity: Doctor
+/** One of the two is there. */
+export interface Dated {
+  createDate?: string
+  createTime?: string
 }
-export interface FavouriteHealthArticle {
+/** Medicine: an article by a doctor or nurse. Who has left has no entity any more. */
+export interface HealthArticle extends HealthText, Dated {
+  zvraUserEntity: { header: string } | null
+  zvraDoctorDetailEntity: Doctor | null
+}
+export interface FavouriteHealthArticle extends Dated {
   articleId: string
-  createDate: string
   articleEntity: HealthText
-  userEntity: { header: string; zvraDoctorDetailEntity: Doctor }
+  userEntity: { header: string; zvraDoctorDetailEntity: Doctor | null } | null
 }

@@ -14,6 +14,12 @@ import { onAppHide, onAppShow } from './platform/runtime'
 import { useUserStore } from './store/user'
 import { setupPermissionGuard } from './utils/permission'
 
+/** Stands for a picture that can't be loaded: the ground behind it shows, in place of the browser's mark. */
+const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>'
+function hideBrokenPicture({ target }: Event) {
+  if (target instanceof HTMLImageElement && !target.src.startsWith('data:')) target.src = NO_PICTURE
+}
+
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
   const app = createApp(App)
@@ -35,5 +41,6 @@ export async function start(place: string | Element) {
   openInbox()
   void prepareDialogs()
   serveSavedFiles()
+  document.addEventListener('error', hideBrokenPicture, true)
   return app
 }
