@@ -132,7 +132,12 @@ test('a file is known by its content and opens from any address of the backend',
   })
 
   const su = await town.logIn(2)
-  await su.ask('vj/renzheng', { name: '苏婉清', card: '1', positiveIdentity: url, negativeIdentity: url })
+  await su.ask('vj/renzheng', {
+    name: '苏婉清',
+    card: '320505199606150022',
+    positiveIdentity: url,
+    negativeIdentity: url,
+  })
   expect((await su.ask('vj/getRenzhengByPhone')).data.positiveIdentity).toBe(new URL(url).pathname)
 })
 

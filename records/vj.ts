@@ -61,6 +61,6 @@ export interface RealNameRecord {
   birth: string
   positiveIdentity: string
   negativeIdentity: string
-  /** 1 approved; 0 before the fee is paid and the papers are checked, 2 refused. */
-  status: 0 | 1 | 2
+  /** 1 approved; 0 before the fee is paid and the papers are checked. */
+  status: 0 | 1
 }

@@ -37,21 +37,18 @@ export function paperFrom({ name, card, positiveIdentity, negativeIdentity }: Da
   if (![name, card, positiveIdentity, negativeIdentity].every((text) => typeof text === 'string' && text.trim())) {
     throw new Refusal('请完善认证信息')
   }
+  if (!ID_NUMBER.test(card.trim())) throw new Refusal('身份证号有误，请核对')
   return { name: name.trim(), idCard: card.trim(), positiveIdentity, negativeIdentity }
 }
 
-const checks = reviews<{ id: string; idCard: string }>('identity', {
-  fault: ({ idCard }) => (ID_NUMBER.test(idCard) ? undefined : '身份证号有误'),
-  decided: ({ state, record }) => void identities.change(record.id, { status: state === 'passed' ? 1 : 2 }),
-})
+const checks = reviews<{ id: string }>('identity', ({ record }) => identities.change(record.id, { status: 1 }))
 sell('vj', '12', {
   subject: '实名认证',
   price(params, me) {
     if (mine(identities, params.id, me).status === 1) throw new Refusal('您已完成实名认证')
     return FEE
   },
-  paid: ({ personId, params }) =>
-    void checks.file(personId, { id: params.id, idCard: identities.get(params.id)!.idCard }),
+  paid: ({ personId, params }) => checks.file(personId, { id: params.id }),
 })
 
 /** One verification per account. Its fee comes before the check. */

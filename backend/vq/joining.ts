@@ -15,10 +15,9 @@ interface Application {
 
 /** People who want to work with the platform: agents of a city and partners who spread the brand. */
 export function joining({ on }: Paths) {
-  const applications = reviews<Application>('joining', {
-    decided: ({ personId, record }) =>
-      notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
-  })
+  const applications = reviews<Application>('joining', ({ personId, record }) =>
+    notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
+  )
 
   on('member/smsSend', ({ data, device }) => {
     if (!MOBILE.test(data.phone)) return { code: 500, msg: '请输入正确的手机号码' }
