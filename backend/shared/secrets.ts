@@ -8,7 +8,7 @@ export function hashed(secret: string): string {
   const salt = randomBytes(16).toString('hex')
   return `${salt}:${scryptSync(secret, salt, 32).toString('hex')}`
 }
-export function matches(secret: string, hash: string): boolean {
+function matches(secret: string, hash: string): boolean {
   const [salt, expected] = hash.split(':')
   if (!salt || !expected) return false
   return timingSafeEqual(scryptSync(String(secret), salt, 32), Buffer.from(expected, 'hex'))
@@ -25,13 +25,14 @@ export function tried(what: string, success: boolean): boolean {
   return success
 }
 
-/** Refuses a wrong secret, and any after too many wrong ones. */
-export function demand(what: string, person: Person, secret: unknown, hash: string, wrong: string) {
-  if (!mayTry(what + person.id)) throw new Refusal('错误次数过多，请十分钟后再试')
-  if (!tried(what + person.id, matches(String(secret), hash))) throw new Refusal(wrong)
+/** Refuses a wrong secret, and any after too many wrong ones; after a change of the secret they are forgotten. */
+export function demand(person: Person, secret: unknown, hash: string, wrong: string) {
+  const what = person.id + hash
+  if (!mayTry(what)) throw new Refusal('密码错误次数过多，请十分钟后再试')
+  if (!tried(what, matches(String(secret), hash))) throw new Refusal(wrong)
 }
 /** For balance payments and withdrawals on every backend. */
 export function demandPayPassword(person: Person, digits: unknown) {
   if (!person.payHash) throw new Refusal('请先设置提现密码')
-  demand('pay:', person, digits, person.payHash, '提现密码错误')
+  demand(person, digits, person.payHash, '提现密码错误')
 }

@@ -30,25 +30,30 @@ test('a new password ends the other sessions, and the end of an account takes al
   expect(await companies()).toBeLessThan(before)
 })
 
-test('whoever guesses a password is stopped, with the right one too', async () => {
+const { frames } = town.open('phone/inbox', '')
+async function askCode(phone: string, type: number) {
+  await town.ask('vj/smsSend', { phone, type })
+  return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
+}
+
+test('whoever guesses a password is stopped, with the right one too, until a code has replaced it', async () => {
   const guesses = ['1', '2', '3', '4', '5', 'Novaru2026'].map((password) => logIn(4, { type: 'mima', password }))
   expect((await Promise.all(guesses)).at(-1)).toMatchObject({ msg: '密码错误次数过多，请十分钟后再试' })
+  const phone = phoneOf(3)
+  const fresh = { password: 'remembered', confirmPassword: 'remembered' }
+  await town.ask('vj/member/forgotPassword', { phone, codepass: await askCode(phone, 6), ...fresh })
+  expect(await logIn(4, { type: 'mima', password: 'remembered' })).toMatchObject({ code: 200 })
 })
 
 test('a code opens what it was sent for, for five minutes and once', async () => {
   const phone = phoneOf(4)
-  const { frames } = town.open('phone/inbox', '')
-  const askCode = async () => {
-    await town.ask('vj/smsSend', { phone, type: 8 })
-    return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
-  }
-  const first = await askCode()
+  const first = await askCode(phone, 8)
   const reset = { phone, codepass: first, password: 'another-one', confirmPassword: 'another-one' }
   const wrong = { code: 500, msg: '验证码错误或已过期' }
   expect(await town.ask('vj/member/forgotPassword', reset)).toMatchObject(wrong)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * 60_000 + 1 })
   expect(await logIn(5, { type: 'yanzhengma', codepass: first })).toMatchObject(wrong)
-  const codepass = await askCode()
+  const codepass = await askCode(phone, 8)
   expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject({ code: 200 })
   expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject(wrong)
   vi.useRealTimers()

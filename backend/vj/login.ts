@@ -2,7 +2,7 @@ import { confirmNumber } from '../phone'
 import { Refusal, Reply, type Data, type Paths } from '../shared/area'
 import { checkCode, PURPOSES, sendCode } from '../shared/codes'
 import { addPerson, idOn, people, type Person } from '../shared/people'
-import { hashed, matches, mayTry, tried } from '../shared/secrets'
+import { demand, hashed } from '../shared/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
 import { disconnect } from '../shared/sockets'
 import { removeAllOf } from '../shared/store'
@@ -12,12 +12,14 @@ const PHONE = /^1[3-9]\d{9}$/
 /** Each kind of login proves in its own way who someone is. One that has a session goes on with it. */
 const kinds: Record<string, (person: Person, data: Data) => string | void> = {
   mima(person, { password }) {
-    const what = 'password:' + person.phone
-    if (!mayTry(what)) throw new Refusal('密码错误次数过多，请十分钟后再试')
+    if (!password) throw new Refusal('请输入密码')
     if (!person.passwordHash) throw new Refusal('尚未设置登录密码，请用验证码登录')
-    if (!tried(what, matches(String(password), person.passwordHash))) throw new Refusal('手机号或密码错误')
+    demand(person, password, person.passwordHash, '手机号或密码错误')
   },
-  yanzhengma: (person, { codepass }) => checkCode(person.phone, 8, codepass),
+  yanzhengma({ phone }, { codepass }) {
+    if (!codepass) throw new Refusal('请输入验证码')
+    checkCode(phone, 8, codepass)
+  },
   yijiandenglu(person, { access_token, openid }) {
     if (!confirmNumber(person.phone, access_token, openid)) throw new Refusal('运营商未能确认本机号码')
   },

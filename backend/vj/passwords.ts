@@ -29,7 +29,7 @@ export function passwords({ on }: Paths) {
   })
   on('updateConfirmNewPassword', ({ me, token, data }) => {
     checkNewPassword(data.newPassword, data.confirmNewPassword)
-    demand('old:', me, data.password, me.passwordHash, '原密码错误')
+    demand(me, data.password, me.passwordHash, '原密码错误')
     changePassword(me, data.newPassword, token)
     return new Reply('修改成功')
   })
@@ -44,7 +44,7 @@ export function passwords({ on }: Paths) {
   on('updateConfirmNewZhiFuPassword', ({ me, data }) => {
     const digits = sixDigits(data.newPassword)
     if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
-    demand('pay:', me, data.password, me.payHash, '原密码错误')
+    demand(me, data.password, me.payHash, '原密码错误')
     people.change(me.id, { payHash: hashed(digits) })
     return new Reply('修改成功')
   })
@@ -54,7 +54,7 @@ export function passwords({ on }: Paths) {
     const type = Number(data.type)
     if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
     if (type !== 1 && !me.teenHash) throw new Refusal('请先设置密码')
-    if (type === 3) demand('teen:', me, data.password, me.teenHash, '密码错误')
+    if (type === 3) demand(me, data.password, me.teenHash, '密码错误')
     people.change(me.id, {
       teenMode: type === 3 ? 0 : 1,
       ...(type === 1 && { teenHash: hashed(sixDigits(data.password)) }),
