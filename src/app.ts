@@ -1,5 +1,6 @@
 import { put } from '@/common/handover'
 import { fillImageCache } from '@/common/image-cache'
+import { isGuest, userId } from '@/common/session'
 import { currentPage, intercept, navigateTo, pageStack } from '@/platform/navigation'
 import { permissionState } from '@/platform/permissions'
 import { pushEnabled, setBadge, subscribePush, type PushEvent } from '@/platform/push'
@@ -56,11 +57,10 @@ function subscribe() {
 }
 
 async function loadLanguage() {
-  const userId = storage.get<{ kvrUserId?: string }>('userid') || {}
   const answer = await requsetKvr<{ charset: string }>({
     url: 'user/queryUserCharset',
     method: 'GET',
-    data: { userId: userId.kvrUserId },
+    data: { userId: userId('kvr') },
     contentType: 'application/x-www-form-urlencoded',
   }).catch(() => undefined)
   storage.set('lang', languages[answer?.data?.charset ?? ''] ?? 'zh')
@@ -83,9 +83,9 @@ async function loadPaymentSwitch() {
 
 /** Tells the services whether notifications reach the user; "on" only while the user has not switched them off. */
 async function PermissionPush() {
-  if (!storage.get('userid') || system.platform !== 'Android') return
+  if (isGuest() || system.platform !== 'Android') return
   const allowed = (await permissionState('notifications')) === 'granted'
-  if (allowed && !pushEnabled()) return
+  if (allowed && !pushEnabled(userId('vq'))) return
   await requset({ url: 'member/updateYinTiShi', data: { message16: allowed ? 1 : 0 } }).catch(() => undefined)
 }
 

@@ -12,7 +12,7 @@ interface Presence extends Row {
   cid: string
 }
 /** Where people were last. */
-export const presences = table<Presence>('presences', 'personId')
+export const presences = table<Presence>('presences', 'personId', 'cid')
 
 /** A person's phone tells where they are and how to reach it. */
 export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
@@ -26,10 +26,15 @@ export function reportPresence(personId: string, { latitude, longitude, areaId, 
   })
 }
 
+/** Messages for whoever used a phone until now don't show to whoever uses it next. */
+export function leavePhone(cid: string) {
+  for (const { id } of presences.find({ cid })) presences.change(id, { cid: '' })
+}
+
 /** A message of the phone's own kind; `payload` tells the app what to open. Whoever has no phone at hand misses it. */
 export function pushNote(personId: string, title: string, text: string, payload: object) {
   const presence = presences.first({ personId })
-  if (presence) pushTo(presence.cid, title, text, payload)
+  if (presence?.cid) pushTo(presence.cid, title, text, payload)
 }
 
 export interface Notice extends Row {

@@ -58,3 +58,18 @@ test('a code opens what it was sent for, for five minutes and once', async () =>
   expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject(wrong)
   vi.useRealTimers()
 })
+
+test('a phone shows the messages of whoever uses it now, none of the one before', async () => {
+  const [reader, writer] = [await town.logIn(9), await town.logIn(8)]
+  await writer.ask('vj/realTimeArea/add', { cid: 'test' })
+  const { map } = await writer.ask('vqapp/article/addArticle', { content: '今天学会了换阀芯', type: 2 })
+  const comment = (content: string) =>
+    reader.ask('vqapp/article/addArticleComments', { aid: map.articleId, content, parentId: -1 })
+  await comment('写得清楚')
+  expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '文章评论' })
+
+  const before = frames.length
+  await town.logIn(10)
+  await comment('还有吗')
+  expect(frames).toHaveLength(before)
+})

@@ -1,6 +1,7 @@
 import { confirmNumber } from '../phone'
 import { Refusal, Reply, type Data, type Paths } from '../shared/area'
 import { checkCode, PURPOSES, sendCode } from '../shared/codes'
+import { leavePhone } from '../shared/notices'
 import { addPerson, idOn, people, type Person } from '../shared/people'
 import { demand, hashed } from '../shared/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
@@ -44,11 +45,13 @@ function loginAnswer(person: Person, token: string) {
 
 /** Ways into an account and out of it. */
 export function login({ open, on }: Paths) {
-  open('login', ({ data }) => {
+  open('login', ({ data, device }) => {
     const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
     const person = people.first({ phone: String(data.username) })
     if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
-    return loginAnswer(person, prove(person, data) || openSession(person.id))
+    const token = prove(person, data) || openSession(person.id)
+    leavePhone(device)
+    return loginAnswer(person, token)
   })
 
   open('smsSend', ({ data, device }) => {
@@ -83,7 +86,8 @@ export function login({ open, on }: Paths) {
   })
 
   /** With `cancel` 1 the account itself ends; its number may register anew. */
-  on('logout', ({ me, token, data }) => {
+  on('logout', ({ me, token, device, data }) => {
+    leavePhone(device)
     if (Number(data.cancel) !== 1) {
       closeSession(token)
       disconnect(me.id)

@@ -6,17 +6,20 @@ export interface PushEvent {
   payload: Record<string, unknown>
 }
 
-const SWITCH = 'pushOff'
 export const pushClientId = deviceId
-export const pushEnabled = () => storage.get(SWITCH) !== true
-export const setPushEnabled = (on: boolean) => (on ? storage.remove(SWITCH) : storage.set(SWITCH, true))
+
+/** Each user of the phone decides for themselves; who sends the messages has to ask, too. */
+const offFor = (user: string) => 'pushOff:' + user
+export const pushEnabled = (user: string) => storage.get(offFor(user)) !== true
+export const setPushEnabled = (user: string, on: boolean) =>
+  on ? storage.remove(offFor(user)) : storage.set(offFor(user), true)
 
 let subscriber: ((event: PushEvent) => void) | undefined
 /** The handler gets each message once: at once while the app is in front, else when the user taps it. */
 export const subscribePush = (handler: (event: PushEvent) => void) => void (subscriber = handler)
 
 export function receivePush({ title, text, payload }: { title: string; text: string } & PushEvent) {
-  if (!subscriber || !pushEnabled()) return
+  if (!subscriber) return
   let waiting = true
   const open = () => {
     if (waiting) subscriber?.({ payload })
