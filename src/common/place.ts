@@ -1,3 +1,4 @@
+import { kit } from '@/platform/dialogs'
 import { getPosition, type Position } from '@/platform/location'
 import { request } from '@/platform/network'
 import { askPermission, permissionState } from '@/platform/permissions'
@@ -25,7 +26,7 @@ export interface Place extends Position {
   codes: [string, string, string]
 }
 
-const ask = async <T>(path: string, data: object) =>
+const askMap = async <T>(path: string, data: object) =>
   (await request<T>({ url: MAP_SERVICE + path, data: { key: MAP_KEY, ...data } })).data
 
 export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
@@ -36,7 +37,7 @@ export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
 /** The first place that the map service finds for an address text. */
 export async function geocode(address: string) {
   if (!address) throw new Error('地址不能为空')
-  const { geocodes } = await ask<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
+  const { geocodes } = await askMap<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
   const found = geocodes?.[0]
   if (!found) throw new Error('未找到匹配的地址')
   const { adcode, city, province, district, formatted_address } = found
@@ -49,7 +50,7 @@ export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place |
   if (!granted) return
   const position = await getPosition()
   globalData.currentLocation = position
-  const answer = await ask<{ regeocode?: Geocode }>('/v3/geocode/regeo', {
+  const answer = await askMap<{ regeocode?: Geocode }>('/v3/geocode/regeo', {
     location: `${position.longitude},${position.latitude}`,
   }).catch(() => undefined)
   if (!answer?.regeocode) return
@@ -76,14 +77,11 @@ interface Found {
 
 /** A place that the user looks up on the map, or nothing when they give up. */
 export async function choosePlace(): Promise<Place | undefined> {
-  const [sheets, { default: PlaceChooser }] = await Promise.all([
-    import('@/platform/sheets'),
-    import('@/platform/PlaceChooser.vue'),
-  ])
+  const { ask, PlaceChooser } = await kit()
   const here = getPosition().then(({ latitude, longitude }) => `${longitude},${latitude}`)
   const find = async (keywords: string) =>
-    (await ask<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois
-  const found = await sheets.ask<Found | null>(PlaceChooser, { find }, { from: 'full', dismissed: null })
+    (await askMap<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois
+  const found = await ask<Found | null>(PlaceChooser, { find }, { from: 'full', dismissed: null })
   if (!found) return
   const { name, address, adcode, pname, cityname, adname } = found
   const [longitude, latitude] = found.location.split(',').map(Number)

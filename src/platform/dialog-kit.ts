@@ -10,6 +10,14 @@ export { showDialog } from 'vant/es/dialog'
 export { showImagePreview } from 'vant/es/image-preview'
 export { showNotify } from 'vant/es/notify'
 export { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
+export { ask } from './sheets'
+export { askService } from './service-sheet'
+export { default as AppSettings } from './AppSettings.vue'
+export { default as CarrierPage } from './CarrierPage.vue'
+export { default as HomeScreen } from './HomeScreen.vue'
+export { default as MessageDrawer } from './MessageDrawer.vue'
+export { default as PermissionCard } from './PermissionCard.vue'
+export { default as PlaceChooser } from './PlaceChooser.vue'
 
 export function showActionSheet(items: string[], { title, note }: { title?: string; note?: string }) {
   return new Promise<number>((resolve) => {

@@ -1,5 +1,5 @@
-/** Loaded after the first screen, but before a message may have to tell that the network is gone. */
-const kit = () => import('./dialog-kit')
+/** All that the phone lays over an app. It is loaded after the first screen, since it has to work without a network. */
+export const kit = () => import('./dialog-kit')
 export const prepareDialogs = kit
 
 let loading: Promise<void> | undefined

@@ -1,4 +1,5 @@
 import { h, render, shallowReactive } from 'vue'
+import { kit } from './dialogs'
 
 /** Something that has arrived on the phone, for this app or by text message. */
 export interface Message {
@@ -11,14 +12,13 @@ export interface Message {
 }
 const MOST_KEPT = 20
 const messages = shallowReactive<Message[]>([])
-let drawn: Promise<void> | undefined
+let drawn = false
 
 /** Shows a message as a banner from the top of the screen and keeps it in the drawer behind the banner. */
 export async function showMessage(message: Omit<Message, 'at'>) {
   messages.unshift({ ...message, at: new Date() })
   messages.splice(MOST_KEPT)
-  drawn ??= import('./MessageDrawer.vue').then(({ default: MessageDrawer }) =>
-    render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div'))),
-  )
-  await drawn
+  const { MessageDrawer } = await kit()
+  if (!drawn) render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
+  drawn = true
 }

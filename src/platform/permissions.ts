@@ -1,3 +1,4 @@
+import { kit } from './dialogs'
 import { storage } from './storage'
 
 export type Permission = 'location' | 'camera' | 'album' | 'microphone' | 'notifications'
@@ -37,7 +38,7 @@ export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
   if (state === 'granted') return true
   const refused = state === 'denied'
-  const [{ ask }, { default: PermissionCard }] = await Promise.all([import('./sheets'), import('./PermissionCard.vue')])
+  const { ask, PermissionCard } = await kit()
   const question = {
     icon: icons[permission],
     title: refused ? `${names[permission]}权限已关闭` : `应用想使用您的${names[permission]}`,
@@ -52,7 +53,7 @@ export async function askPermission(permission: Permission): Promise<boolean> {
 }
 
 /** The phone's settings for this app; settles when the user comes back from them. */
-export async function openAppSettings() {
-  const [{ ask }, { default: AppSettings }] = await Promise.all([import('./sheets'), import('./AppSettings.vue')])
+async function openAppSettings() {
+  const { ask, AppSettings } = await kit()
   await ask(AppSettings, {}, { dismissed: true })
 }

@@ -1,3 +1,4 @@
+import { kit } from './dialogs'
 import { removeFile } from './files'
 import { storage } from './storage'
 
@@ -32,7 +33,7 @@ document.addEventListener('visibilitychange', () => turn(document.visibilityStat
 /** A page can't close the window that a person opened: the phone's home screen covers it until the app is opened again. */
 async function leave(note: string) {
   turn('hidden')
-  const [{ ask }, { default: HomeScreen }] = await Promise.all([import('./sheets'), import('./HomeScreen.vue')])
+  const { ask, HomeScreen } = await kit()
   await ask(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
 }
 export async function toBackground() {
