@@ -6,7 +6,7 @@ import { installMembers } from './common/members'
 import { applyTextSize } from './common/text-size'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
-import { prepareDialogs } from './platform/dialogs'
+import { overlays } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { appHidden, appShown, startNavigation } from './platform/navigation'
@@ -39,7 +39,7 @@ export async function start(place: string | Element) {
   })
   onAppHide(appHidden)
   openInbox()
-  void prepareDialogs()
+  void overlays()
   serveSavedFiles()
   document.addEventListener('error', hideBrokenPicture, true)
   return app

@@ -1,4 +1,4 @@
-import { kit } from './dialogs'
+import { overlays } from './dialogs'
 import { request } from './network'
 
 /** The number of this phone with the carrier's proof for it. */
@@ -22,7 +22,7 @@ export const canLogInByTap = () =>
  */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })
-  const { ask, CarrierPage } = await kit()
+  const { ask, CarrierPage } = await overlays()
   const number = await ask<string>(CarrierPage, { ...page, numbers: data.numbers }, { from: 'full' })
   if (!number) return undefined
   const proof = await request<CarrierProof>({ url: ADDRESS, method: 'POST', data: { number } })

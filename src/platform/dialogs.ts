@@ -1,6 +1,5 @@
 /** All that the phone lays over an app. It is loaded after the first screen, since it has to work without a network. */
-export const kit = () => import('./dialog-kit')
-export const prepareDialogs = kit
+export const overlays = () => import('./overlays')
 
 let loading: Promise<void> | undefined
 
@@ -8,12 +7,12 @@ export async function toast(
   text: string,
   { icon, duration = 2000 }: { icon?: 'success' | 'fail'; duration?: number } = {},
 ) {
-  if (text) (await kit()).showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
+  if (text) (await overlays()).showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
 }
 
 /** Blocks the screen until `hideLoading`. Showing it again only changes the text. */
 export function showLoading(text = '加载中') {
-  loading = kit().then(({ showLoadingToast }) => {
+  loading = overlays().then(({ showLoadingToast }) => {
     if (loading) showLoadingToast({ message: text, duration: 0, forbidClick: true })
   })
 }
@@ -23,7 +22,7 @@ export async function hideLoading() {
   loading = undefined
   if (!shown) return
   await shown
-  if (!loading) (await kit()).closeToast()
+  if (!loading) (await overlays()).closeToast()
 }
 
 export interface Question {
@@ -40,7 +39,7 @@ export async function confirm({
   confirmText = '确定',
   cancelText = '取消',
 }: Question): Promise<boolean> {
-  const { showDialog } = await kit()
+  const { showDialog } = await overlays()
   const options = { title, message: text, confirmButtonText: confirmText, cancelButtonText: cancelText }
   return showDialog({ ...options, showCancelButton: cancelText !== '' }).then(
     () => true,
@@ -50,10 +49,10 @@ export async function confirm({
 
 /** The position of the chosen entry, or -1 when the sheet was dismissed. */
 export async function actionSheet(items: string[], options: { title?: string; note?: string } = {}): Promise<number> {
-  return (await kit()).showActionSheet(items, options)
+  return (await overlays()).showActionSheet(items, options)
 }
 
 /** A banner from the top of the screen, as the phone shows messages. */
 export async function notify(text: string) {
-  ;(await kit()).showNotify({ message: text, duration: 8000, background: '#1f2430', className: 'phone-message' })
+  ;(await overlays()).showNotify({ message: text, duration: 8000, background: '#1f2430', className: 'phone-message' })
 }

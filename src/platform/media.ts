@@ -1,4 +1,4 @@
-import { hideLoading, kit, showLoading, toast } from './dialogs'
+import { hideLoading, overlays, showLoading, toast } from './dialogs'
 import { system } from './system'
 
 export type MediaSource = 'camera' | 'album'
@@ -48,7 +48,7 @@ export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =
 export const chooseFile = async (accept = '') => (await choose(accept)).at(0)
 
 export async function previewImages(urls: string[], index = 0) {
-  const { showImagePreview } = await kit()
+  const { showImagePreview } = await overlays()
   showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 }
 

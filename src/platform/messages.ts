@@ -1,5 +1,5 @@
 import { h, render, shallowReactive } from 'vue'
-import { kit } from './dialogs'
+import { overlays } from './dialogs'
 
 /** Something that has arrived on the phone, for this app or by text message. */
 export interface Message {
@@ -18,7 +18,7 @@ let drawn = false
 export async function showMessage(message: Omit<Message, 'at'>) {
   messages.unshift({ ...message, at: new Date() })
   messages.splice(MOST_KEPT)
-  const { MessageDrawer } = await kit()
+  const { MessageDrawer } = await overlays()
   if (!drawn) render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
   drawn = true
 }

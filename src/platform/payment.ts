@@ -1,4 +1,4 @@
-import { kit } from './dialogs'
+import { overlays } from './dialogs'
 import { request } from './network'
 
 export type PaymentProvider = 'wxpay' | 'alipay' | 'appleiap'
@@ -20,7 +20,7 @@ export async function requestPayment(provider: PaymentProvider, orderText: strin
   if (statusCode !== 200) throw FAILED
   // The answer to an earlier payment was lost on its way.
   if (bill.paid) return
-  const { askService } = await kit()
+  const { askService } = await overlays()
   const choice = await askService({
     ...looks[provider],
     amount: (bill.cents / 100).toFixed(2),

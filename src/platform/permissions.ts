@@ -1,4 +1,4 @@
-import { kit } from './dialogs'
+import { overlays } from './dialogs'
 import { storage } from './storage'
 
 export type Permission = 'location' | 'camera' | 'album' | 'microphone' | 'notifications'
@@ -38,7 +38,7 @@ export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
   if (state === 'granted') return true
   const refused = state === 'denied'
-  const { ask, PermissionCard } = await kit()
+  const { ask, PermissionCard } = await overlays()
   const question = {
     icon: icons[permission],
     title: refused ? `${names[permission]}权限已关闭` : `应用想使用您的${names[permission]}`,
@@ -54,6 +54,6 @@ export async function askPermission(permission: Permission): Promise<boolean> {
 
 /** The phone's settings for this app; settles when the user comes back from them. */
 async function openAppSettings() {
-  const { ask, AppSettings } = await kit()
+  const { ask, AppSettings } = await overlays()
   await ask(AppSettings, {}, { dismissed: true })
 }

@@ -1,4 +1,4 @@
-import { kit } from './dialogs'
+import { overlays } from './dialogs'
 import { removeFile } from './files'
 import { storage } from './storage'
 
@@ -33,7 +33,7 @@ document.addEventListener('visibilitychange', () => turn(document.visibilityStat
 /** A page can't close the window that a person opened: the phone's home screen covers it until the app is opened again. */
 async function leave(note: string) {
   turn('hidden')
-  const { ask, HomeScreen } = await kit()
+  const { ask, HomeScreen } = await overlays()
   await ask(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
 }
 export async function toBackground() {
