@@ -236,7 +236,7 @@ function rowOf(path: string): PageOptions {
   return row
 }
 
-export const routeTable = new Map<string, PageOptions>(
+const routeTable = new Map<string, PageOptions>(
   Object.entries(folders).flatMap(([folder, names]) =>
     names.split(' ').map((name) => [`/${folder}/${name}`, rowOf(`/${folder}/${name}`)] as const),
   ),

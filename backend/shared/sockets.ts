@@ -84,7 +84,7 @@ export function push(personId: string, path: string, frameFor: (params: string[]
   }
 }
 
-export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean = () => true) =>
+export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean) =>
   [...(lines.get(personId) ?? [])].some((line) => line.path === path && test(line.params))
 
 /** Ends a person's sockets whose session is over. */

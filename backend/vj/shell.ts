@@ -1,10 +1,7 @@
 import type { Paths } from '../shared/area'
 import { reportPresence } from '../shared/notices'
-import { isOpen, socket } from '../shared/sockets'
+import { socket } from '../shared/sockets'
 import { planets } from '../shared/switches'
-
-const PRESENCE = '/vaxi-api/vj/websocket/:phone'
-export const isOnline = (personId: string) => isOpen(personId, PRESENCE)
 
 /** What the splash page and the home tab ask for. */
 export function shell({ open, on }: Paths) {
@@ -17,5 +14,5 @@ export function shell({ open, on }: Paths) {
   on('realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
   // Being open is all that this socket is for. Nobody shows up under another one's number.
-  socket(PRESENCE, ({ me, params }) => me.phone === params[0] && {})
+  socket('/vaxi-api/vj/websocket/:phone', ({ me, params }) => me.phone === params[0] && {})
 }

@@ -4,7 +4,7 @@ import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 
 /** What one page leaves for the next one. */
-export interface Handovers {
+interface Handovers {
   shareShipinId: string
   /** Categories of services, as the picker of skills was left. */
   jinengfenlei: ServiceCategory[]
@@ -16,7 +16,7 @@ export interface Handovers {
 }
 
 /** What a page tells the others that are open. */
-export interface Events {
+interface Events {
   showSingleStatusModal: void
   accountSwitched: void
   updateChatList: void

@@ -8,7 +8,7 @@ const MAP_SERVICE: string = import.meta.env.VITE_MAP_SERVICE || location.origin 
 const MAP_KEY: string = import.meta.env.VITE_MAP_KEY ?? ''
 
 /** What the map service tells of a place. */
-export interface Geocode {
+interface Geocode {
   adcode: string
   province: string
   city: string

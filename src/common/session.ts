@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 
 /** The user's ids on the backends. Education and medicine go by the business one. */
-export interface UserIds {
+interface UserIds {
   frsUserId: string
   lnqUserId: string
   pmzUserId: string

@@ -1,7 +1,7 @@
 import { ref, shallowReactive } from 'vue'
 import { storage } from '@/platform/storage'
 
-export type Language = 'zh' | 'ft' | 'en'
+type Language = 'zh' | 'ft' | 'en'
 type Table = { [name: string]: string | Table }
 
 /** Only the family-roots pages are translated, so each table comes with the first text that is asked of it. */

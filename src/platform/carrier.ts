@@ -2,7 +2,7 @@ import { overlays } from './dialogs'
 import { request } from './network'
 
 /** The number of this phone with the carrier's proof for it. */
-export interface CarrierProof {
+interface CarrierProof {
   username: string
   access_token: string
   openid: string

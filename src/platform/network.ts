@@ -3,7 +3,7 @@ export interface TransportFailure {
   errMsg: string
 }
 
-export interface Answer<T = unknown> {
+interface Answer<T = unknown> {
   statusCode: number
   data: T
   header: Record<string, string>

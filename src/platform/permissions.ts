@@ -26,7 +26,7 @@ export const icons = {
 }
 const key = (permission: Permission) => `permission:${permission}`
 
-export type PermissionState = 'granted' | 'denied' | 'unasked'
+type PermissionState = 'granted' | 'denied' | 'unasked'
 /** Notifications are on until the user turns them off; all else has to be asked for. */
 export const permissionState = (permission: Permission): PermissionState =>
   storage.get<PermissionState>(key(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')

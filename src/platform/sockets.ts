@@ -1,4 +1,4 @@
-export interface SocketHandlers {
+interface SocketHandlers {
   open?: () => void
   message?: (text: string) => void
   /** After an error as well as after a closing that this side did not ask for. */

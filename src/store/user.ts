@@ -8,7 +8,7 @@ interface ContactApply {
   applyTime: number
 }
 /** The user's profile in the dating mini-app. */
-export type DatingProfile = Record<string, unknown> & { passwordStatus?: string }
+type DatingProfile = Record<string, unknown> & { passwordStatus?: string }
 type City = string | null | undefined | { city?: string; code?: string }
 
 const THREE_HOURS = 10_800_000

@@ -8,7 +8,7 @@ import { BASE_URL } from './base-url'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows the record that it asks for
 type Data = any
-export interface Envelope {
+interface Envelope {
   code: number
   data: Data
   message: string

@@ -6,7 +6,7 @@ import type { Body } from './client'
 import { requset, requsetFrs, requsetVj } from './requset'
 
 /** What is bought, as each mini-app's own table of `type` tells. The backend sets the price. */
-export interface EnterOrder {
+interface EnterOrder {
   money: number | string
   role: string
   type: string
@@ -21,7 +21,7 @@ const tills = {
   dvq: { request: requsetFrs, path: 'dvq/EnterOrder/', pay: 'payEnterOrder' },
   zvra: { request: requsetFrs, path: 'zvra/EnterOrder/', pay: 'payEnterOrder' },
 }
-export type Till = keyof typeof tills
+type Till = keyof typeof tills
 
 /** The ways of paying that lead through the platform; the other codes differ from area to area. */
 export const WECHAT_PAY = 2
