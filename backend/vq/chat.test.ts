@@ -100,7 +100,7 @@ test('phrases, reports and notices are each member’s own', async () => {
   outcomes.push(await su.ask('vqapp/waiterCollection/addReport', report))
   expect(outcomes.map(({ code }) => code)).toEqual([0, 500])
 
-  const dot = async () => (await su.ask('vqapp/home/redHits')).data.homePageMessage
+  const dot = async () => (await su.ask('vqapp/home/redHits')).data.myPageInform
   const notices = (await su.ask('vqapp/message/searchByMid')).data
   const params = notices.map((notice: { id: string }) => notice.id)
   await chen.ask('vqapp/message/updateIssurTrue', { params })

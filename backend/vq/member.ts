@@ -59,8 +59,11 @@ export function member({ on }: Paths) {
   /** Which entries carry a red dot. */
   on('home/redHits', ({ me }) => {
     const written = (role: number) => servicesTalk.unread(me.id, role) > 0
+    const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
     return {
-      homePageMessage: notices.count({ personId: me.id, area: 'vq', read: false }) > 0,
+      myPageInform,
+      // This one stands over the notices and what others have written.
+      homePageMessage: myPageInform || written(PERSONAL),
       searchJobChat: written(PERSONAL),
       houseServiceChat: written(1),
       maintainServiceChat: written(2),
