@@ -33,6 +33,6 @@ export function demand(person: Person, secret: unknown, hash: string, wrong: str
 }
 /** For balance payments and withdrawals on every backend. */
 export function demandPayPassword(person: Person, digits: unknown) {
-  if (!person.payHash) throw new Refusal('请先设置提现密码')
-  demand(person, digits, person.payHash, '提现密码错误')
+  if (!person.payHash) throw new Refusal('请先设置支付密码')
+  demand(person, digits, person.payHash, '支付密码错误')
 }
