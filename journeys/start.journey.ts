@@ -57,6 +57,15 @@ test('an address typed while the app starts, or runs, opens its page; back leads
   await phone.getByText('去注册').waitFor({ state: 'detached' })
   await phone.reload()
   await phone.waitForURL('**/tabbar/my')
+
+  // What lies over a page goes first.
+  await visit('user/fujinzhiwei')
+  await phone.getByText('动手去选择').click()
+  const map = phone.getByText('选择位置')
+  await map.waitFor()
+  await phone.goBack()
+  await map.waitFor({ state: 'detached' })
+  await phone.waitForURL('**/user/fujinzhiwei')
 })
 
 test('at the first start a link waits until the user has answered what the app asks', async () => {
