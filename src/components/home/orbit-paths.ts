@@ -10,13 +10,14 @@ export const EASE = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 /** Between so many places the planets move straight: a tenth of a pixel beside the circle. */
 const STEPS = 120
 const OUTWARD = 12
-/** So far to the side a title still stands whole in the window. */
-const TITLE_REACH = 285
+/** Half of the longest title with its glow. It keeps its size on every phone, and stands whole in the window. */
+const TITLE_HALF = '46px'
 const TITLE_BELOW = SIDE / 2 + 8
 
 const along = (steps: number, frame: (part: number) => Keyframe) =>
   Array.from({ length: steps + 1 }, (_, step) => frame(step / steps))
-const shift = (x: number, y: number) => `translate(${(x / 100).toFixed(4)}rem, ${(y / 100).toFixed(4)}rem)`
+const rem = (length: number) => `${(length / 100).toFixed(4)}rem`
+const shift = (x: number, y: number) => `translate(${rem(x)}, ${rem(y)})`
 const point = (degrees: number, radius = RADIUS) => {
   const angle = (degrees * Math.PI) / 180
   return [radius * Math.cos(angle), radius * Math.sin(angle)] as const
@@ -27,7 +28,7 @@ export const ballAt = (degrees: number, radius = RADIUS, side = SIDE) =>
   `${shift(...point(degrees, radius))} scale(${(side / CENTRE_SIDE).toFixed(4)})`
 export function titleAt(degrees: number) {
   const [x, y] = point(degrees)
-  return shift(Math.max(-TITLE_REACH, Math.min(TITLE_REACH, x)), y + TITLE_BELOW)
+  return `translate(clamp(${TITLE_HALF} - 3.75rem, ${rem(x)}, 3.75rem - ${TITLE_HALF}), ${rem(y + TITLE_BELOW)})`
 }
 export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
 
