@@ -28,28 +28,29 @@ export async function drawTitles() {
   }
 }
 
-/** Twelve frames of sparks that fly apart and go out. */
+/** Twelve frames of sparks that a swelling planet throws off around its edge, each with its own moment. */
 export async function drawSparkles() {
   const folder = 'public/static/animation/images'
   mkdirSync(folder, { recursive: true })
-  const sparks = Array.from({ length: 34 }, (_, index) => ({
-    angle: index * 2.399963,
-    reach: 70 + 170 * ((Math.sin(index * 91.7) * 4375.85) % 1) ** 2,
-    size: 4 + ((index * 7) % 11),
-    colour: ['#ffffff', '#ffe9b0', '#bfe0ff'][index % 3],
-  }))
+  const [side, count] = [640, 52]
+  const random = (number: number) => Math.abs((Math.sin(number * 91.7) * 4375.85) % 1)
   for (let frame = 1; frame <= 12; frame++) {
-    const t = frame / 12
-    const out = 1 - (1 - t) ** 3
-    const stars = sparks.map(({ angle, reach, size, colour }) => {
-      const [x, y] = [250 + Math.cos(angle) * reach * out, 250 + Math.sin(angle) * reach * out]
-      const s = size * (1.4 - t)
-      const star = `M${x - s * 2.4} ${y}L${x} ${y - s * 0.5}L${x + s * 2.4} ${y}L${x} ${y + s * 0.5}ZM${x} ${y - s * 2.4}L${x + s * 0.5} ${y}L${x} ${y + s * 2.4}L${x - s * 0.5} ${y}Z`
-      return `<path d="${star}" fill="${colour}" opacity="${Math.sin(Math.PI * Math.min(1, t * 1.05)).toFixed(2)}"/>`
+    const time = frame / 13
+    const edge = 112 + 112 * (1 - (1 - time) ** 2)
+    const stars = Array.from({ length: count }, (_, index) => {
+      const angle = (index + random(index)) * ((2 * Math.PI) / count)
+      const far = edge + (6 + 100 * random(index + 0.3) ** 1.6) * (0.35 + time)
+      const light = Math.sin(Math.PI * Math.min(1, Math.max(0, (time - 0.35 * random(index + 0.6)) / 0.65))) ** 0.7
+      const size = (9 + 30 * random(index + 0.8) ** 3) * (0.5 + 0.5 * light)
+      const [x, y] = [side / 2 + Math.cos(angle) * far, side / 2 + Math.sin(angle) * far]
+      const star = `M${x} ${y - size}Q${x} ${y} ${x + size} ${y}Q${x} ${y} ${x} ${y + size}Q${x} ${y} ${x - size} ${y}Q${x} ${y} ${x} ${y - size}`
+      const colour = ['#ffffff', '#fff0c8', '#d4e8ff'][index % 3]
+      return `<g opacity="${light.toFixed(2)}"><circle cx="${x}" cy="${y}" r="${size * 0.8}" fill="url(#g)"/><path d="${star}" fill="${colour}"/></g>`
     })
+    const glow = `<defs><radialGradient id="g"><stop stop-color="#cfe2ff" stop-opacity=".7"/><stop offset="1" stop-color="#9fc0ff" stop-opacity="0"/></radialGradient></defs>`
     const name = `__1_${String(frame + 1).padStart(5, '0')}.png`
-    await sharp(svg(drawing(500, 500, stars.join(''))))
-      .png({ palette: true })
+    await sharp(svg(drawing(side, side, glow + stars.join(''))))
+      .png({ palette: true, colours: 128 })
       .toFile(`${folder}/${name}`)
   }
 }
