@@ -1,6 +1,6 @@
 import type { AccountUserInfo, RealNameRecord } from 'records/vj'
 import { expect, test, vi } from 'vitest'
-import { currentPage, pageStack } from '@/platform/navigation'
+import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
 import { back, openApp, pass, screenText, tap, type } from '../../test/app'
 
@@ -107,4 +107,15 @@ test('a refused switch goes back', async () => {
   expect(wechat().classList).toContain('van-switch--on')
   expect(screenText()).toContain('网络异常，请重试')
   await back()
+})
+
+test('a wallet that could not be read shows no amounts, and can be asked again', async () => {
+  await openApp('/pages/seting/set', { as: 1 })
+  const call = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
+  await navigateTo('/pages/user/money')
+  await pass(600)
+  call.mockRestore()
+  expect(screenText()).not.toContain('¥')
+  await tap('加载失败，点此重试')
+  expect(screenText()).toContain('钱包余额¥432.00')
 })

@@ -33,7 +33,7 @@ const asks = {
   region: '请选择',
   pictures: '请上传',
 }
-export const ask = ({ kind = 'text' }: FormRow) => asks[kind]
+export const ask = ({ kind = 'text', locked }: FormRow) => (locked ? '' : asks[kind])
 
 export const PHONE = /^1[3-9]\d{9}$/
 
