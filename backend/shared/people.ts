@@ -35,7 +35,7 @@ export const DEFAULT_FACE = '/static/user/usertx.png'
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {
   return people.add({
-    nickname: '用户' + known.phone.slice(-4),
+    nickname: '用户' + known.phone.slice(-3),
     header: DEFAULT_FACE,
     sex: '',
     birthday: '',

@@ -1,5 +1,4 @@
-import { hideLoading, overlays, showLoading, toast } from './dialogs'
-import { system } from './system'
+import { hideLoading, overlays, showLoading } from './dialogs'
 
 export type MediaSource = 'camera' | 'album'
 
@@ -57,5 +56,4 @@ export async function saveToAlbum(picture: Blob | string, name = 'novaru.png') {
   const address = typeof picture === 'string' ? picture : URL.createObjectURL(picture)
   Object.assign(document.createElement('a'), { href: address, download: name }).click()
   await hideLoading()
-  void toast(system.platform === 'iOS' ? '已保存到文件' : '已保存到相册')
 }
