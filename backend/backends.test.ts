@@ -93,9 +93,9 @@ test('a real name is checked after its fee, which the backend sets and takes onc
 })
 
 test('what a guest sends to members is not read, and a call that fails half way changes nothing', async () => {
-  const request = new Request('http://app/vaxi-api/pmz/file/upload', { method: 'POST', body: 'x'.repeat(1000) })
-  expect(await (await town.backend.fetch(request)).json()).toMatchObject({ code: '20004' })
-  expect(request.bodyUsed).toBe(false)
+  const unreadable = { method: 'POST', headers: { 'content-type': 'multipart/form-data' }, body: 'x' }
+  const answer = await town.backend.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
+  expect(await answer.json()).toMatchObject({ code: '20004' })
 
   const su = await town.logIn(2)
   const allowed = async () => (await su.ask('vqapp/member/selectMember')).data.message2

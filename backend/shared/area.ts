@@ -56,24 +56,13 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
     context.json({ code, msg: text, message: text, data, map })
 
   function serve(path: string, handler: Handler<GuestCall>, { guests = false, maxSize = 1024 * 1024 } = {}) {
-    const onError = () => {
-      throw new Refusal('内容太大，无法发送')
-    }
-    const limit = bodyLimit({ maxSize, onError })
     app.all(root + path, async (context) => {
       const token = context.req.header('token') ?? ''
-      const caller = () => {
+      try {
+        const data = guests || personOf(token) ? await read(context, maxSize) : await letGo(context)
         const me = personOf(token)
         if (!me && !guests) throw new Refusal('请先登录', guest)
-        return me
-      }
-      try {
-        // Before anything is read: without an account nobody fills the memory.
-        caller()
-        await limit(context, async () => {})
-        const data = await read(context)
-        const call = { data, me: caller(), token, device: deviceOf(context), context }
-        const result = await together(() => handler(call))
+        const result = await together(() => handler({ data, me, token, device: deviceOf(context), context }))
         if (result instanceof Response) return result
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
         return send(context, success, '操作成功', result ?? null)
@@ -129,9 +118,19 @@ export function pageOf<T>(rows: T[], data: Data): T[] {
 
 const deviceOf = (context: Context) => /(?:^|; )device=([\w-]+)/.exec(context.req.header('cookie') ?? '')?.[1] ?? ''
 
-async function read(context: Context): Promise<Data> {
+/** What strangers send fills no memory. It has to come to its end, or the answer would get lost on a slow line. */
+async function letGo(context: Context): Promise<Data> {
+  await context.req.raw.body?.pipeTo(new WritableStream())
+  return {}
+}
+
+function tooLarge(): never {
+  throw new Refusal('内容太大，无法发送')
+}
+async function read(context: Context, maxSize: number): Promise<Data> {
   const query = context.req.query()
   if (context.req.method === 'GET') return query
+  await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
   const type = context.req.header('content-type') ?? ''
   if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody()) }
   const text = withoutHost(await context.req.text())
