@@ -49,7 +49,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     void answerApp(request, response)
   })
 
-  const sockets = new WebSocketServer({ noServer: true, handleProtocols: () => 'novaru', maxPayload: 1024 * 1024 })
+  const sockets = new WebSocketServer({ noServer: true, handleProtocols: () => 'novaru', maxPayload: 16 * 1024 })
   server.on('upgrade', (request: IncomingMessage, stream, head) => {
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()

@@ -5,6 +5,7 @@ import { newId } from './store'
 const CHUNK = 4
 const BEAT = 40
 const KEPT = 500
+const MOST_LETTERS = 1000
 
 /** What was asked in each conversation, the oldest conversation first. */
 const asked = new Map<string, string[]>()
@@ -26,8 +27,9 @@ export function aiSocket(path: string, answerTo: (question: string, me: Person, 
         if (stop) return
         const output = { sessionId: String(sessionId || newId()) }
         const before = rememberedIn(me.id + output.sessionId)
-        const letters = [...answerTo(String(str), me, before)]
-        before.push(String(str))
+        const question = String(str).slice(0, MOST_LETTERS)
+        const letters = [...answerTo(question, me, before)]
+        before.push(question)
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
           if (content) return send({ output: { ...output, choices: [{ finishReason: 'null', message: { content } }] } })
