@@ -15,6 +15,8 @@ const stores = {
   pmz: { url: pmzApi.UploadUrl, formData: {} },
 }
 export type UploadArea = keyof typeof stores
+/** No store takes more, and would say so only after a long wait. */
+const MOST_MB = 200
 
 interface Wrapped {
   data?: unknown
@@ -44,6 +46,7 @@ export async function uploadFile(
   file: Blob,
   onProgress?: UploadOptions['onProgress'],
 ): Promise<string | undefined> {
+  if (file.size > MOST_MB * 1024 * 1024) return void toast(`文件不能超过${MOST_MB}MB`)
   const header = { token: storage.get<string>('access_token') }
   const answer = await send({ ...stores[area], file, header, onProgress }).catch(() => undefined)
   if (answer?.statusCode !== 200) {
