@@ -1,4 +1,4 @@
-import type { HomeFeedItem, NearbyItem } from 'records/vq'
+import type { HomeFeedItem, NearbyItem, PositionRow } from 'records/vq'
 import { userId } from '@/common/session'
 import { navigateTo, type Query } from '@/platform/navigation'
 
@@ -55,6 +55,15 @@ export function offerOf(item: NearbyItem): Offer {
       }
   }
 }
+
+/** A position from a list of positions; each list has its own words for the recruiter and for the company (`cover`). */
+export const offerOfPosition = (row: PositionRow, recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>): Offer => ({
+  ...{ id: row.id, type: POSITION, title: row.postName, image: '', addressInfo: '' },
+  subtitle: moneyText(row.salaryLow, row.salaryUp),
+  address: placeText(row.province, row.pcity, row.city),
+  tags: [row.expRequire, row.minEducation],
+  ...recruiter,
+})
 
 const details: Record<Offer['type'], (id: string) => [url: string, query: Query]> = {
   [POSITION]: (id) => ['/pages-vq/enterprise/xiangqing', { tszwid: id }],
