@@ -148,7 +148,7 @@ seed('system notices', () => {
   for (const person of [1, 2, 3, 4, 5, 6, 20])
     told.forEach((text, turn) =>
       notices.add({
-        ...{ personId: seededPerson(person).id, area: 'vq', title: '系统通知', text, target: {} },
+        ...{ personId: seededPerson(person).id, area: 'vq', title: '系统通知', text },
         read: turn < told.length - 1,
         createdAt: Date.now() - (told.length - turn) * 26 * HOUR,
       }),

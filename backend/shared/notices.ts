@@ -42,12 +42,10 @@ export interface Notice extends Row {
   area: Area
   title: string
   text: string
-  /** What it is about, as the mini-app's notice list opens it. */
-  target: object
   read: boolean
 }
 export const notices = table<Notice>('notices', 'personId')
 
 /** Tells a person something that stays in the mini-app's notice list. */
-export const notify = (personId: string, area: Area, title: string, text: string, target: object = {}) =>
-  notices.add({ personId, area, title, text, target, read: false })
+export const notify = (personId: string, area: Area, title: string, text: string) =>
+  notices.add({ personId, area, title, text, read: false })

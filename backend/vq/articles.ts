@@ -85,7 +85,7 @@ function tell(me: Person, article: Article, { answered, text }: Comment, mention
   for (const [personId, what] of news) {
     if (!people.get(personId)) continue
     const line = `${me.nickname}${what}：${text}`
-    notify(personId, 'vq', '文章评论', line, { articleId: article.id })
+    notify(personId, 'vq', '文章评论', line)
     if (people.get(personId)!.message16) pushNote(personId, '文章评论', line, { type: '7', articleId: article.id })
   }
 }
