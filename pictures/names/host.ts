@@ -43,8 +43,6 @@ export const host: Record<string, Picture> = {
   '/static/user/qiehuan.png': glyph('add-circle-line', BLUE),
   '/static/chat/voice.png': glyph('voice-line', GRAPHITE),
   '/static/chat/keyboard.png': glyph('keyboard-line', GRAPHITE),
-  '/static/chat/emoji.png': glyph('emoji-line', GRAPHITE),
-  '/static/chat/more.png': glyph('add-circle-line', GRAPHITE),
   '/static/hospital-icon.png': emoji('hospital', 160),
 
   '/static/index/xz.png': disc('download-2-line', BLUE),

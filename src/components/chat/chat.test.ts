@@ -40,14 +40,12 @@ test('a frame replaces the row of its conversation or goes on top; a list replac
 
 test('codes become pictures, everything else stays text', () => {
   const decoder = new EmojiDecoder('/e/', { '[笑]': '1.png', '[a.b?]': '2.png' })
-  const [smile, odd] = decoder.all
   expect(decoder.decode('好[笑][a.b?][哭][axb?]<img src=x onerror=alert(1)>')).toEqual([
     '好',
-    smile,
-    odd,
+    { code: '[笑]', url: '/e/1.png' },
+    { code: '[a.b?]', url: '/e/2.png' },
     '[哭][axb?]<img src=x onerror=alert(1)>',
   ])
-  expect(smile.url).toBe('/e/1.png')
   expect(new EmojiDecoder().decode('[笑]')).toEqual(['[笑]'])
 })
 

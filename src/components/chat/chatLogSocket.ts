@@ -138,7 +138,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
       ...{ id: message.id, mine, time: message.time1, message },
       face: (mine ? log.me : log.peer)?.face,
       ...(texts.includes(Number(message.flag)) && { text: message.content }),
-      ...(mine && 'isRead' in message && { state: Number(message.isRead) === 1 ? 'read' : 'unread' }),
+      ...(mine && 'isRead' in message && { isRead: Number(message.isRead) === 1 }),
     }
   }
 

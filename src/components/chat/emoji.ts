@@ -1,6 +1,6 @@
 import { emojiList } from '@/common/emoji'
 
-export interface Emoji {
+interface Emoji {
   /** What stands for the picture in a text, such as "[微笑]". */
   code: string
   url: string
@@ -19,21 +19,13 @@ export class EmojiDecoder {
     this.codes = new RegExp(`(${this.patterns.join('|')})`)
   }
 
-  get all(): Emoji[] {
-    return Object.keys(this.emojiMap).map(this.emoji, this)
-  }
-
   /** Texts and pictures in turn. A bracketed word that is no code stays text, and so does all markup. */
   decode(text: string): (string | Emoji)[] {
     if (!this.patterns.length) return [text]
     return text
       .split(this.codes)
-      .map((part, place) => (place % 2 ? this.emoji(part) : part))
+      .map((part, place) => (place % 2 ? { code: part, url: this.url + this.emojiMap[part] } : part))
       .filter((part) => part !== '')
-  }
-
-  private emoji(code: string): Emoji {
-    return { code, url: this.url + this.emojiMap[code] }
   }
 }
 

@@ -11,5 +11,6 @@ export interface ChatEntry {
   text?: string
   /** In the middle and without a face, such as a notice. */
   plain?: boolean
-  state?: 'sending' | 'failed' | 'read' | 'unread'
+  /** Of an own entry: whether the other has seen it. */
+  isRead?: boolean
 }
