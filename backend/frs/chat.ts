@@ -46,7 +46,7 @@ export const medicalTalk = talk({
     username: peer.nickname,
     header: peer.header,
     keshiInfo: '',
-    flag: Number(last.flag),
+    flag: last.flag,
     content: previews[last.flag] ?? last.content,
     isRead: seat.unread ? 2 : 1,
     notReadNum: seat.unread,

@@ -22,7 +22,8 @@ export interface Message extends Row {
   sessionId: string
   fromId: string
   toId: string
-  flag: number | string
+  /** Its kind, as the mini-app counts them. */
+  flag: number
   title: string
   content: string
   /** An offer that the receiver answers: 0 waits, 1 accepted, 2 refused. */
@@ -183,7 +184,8 @@ export function talk({ root, message: shown, prepare, accept, notes, ...place }:
       spread(messages.change(id, { isRead: true })!)
     }
   }
-  function receive(seat: Seat, frame: Data) {
+  function receive(seat: Seat, { flag, ...more }: Data) {
+    const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId, peerId } = seat
     const known = frame.key && messages.first({ sessionId, fromId, key: String(frame.key) })
     if (known) return tell(fromId, sessionId, view(known, seat))

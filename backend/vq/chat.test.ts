@@ -58,6 +58,13 @@ test('an attachment that was asked for reaches the employer only when the job se
   expect([await employer.info(), await seeker.info()]).toMatchObject([{ flag11: 1 }, { flag1: 1 }])
 })
 
+test('whoever agrees to exchange WeChat gives no résumé away, however the question is written', async () => {
+  const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  employer.send({ flag: '2', title: '', content: '', isAgree: 0 })
+  seeker.send({ id: seeker.last().id, isAgree: 1 })
+  expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design' })
+})
+
 test('nobody reads a résumé in the name of a company that they have not', async () => {
   const [stranger, seeker] = [await town.logIn(16), await town.logIn(2)]
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
