@@ -2,6 +2,8 @@ import { purse } from '../shared/purse'
 import { seed } from '../shared/seeds'
 import { seededPerson } from './people'
 
+const HOUR = 3_600_000
+
 seed('money', () => {
   const { id } = seededPerson(1)
   const earned: [name: string, cents: number, text: string][] = [
@@ -16,5 +18,6 @@ seed('money', () => {
     ['vouchers', 1000, '邀请好友奖励'],
     ['vouchers', -800, '购买祭品抵扣'],
   ]
-  for (const [name, cents, text] of earned) purse(name).add(id, cents, text)
+  for (const [place, [name, cents, text]] of earned.entries())
+    purse(name).add(id, cents, text, Date.now() - (earned.length - place) * 29 * HOUR)
 })

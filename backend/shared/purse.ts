@@ -20,7 +20,8 @@ export function purse(name: string) {
     /** Newest first. */
     of,
     balance,
-    add: (personId: string, cents: number, text: string) => entries.add({ purse: name, personId, cents, text }),
+    add: (personId: string, cents: number, text: string, createdAt?: number) =>
+      entries.add({ purse: name, personId, cents, text, createdAt }),
     take(personId: string, cents: number, text: string) {
       if (balance(personId) < cents) throw new Refusal('余额不足')
       return entries.add({ purse: name, personId, cents: -cents, text })
