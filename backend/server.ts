@@ -3,6 +3,7 @@ import { join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer } from 'ws'
 import { createBackend } from './app'
+import { deviceIn } from './phone/device'
 import { fileResponse } from './shared/files'
 
 export interface ServerOptions {
@@ -54,7 +55,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const [, token = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/,\s*/)
-    const device = /(?:^|; )device=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1] ?? ''
+    const device = deviceIn(request.headers.cookie)
     sockets.handleUpgrade(request, stream, head, (peer) => {
       // A broken frame ends its own socket only.
       peer.on('error', () => peer.terminate())

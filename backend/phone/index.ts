@@ -4,6 +4,7 @@ import { keptFor } from '../shared/kept-for'
 import { addressOfLandmark, landmarks, nearestFirst } from '../shared/landmarks'
 import { addressOf, namesOf, nearestCity, placeOf } from '../shared/regions'
 import { socket, type Line } from '../shared/sockets'
+import { deviceIn } from './device'
 import { payments } from './payments'
 import { tickets } from './tickets'
 
@@ -83,7 +84,7 @@ export function phone(app: Hono) {
     return context.json({ username: number, access_token: numberProofs.issue(number), openid: `sim-${number}` })
   })
   app.post('/phone/wechat', (context) => {
-    const device = /(?:^|; )device=([\w-]+)/.exec(context.req.header('cookie') ?? '')?.[1]
+    const device = deviceIn(context.req.header('cookie'))
     return device ? context.json({ code: wechatCodes.issue(wechatAccount(device)) }) : context.json({}, 400)
   })
 

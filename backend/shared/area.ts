@@ -1,5 +1,6 @@
 import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
+import { deviceIn } from '../phone/device'
 import type { Person } from './people'
 import { personOf } from './sessions'
 import { together, type Row, type Table } from './store'
@@ -58,11 +59,12 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
   function serve(path: string, handler: Handler<GuestCall>, { guests = false, maxSize = 1024 * 1024 } = {}) {
     app.all(root + path, async (context) => {
       const token = context.req.header('token') ?? ''
+      const device = deviceIn(context.req.header('cookie'))
       try {
         const data = guests || personOf(token) ? await read(context, maxSize) : await letGo(context)
         const me = personOf(token)
         if (!me && !guests) throw new Refusal('请先登录', guest)
-        const result = await together(() => handler({ data, me, token, device: deviceOf(context), context }))
+        const result = await together(() => handler({ data, me, token, device, context }))
         if (result instanceof Response) return result
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
         return send(context, success, '操作成功', result ?? null)
@@ -115,8 +117,6 @@ export function pageOf<T>(rows: T[], data: Data): T[] {
   const { limit, offset } = portion(data)
   return rows.slice(offset, offset + limit)
 }
-
-const deviceOf = (context: Context) => /(?:^|; )device=([\w-]+)/.exec(context.req.header('cookie') ?? '')?.[1] ?? ''
 
 /** What strangers send fills no memory. It has to come to its end, or the answer would get lost on a slow line. */
 async function letGo(context: Context): Promise<Data> {

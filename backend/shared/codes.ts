@@ -14,6 +14,13 @@ export const PURPOSES = {
 } as const
 type Purpose = keyof typeof PURPOSES
 
+/** A mobile phone's number, as it is written everywhere. */
+export function mobileNumber(given: unknown): string {
+  const number = String(given)
+  if (!/^1[3-9]\d{9}$/.test(number)) throw new Refusal('请输入正确的手机号')
+  return number
+}
+
 const sent = keptFor<string>(5 * 60_000)
 const key = (phone: string, purpose: Purpose) => `${phone}:${purpose}`
 

@@ -31,7 +31,10 @@ export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + en
 /** Takes the id of any backend. */
 export const personBy = (id: unknown) => people.get(String(id).slice(0, -1) + ends.vj)
 
-export const DEFAULT_FACE = '/static/user/usertx.png'
+const DEFAULT_FACE = '/static/user/usertx.png'
+const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
+/** Who has written something; their account may have ended since. */
+export const writerOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {
   return people.add({

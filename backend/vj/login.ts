@@ -1,14 +1,12 @@
 import { confirmNumber } from '../phone'
 import { Refusal, Reply, type Data, type Paths } from '../shared/area'
-import { checkCode, PURPOSES, sendCode } from '../shared/codes'
+import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/codes'
 import { leavePhone } from '../shared/notices'
 import { addPerson, idOn, people, type Person } from '../shared/people'
 import { demand, hashed } from '../shared/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
 import { disconnect } from '../shared/sockets'
 import { removeAllOf } from '../shared/store'
-
-const PHONE = /^1[3-9]\d{9}$/
 
 /** Each kind of login proves in its own way who someone is. One that has a session goes on with it. */
 const kinds: Record<string, (person: Person, data: Data) => string | void> = {
@@ -55,9 +53,8 @@ export function login({ open, on }: Paths) {
   })
 
   open('smsSend', ({ data, device }) => {
-    const { phone } = data
+    const phone = mobileNumber(data.phone)
     const purpose = Number(data.type) as keyof typeof PURPOSES
-    if (!PHONE.test(phone)) throw new Refusal('请输入正确的手机号')
     if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
     const known = people.first({ phone })
     if (purpose === 1 && known) throw new Refusal('该手机号已注册，请直接登录')
@@ -68,10 +65,10 @@ export function login({ open, on }: Paths) {
 
   open('registerEnter/add', ({ data }) => {
     const { username, codepass } = data.param ?? {}
-    if (!PHONE.test(username)) throw new Refusal('请输入正确的手机号')
-    if (people.first({ phone: username })) throw new Refusal('该手机号已注册，请直接登录')
-    checkCode(username, 1, codepass)
-    addPerson({ phone: username })
+    const phone = mobileNumber(username)
+    if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
+    checkCode(phone, 1, codepass)
+    addPerson({ phone })
     return new Reply('注册成功')
   })
 

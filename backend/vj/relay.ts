@@ -8,7 +8,7 @@ import type {
 } from 'records/relay'
 import { portion, type Data, type Paths } from '../shared/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
-import { idOn, people, type Person } from '../shared/people'
+import { idOn, writerOf, type Person } from '../shared/people'
 import { lookingFor } from '../shared/search'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/times'
@@ -24,8 +24,7 @@ interface Call {
   data: Data
   me?: Person
 }
-const author = ({ personId }: Article) =>
-  people.get(personId) ?? { nickname: '已注销用户', header: '/static/user/usertx.png' }
+const author = ({ personId }: Article) => writerOf(personId)
 
 /** One page of a mini-app's articles, newest first, and how many there are. */
 function page(area: string, { data }: Call, category?: string | ReturnType<typeof oneOf>) {

@@ -3,7 +3,7 @@ import { mine, portion, Refusal, Reply, type Data, type Paths } from '../shared/
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
 import { comments, type Comment } from '../shared/comments'
 import { notify, pushNote } from '../shared/notices'
-import { DEFAULT_FACE, idOn, people, personBy, type Person } from '../shared/people'
+import { idOn, people, personBy, writerOf, type Person } from '../shared/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/times'
 import { ownFile } from '../shared/uploads'
@@ -17,9 +17,8 @@ const REPEATED = 10 * 60_000
 /** What the pages for questions about work ask for; all others want every kind. */
 const QUESTIONS = '1'
 
-const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
 function writer(personId: string) {
-  const { nickname, header } = people.get(personId) ?? GONE
+  const { nickname, header } = writerOf(personId)
   return { mid: idOn('vq', personId), nickname, header }
 }
 

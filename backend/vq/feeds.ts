@@ -3,7 +3,7 @@ import { pageOf, type Paths } from '../shared/area'
 import { articles, type Article } from '../shared/articles'
 import { history } from '../shared/history'
 import { nearestFirst } from '../shared/landmarks'
-import { DEFAULT_FACE, people, type Person } from '../shared/people'
+import { writerOf, type Person } from '../shared/people'
 import { reportPresence } from '../shared/notices'
 import { namesOf } from '../shared/regions'
 import { lookingFor } from '../shared/search'
@@ -59,11 +59,10 @@ function positionCard({ position, company }: OpenPosition): Card {
   })
 }
 function articleCard({ id, personId, title, content, pictures, createdAt }: Article): Card {
-  const writer = people.get(personId)
+  const { header, nickname } = writerOf(personId)
   return card(ARTICLE, id, createdAt, {
     title: title || content.replace(/<[^>]+>/g, '').slice(0, 60),
-    header: writer?.header ?? DEFAULT_FACE,
-    nickname: writer?.nickname ?? '已注销用户',
+    ...{ header, nickname },
     cover: pictures[0] ?? '',
     words: content,
   })

@@ -1,9 +1,7 @@
 import { Refusal, Reply, type Paths } from '../shared/area'
-import { checkCode, sendCode } from '../shared/codes'
+import { checkCode, mobileNumber, sendCode } from '../shared/codes'
 import { notify } from '../shared/notices'
 import { reviews } from '../shared/reviews'
-
-const MOBILE = /^1[3-9]\d{9}$/
 
 interface Application {
   name: string
@@ -20,13 +18,13 @@ export function joining({ on }: Paths) {
   )
 
   on('member/smsSend', ({ data, device }) => {
-    if (!MOBILE.test(data.phone)) return { code: 500, msg: '请输入正确的手机号码' }
-    sendCode(device, data.phone, 'joining')
+    sendCode(device, mobileNumber(data.phone), 'joining')
     return { code: 0, msg: '验证码已发送' }
   })
   on('joinInfo/saveJoinInfo', ({ me, data }) => {
-    const { name, phone, code, city, cityCode } = data
-    if (!String(name ?? '').trim() || !MOBILE.test(phone) || !city) throw new Refusal('请填写完整的申请信息')
+    const { name, code, city, cityCode } = data
+    const phone = mobileNumber(data.phone)
+    if (!String(name ?? '').trim() || !city) throw new Refusal('请填写完整的申请信息')
     checkCode(phone, 'joining', code)
     const type = data.type === '代理商' ? '代理商' : '合伙人'
     applications.file(me.id, { name: String(name).slice(0, 7), phone, city, cityCode, type })
