@@ -1,7 +1,8 @@
 import type { Component } from 'vue'
+import { toast } from '@/platform/dialogs'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
-/** Every page of the app: its folder, then the pages in it. A page that is listed but not built yet does not open. */
+/** Every page of the app: its folder, then the pages in it. A page that is listed but not built yet only says so. */
 const folders: Record<string, string> = {
   pages: 'app-update fanye',
   'pages/Address': 'shaixuan',
@@ -267,6 +268,7 @@ export const registry: Registry = {
     const [, root, ...rest] = path.split('/')
     const { pages } = await packages[root]()
     const page = (await pages[`./${rest.join('/')}.vue`]?.()) as { default: Component } | undefined
+    if (!page) void toast('敬请期待！')
     return page?.default
   },
 }
