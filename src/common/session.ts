@@ -1,5 +1,5 @@
 import type { LoginAnswer } from 'records/vj'
-import { confirm, toast } from '@/platform/dialogs'
+import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
@@ -74,13 +74,9 @@ export function end() {
 }
 
 /** False, and told in the way that the page wants, when the entry needs an account and there is none. */
-export function needLogin(refusal: 'page' | 'toast' | 'dialog' = 'page'): boolean {
+export function needLogin(refusal: 'page' | 'toast' = 'page'): boolean {
   if (!isGuest()) return true
   if (refusal === 'toast') void toast('请先登录账号！')
-  else if (refusal === 'page') void navigateTo('/pages/login/login')
-  else
-    void confirm({ text: '登录后即可使用，是否现在登录？', confirmText: '去登录' }).then(
-      (yes) => yes && navigateTo('/pages/login/login'),
-    )
+  else void navigateTo('/pages/login/login')
   return false
 }

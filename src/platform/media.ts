@@ -44,7 +44,6 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
 }
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await choose('video/*', { camera: source.join() === 'camera' })).at(0)
-export const chooseFile = async (accept = '') => (await choose(accept)).at(0)
 
 export async function previewImages(urls: string[], index = 0) {
   const { showImagePreview } = await overlays()
