@@ -149,10 +149,6 @@ export function systemBack() {
   if (page && call(page, 'onBackPress') !== true) navigateBack()
 }
 
-export function setTitle(text: string) {
-  currentPage().title = text
-}
-
 export function stopPullDownRefresh() {
   stack.forEach((page) => (page.refreshing = false))
 }
