@@ -1,5 +1,7 @@
 import { computed, reactive } from 'vue'
+import { tellFailure } from '@/common/answers'
 import { BASE_URL } from '@/utils/base-url'
+import type { Body } from '@/utils/client'
 import { requset, requsetFrs, requsetVj } from '@/utils/requset'
 import type { ChatEntry } from './entries'
 import { openLine } from './line'
@@ -39,7 +41,7 @@ interface Session {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- people as three backends describe them
 function side(record: any): Side {
   const { id, nickname, username, header: face, phone, mobile } = record ?? {}
-  if (!id) throw new Error('Nobody was found')
+  if (!id) throw record ?? new Error('Nobody was found')
   return { id: String(id), name: nickname ?? username, face, phone: phone ?? mobile }
 }
 /** A doctor goes by the name on the door. */
@@ -109,10 +111,16 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
   const keys = new Map<string, string>()
 
   const line = openLine(async () => {
-    const [peer, me, { data: session }] = await Promise.all([ask.peer(question), ask.me(), ask.session(question)])
-    if (!session) throw new Error('There is no conversation')
-    Object.assign(log, { peer, me, session })
-    return socket + me.id + '/' + session.sessionId
+    try {
+      const [peer, me, answer] = await Promise.all([ask.peer(question), ask.me(), ask.session(question)])
+      if (!answer.data) throw answer
+      Object.assign(log, { peer, me, session: answer.data })
+      return socket + me.id + '/' + answer.data.sessionId
+    } catch (failure) {
+      // Who was refused would be refused again.
+      if ((failure as Partial<Body>).code === undefined) throw failure
+      return tellFailure(failure as Partial<Body>)
+    }
   }, receive)
 
   function receive(frame: unknown) {

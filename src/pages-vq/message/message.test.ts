@@ -25,6 +25,12 @@ test('a phrase is written, kept and sent, while the typed text stays; exchanges 
   expect(document.querySelector('textarea')?.value).toBe('没写完的话')
 })
 
+test('whom one cannot write to is said at once', async () => {
+  await openApp('/pages-vq/message/privateChat', { as: 2, query: { author: '0', shenfen: 5, toshenfen: 4 } })
+  expect(screenText()).toContain('该用户不存在')
+  expect(screenText()).toContain('连接失败，点此重试')
+})
+
 test('a report closes its page only when the backend has taken it', async () => {
   const query = { targetId: '1797980962968333395', targetType: 2 }
   await openApp('/pages-vq/message/jubao', { as: 2, query })
