@@ -6,26 +6,29 @@ const { GIFEncoder, quantize, applyPalette } = gifenc
 const PACKINGS = [
   [0, 0],
   [8, 20],
-  [12, 40],
-  [16, 60],
-  [20, 80],
-  [24, 100],
-  [28, 130],
-  [32, 160],
-  [38, 200],
+  [12, 30],
+  [16, 40],
+  [16, 55],
+  [16, 70],
+  [16, 85],
+  [16, 100],
+  [18, 120],
+  [18, 145],
+  [20, 170],
+  [24, 200],
 ]
-
-const COLOURS = 160
 
 /** An animated picture, packed no harder than its size asks for. Each pixel is clear or solid. */
 export function gif(
   frames: Uint8Array[],
   width: number,
   height: number,
-  { delay, mostBytes }: { delay: number; mostBytes: number },
+  { delay, mostBytes, colours = 160 }: { delay: number; mostBytes: number; colours?: number },
 ): Uint8Array {
-  const sample = new Uint8Array(frames.filter((_, index) => index % 9 === 0).flatMap((frame) => [...frame]))
-  const palette = quantize(sample, COLOURS, { format: 'rgb565' })
+  const sample = frames
+    .filter((_, index) => index % 9 === 0)
+    .flatMap((frame) => [...new Uint32Array(Uint8Array.from(frame).buffer)].filter((pixel) => pixel >>> 24))
+  const palette = quantize(new Uint8Array(Uint32Array.from(sample).buffer), colours, { format: 'rgb565' })
   const clear = palette.length
   const indexed = frames.map((frame) => {
     const indexes = applyPalette(frame, palette, 'rgb565')

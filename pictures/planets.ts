@@ -24,15 +24,15 @@ const bent = (x: number, y: number, z: number, scale: number, strength: number) 
 
 /** Dorsena: warm seas, green coasts, white weather. */
 const seaRamp = ramp('#0a2a78', '#1450b4', '#2a86dc', '#5cc4e0')
-const landRamp = ramp('#e9d9a0', '#7cc070', '#3d9a5c', '#8fae62', '#f0ead2')
+const landRamp = ramp('#1d7347', '#3b9a57', '#6cb565', '#b4c07a', '#ead9a4')
 const seas: Ground = (x, y, z) => {
   const height = layered(x * 1.5 + 5, y * 1.5, z * 1.5, 3) - 0.07
-  const coast = smooth(0.02, 0.05, height)
-  let ground = blend(seaRamp(height * 1.9 + 0.2), landRamp(height * 2.4 - 0.55), coast)
+  const land = landRamp(layered(x * 1.8 + 17, y * 2.4, z * 1.8, 2) + 0.18 - Math.abs(y) * 0.7)
+  let ground = blend(seaRamp(height * 1.9 + 0.2), land, smooth(0, 0.03, height))
   ground = blend(ground, white, smooth(0.8, 0.87, Math.abs(y) + height * 0.16))
   const drift = bent(x, y, z, 1.6, 0.9)
-  const cloud = smooth(0.1, 0.42, layered(x * 1.7 + drift, y * 3.2 + drift * 0.4, z * 1.7 + 9, 3))
-  return blend(ground, white, cloud * 0.9)
+  const cloud = smooth(0.14, 0.42, layered(x * 1.5 + drift, y * 3.6 + drift * 0.4, z * 1.5 + 9, 3))
+  return blend(ground, white, cloud * 0.92)
 }
 
 /** Faroshi: the calm bands of a blue giant. */
@@ -62,9 +62,9 @@ const belts: Ground = (x, y, z) => {
 }
 
 /** Kelvaro: red rock, old craters and canyons under polar ice. */
-const rocks = ramp('#5a1a12', '#96301f', '#cf4f3a', '#e47a52', '#f3ae80', '#ffdcb8')
+const rocks = ramp('#4d1511', '#8d2a1d', '#c8442f', '#de6a43', '#ec9765', '#f7c592')
 const canyons: Ground = (x, y, z) => {
-  const height = layered(x * 2 + 3, y * 2, z * 2, 3)
+  const height = layered(x * 2 + 3, y * 2.5, z * 2, 3)
   const canyon = smooth(0.72, 1, ridged(x * 1.3, y * 2.2 + 7, z * 1.3)) ** 2
   const ground = blend(rocks(height * 1.1 - 0.08), colour('#5e1710'), canyon * 0.55)
   return blend(ground, colour('#fff4ec'), smooth(0.8, 0.87, Math.abs(y) + height * 0.16))
@@ -84,7 +84,7 @@ const ices = ramp('#6f8cc4', '#9db6e2', '#cbdaf4', '#eaf1fd', '#ffffff', '#fff4d
 const ice: Ground = (x, y, z) => {
   const drift = bent(x, y, z, 1.4, 0.5)
   const crack = smooth(0.7, 1, ridged(x * 1.3 + drift, y * 1.9 + 2, z * 1.3)) ** 2
-  const ground = ices(layered(x * 1.8 + drift, y * 2.4 + 6, z * 1.8, 2) * 1.1 + 0.16)
+  const ground = ices(layered(x * 1.6 + drift, y * 3.8 + 6, z * 1.6, 3) * 1.1 + 0.16)
   return blend(ground, colour('#5b8ad8'), crack * 0.55)
 }
 
@@ -100,17 +100,17 @@ const worlds: Record<number, World> = {
 }
 
 /** Rings take room, so that a ringed picture is larger. */
-const [SIDE, RINGED_SIDE] = [256, 310]
-const FRAMES = 22
-const DELAY = 130
-/** The ground repeats four times around, so a quarter of a turn ends where it began. */
-const REPEATS = 4
+const [SIDE, RINGED_SIDE] = [240, 290]
+/** Many small steps turn smoothly; fewer colours make room for them. */
+const [FRAMES, DELAY, COLOURS] = [28, 100, 64]
+/** The ground repeats five times around, so a fifth of a turn ends where it began. */
+const REPEATS = 5
 const PERIOD = (2 * Math.PI) / REPEATS
 /** A phone loads a planet at a glance. */
 const MOST_BYTES = 300_000
 const LIGHT = [-0.52, -0.55, 0.65]
-/** The night into which the edge fades, since a GIF knows no half-clear pixel. */
-const NIGHT = colour('#141a38')
+/** Its dark side, and the night into which the edge fades, since a GIF knows no half-clear pixel. */
+const NIGHT = colour('#10152c')
 
 /** The ground of one period, drawn flat, so that each frame only looks it up. */
 const MAP = { width: 480, height: 640 }
@@ -153,8 +153,8 @@ function drawFrame(world: World, map: Float32Array, turn: number, side: number):
       if (distance < 1 + pixel) {
         const z = Math.sqrt(Math.max(0, 1 - distance * distance))
         const facing = px * LIGHT[0] + py * LIGHT[1] + z * LIGHT[2]
-        const day = 0.07 + 0.97 * smooth(-0.38, 0.8, facing)
-        shown = lookUp(map, Math.atan2(x, z) + turn, Math.max(-1, Math.min(1, y))).map((value) => value * day) as Colour
+        const day = 0.03 + 0.99 * smooth(-0.38, 0.8, facing)
+        shown = blend(NIGHT, lookUp(map, Math.atan2(x, z) + turn, Math.max(-1, Math.min(1, y))), day)
         shown = blend(shown, air, smooth(0.66, 1, distance) ** 2 * (0.05 + 0.75 * smooth(-0.3, 0.7, facing)))
         shown = blend(shown, white, clamp(facing) ** 14 * 0.22)
         cover = smooth(1 + pixel * 0.7, 1 - pixel * 0.9, distance)
@@ -190,6 +190,9 @@ export function drawPlanets() {
     const map = drawMap(world.ground)
     const side = world.ring ? RINGED_SIDE : SIDE
     const frames = Array.from({ length: FRAMES }, (_, frame) => drawFrame(world, map, (frame / FRAMES) * PERIOD, side))
-    writeFileSync(`public/static/shouye/${file}.gif`, gif(frames, side, side, { delay: DELAY, mostBytes: MOST_BYTES }))
+    writeFileSync(
+      `public/static/shouye/${file}.gif`,
+      gif(frames, side, side, { delay: DELAY, mostBytes: MOST_BYTES, colours: COLOURS }),
+    )
   }
 }
