@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage } from 'node:http'
 import { join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
-import { WebSocketServer } from 'ws'
+import { WebSocketServer, type WebSocket } from 'ws'
 import { createBackend } from './app'
 import { deviceIn } from './phone/device'
 import { fileResponse } from './shared/files'
@@ -56,16 +56,22 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const [, token = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/,\s*/)
     const device = deviceIn(request.headers.cookie)
-    sockets.handleUpgrade(request, stream, head, (peer) => {
-      // A broken frame ends its own socket only.
-      peer.on('error', () => peer.terminate())
-      const ears = backend.connect(path, token, device, {
-        send: (text) => peer.send(text),
-        close: () => peer.close(),
-      })
-      if (!ears) return peer.close(1008)
-      peer.on('message', (text) => ears.message(String(text)))
-      peer.on('close', ears.closed)
+    let peer: WebSocket | undefined
+    const greetings: string[] = []
+    const ears = backend.connect(path, token, device, {
+      send: (text) => (peer ? peer.send(text) : greetings.push(text)),
+      close: () => peer?.close(),
+    })
+    // A broken line ends its own socket only.
+    stream.on('error', () => stream.destroy())
+    // Refused before it opens: the app tries one that has opened again for ever.
+    if (!ears) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
+    stream.on('close', ears.closed)
+    sockets.handleUpgrade(request, stream, head, (opened) => {
+      peer = opened
+      greetings.forEach((text) => opened.send(text))
+      opened.on('error', () => opened.terminate())
+      opened.on('message', (text) => ears.message(String(text)))
     })
   })
 
