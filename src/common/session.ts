@@ -1,6 +1,6 @@
 import type { LoginAnswer } from 'records/vj'
-import { toast } from '@/platform/dialogs'
-import { navigateTo } from '@/platform/navigation'
+import { confirm, toast } from '@/platform/dialogs'
+import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 
@@ -12,6 +12,7 @@ interface UserIds {
   kvrUserId: string
   vqUserId: string
 }
+const LOGIN = '/pages/login/login'
 type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
 
 /**
@@ -73,10 +74,24 @@ export function end() {
   useUserStore().forgetUser()
 }
 
+let telling = false
+/** Says once why the session is over, which it is before the user reads it. */
+async function tellEnd(text: string, go: () => unknown) {
+  if (telling) return
+  telling = true
+  end()
+  await confirm({ text, cancelText: '' })
+  telling = false
+  go()
+}
+export const showExpired = () =>
+  tellEnd('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
+export const showKickedOut = (text: string) => tellEnd(text, () => reLaunch(LOGIN))
+
 /** False, and told in the way that the page wants, when the entry needs an account and there is none. */
 export function needLogin(refusal: 'page' | 'toast' = 'page'): boolean {
   if (!isGuest()) return true
   if (refusal === 'toast') void toast('请先登录账号！')
-  else void navigateTo('/pages/login/login')
+  else void navigateTo(LOGIN)
   return false
 }

@@ -1,3 +1,4 @@
+import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import { request, type RequestOptions } from '@/platform/network'
 import { storage } from '@/platform/storage'
@@ -24,8 +25,13 @@ type Call = Pick<RequestOptions, 'url' | 'method' | 'data'> & { contentType?: st
 export function client({ root, judge, onlyJson }: Rules) {
   return async function <T = unknown>({ url, method = 'POST', data = {}, contentType }: Call): Promise<Body<T>> {
     const type = (!onlyJson && contentType) || 'application/json'
-    const header = { 'content-type': type, token: storage.get<string>('access_token') }
+    const token = storage.get<string>('access_token')
+    const isCurrent = thisSession()
+    const header = { 'content-type': type, token }
     const answer = await request<Body<T>>({ url: root + url, method, data, header }).finally(hideLoading)
+    // A login that a backend knows no longer is over everywhere, unless it can still be renewed.
+    const isUnknown = token && Number(answer.data?.code) === 401 && !storage.get('refreshToken')
+    if (isUnknown && isCurrent()) void showExpired()
     if (judge && !judge(answer.data)) throw answer.data
     return answer.data
   }

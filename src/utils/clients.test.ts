@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { begin } from '@/common/session'
+import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -66,6 +66,18 @@ test('the wrappers send what each backend reads and settle every answer', async 
     { path: 'vj/json', token: '', type: 'application/json', body: '{}' },
     { path: 'vqapp/list?name=a%26b', token: '', type: 'application/json', body: undefined },
   ])
+})
+
+test('a login that a backend knows no longer is over, a newer one is not', async () => {
+  logIn('old')
+  backend = () => [200, { code: '401', msg: '请先登录' }]
+  const late = requset({ url: 'a' })
+  logIn('new')
+  await late
+  expect(isGuest()).toBe(false)
+  await requset({ url: 'a' })
+  expect([isGuest(), useUserStore().isLogin]).toEqual([true, false])
+  expect(confirm).toHaveBeenCalledOnce()
 })
 
 test('one refresh serves all calls that find the session expired', async () => {

@@ -1,6 +1,5 @@
-import { end, onSessionEnd, thisSession } from '@/common/session'
-import { confirm, toast } from '@/platform/dialogs'
-import { navigateTo, reLaunch } from '@/platform/navigation'
+import { onSessionEnd, showExpired, showKickedOut, thisSession } from '@/common/session'
+import { toast } from '@/platform/dialogs'
 import { request, uploadFile, type TransportFailure, type UploadOptions } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
@@ -34,7 +33,6 @@ interface Tokens {
 
 const TIMEOUT = 15000
 const JSON_TYPE = { 'Content-Type': 'application/json;charset=UTF-8' }
-const LOGIN = '/pages/login/login'
 const ELSEWHERE = '当前用户已在其它设备登录'
 const STATUS_TEXTS: Record<number, string> = {
   400: '请求参数错误',
@@ -46,7 +44,6 @@ const STATUS_TEXTS: Record<number, string> = {
 }
 const SESSION_OVER = { code: 401, message: '登录状态失效' }
 
-let dialogOpen = false
 let refreshing: Promise<string> | undefined
 let refreshTimer: ReturnType<typeof setTimeout> | undefined
 onSessionEnd(() => {
@@ -180,19 +177,6 @@ export function initTokenRefreshTimer() {
   if (left > 10) refreshIn(left)
   else void doRefreshToken().catch(() => undefined)
 }
-
-/** One of the two dialogs at a time; the session is over before the user reads why. */
-async function tellSessionOver(text: string, go: () => unknown) {
-  if (dialogOpen) return
-  dialogOpen = true
-  end()
-  await confirm({ text, cancelText: '' })
-  dialogOpen = false
-  go()
-}
-const showExpired = () =>
-  tellSessionOver('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
-const showKickedOut = (text: string) => tellSessionOver(text, () => reLaunch(LOGIN))
 
 /** Ids of seventeen digits and more would lose their last ones as numbers. */
 const quoteLongIntegers = (text: string) => text.replace(/:\s*(\d{15,})\s*([,}\]])/g, ':"$1"$2')
