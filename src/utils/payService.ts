@@ -39,11 +39,11 @@ async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
 }
 
 /** Gives the number of the new order. */
-export const createOrder = async (area: Till, order: EnterOrder) =>
+const createOrder = async (area: Till, order: EnterOrder) =>
   (await demand(tills[area].request<string>({ url: tills[area].path + 'createOrder', data: order }))).data
 
 /** Gives what the platform's payment takes; the other ways of paying have paid with it. `password` pays from a balance. */
-export const getPayParams = (area: Till, orderNumber: string, payType: number, password?: string) =>
+const getPayParams = (area: Till, orderNumber: string, payType: number, password?: string) =>
   demand(
     tills[area].request<{ payinfo: string }>({
       url: tills[area].path + tills[area].pay,
@@ -51,15 +51,14 @@ export const getPayParams = (area: Till, orderNumber: string, payType: number, p
     }),
   )
 
-/** Runs the platform's payment and says how it went; rejects when nothing was paid. */
-export async function startPay(provider: PaymentProvider, orderText: string) {
-  try {
-    await requestPayment(provider, orderText)
-  } catch (failure) {
-    void toast('支付失败,请稍候再试', { icon: 'fail' })
-    throw failure
-  }
-  void toast('支付成功')
+/** Runs the platform's payment and says how it went; true when it was paid. */
+async function startPay(provider: PaymentProvider, orderText: string): Promise<boolean> {
+  const isPaid = await requestPayment(provider, orderText)
+    .then(() => true)
+    .catch(() => false)
+  if (isPaid) void toast('支付成功')
+  else void toast('支付失败,请稍候再试', { icon: 'fail' })
+  return isPaid
 }
 
 /** From an order to its outcome. Every failure has been told when it settles. */
@@ -76,13 +75,7 @@ export async function payOrder(
     const { data, msg, message } = await getPayParams(area, number, payType, password)
     const provider = providers[payType]
     if (!provider) void toast(msg || message || '支付成功')
-    else if (
-      await startPay(provider, data.payinfo).then(
-        () => false,
-        () => true,
-      )
-    )
-      return 'failed'
+    else if (!(await startPay(provider, data.payinfo))) return 'failed'
     begun.delete(thing)
     return 'paid'
   } catch (refusal) {
