@@ -19,7 +19,8 @@ test.concurrent.each([
   // Planets never stand still, as a click without force would want.
   await planet('Zuvira').click({ force: true })
   await phone.getByText('敬请期待！').waitFor()
-  await phone.getByText('敬请期待！').waitFor({ state: 'hidden' })
+  // The words lie over the planet in the middle, which can be tapped through them.
+  expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
 
   await planet('Novaru').click({ force: true })
   const home = phone.locator('.way-home').first()
