@@ -41,11 +41,10 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.getByRole('button', { name: '申请职位' }).click()
   await say(seeker, '您好，我对产品经理很感兴趣')
 
-  const operationId = new URLSearchParams(seeker.url().split('?')[1]).get('operationId')!
-  const author = await seeker.evaluate(() => JSON.parse(localStorage.getItem('userid')!).vqUserId)
-  const seat = new URLSearchParams({ author, shenfen: '3', toshenfen: '5', operationId })
-  await employer.goto(`${town.address}/#/pages-vq/message/privateChat?${seat}`)
-  await employer.getByText('您好，我对产品经理很感兴趣').waitFor()
+  await employer.goto(town.address + '/#/pages/article/enter')
+  await employer.getByText('企业管理中心').click()
+  await employer.getByRole('button', { name: '消息', exact: true }).click()
+  await employer.getByText('您好，我对产品经理很感兴趣').click()
   await say(employer, '方便发一份简历吗？')
   await seeker.getByText('方便发一份简历吗？').waitFor()
 

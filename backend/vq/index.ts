@@ -19,6 +19,7 @@ import { joining } from './joining'
 import { featuredMasters } from './masters'
 import { member } from './member'
 import { commonPhrases } from './phrases'
+import { recruiting } from './recruiting'
 import { reports } from './reports'
 import { roles } from './roles'
 import { systemNotices } from './system-notices'
@@ -34,7 +35,7 @@ export function vq(app: Hono) {
   regionLists(paths, ['dailishang/province', 'dailishang/cities', 'dailishang/areas'], 'id')
   for (const subject of [announce, categories, chat, feeds, featuredMasters, introductions, jobs, joining])
     subject(paths)
-  for (const subject of [companyDetails, member, roles, wallet]) subject(paths)
+  for (const subject of [companyDetails, member, recruiting, roles, wallet]) subject(paths)
   for (const subject of [sharing, writingAssistant]) subject(paths)
   for (const subject of [careerCircle, commonPhrases, feedback, reports, systemNotices]) subject(paths)
 }

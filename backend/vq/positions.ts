@@ -5,6 +5,10 @@ import { table, type Row } from '../shared/store'
 import { companies, type Company } from './companies'
 
 export const RECRUITING = 2
+export const CLOSED = 3
+/** Where a position is shown: in the whole country, or in the city of its company. */
+export const NATIONWIDE = 1
+export const IN_ONE_CITY = 2
 
 /** An open position of an enterprise. */
 export interface Position extends Row {
@@ -12,6 +16,7 @@ export interface Position extends Row {
   personId: string
   companyId: string
   postName: string
+  /** The category, which has the same name. */
   postId: string
   /** In yuan a month; -1 is negotiable. */
   salaryLow: number
@@ -23,6 +28,9 @@ export interface Position extends Row {
   descr: string
   /** 1 not yet open, 2 recruiting, 3 closed, 4 refused. */
   status: 1 | 2 | 3 | 4
+  settlementType: typeof NATIONWIDE | typeof IN_ONE_CITY
+  /** Until then it stands above the others. */
+  topUntil?: number
 }
 export const positions = table<Position>('positions', 'personId', 'companyId')
 

@@ -13,6 +13,8 @@ export interface Resume extends Row {
   wxCode: string
   /** The positions that are looked for. */
   intentions: string[]
+  /** What they say of themselves. */
+  myInfo: string
   /** Address of the attached PDF; empty without one. */
   annexVitae: string
 }

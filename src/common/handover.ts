@@ -1,4 +1,5 @@
 import type { ServiceCategory } from 'records/vq'
+import type { PositionDetail } from 'records/vq-positions'
 import type { FolkStory } from 'records/relay'
 import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -13,6 +14,8 @@ interface Handovers {
   wenzhangbushuaxin: true
   /** The question to the services' assistant that has been paid for. */
   fkcontent: string
+  /** The position that its enterprise wants to change. */
+  list: PositionDetail
 }
 
 /** What a page tells the others that are open. */

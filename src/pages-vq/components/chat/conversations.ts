@@ -1,10 +1,20 @@
 import type { ServicesChatListEntry } from 'records/vq'
+import type { Chip } from '@/components/chat/ChatList.vue'
 import type { ChatRow } from '@/components/chat/chat-row.vue'
 import { conversationOf } from '@/components/chat/chatListSocket'
 import { servicesPreview } from '@/components/chat/hostAreas'
 import { navigateTo } from '@/platform/navigation'
 
 export type ServicesRow = ChatRow & { entry: ServicesChatListEntry }
+
+const [TO_ME, BY_ME] = [1, 2]
+const tagged = (tag: number) => (row: ChatRow) => (row as ServicesRow).entry.tag === tag
+/** Between job seekers and employers it counts who has written first. */
+export const begunBy: Chip[] = [
+  { text: '全部' },
+  { text: '新消息', has: tagged(TO_ME) },
+  { text: '我发起的', has: tagged(BY_ME) },
+]
 
 /** Conversations of this mini-app as `ChatList` shows them. */
 export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>

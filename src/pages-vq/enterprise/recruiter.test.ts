@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, pass, screenText, tap } from '../../../test/app'
+
+const CENTRE = '/pages-vq/enterprise/administration'
+
+test('an employer closes a position, which takes its category of talents along, and opens it again', async () => {
+  await openApp(CENTRE, { as: 3 })
+  await pass(400)
+  expect(screenText()).toMatch(/产品经理招聘中.*投放：苏州市.*置顶\(7天\)/s)
+  const first = () => document.querySelector('.positions .own-position h3')!.textContent
+  expect(first()).toBe('产品经理')
+  document.querySelector<HTMLElement>('.positions footer .van-button:last-child')!.click()
+  await pass(500)
+  await tap('确认')
+  await pass(400)
+  await tap('已关闭')
+  await pass(400)
+  expect(screenText()).toContain('产品经理已关闭')
+
+  await tap('人才列表')
+  await pass(400)
+  const categories = () => [...document.querySelectorAll('.talents .van-tab')].map(({ textContent }) => textContent)
+  expect(categories()).not.toContain('产品经理')
+  expect(categories()).toContain('前端工程师')
+
+  await tap('职位管理')
+  await tap('重新上架')
+  await pass(400)
+  expect(screenText()).toContain('职位已重新上架')
+})
+
+test('an employer writes to someone who looks for such work, about the position in question', async () => {
+  await openApp(CENTRE, { as: 3, query: { tab: 'talents' } })
+  await pass(400)
+  await tap('前端工程师')
+  await pass(400)
+  expect(screenText()).toMatch(/邵俊杰.*罗一鸣/s)
+  await tap('立即沟通')
+  await pass(400)
+  expect(currentPage()).toMatchObject({
+    route: '/pages-vq/message/privateChat',
+    query: { shenfen: '3', toshenfen: '5' },
+  })
+  expect(screenText()).toContain('罗一鸣')
+})
+
+test('who holds no enterprise buys no look at résumés', async () => {
+  await openApp(CENTRE, { as: 2, query: { tab: 'talents' } })
+  await pass(400)
+  expect(screenText()).toContain('解锁人才')
+  await tap('去解锁')
+  await pass(400)
+  expect(screenText()).toContain('您当前未发布职位，请先去发布职位。')
+})
