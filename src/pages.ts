@@ -257,8 +257,12 @@ const packages: Record<string, () => Promise<Package>> = {
   'pages-dvq': () => import('./pages-dvq/package'),
 }
 
+/** What is close to the home tab: the other tabs, and the mini-apps that most people open. */
 export const preloadPackages = () =>
-  Promise.allSettled(['pages-kvr', 'pages-pmz', 'pages-vq', 'pages-lnq', 'pages-frs'].map((name) => packages[name]()))
+  Promise.allSettled([
+    ...tabs.map((tab) => registry.load(tab)),
+    ...['pages-kvr', 'pages-pmz', 'pages-vq', 'pages-lnq', 'pages-frs'].map((name) => packages[name]()),
+  ])
 
 export const registry: Registry = {
   pages: routeTable,

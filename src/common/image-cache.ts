@@ -45,15 +45,17 @@ function sourceOf(url: string, isHoliday: boolean) {
   return FILE_HOST + (isHoliday ? url.slice(WEB_HOST.length) : '/uploads/' + url.split('/').at(-1))
 }
 
-let free: Promise<unknown> | undefined
+/** One download after the other: the screen that is open needs the line too. */
+let queue: Promise<unknown> = Promise.resolve()
 
 async function keep(name: string, url: string, isHoliday = false) {
   const known = storage.get<Entry>(keyOf(name))
   if (known && known.url === url && known.file) return
   // Until the copy is there, the address itself shows the picture.
   if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
-  await free
-  const answer = await downloadFile(sourceOf(url, isHoliday)).catch(() => undefined)
+  const download = queue.then(() => downloadFile(sourceOf(url, isHoliday)).catch(() => undefined))
+  queue = download
+  const answer = await download
   // The new address is noted with the new file only, so that a failed download is tried again at the next start.
   if (answer?.statusCode === 200) storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
 }
@@ -82,8 +84,8 @@ async function keepHoliday(id: number, name: string) {
  * Copies what the family-roots screens draw onto the device, so that they show at once and without a network.
  * Downloads begin when the line is free; until then the pictures' addresses are known.
  */
-export function fillImageCache(lineFree?: Promise<unknown>) {
-  free = lineFree
+export function fillImageCache(lineFree: Promise<unknown> = Promise.resolve()) {
+  queue = lineFree
   return Promise.allSettled([
     keepHoliday(15, 'laohuangli'),
     keepHoliday(24, 'xuanzhuanimg'),
