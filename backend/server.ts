@@ -6,7 +6,7 @@ import { createBackend } from './app'
 import { deviceIn } from './phone/device'
 import { fileResponse } from './shared/files'
 
-export interface ServerOptions {
+interface ServerOptions {
   port: number
   host: string
   /** The folder with the database and the uploaded files. */

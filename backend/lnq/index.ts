@@ -5,7 +5,7 @@ import { roles } from '../shared/roles'
 import { table, type Row } from '../shared/store'
 
 /** A person in the dating mini-app; `status` 1 is a normal account, `isSingle` 2 has found someone. */
-export interface DatingPerson extends Row {
+interface DatingPerson extends Row {
   personId: string
   infoInit: 0 | 1
   status: 1 | 2 | 3 | 4

@@ -10,7 +10,7 @@ interface Bill {
   kind: string
   orderId: string
 }
-export type Provider = 'wxpay' | 'alipay' | 'appleiap'
+type Provider = 'wxpay' | 'alipay' | 'appleiap'
 type Settle = (orderId: string, payment: { provider: Provider; cents: number }) => void
 
 const bills = table<Bill & Row & { paidBy?: Provider }>('phone_bills')

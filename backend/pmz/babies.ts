@@ -3,7 +3,7 @@ import type { Paths } from '../shared/area'
 import { idOn, personBy } from '../shared/people'
 import { table, type Row } from '../shared/store'
 
-export type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
+type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
 export const babies = table<Baby>('babies', 'personId')
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })

@@ -1,7 +1,7 @@
 import type { Data } from './area'
 import { namesOf } from './regions'
 
-export interface Landmark {
+interface Landmark {
   name: string
   street: string
   /** Six digits of the district. */

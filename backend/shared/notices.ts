@@ -37,7 +37,7 @@ export function pushNote(personId: string, title: string, text: string, payload:
   if (presence?.cid) pushTo(presence.cid, title, text, payload)
 }
 
-export interface Notice extends Row {
+interface Notice extends Row {
   personId: string
   area: Area
   title: string

@@ -1,7 +1,7 @@
 import { Refusal } from './area'
 import { table, type Row } from './store'
 
-export interface PurseEntry extends Row {
+interface PurseEntry extends Row {
   purse: string
   personId: string
   /** Below zero when money went out. */

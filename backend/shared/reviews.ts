@@ -2,7 +2,7 @@ import { Refusal } from './area'
 import { later } from './later'
 import { table, type Row } from './store'
 
-export interface Review<T> extends Row {
+interface Review<T> extends Row {
   kind: string
   personId: string
   state: 'waiting' | 'passed'

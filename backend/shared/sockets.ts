@@ -5,7 +5,7 @@ import { together } from './store'
 import { withoutHost } from './uploads'
 
 /** The far end of a socket. */
-export interface Peer {
+interface Peer {
   send(text: string): void
   close(): void
 }

@@ -14,7 +14,7 @@ const FULL_FEE = 1990
 const ID_NUMBER = /^\d{6}(19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i
 
 /** Verified names, for every backend that asks who someone is. */
-export function identityOf(person: Person): RealNameRecord | undefined {
+function identityOf(person: Person): RealNameRecord | undefined {
   const known = identities.first({ personId: person.id })
   if (!known) return
   const { id, name, idCard, positiveIdentity, negativeIdentity, status } = known

@@ -8,7 +8,7 @@ export type Opening = [
   skills: string,
   duties: string,
 ]
-export interface Enterprise {
+interface Enterprise {
   by: string | number
   name: string
   place: string

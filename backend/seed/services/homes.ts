@@ -8,7 +8,7 @@ export type Offer = [
   pictures: string,
   includes: string,
 ]
-export interface HomeCompany {
+interface HomeCompany {
   by: string | number
   kind: 'housekeeping' | 'repair'
   name: string
@@ -273,7 +273,7 @@ export const homeCompanies: HomeCompany[] = [
 ]
 
 /** Masters: who, where, what they do, how long, schooling, what they say of themselves. */
-export type Craftsman = [
+type Craftsman = [
   by: string | number,
   place: string,
   does: string,

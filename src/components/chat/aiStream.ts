@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { openLine } from './line'
 
-export interface AiEntry {
+interface AiEntry {
   id: number
   mine: boolean
   text: string
