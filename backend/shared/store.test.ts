@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { containing, oneOf, openStore, table, together, type Row } from './store'
+import { oneOf, openStore, table, together, type Row } from './store'
 
 interface Tea extends Row {
   name: string
@@ -7,7 +7,7 @@ interface Tea extends Row {
   green?: boolean
 }
 
-test('finds by value, part and choice; values from outside are never read as a query', () => {
+test('finds by value and choice; values from outside are never read as a query', () => {
   openStore(':memory:')
   const teas = table<Tea>('teas', 'name')
   teas.add({ name: '龙井', price: 90, green: true })
@@ -17,8 +17,6 @@ test('finds by value, part and choice; values from outside are never read as a q
   const names = (match: Parameters<typeof teas.find>[0], order?: Parameters<typeof teas.find>[1]) =>
     teas.find(match, order).map(({ name }) => name)
   expect(names({ green: true }, { by: 'price', newest: true })).toEqual(['碧螺春', '龙井'])
-  expect(names({ name: containing('螺') })).toEqual(['碧螺春'])
-  expect(names({ name: containing('%') })).toEqual([])
   expect(names({ price: oneOf([60, 90]), name: undefined })).toEqual(['龙井', red.name])
   expect(teas.find({ name: red.name })).toEqual([red])
   expect(names({ name: ['龙井', 90] as never, price: 1 })).toEqual([])

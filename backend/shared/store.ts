@@ -6,8 +6,8 @@ export interface Row {
   createdAt: number
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
-/** What is looked for: a value, or a test such as `containing('茶')`, for each field. */
-type Match<T> = { [Field in keyof T]?: T[Field] | Test }
+/** What is looked for: a value, or `oneOf` several, for each field. */
+type Match<T> = { [Field in keyof T]?: T[Field] | Choice }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
 interface Order<T> {
   by?: keyof T & string
@@ -53,15 +53,10 @@ export function together<T>(work: () => T): T {
   }
 }
 
-class Test {
-  constructor(
-    readonly sql: (column: string) => string,
-    readonly values: unknown[],
-  ) {}
+class Choice {
+  constructor(readonly values: unknown[]) {}
 }
-/** Every text contains the empty one, so an empty search finds all. */
-export const containing = (text: unknown) => new Test((column) => `instr(${column}, ?) > 0`, [String(text ?? '')])
-export const oneOf = (values: unknown[]) => new Test((column) => `${column} IN (${values.map(() => '?')})`, values)
+export const oneOf = (values: unknown[]) => new Choice(values)
 
 let last = 0
 /** Nineteen digits, always larger than the one before: too long for a number, so ids are texts everywhere. */
@@ -98,8 +93,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     const tests = Object.entries(match)
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
-        const { sql, values } = value instanceof Test ? value : new Test((column) => `${column} IS ?`, [value])
-        return { sql: sql(column(field)), values: values.map(plain) }
+        if (!(value instanceof Choice)) return { sql: `${column(field)} IS ?`, values: [plain(value)] }
+        return { sql: `${column(field)} IN (${value.values.map(() => '?')})`, values: value.values.map(plain) }
       })
     const sql = tests.map(({ sql }) => sql).join(' AND ')
     return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values) }
