@@ -20,7 +20,6 @@ interface Handovers {
 
 /** What a page tells the others that are open. */
 interface Events {
-  showSingleStatusModal: void
   accountSwitched: void
   updateChatList: void
   /** The stock avatar that the user chose. */

@@ -18,6 +18,14 @@ test('a guest is led to the login before the dating tabs', async () => {
   expect(currentPage().route).toBe('/pages/login/login')
 })
 
+test('who has found someone reads why the profiles of others stay closed', async () => {
+  await openApp(SECURITY)
+  storage.set('userInfo', { isSingle: '2' })
+  expect(await open('/pages-lnq/index/userDetail/index?userId=7')).toBe(false)
+  expect(screenText()).toContain('您已脱单')
+  await tap('知道了')
+})
+
 test('a frozen account can appeal and nothing else; a banned one is logged out', async () => {
   await openApp(SECURITY, { as: 5 })
   storage.set('accountStatus', '"2"')

@@ -1,4 +1,3 @@
-import { tell } from '@/common/handover'
 import { end } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { intercept, navigateTo, reLaunch, redirectTo, type Target } from '@/platform/navigation'
@@ -22,7 +21,7 @@ function mayOpen({ kind, url, path }: Target): boolean {
   if (path === OLDER_PROFILE) {
     const profile = storage.get<{ isSingle?: number | string }>('userInfo')
     if (profile && Number(profile.isSingle) === 2) {
-      tell('showSingleStatusModal')
+      void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
       return false
     }
   }
