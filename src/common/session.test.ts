@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { openChannel } from './channel'
 import { put, take } from './handover'
-import { begin, end, userId } from './session'
+import { begin, end, expire, userId } from './session'
 
 /** The other side of the sockets that the app opens. */
 class Line {
@@ -24,8 +24,8 @@ class Line {
   close = () => void (this.readyState = 3)
 }
 
-const logIn = (token: string) => {
-  const map = { frsUserId: '1', lnqUserId: '2', pmzUserId: '3', xwUserId: '4', vqappUserId: '5' }
+const logIn = (token: string, vqappUserId = '5') => {
+  const map = { frsUserId: '1', lnqUserId: '2', pmzUserId: '3', xwUserId: '4', vqappUserId }
   begin({ data: token, map } as unknown as Parameters<typeof begin>[0])
 }
 
@@ -58,6 +58,17 @@ test('the next user finds nothing of the one before', () => {
   expect(line.readyState).toBe(3)
   end()
   expect(userId('kvr')).toBe('')
+})
+
+test('what was typed before a session expired waits for its writer, and for nobody else', () => {
+  const typed = () => storage.get('formDraft:article')
+  storage.set('formDraft:article', '一个小时的文章')
+  expire()
+  logIn('again')
+  expect(typed()).toBe('一个小时的文章')
+  expire()
+  logIn('other', '6')
+  expect(typed()).toBe('')
 })
 
 test('a handed-over value is taken once, an empty list too', () => {

@@ -22,10 +22,13 @@ type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
 const OWN_KEYS = [
   ...['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus'],
   ...['storage_userInfo', 'storage_key', 'distributorId', 'allCartNum', 'badyId'],
-  ...['handover:', 'neirong1', 'formDraft:', 'square_detail_'],
+  ...['handover:', 'square_detail_'],
   ...['chatList', 'friendListCache', 'currentChatUser', 'currentUserDetail'],
   ...['chat_messages_', 'chat_last_msg_id_', 'chat_user_'],
 ]
+/** What the user has typed and not sent yet, and whose it is while it waits for them. */
+const DRAFTS = ['neirong1', 'formDraft:']
+const DRAFTS_OF = 'draftsOf'
 
 const listeners = new Set<() => void>()
 let sessions = 0
@@ -55,6 +58,9 @@ export function userId(area: Area): string {
 /** What every login does, whichever way it came about. The session of another user ends first. */
 export function begin({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) end()
+  const owner = storage.get(DRAFTS_OF)
+  if (owner && owner !== map.vqappUserId) forget(DRAFTS)
+  storage.remove(DRAFTS_OF)
   sessions++
   storage.set('userid', {
     frsUserId: map.frsUserId,
@@ -66,12 +72,23 @@ export function begin({ data: token, map }: LoginAnswer) {
   useUserStore().setToken(token)
 }
 
-/** What every end of a login does: logout, cancellation, switch of accounts, expired or refused session. */
-export function end() {
+const forget = (starts: string[]) => starts.flatMap(storage.keys).forEach(storage.remove)
+
+function close(forgotten: string[]) {
   sessions++
   listeners.forEach((listener) => listener())
-  for (const start of OWN_KEYS) storage.keys(start).forEach(storage.remove)
+  forget(forgotten)
   useUserStore().forgetUser()
+}
+
+/** What every end of a login does that the user asks for: logout, cancellation, switch of accounts. */
+export const end = () => close([...OWN_KEYS, ...DRAFTS])
+
+/** A session that ends by itself, expired or refused: what the user has typed is there when they come back. */
+export function expire() {
+  const owner = userId('vq')
+  close(OWN_KEYS)
+  storage.set(DRAFTS_OF, owner)
 }
 
 let telling = false
@@ -79,7 +96,7 @@ let telling = false
 async function tellEnd(text: string, go: () => unknown) {
   if (telling) return
   telling = true
-  end()
+  expire()
   await confirm({ text, cancelText: '' })
   telling = false
   go()

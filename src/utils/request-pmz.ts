@@ -1,4 +1,4 @@
-import { end, thisSession } from '@/common/session'
+import { expire, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { request as send } from '@/platform/network'
@@ -25,7 +25,7 @@ export async function request<T = unknown>(url: string, data: unknown = {}, meth
   const leaveSession = (go: () => void) => {
     // Of several calls that learn of the end, one leads to the login page.
     if (!isCurrent()) return
-    end()
+    expire()
     setTimeout(go, 1000)
   }
   const answer = await send<Body<T>>({ url, data, method, header }).catch((failure) => {
