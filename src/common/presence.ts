@@ -1,8 +1,8 @@
-import type { AccountUserInfo } from 'records/vj'
 import { currentPage } from '@/platform/navigation'
 import { pushClientId } from '@/platform/push'
 import { BASE_URL } from '@/utils/base-url'
 import { requsetVj } from '@/utils/requset'
+import { readAccount } from './accounts'
 import { openChannel } from './channel'
 import { currentCity } from './place'
 import { isGuest } from './session'
@@ -16,9 +16,9 @@ export async function openPresence() {
     ended = true
     close()
   })
-  const answer = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' }).catch(() => undefined)
-  if (ended || !answer?.data?.username) return
-  const url = `${BASE_URL.vjWs}/vj/websocket/${encodeURIComponent(answer.data.username)}`
+  const me = await readAccount().catch(() => undefined)
+  if (ended || !me) return
+  const url = `${BASE_URL.vjWs}/vj/websocket/${encodeURIComponent(me.username)}`
   close = openChannel(openPresence, { url, onFrame: () => {}, retry: { tries: 5, wait: 3000 } }).close
 }
 
