@@ -11,6 +11,7 @@ const newest = (paths) =>
     ),
   )
 const built = existsSync('dist/index.html') ? statSync('dist/index.html').mtimeMs : 0
-if (newest(['src', 'public', 'hybrid', 'build', 'index.html', 'vite.config.ts', 'package-lock.json']) > built) {
+const sources = ['src', 'public', 'hybrid', 'build', 'index.html', 'vite.config.ts', 'package-lock.json', '.env']
+if (newest(sources.filter((path) => existsSync(path))) > built) {
   execSync('npx vite build --logLevel warn', { stdio: 'inherit' })
 }
