@@ -17,12 +17,35 @@ export function showLoading(text = '加载中') {
   })
 }
 
+/** How much `patiently` waits for: until it has come the indicator stays, whatever else ends meanwhile. */
+let awaited = 0
+
 export async function hideLoading() {
+  if (awaited) return
   const shown = loading
   loading = undefined
   if (!shown) return
   await shown
   if (!loading) (await overlays()).closeToast()
+}
+
+/** On a slow line the user sees that the tap was felt. */
+export async function patiently<T>(work: Promise<T>): Promise<T> {
+  let shown = false
+  const timer = setTimeout(() => {
+    shown = true
+    awaited++
+    showLoading()
+  }, 400)
+  try {
+    return await work
+  } finally {
+    clearTimeout(timer)
+    if (shown) {
+      awaited--
+      void hideLoading()
+    }
+  }
 }
 
 export interface Question {

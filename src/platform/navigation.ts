@@ -1,5 +1,5 @@
 import { markRaw, nextTick, reactive, shallowReactive, type Component, type ComponentPublicInstance } from 'vue'
-import { hideLoading, showLoading, toast } from './dialogs'
+import { patiently, toast } from './dialogs'
 import { privacyAsked } from './runtime'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
@@ -171,7 +171,8 @@ async function open(
   if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
   // Held for a moment longer, so that a quick second tap does not open the page twice.
-  const component = await patiently(registry.load(path))
+  const code = registry.load(path)
+  const component = await (stack.length ? patiently(code) : code)
     .catch(() => codeMissing(addressOf(path, text, query), query))
     .finally(() => setTimeout(() => opening.delete(address), 500))
   if (!component) return false
@@ -198,21 +199,6 @@ async function open(
   settle()
   await nextTick()
   return true
-}
-
-/** On a slow line the user sees that the tap was felt. */
-async function patiently<T>(work: Promise<T>): Promise<T> {
-  let shown = false
-  const timer = setTimeout(() => {
-    shown = stack.length > 0
-    if (shown) showLoading()
-  }, 400)
-  try {
-    return await work
-  } finally {
-    clearTimeout(timer)
-    if (shown) void hideLoading()
-  }
 }
 
 /** Either there is no network, or a newer app has taken this one's place: then it starts, with the page that was wanted. */
