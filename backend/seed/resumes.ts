@@ -1,9 +1,9 @@
 import { seed } from '../shared/seeds'
 import { resumes, type Resume } from '../vq/resumes'
-import { who } from './services/people'
+import { seededPerson } from './people'
 
 type Known = Pick<Resume, 'education' | 'joinJobTime' | 'state' | 'intentions' | 'myInfo'> & {
-  of: string | number
+  of: number
   wxCode: string
 }
 const known: Known[] = [
@@ -22,37 +22,12 @@ const known: Known[] = [
     intentions: ['前端工程师'],
     myInfo: '熟悉 Vue 和 TypeScript，在意首屏速度和每一个动画。',
   },
-  {
-    ...{ of: '温以宁', wxCode: 'yining_wen', education: '本科', joinJobTime: '2019-07', state: '在职-考虑机会' },
-    intentions: ['用户界面设计师', '活动策划'],
-    myInfo: '从平面转到界面，图标和插画都自己画。',
-  },
-  {
-    ...{ of: '程雅文', wxCode: 'cheng_yawen', education: '本科', joinJobTime: '2015-07', state: '在职-月内到岗' },
-    intentions: ['产品经理', '活动策划'],
-    myInfo: '带过五人小组，从需求访谈到上线复盘都做过。',
-  },
-  {
-    ...{ of: '柯梦洁', wxCode: 'mengjie_k', education: '本科', joinJobTime: '2026-07', state: '离职-随时到岗' },
-    intentions: ['运营实习生', '客服专员'],
-    myInfo: '校报主编，写过两年公众号，每周可以到岗五天。',
-  },
-  {
-    ...{ of: '方秀英', wxCode: 'fang_xiuying', education: '大专', joinJobTime: '2010-03', state: '离职-随时到岗' },
-    intentions: ['客服专员', '前厅接待'],
-    myInfo: '普通话和苏州话都流利，做过六年电话客服，耐心是我的长处。',
-  },
-  {
-    ...{ of: '邵俊杰', wxCode: 'shao_junjie', education: '本科', joinJobTime: '2017-07', state: '在职-考虑机会' },
-    intentions: ['前端工程师', '后端工程师'],
-    myInfo: '前后端都写，做过门店收银和会员系统。',
-  },
 ]
 
 seed('resumes', () => {
   for (const { of, ...resume } of known) {
-    const { id: personId, nickname: name, header, birthday } = who(of)
-    const annexVitae = typeof of === 'number' ? `/seed/resumes/${String(of).padStart(2, '0')}.pdf` : ''
+    const { id: personId, nickname: name, header, birthday } = seededPerson(of)
+    const annexVitae = `/seed/resumes/${String(of).padStart(2, '0')}.pdf`
     resumes.add({ ...resume, personId, name, header, birthday, annexVitae })
   }
 })

@@ -41,7 +41,7 @@ export const withoutHost = (text: string) => text.replace(/https?:\/\/[^/\s"\\]+
 
 /** The address of a file that lies here, else the empty text: one from elsewhere would tell a stranger who looks at it. */
 export const ownFile = (address: unknown) =>
-  typeof address === 'string' && /^\/[\w./-]{1,200}$/.test(address) ? address : ''
+  typeof address === 'string' && /^\/\w[\w./-]{0,200}$/.test(address) ? address : ''
 
 export function serveUploads(app: Hono) {
   app.get('/uploads/:name{[0-9a-f]{32}\\.\\w+}', (context) =>

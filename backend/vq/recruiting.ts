@@ -72,7 +72,7 @@ export function recruiting({ on }: Paths) {
       .find({}, { newest: true })
       .filter(({ intentions }) => intentions.includes(category))
       .map((resume) => ({
-        ...{ vitaeId: resume.id, name: resume.name, header: resume.header, myInfo: resume.myInfo },
+        ...{ vitaeId: resume.id, name: resume.name, header: resume.header, myInfo: resume.myInfo ?? '' },
         memberId: idOn('vq', resume.personId),
         info: resumeLine(resume),
       }))

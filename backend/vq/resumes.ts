@@ -14,7 +14,7 @@ export interface Resume extends Row {
   /** The positions that are looked for. */
   intentions: string[]
   /** What they say of themselves. */
-  myInfo: string
+  myInfo?: string
   /** Address of the attached PDF; empty without one. */
   annexVitae: string
 }

@@ -4,8 +4,7 @@ import { seed } from '../../shared/seeds'
 import { categoryNamed } from '../../vq/categories'
 import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from '../../vq/companies'
 import { masters } from '../../vq/masters'
-import { IN_ONE_CITY, NATIONWIDE, positions, RECRUITING } from '../../vq/positions'
-import { recruitingDays } from '../../vq/recruiting'
+import { IN_ONE_CITY, positions, RECRUITING } from '../../vq/positions'
 import { houseServices } from '../../vq/services'
 import { enterprises } from './enterprises'
 import { craftsmen, homeCompanies } from './homes'
@@ -55,25 +54,21 @@ seed('services', () => {
   addNeighbours()
 
   // Published in turns, so that the newest ones come from many.
-  const categories = new Map<string, string>()
   enterprises.forEach((enterprise, row) => {
     const company = addCompany(enterprise, ENTERPRISE)
-    enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) => {
-      const postId = categories.get(postName) ?? String(categories.size + 1)
-      categories.set(postName, postId)
+    enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) =>
       positions.add({
-        ...{ postName, postId, salaryLow, salaryUp, expRequire, minEducation },
+        ...{ postName, salaryLow, salaryUp, expRequire, minEducation },
         personId: company.personId,
         companyId: company.id,
+        postId: '0',
+        settlementType: IN_ONE_CITY,
         skill: words(skills),
         descr: duties(text),
         status: RECRUITING,
-        settlementType: turn === 1 ? NATIONWIDE : IN_ONE_CITY,
-        topUntil: turn === 0 ? Date.now() + 7 * 24 * HOUR : undefined,
         createdAt: Date.now() - (turn * enterprises.length + row + 1) * 5 * HOUR,
-      })
-      recruitingDays.add({ personId: company.personId, postId, until: Date.now() + YEAR })
-    })
+      }),
+    )
   })
 
   homeCompanies.forEach((home, row) => {

@@ -30,14 +30,9 @@ const known: Known[] = [
   ['郝建设', '男', 1973, '310104', 50],
   ['倪红梅', '女', 1982, '330106', 33],
   ['施国平', '男', 1980, '320509', 42],
-  ['温以宁', '女', 1996, '320508', 35],
-  ['程雅文', '女', 1992, '320571', 39],
-  ['柯梦洁', '女', 2004, '320506', 41],
-  ['方秀英', '女', 1988, '320505', 43],
-  ['邵俊杰', '男', 1995, '320571', 44],
 ]
 
-/** People who recruit, work and look for work around the first ones. */
+/** People who recruit and work around the first ones. */
 export const addNeighbours = () =>
   known.forEach(([nickname, sex, born, regionCode, face], place) =>
     addPerson({
