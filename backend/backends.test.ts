@@ -128,9 +128,7 @@ test('a file is known by its content and opens from any address of the backend',
   const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
   expect(await lin.ask('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])
-    expect(await lin.ask('vj/updateUserById', { ...face, header })).toMatchObject({
-      code: 500,
-    })
+    expect(await lin.ask('vj/updateUserById', { ...face, header })).toMatchObject({ code: 500 })
 
   const su = await town.logIn(2)
   await su.ask('vj/renzheng', {
