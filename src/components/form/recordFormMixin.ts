@@ -3,12 +3,11 @@ import { succeeded, tellFailure } from '@/common/answers'
 import type { Rule } from '@/common/utils'
 import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
-import { storage } from '@/platform/storage'
 import type { Body } from '@/utils/client'
+import { formDraftMixin, type Form } from './formDraftMixin'
 import { leaveSoon } from './leave'
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a record of its own
-export type Form = Record<string, any>
+export type { Form }
 /** Fields that upload: each finishes what is on its way and tells whether everything has arrived. */
 export type FormUploads = Set<() => Promise<boolean>>
 
@@ -17,8 +16,6 @@ interface FormPage {
   formRules: Record<string, Rule>
   /** Nothing when there is no record yet. */
   readRecord?(): Promise<Form | undefined>
-  /** Names the record, whose changes are then kept until they are saved, also through a restart. */
-  formDraft?: string
   /** May also throw `{ msg }` for what the rules can't tell. */
   saveRecord(form: Form): Promise<Body>
   /** What is said at the end (else the backend's own words), and how many pages lead back after how long. */
@@ -28,39 +25,27 @@ interface FormPage {
   page: Page
 }
 
-const DRAFT = 'formDraft:'
-
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
-  inject: ['page'],
+  mixins: [formDraftMixin],
   provide(): { formUploads: FormUploads } {
     return { formUploads: this.formUploads }
   },
-  data: () => ({ form: {} as Form, formReady: false, formBusy: false, formUploads: new Set() as FormUploads }),
-  watch: {
-    form: {
-      deep: true,
-      // At once: the record that was just read is no change of it.
-      flush: 'sync',
-      handler() {
-        const { formDraft } = this as unknown as FormPage
-        if (formDraft && this.formReady) storage.set(DRAFT + formDraft, this.form)
-      },
-    },
-  },
+  data: () => ({ formBusy: false, formUploads: new Set() as FormUploads }),
   created() {
     void this.readForm()
   },
   methods: {
     /** What was typed in the meantime wins over the record. */
     async readForm() {
-      const { readRecord, formDraft } = this as unknown as FormPage
+      const { readRecord } = this as unknown as FormPage
       const opening = { ...this.form }
       try {
         const record = await readRecord?.()
-        const draft = (formDraft && storage.get<Form>(DRAFT + formDraft)) || undefined
-        const typed = Object.entries(this.form).filter(([field, value]) => value !== opening[field])
-        this.form = { ...opening, ...record, ...draft, ...Object.fromEntries(typed) }
+        const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field])
+        const typed = Object.fromEntries(changes)
+        this.form = { ...opening, ...record, ...typed }
+        void this.restoreDraft(typed)
         this.formReady = true
       } catch (refusal) {
         tellFailure(refusal as Partial<Body>)
@@ -75,7 +60,7 @@ export const recordFormMixin = defineComponent({
     },
     /** True when the page is about to close. */
     async saveForm() {
-      const { formRules, formDraft, saveRecord, formEnd, formSaved, page } = this as unknown as FormPage
+      const { formRules, saveRecord, formEnd, formSaved, page } = this as unknown as FormPage
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
@@ -83,10 +68,7 @@ export const recordFormMixin = defineComponent({
 
       const answer = await saveRecord(this.form)
       if (!succeeded(answer)) throw answer
-      if (formDraft) {
-        this.formReady = false
-        storage.remove(DRAFT + formDraft)
-      }
+      this.removeDraft()
       if (formSaved) return void (await formSaved(answer))
       void toast(formEnd?.text ?? (answer.message || answer.msg))
       leaveSoon(page, formEnd)

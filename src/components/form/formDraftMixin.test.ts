@@ -1,0 +1,86 @@
+import { createPinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createApp, defineComponent } from 'vue'
+import { installMembers } from '@/common/members'
+import { confirm } from '@/platform/dialogs'
+import { storage } from '@/platform/storage'
+import { recordFormMixin, type Form } from './recordFormMixin'
+
+vi.mock('@/platform/dialogs')
+const DAY = 24 * 60 * 60 * 1000
+
+/** The application of a craftsman, as it stands when its page is opened anew. */
+async function openForm({ asks = false } = {}) {
+  const hidden: (() => void)[] = []
+  const Page = defineComponent({
+    mixins: [recordFormMixin],
+    data: () => ({ form: { name: '', idNumber: '' } as Form, formRules: {}, formSaved: () => {} }),
+    methods: {
+      $draftOption: () => ({
+        key: 'master',
+        secret: ['idNumber'],
+        isEmpty: ({ name }: Form) => !name,
+        content: asks ? '是否继续编辑？' : undefined,
+      }),
+      saveRecord: async () => ({ code: 0, msg: '' }),
+    },
+    render: () => '',
+  })
+  const app = createApp(Page)
+  app.use(createPinia())
+  installMembers(app)
+  app.provide('page', { onHide: (listener: () => void) => hidden.push(listener) })
+  const page = app.mount(document.createElement('div')) as InstanceType<typeof Page>
+  await vi.advanceTimersByTimeAsync(0)
+  return { page, hide: () => hidden.forEach((listener) => listener()) }
+}
+const logIn = (vqUserId: string) => storage.set('userid', { vqUserId })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  logIn('5')
+})
+
+test('what was typed last is there again, without papers, and only for its writer', async () => {
+  const { page, hide } = await openForm()
+  Object.assign(page.form, { name: '周', idNumber: '110101199003070011' })
+  page.form.name = '周师傅'
+  hide()
+  expect(JSON.stringify(localStorage)).not.toContain('110101199003070011')
+  expect((await openForm()).page.form).toEqual({ name: '周师傅', idNumber: '' })
+  logIn('6')
+  expect((await openForm()).page.form.name).toBe('')
+})
+
+test('after it was sent nothing is kept until a field changes', async () => {
+  const { page, hide } = await openForm()
+  page.form.name = '周师傅'
+  await page.submitForm()
+  await vi.advanceTimersByTimeAsync(5000)
+  hide()
+  expect((await openForm()).page.form.name).toBe('')
+  page.form.name = '周师傅2'
+  hide()
+  expect((await openForm()).page.form.name).toBe('周师傅2')
+})
+
+test('where the form asks first, a refused draft is gone, and so is one of last week without a question', async () => {
+  const write = async () => {
+    const { page, hide } = await openForm()
+    page.form.name = '周师傅'
+    hide()
+  }
+  await write()
+  vi.mocked(confirm).mockResolvedValueOnce(true)
+  expect((await openForm({ asks: true })).page.form.name).toBe('周师傅')
+  vi.mocked(confirm).mockResolvedValueOnce(false)
+  expect((await openForm({ asks: true })).page.form.name).toBe('')
+  expect((await openForm()).page.form.name).toBe('')
+
+  await write()
+  vi.mocked(confirm).mockClear()
+  vi.setSystemTime(Date.now() + 7 * DAY + 60_000)
+  expect((await openForm({ asks: true })).page.form.name).toBe('')
+  expect(confirm).not.toHaveBeenCalled()
+})

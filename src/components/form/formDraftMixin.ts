@@ -1,0 +1,104 @@
+import { defineComponent } from 'vue'
+import { userId } from '@/common/session'
+import { confirm, toast } from '@/platform/dialogs'
+import type { Page } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a record of its own
+export type Form = Record<string, any>
+
+export interface DraftOption {
+  /** Names the record that is written. */
+  key: string
+  /** Asked before the draft is taken up again. Without a question it simply stands in the form. */
+  content?: string
+  /** Fields that never stay on the device: identity numbers, pictures of papers. */
+  secret?: string[]
+  /** True for what isn't worth a question yet. */
+  isEmpty?(form: Form): boolean
+}
+interface DraftPage {
+  /** Nothing while there is nothing to keep, as for a record that the backend has already. */
+  $draftOption?(): DraftOption | undefined
+  page: Page
+}
+interface Draft {
+  data: Form
+  savedAt: number
+  owner: string
+}
+
+const DRAFT = 'formDraft:'
+const PAUSE = 800
+const LIFETIME = 7 * 24 * 60 * 60 * 1000
+
+/** Keeps on the device what was typed into a form, for its writer only, until it is sent. */
+export const formDraftMixin = defineComponent({
+  inject: ['page'],
+  data: () => ({
+    form: {} as Form,
+    /** The record stands in the form: from now on, changes are the user's. */
+    formReady: false,
+    draftTimer: 0,
+    draftSavedAt: 0,
+  }),
+  watch: {
+    form: {
+      deep: true,
+      // At once: the record that was just read is no change of it.
+      flush: 'sync',
+      handler() {
+        if (this.formReady) this.scheduleSaveDraft()
+      },
+    },
+  },
+  created() {
+    ;(this as unknown as DraftPage).page.onHide(this.flushDraft)
+  },
+  methods: {
+    draftOption() {
+      return (this as unknown as DraftPage).$draftOption?.()
+    },
+    /** The first change is stored at once, those that follow quickly once they pause. */
+    scheduleSaveDraft() {
+      if (!this.draftTimer && Date.now() - this.draftSavedAt >= PAUSE) this.saveDraft()
+      window.clearTimeout(this.draftTimer)
+      this.draftTimer = window.setTimeout(this.saveDraft, PAUSE)
+    },
+    saveDraft() {
+      this.forgetChange()
+      const option = this.draftOption()
+      if (!option || option.isEmpty?.(this.form)) return
+      const data = { ...this.form }
+      option.secret?.forEach((field) => delete data[field])
+      this.draftSavedAt = Date.now()
+      storage.set(DRAFT + option.key, { data, savedAt: this.draftSavedAt, owner: userId('vq') } satisfies Draft)
+    },
+    /** Stores what still waits. After a form was sent nothing does, until a field changes. */
+    flushDraft() {
+      if (this.draftTimer) this.saveDraft()
+    },
+    forgetChange() {
+      window.clearTimeout(this.draftTimer)
+      this.draftTimer = 0
+    },
+    removeDraft() {
+      this.forgetChange()
+      const option = this.draftOption()
+      if (option) storage.remove(DRAFT + option.key)
+    },
+    /** Puts the draft into the form; `typed` is newer. */
+    async restoreDraft(typed: Form) {
+      const option = this.draftOption()
+      const draft = option && storage.get<Draft>(DRAFT + option.key)
+      if (!draft || (draft.owner && draft.owner !== userId('vq'))) return
+      if (!(Date.now() - draft.savedAt <= LIFETIME)) return this.removeDraft()
+      if (option.content) {
+        const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
+        if (!(await confirm({ title: '恢复未完成的填写', text: option.content, ...buttons }))) return this.removeDraft()
+        void toast('已恢复上次填写内容')
+      }
+      this.form = { ...this.form, ...draft.data, ...typed }
+    },
+  },
+})
