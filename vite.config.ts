@@ -3,7 +3,9 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
+import { contentPolicy } from './build/content-policy.ts'
 import { guardTaps } from './build/guard-taps.ts'
+import { pdfParts } from './build/pdf-parts.ts'
 import { rpx } from './build/rpx.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -13,6 +15,8 @@ export default defineConfig({
     vue({ template: { compilerOptions: { nodeTransforms: [guardTaps] } } }),
     // Pages use the shared blocks and the component kit by their tags alone.
     Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: 'components.d.ts' }),
+    contentPolicy(),
+    pdfParts(),
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records') } },
   css: { postcss: { plugins: [rpx] } },

@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage } from 'node:http'
 import { join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer, type WebSocket } from 'ws'
+import { CONTENT_POLICY } from '../build/content-policy'
 import { createBackend } from './app'
 import { deviceIn } from './phone/device'
 import { fileResponse } from './shared/files'
@@ -18,7 +19,7 @@ interface ServerOptions {
 const BACKENDS = /^\/(vaxi-api|phone|uploads)\//
 const APP = 'dist'
 const guards = {
-  'content-security-policy': "script-src 'self'; worker-src 'self' blob:; object-src 'none'; base-uri 'self'",
+  'content-security-policy': CONTENT_POLICY,
   'referrer-policy': 'same-origin',
   'x-frame-options': 'SAMEORIGIN',
 }
@@ -28,10 +29,9 @@ async function appFile(request: Request): Promise<Response> {
   const path = normalize(decodeURIComponent(new URL(request.url).pathname))
   const isPlace = !/\.\w+$/.test(path)
   // Built files carry their content's mark in the name, so a phone may keep them for good.
-  const response = await fileResponse(join(APP, isPlace ? 'index.html' : path), request, {
-    forGood: path.startsWith('/assets/'),
-  })
-  if (isPlace) for (const [name, value] of Object.entries(guards)) response.headers.set(name, value)
+  const file = isPlace ? 'index.html' : path
+  const response = await fileResponse(join(APP, file), request, { forGood: path.startsWith('/assets/') })
+  if (file.endsWith('.html')) for (const [name, value] of Object.entries(guards)) response.headers.set(name, value)
   return response
 }
 

@@ -10,7 +10,7 @@ if (major < 20 || (major === 20 && minor < 19)) {
 const installed = 'node_modules/.package-lock.json'
 const current = existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs
 const complete = existsSync(installed) && sameVersions()
-if (!current && !complete) execSync('npm ci --no-audit --no-fund', { stdio: 'inherit' })
+if (!current && !complete) execSync('npm ci --no-audit --no-fund --loglevel error', { stdio: 'inherit' })
 
 function sameVersions() {
   const packagesOf = (file) => JSON.parse(readFileSync(file, 'utf8')).packages

@@ -23,6 +23,7 @@ const types: Record<string, string> = {
   '.mp4': 'video/mp4',
   '.webm': 'video/webm',
   '.pdf': 'application/pdf',
+  '.wasm': 'application/wasm',
 }
 const TEXTS = ['.html', '.js', '.css', '.json', '.svg']
 

@@ -3,6 +3,8 @@ import PdfWorker from 'pdfjs-dist/build/pdf.worker.min.mjs?worker'
 
 /** Draws the PDF document that the address names in `file`, each page when it comes near. */
 GlobalWorkerOptions.workerPort = new PdfWorker()
+/** Fonts, characters and decoders for documents that don't bring their own. */
+const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
 const MARGINS = 24
 const url = new URLSearchParams(location.search).get('file') ?? ''
 const note = document.querySelector('p')!
@@ -16,7 +18,13 @@ async function draw(pdf: PDFDocumentProxy, canvas: HTMLCanvasElement) {
 }
 
 async function open() {
-  const pdf = await getDocument({ url, isEvalSupported: false }).promise
+  const pdf = await getDocument({
+    url,
+    cMapUrl: parts + 'cmaps/',
+    standardFontDataUrl: parts + 'standard_fonts/',
+    wasmUrl: parts + 'wasm/',
+    iccUrl: parts + 'iccs/',
+  }).promise
   const { width, height } = (await pdf.getPage(1)).getViewport({ scale: 1 })
   const near = new IntersectionObserver(
     (entries) => {
