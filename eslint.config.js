@@ -10,7 +10,7 @@ const keepOut = (files, ...group) => ({
 })
 
 export default defineConfigWithVueTs(
-  { ignores: ['dist', 'data', 'components.d.ts', 'public'] },
+  { ignores: ['dist', 'data', 'public'] },
   vue.configs['flat/recommended'],
   vueTsConfigs.recommended,
   prettier,

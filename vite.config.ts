@@ -14,7 +14,7 @@ export default defineConfig({
   plugins: [
     vue({ template: { compilerOptions: { nodeTransforms: [guardTaps] } } }),
     // Pages use the shared blocks and the component kit by their tags alone.
-    Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: 'components.d.ts' }),
+    Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: false }),
     contentPolicy(),
     pdfParts(),
   ],

@@ -17,7 +17,7 @@ const run = (name, command) =>
     })
   })
 
-// The build also lists the shared components for the type check.
+// The journeys walk through what was built.
 const build = await run('build', 'npx vite build --logLevel warn')
 const [tests, ...checks] = await Promise.all([
   run('tests', 'npx vitest run --reporter=dot'),

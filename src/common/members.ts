@@ -48,7 +48,14 @@ export function installMembers(app: App) {
 }
 
 type Members = ReturnType<typeof members>
+
+/** Every component hands these on to its outermost element. Some tell what was tapped in place of the event. */
+type NativeEvents = Partial<
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>
+>
 declare module 'vue' {
-  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- this is how members are made known to views
+  /* eslint-disable @typescript-eslint/no-empty-object-type -- this is how members are made known to views */
   interface ComponentCustomProperties extends Members {}
+  interface ComponentCustomProps extends NativeEvents {}
 }

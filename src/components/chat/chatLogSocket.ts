@@ -20,7 +20,7 @@ export type ChatMessage = Record<string, any> & {
   content: string
   flag: number | string
 }
-export type LogEntry = ChatEntry & { message: ChatMessage }
+type LogEntry = ChatEntry & { message: ChatMessage }
 
 interface Question {
   area: 'vq' | 'frs' | 'zvra'

@@ -28,7 +28,7 @@ vi.stubGlobal('IntersectionObserver', Watcher)
 async function openList() {
   const asked: Asked[] = []
   const load = (page: number) =>
-    new Promise<Portion>((resolve, reject) => {
+    new Promise<Portion<Row>>((resolve, reject) => {
       asked.push({
         page,
         answer: async (rows, total) => (resolve({ rows, total }), settle()),

@@ -1,0 +1,14 @@
+import type { VNode } from 'vue'
+/* eslint-disable @typescript-eslint/no-explicit-any */
+
+/** A component that takes no other slots than it has. */
+export type WithSlots<Component, Slots> = Component extends new (...given: any[]) => infer Instance
+  ? new (...given: any[]) => Omit<Instance, '$slots'> & { $slots: Slots }
+  : Component
+
+/**
+ * What a view gives and gets when a block's slots have the type of what it is given. Such a block exports a type `Tag`;
+ * `paged-list` is an example.
+ */
+export type Given<Block extends { default: any }, Own> = Own & Omit<InstanceType<Block['default']>['$props'], keyof Own>
+export type Drawn<Slots, Own = unknown> = VNode & { __ctx?: { slots: Slots; props: Own; emit: unknown } }
