@@ -19,6 +19,13 @@ export default defineConfigWithVueTs(
       // Pages and blocks keep the names by which the app calls them ("home", "navbar").
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+          message: 'Write fields plainly: nobody checks the names of spread ones.',
+        },
+      ],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },

@@ -36,7 +36,12 @@ test('everything that is suggested has an answer', () => {
 test('what people write is quoted as text, never as markup', () => {
   const content = '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我**'
   articles.add({
-    ...{ area: 'vq', category: 'text', title: '晾衣架松动', content, pictures: [], details: {} },
+    area: 'vq',
+    category: 'text',
+    title: '晾衣架松动',
+    content,
+    pictures: [],
+    details: {},
     personId: seededPerson(2).id,
   })
   const answer = ask('晾衣架松动')

@@ -15,14 +15,23 @@ export const FOLK_DOCTOR = 3
 const previews: Record<string, string> = { 2: '[图片消息]', 3: '[语音消息]' }
 
 const message = ({ id, title, content, flag, more, isRead, fromId, toId, createdAt }: Message) => ({
-  ...{ ...more, id, title, content, flag, time1: createdAt, isRead: isRead ? 1 : 0 },
+  ...more,
+  id,
+  title,
+  content,
+  flag,
+  time1: createdAt,
+  isRead: isRead ? 1 : 0,
   fromUserId: idOn('frs', fromId),
   toUserId: idOn('frs', toId),
 })
 
 /** Bosses and entrepreneurs. */
 export const businessTalk = talk({
-  ...{ area: 'frs', root: '/vaxi-api/websocket/', objectType: 2, message },
+  area: 'frs',
+  root: '/vaxi-api/websocket/',
+  objectType: 2,
+  message,
   row: ({ seat, peer, last }): BusinessChatListEntry => ({
     targetUserId: idOn('frs', peer.id),
     mobile: peer.phone,
@@ -37,7 +46,11 @@ export const businessTalk = talk({
 
 /** Patients and doctors. */
 export const medicalTalk = talk({
-  ...{ area: 'frs', name: 'zvra', root: '/vaxi-api/zvra/websocket/', objectType: 3, message },
+  area: 'frs',
+  name: 'zvra',
+  root: '/vaxi-api/zvra/websocket/',
+  objectType: 3,
+  message,
   row: ({ seat, peer, last }): MedicalChatListEntry => ({
     targetUserId: idOn('frs', peer.id),
     targetType: seat.yourType as MedicalChatListEntry['targetType'],

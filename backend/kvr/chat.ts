@@ -8,7 +8,8 @@ export const RELATIVE = 0
 
 /** What relatives say to each other. */
 export const familyTalk = conversations({
-  ...{ area: 'kvr', objectType: 5 },
+  area: 'kvr',
+  objectType: 5,
   row: ({ seat, peer, last }): FamilyChatListEntry => ({
     id: idOn('kvr', peer.id),
     avatar: peer.header,

@@ -8,7 +8,8 @@ export const SINGLE = 1
 
 /** What people say to each other in the dating mini-app. */
 export const datingTalk = conversations({
-  ...{ area: 'lnq', objectType: 4 },
+  area: 'lnq',
+  objectType: 4,
   row: ({ seat, peer, last }): DatingChatListEntry => ({
     id: idOn('lnq', peer.id),
     type: 1,

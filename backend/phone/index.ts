@@ -103,8 +103,13 @@ export function phone(app: Hono) {
     const pois = nearestFirst(found, { latitude, longitude }, (place) => place).map((place) => {
       const { province, city, district } = namesOf(place.code)
       return {
-        ...{ name: place.name, address: addressOfLandmark(place), adcode: place.code },
-        ...{ pname: province, cityname: city, adname: district, location: `${place.longitude},${place.latitude}` },
+        name: place.name,
+        address: addressOfLandmark(place),
+        adcode: place.code,
+        pname: province,
+        cityname: city,
+        adname: district,
+        location: `${place.longitude},${place.latitude}`,
       }
     })
     return context.json({ status: '1', pois })

@@ -24,7 +24,11 @@ interface Known {
 }
 const conversations: Known[] = [
   {
-    ...{ from: 1, to: 3, as: EMPLOYER, about: '产品经理', hours: 3 },
+    from: 1,
+    to: 3,
+    as: EMPLOYER,
+    about: '产品经理',
+    hours: 3,
     texts: [
       '您好，我对贵公司的产品经理职位很感兴趣，请问还在招聘吗？',
       '您好，还在招。您之前做过本地生活类的产品吗？',
@@ -33,15 +37,25 @@ const conversations: Known[] = [
     ],
   },
   {
-    ...{ from: 1, to: 4, as: MASTER, hours: 6 },
+    from: 1,
+    to: 4,
+    as: MASTER,
+    hours: 6,
     texts: ['周师傅，厨房水龙头一直滴水，今天能过来看看吗？', '可以的，多半是阀芯老化，我下午四点左右到，配件带上。'],
   },
   {
-    ...{ from: 1, to: 5, as: 1, about: '日常保洁，两小时起约', hours: 50 },
+    from: 1,
+    to: 5,
+    as: 1,
+    about: '日常保洁，两小时起约',
+    hours: 50,
     texts: ['想约周六上午的家庭保洁，两室一厅大概要多久？', '两位阿姨三小时左右，工具我们自带，需要提前帮您留时间吗？'],
   },
   {
-    ...{ from: 1, to: '丁一平', as: MASTER, hours: 29 },
+    from: 1,
+    to: '丁一平',
+    as: MASTER,
+    hours: 29,
     texts: [
       '丁师傅，书房想加两个插座，需要重新拉线吗？',
       '离原来的插座近就不用，从旁边引过去。方便拍一张墙面的照片吗？',
@@ -49,11 +63,18 @@ const conversations: Known[] = [
     ],
   },
   {
-    ...{ from: 1, to: '孙巧云', as: MASTER, hours: 98 },
+    from: 1,
+    to: '孙巧云',
+    as: MASTER,
+    hours: 98,
     texts: ['孙阿姨，油烟机拆洗完真的跟新的一样，谢谢您！', '您满意就好，平时每周擦一擦滤网，能管大半年。'],
   },
   {
-    ...{ from: 1, to: '范思远', as: EMPLOYER, about: '实施顾问', hours: 45 },
+    from: 1,
+    to: '范思远',
+    as: EMPLOYER,
+    about: '实施顾问',
+    hours: 45,
     texts: [
       '您好，这个职位需要经常出差吗？',
       '每月一次左右，都在长三角，高铁当天来回。',
@@ -61,7 +82,11 @@ const conversations: Known[] = [
     ],
   },
   {
-    ...{ from: 2, to: 3, as: EMPLOYER, about: '用户界面设计师', hours: 1 },
+    from: 2,
+    to: 3,
+    as: EMPLOYER,
+    about: '用户界面设计师',
+    hours: 1,
     texts: [
       '您好，我做了六年移动端设计，看到贵司在招界面设计师，想了解一下团队情况。',
       '您好！设计组现在四个人，主要负责社区服务的几款应用，弹性上班。',
@@ -70,15 +95,25 @@ const conversations: Known[] = [
     ],
   },
   {
-    ...{ from: 2, to: '陆雨桐', as: EMPLOYER, hours: 27 },
+    from: 2,
+    to: '陆雨桐',
+    as: EMPLOYER,
+    hours: 27,
     texts: ['请问这个职位接受远程办公吗？', '目前需要到岗，不过每周可以有一天居家。'],
   },
   {
-    ...{ from: 2, to: 4, as: MASTER, hours: 73 },
+    from: 2,
+    to: 4,
+    as: MASTER,
+    hours: 73,
     texts: ['师傅您好，空调不制冷了，清洗加检查多少钱？', '清洗一百二，检查不收费，缺氟的话按压力补。'],
   },
   {
-    ...{ from: 20, to: 3, as: EMPLOYER, about: '前端工程师', hours: 20 },
+    from: 20,
+    to: 3,
+    as: EMPLOYER,
+    about: '前端工程师',
+    hours: 20,
     texts: ['您好，三年前端经验，熟悉移动端开发，随时可以到岗。'],
   },
 ]
@@ -148,7 +183,10 @@ seed('system notices', () => {
   for (const person of [1, 2, 3, 4, 5, 6, 20])
     told.forEach((text, turn) =>
       notices.add({
-        ...{ personId: seededPerson(person).id, area: 'vq', title: '系统通知', text },
+        personId: seededPerson(person).id,
+        area: 'vq',
+        title: '系统通知',
+        text,
         read: turn < told.length - 1,
         createdAt: Date.now() - (told.length - turn) * 26 * HOUR,
       }),

@@ -205,7 +205,12 @@ seed('questions about work', () => {
     const createdAt = Date.now() - (place * 9 + 3) * HOUR
     const [title, ...lines] = content.split('\n')
     const { id } = articles.add({
-      ...{ area: 'vq', category: CAREER, personId: seededPerson(by).id, title, details: {}, createdAt },
+      area: 'vq',
+      category: CAREER,
+      personId: seededPerson(by).id,
+      title,
+      details: {},
+      createdAt,
       content: lines.join('\n'),
       pictures: pictures.map((name) => `/seed/${name}.jpg`),
     })

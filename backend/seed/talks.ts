@@ -17,7 +17,9 @@ interface Known {
 
 const business: Known[] = [
   {
-    ...{ between: [1, 8], types: [ENTREPRENEUR, BOSS], ago: 2 },
+    between: [1, 8],
+    types: [ENTREPRENEUR, BOSS],
+    ago: 2,
     texts: [
       '赵总您好，我们的社区上门服务平台已经在苏州跑通三个街道，想向您介绍一下。',
       '看过你们的项目介绍，复购率很不错。目前每单的履约成本是多少？',
@@ -26,15 +28,21 @@ const business: Known[] = [
     ],
   },
   {
-    ...{ between: [7, 8], types: [ENTREPRENEUR, BOSS], ago: 30 },
+    between: [7, 8],
+    types: [ENTREPRENEUR, BOSS],
+    ago: 30,
     texts: ['赵总，适老化改造的样板间做好了，欢迎您来看看。', '好，下周我带两位同事一起过去。'],
   },
   {
-    ...{ between: [7, 1], types: [ENTREPRENEUR, BOSS], ago: 52 },
+    between: [7, 1],
+    types: [ENTREPRENEUR, BOSS],
+    ago: 52,
     texts: ['林总，听说您也在找养老方向的项目，方便交流一下吗？'],
   },
   {
-    ...{ between: [1, '钱振华'], types: [ENTREPRENEUR, BOSS], ago: 21 },
+    between: [1, '钱振华'],
+    types: [ENTREPRENEUR, BOSS],
+    ago: 21,
     texts: [
       '钱总，合作协议的修改稿已经发到您邮箱了。',
       '收到，第五条的分成比例我们再商量一下。',
@@ -42,14 +50,18 @@ const business: Known[] = [
     ],
   },
   {
-    ...{ between: ['汪启明', 1], types: [BOSS, ENTREPRENEUR], ago: 97 },
+    between: ['汪启明', 1],
+    types: [BOSS, ENTREPRENEUR],
+    ago: 97,
     texts: ['林总，我们在深圳有两个社区可以先试点，您有兴趣吗？', '非常有兴趣，我整理一份试点方案给您。'],
   },
 ]
 
 const medical: Known[] = [
   {
-    ...{ between: [1, 9], types: [PATIENT, DOCTOR], ago: 5 },
+    between: [1, 9],
+    types: [PATIENT, DOCTOR],
+    ago: 5,
     texts: [
       '顾主任您好，我最近伏案久了颈肩发紧，偶尔手指发麻，需要拍片吗？',
       '您好。手指发麻持续多久了？有没有持物不稳？',
@@ -58,25 +70,33 @@ const medical: Known[] = [
     ],
   },
   {
-    ...{ between: [1, 18], types: [PATIENT, FOLK_DOCTOR], ago: 76 },
+    between: [1, 18],
+    types: [PATIENT, FOLK_DOCTOR],
+    ago: 76,
     texts: ['马大夫，入冬后手脚冰凉，平时可以喝点什么？', '生姜三片、红枣五枚煮水，早上喝。如果有胃病，请先告诉我。'],
   },
   {
-    ...{ between: [12, 9], types: [PATIENT, DOCTOR], ago: 8 },
+    between: [12, 9],
+    types: [PATIENT, DOCTOR],
+    ago: 8,
     texts: [
       '顾主任，孩子发烧三十八度二，精神还好，需要马上去医院吗？',
       '精神好可以先在家观察，多喝水，超过三十八度五或精神变差就来医院。',
     ],
   },
   {
-    ...{ between: [2, 17], types: [PATIENT, DOCTOR], ago: 49 },
+    between: [2, 17],
+    types: [PATIENT, DOCTOR],
+    ago: 49,
     texts: ['秦教授，体检说血压偏高，一百四十二，九十，需要吃药吗？', '先连续七天早晚各测一次，记下来发给我，再决定。'],
   },
 ]
 
 const dating: Known[] = [
   {
-    ...{ between: [13, 2], types: [SINGLE, SINGLE], ago: 1 },
+    between: [13, 2],
+    types: [SINGLE, SINGLE],
+    ago: 1,
     texts: [
       '你好，看到你也喜欢逛园林，沧浪亭这几天蜡梅开了。',
       '真的吗？我上次去还是秋天，一直想看雪后的样子。',
@@ -84,11 +104,15 @@ const dating: Known[] = [
     ],
   },
   {
-    ...{ between: [14, 2], types: [SINGLE, SINGLE], ago: 26 },
+    between: [14, 2],
+    types: [SINGLE, SINGLE],
+    ago: 26,
     texts: ['婉清，宋先生人很踏实，家里也和气，你们可以多聊聊。', '谢谢柳阿姨，我们聊得挺好的。'],
   },
   {
-    ...{ between: [14, 1], types: [SINGLE, SINGLE], ago: 29 },
+    between: [14, 1],
+    types: [SINGLE, SINGLE],
+    ago: 29,
     texts: [
       '林先生，您的资料很完整，想找什么样的另一半？跟我说说。',
       '性格开朗、喜欢孩子就好，麻烦您费心。',
@@ -96,7 +120,9 @@ const dating: Known[] = [
     ],
   },
   {
-    ...{ between: ['唐可欣', 1], types: [SINGLE, SINGLE], ago: 7 },
+    between: ['唐可欣', 1],
+    types: [SINGLE, SINGLE],
+    ago: 7,
     texts: [
       '看到你发的徒步照片，是天平山吗？',
       '对，红叶最好的时候去的。你也喜欢爬山？',
@@ -105,15 +131,19 @@ const dating: Known[] = [
     ],
   },
   {
-    ...{ between: [1, '白若溪'], types: [SINGLE, SINGLE], ago: 100 },
+    between: [1, '白若溪'],
+    types: [SINGLE, SINGLE],
+    ago: 100,
     texts: ['你好，你推荐的那本书我读完了，结尾很温暖。', '太好了！下次再给你推荐一本。'],
   },
-  { ...{ between: [20, 14], types: [SINGLE, SINGLE], ago: 70 }, texts: ['柳阿姨您好，我刚来深圳，想多认识些朋友。'] },
+  { between: [20, 14], types: [SINGLE, SINGLE], ago: 70, texts: ['柳阿姨您好，我刚来深圳，想多认识些朋友。'] },
 ]
 
 const family: Known[] = [
   {
-    ...{ between: [15, 1], types: [RELATIVE, RELATIVE], ago: 4 },
+    between: [15, 1],
+    types: [RELATIVE, RELATIVE],
+    ago: 4,
     texts: [
       '知远，冬至祭祖定在初九上午，祠堂已经打扫好了。',
       '宗岳叔公，我带孩子一起回去，需要我准备什么吗？',
@@ -121,19 +151,27 @@ const family: Known[] = [
     ],
   },
   {
-    ...{ between: [12, 1], types: [RELATIVE, RELATIVE], ago: 22 },
+    between: [12, 1],
+    types: [RELATIVE, RELATIVE],
+    ago: 22,
     texts: ['表哥，小禾的新年衣服买了吗？糖糖有几件几乎没穿过。', '还没买，太好了，周末我们过去拿。[微笑]'],
   },
   {
-    ...{ between: ['吕秀珍', 1], types: [RELATIVE, RELATIVE], ago: 51 },
+    between: ['吕秀珍', 1],
+    types: [RELATIVE, RELATIVE],
+    ago: 51,
     texts: ['知远，姑妈寄的年糕收到了吗？', '收到了，小禾一口气吃了三块，谢谢姑妈！'],
   },
   {
-    ...{ between: ['许大海', 1], types: [RELATIVE, RELATIVE], ago: 120 },
+    between: ['许大海', 1],
+    types: [RELATIVE, RELATIVE],
+    ago: 120,
     texts: ['老宅的屋顶修好了，过年回来住得下。'],
   },
   {
-    ...{ between: [15, 13], types: [RELATIVE, RELATIVE], ago: 46 },
+    between: [15, 13],
+    types: [RELATIVE, RELATIVE],
+    ago: 46,
     texts: ['子墨，你爷爷当年在祠堂门口的那棵桂花树，今年开得特别好。'],
   },
 ]

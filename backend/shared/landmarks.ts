@@ -10,7 +10,11 @@ interface Landmark {
   longitude: number
 }
 const at = (name: string, street: string, code: string, latitude: number, longitude: number): Landmark => ({
-  ...{ name, street, code, latitude, longitude },
+  name,
+  street,
+  code,
+  latitude,
+  longitude,
 })
 
 /** Places that people know, as the map service finds them. */

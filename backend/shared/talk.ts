@@ -119,8 +119,15 @@ export function conversations({ area, name = area, objectType, row }: Place) {
       const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
       const { sessionId, personId: fromId, peerId: toId } = seat
       const message = messages.add({
-        ...{ sessionId, fromId, toId, flag, createdAt, more, isRead: false },
-        ...{ title: String(title), content: String(content) },
+        sessionId,
+        fromId,
+        toId,
+        flag,
+        createdAt,
+        more,
+        isRead: false,
+        title: String(title),
+        content: String(content),
         // An offer begins unanswered, whatever its sender says.
         ...(isAgree !== undefined && { isAgree: 0 }),
         ...(key && { key: String(key) }),

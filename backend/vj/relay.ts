@@ -122,7 +122,9 @@ const sources: Record<number, (call: Call) => unknown> = {
   11: (call) => liked('kvr', call).map((article) => ({ ...story(article), articleId: article.id })),
   12: (call) => ({
     list: liked('zvra', call).map((article): FavouriteHealthArticle => ({
-      ...{ articleId: article.id, articleEntity: health(article), userEntity: doctor(article) },
+      articleId: article.id,
+      articleEntity: health(article),
+      userEntity: doctor(article),
       createDate: timeText(article.createdAt),
     })),
   }),

@@ -26,7 +26,11 @@ function articleOf(article: Article, me?: Person): ServicesArticle {
   const { id, personId, title, content, category, pictures, details, createdAt } = article
   const isVideo = category === VIDEO
   return {
-    ...{ id, title, content, ...writer(personId), createTime: recentText(createdAt) },
+    id,
+    title,
+    content,
+    ...writer(personId),
+    createTime: recentText(createdAt),
     leixing: isVideo ? 1 : 0,
     pictureList: isVideo ? [] : pictures,
     videosUrl: isVideo ? details.video : '',
@@ -45,7 +49,11 @@ const commentOf = ({
   text,
   createdAt,
 }: Comment): ServicesArticleComment => ({
-  ...{ id, aid: targetId, ...writer(personId), parentId: parentId || '-1', content: text },
+  id,
+  aid: targetId,
+  ...writer(personId),
+  parentId: parentId || '-1',
+  content: text,
   times: recentText(createdAt),
   message3: answered && writer(answered).nickname,
 })

@@ -35,7 +35,11 @@ export const servicesTalk = talk({
   message(message, viewer): ServicesChatMessage {
     const { id, title, content, flag, isAgree, fromId, toId, createdAt } = message
     return {
-      ...{ id, title, flag, isAgree, time1: createdAt },
+      id,
+      title,
+      flag,
+      isAgree,
+      time1: createdAt,
       content: isAskedFor(message, viewer) ? attachmentOf(toId) : content,
       fromMemberId: idOn('vq', fromId),
       toMemberId: idOn('vq', toId),

@@ -45,7 +45,9 @@ export function companyRecord({ listedUntil, personId, ...company }: Company) {
   return {
     ...company,
     memberId: idOn('vq', personId),
-    ...{ province, pcity, city },
+    province,
+    pcity,
+    city,
     provincecode: company.citycode.slice(0, 2) + '0000',
     pcitycode: company.citycode.slice(0, 4) + '00',
     remainingDays: Math.max(0, Math.ceil((listedUntil - Date.now()) / DAY)),
@@ -61,8 +63,17 @@ export function companyDetails({ open }: Paths) {
     const { id, fullName, staffSize, logo, companyVideos = [], companyImgs, companyIntro } = company
     const { address, addressName, latitude, longitude } = company
     return {
-      ...{ id, fullName, staffSize, logo, companyVideos, companyImgs, companyIntro },
-      ...{ address, addressName, latitude, longitude },
+      id,
+      fullName,
+      staffSize,
+      logo,
+      companyVideos,
+      companyImgs,
+      companyIntro,
+      address,
+      addressName,
+      latitude,
+      longitude,
     }
   })
 }

@@ -39,8 +39,21 @@ const placeText = (code: string) => {
 /** `words` are searched besides what the card shows. */
 type Card = HomeFeedItem & { city: string; words: string }
 const card = (type: Card['type'], id: string, createdAt: number, more: Partial<Card>): Card => ({
-  ...{ id, type, title: '', subtitle: '', address: '', addressInfo: '', tags: [], header: '', nickname: '' },
-  ...{ cover: '', image: more.cover ?? '', createTime: timeText(createdAt), city: '', words: '', ...more },
+  id,
+  type,
+  title: '',
+  subtitle: '',
+  address: '',
+  addressInfo: '',
+  tags: [],
+  header: '',
+  nickname: '',
+  cover: '',
+  image: more.cover ?? '',
+  createTime: timeText(createdAt),
+  city: '',
+  words: '',
+  ...more,
 })
 
 function positionCard({ position, company }: OpenPosition): Card {
@@ -62,7 +75,8 @@ function articleCard({ id, personId, title, content, pictures, createdAt }: Arti
   const { header, nickname } = writerOf(personId)
   return card(ARTICLE, id, createdAt, {
     title: title || content.replace(/<[^>]+>/g, '').slice(0, 60),
-    ...{ header, nickname },
+    header,
+    nickname,
     cover: pictures[0] ?? '',
     words: content,
   })
@@ -115,10 +129,20 @@ const aroundHere = {
       return {
         at: open.company,
         item: {
-          ...{ id: row.id, type: 1, image: '', cpId: row.id, cpName: row.postName, cpHeader: row.jieshaoHeader },
-          ...{ cpSalaryLow: row.salaryLow, cpSalaryUp: row.salaryUp, cpCompanyName: row.gongsiName },
-          ...{ cpProvince: row.province, cpCity: row.pcity, cpArea: row.city },
-          ...{ cpExpRequire: row.expRequire, cpMinEducation: row.minEducation },
+          id: row.id,
+          type: 1,
+          image: '',
+          cpId: row.id,
+          cpName: row.postName,
+          cpHeader: row.jieshaoHeader,
+          cpSalaryLow: row.salaryLow,
+          cpSalaryUp: row.salaryUp,
+          cpCompanyName: row.gongsiName,
+          cpProvince: row.province,
+          cpCity: row.pcity,
+          cpArea: row.city,
+          cpExpRequire: row.expRequire,
+          cpMinEducation: row.minEducation,
         },
       }
     }),
@@ -126,8 +150,13 @@ const aroundHere = {
     openServices().map(({ service, company }) => ({
       at: company,
       item: {
-        ...{ id: service.id, type: 2, image: service.serviceImgs[0] ?? '', serviceId: service.id },
-        ...{ serviceImgs: service.serviceImgs, serviceTitle: service.title, serviceKeyWords: service.keyWords },
+        id: service.id,
+        type: 2,
+        image: service.serviceImgs[0] ?? '',
+        serviceId: service.id,
+        serviceImgs: service.serviceImgs,
+        serviceTitle: service.title,
+        serviceKeyWords: service.keyWords,
         serviceCompanyName: company.fullName,
       },
     })),

@@ -4,7 +4,9 @@ import { Refusal, type Paths } from '../shared/area'
 type Pair = [title: string, content: string]
 const pairs = (list: Pair[]) => list.map(([title, content]) => ({ title, content }))
 const story = (title: string, name: string, cover: string, content: string): IntroCase => ({
-  ...{ title, name, content },
+  title,
+  name,
+  content,
   cover: `/seed/${cover}.jpg`,
 })
 
@@ -12,7 +14,8 @@ const story = (title: string, name: string, cover: string, content: string): Int
 export const intros: Record<string, IntroRecord> = {
   // City agents
   1: {
-    ...{ video: '', cover: '' },
+    video: '',
+    cover: '',
     mainTitle: '一座城市，一份长久的事业',
     mainContent:
       'Novaru把家政、维修、招聘和邻里经验放在一个应用里。作为城市代理商，您负责本地师傅和企业的拓展与服务，平台提供系统、培训和客服，收益按订单透明结算。',
@@ -32,7 +35,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Partners who spread the brand
   2: {
-    ...{ video: '', cover: '' },
+    video: '',
+    cover: '',
     mainTitle: '把好用的东西，告诉身边的人',
     mainContent:
       '成为品牌推广合伙人，把Novaru介绍给社区、商铺和朋友。每一位通过您来到平台的用户、师傅和企业，都会为您带来持续的奖励。',
@@ -51,7 +55,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Masters
   3: {
-    ...{ video: '', cover: '/seed/work-02.jpg' },
+    video: '',
+    cover: '/seed/work-02.jpg',
     mainTitle: '凭手艺吃饭，订单上门来找你',
     mainContent:
       '不管您会修空调、通管道还是装灯具，都可以在Novaru接到家附近的订单。客户先付款到平台，完工确认后进您的钱包，不用再为要账发愁。',
@@ -84,7 +89,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Housekeeping companies
   4: {
-    ...{ video: '', cover: '/seed/work-04.jpg' },
+    video: '',
+    cover: '/seed/work-04.jpg',
     mainTitle: '让好阿姨，被更多家庭看见',
     mainContent:
       '保洁、月嫂、育儿、养老陪护，每天都有家庭在Novaru寻找可靠的服务。入驻后，您可以发布服务、管理人员、在线沟通和收款。',
@@ -109,7 +115,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Repair companies
   5: {
-    ...{ video: '', cover: '/seed/work-09.jpg' },
+    video: '',
+    cover: '/seed/work-09.jpg',
     mainTitle: '专业的团队，值得更多的订单',
     mainContent:
       '家电维修、水电改造、防水补漏、门窗安装，入驻后您的团队可以承接同城的个人和企业订单，报价、派工、验收全部在线留痕。',
@@ -134,7 +141,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Advertisers of the children's mini-app
   6: {
-    ...{ video: '', cover: '/seed/baby-04.jpg' },
+    video: '',
+    cover: '/seed/baby-04.jpg',
     mainTitle: '让好东西，遇见需要它的家庭',
     mainContent:
       'Pimzel每天陪伴许多家庭记录孩子的成长。成为广告商后，您可以把绘本、玩具、课程和母婴用品，展示给真正需要的爸爸妈妈。',
@@ -159,7 +167,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Matchmakers
   7: {
-    ...{ video: '', cover: '/seed/dating-01.jpg' },
+    video: '',
+    cover: '/seed/dating-01.jpg',
     mainTitle: '成人之美，是一份体面的工作',
     mainContent:
       '月老用经验和耐心，帮助认真的人遇见彼此。成为Lunetta的月老，您可以服务会员、组建团队，把好姻缘变成长久的事业。',
@@ -184,7 +193,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Doctors
   8: {
-    ...{ video: '', cover: '/seed/health-01.jpg' },
+    video: '',
+    cover: '/seed/health-01.jpg',
     mainTitle: '把您的经验，带到更多人身边',
     mainContent:
       '入驻Zuvira后，您可以利用零散的时间在线问诊、随访患者、发布科普，也可以组建自己的医疗团队。时间和价格都由您决定。',
@@ -209,7 +219,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Nurses
   9: {
-    ...{ video: '', cover: '/seed/health-05.jpg' },
+    video: '',
+    cover: '/seed/health-05.jpg',
     mainTitle: '专业的护理，可以走进家门',
     mainContent:
       '术后换药、管路维护、产后护理、老人照护，许多家庭需要专业的护士上门。入驻后，您可以在休息日承接附近的护理需求。',
@@ -234,7 +245,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // The search for textbooks
   10: {
-    ...{ video: '', cover: '' },
+    video: '',
+    cover: '',
     mainTitle: '扫一扫，打开整本教材',
     mainContent: '',
     advantages: pairs([
@@ -253,7 +265,8 @@ export const intros: Record<string, IntroRecord> = {
   },
   // Folk doctors
   11: {
-    ...{ video: '', cover: '/seed/health-09.jpg' },
+    video: '',
+    cover: '/seed/health-09.jpg',
     mainTitle: '一技之长，也值得被看见',
     mainContent:
       '许多好手艺藏在民间：正骨、推拿、针灸、草药。通过资质审核后，您可以在Zuvira介绍自己的专长，帮助需要的人找到您。',

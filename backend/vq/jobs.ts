@@ -13,7 +13,14 @@ function positionDetail(position: Position, company: Company): PositionDetail {
   const { address: companyAddress, addressName: companyAddressName, latitude, longitude, staffSize: guimo } = company
   return {
     ...positionRow({ position, company }),
-    ...{ companyId, companyAddress, companyAddressName, latitude, longitude, descr, guimo, status },
+    companyId,
+    companyAddress,
+    companyAddressName,
+    latitude,
+    longitude,
+    descr,
+    guimo,
+    status,
     xingbie: people.get(personId)?.sex || null,
   }
 }

@@ -29,7 +29,10 @@ function memberOf(person: Person) {
     zhifupassword: person.payHash && '1',
     money: yuan(balance.balance(person.id)),
     message16: person.message16,
-    ...{ message2, message4, message6, message7 },
+    message2,
+    message4,
+    message6,
+    message7,
   }
 }
 

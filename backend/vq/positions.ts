@@ -53,7 +53,16 @@ export function positionRow({ position, company }: OpenPosition): PositionRow {
   const { id, postName, salaryLow, salaryUp, expRequire, minEducation, skill, personId } = position
   const recruiter = people.get(personId)
   return {
-    ...{ id, postName, province, pcity, city, salaryLow, salaryUp, expRequire, minEducation, skill },
+    id,
+    postName,
+    province,
+    pcity,
+    city,
+    salaryLow,
+    salaryUp,
+    expRequire,
+    minEducation,
+    skill,
     jieshaoId: idOn('vq', personId),
     jieshaoName: recruiter?.nickname ?? '',
     jieshaoHeader: recruiter?.header ?? '',

@@ -25,7 +25,10 @@ function ownPosition(position: Position): OwnPosition {
   const { status, settlementType, topUntil = 0 } = position
   return {
     ...positionRow({ position, company }),
-    ...{ status, settlementType, companyPcity: city, workAddressName: company.addressName },
+    status,
+    settlementType,
+    companyPcity: city,
+    workAddressName: company.addressName,
     address: settlementType === NATIONWIDE ? '' : city,
     isTop: isOnTop(position) ? 1 : 0,
     remainingTime: isOnTop(position) ? `${Math.ceil((topUntil - Date.now()) / DAY)}天` : null,
@@ -72,7 +75,10 @@ export function recruiting({ on }: Paths) {
       .find({}, { newest: true })
       .filter(({ intentions }) => intentions.includes(category))
       .map((resume) => ({
-        ...{ vitaeId: resume.id, name: resume.name, header: resume.header, myInfo: resume.myInfo ?? '' },
+        vitaeId: resume.id,
+        name: resume.name,
+        header: resume.header,
+        myInfo: resume.myInfo ?? '',
         memberId: idOn('vq', resume.personId),
         info: resumeLine(resume),
       }))

@@ -87,7 +87,10 @@ export async function choosePlace(): Promise<Place | undefined> {
   const [longitude, latitude] = found.location.split(',').map(Number)
   const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
   return {
-    ...{ name, address, latitude, longitude },
+    name,
+    address,
+    latitude,
+    longitude,
     names: [pname, cityname, adname],
     codes: [paddedProvinceCode, paddedCityCode, adcode],
   }

@@ -24,7 +24,11 @@ const HOUR = 3600_000
 function publish(area: string, all: Draft[]) {
   all.forEach(({ by, title = '', content, category, pictures = [], details = {} }, place) => {
     const { id } = articles.add({
-      ...{ area, category, title, content, details },
+      area,
+      category,
+      title,
+      content,
+      details,
       personId: seededPerson(by).id,
       pictures: pictures.map((name) => `/seed/${name}.jpg`),
       createdAt: Date.now() - (place * 7 + 1) * HOUR,
@@ -45,7 +49,9 @@ seed('articles', () => {
     mixed(
       tips.map((tip) => ({ ...tip, category: TEXT })),
       videoTips.map(({ video, ...tip }) => ({
-        ...{ ...tip, category: VIDEO, pictures: [`videos/${video}`] },
+        ...tip,
+        category: VIDEO,
+        pictures: [`videos/${video}`],
         details: { video: `/seed/videos/${video}.mp4` },
       })),
     ),
@@ -53,7 +59,8 @@ seed('articles', () => {
   publish(
     'pmz',
     questions.map(({ topic, content, ...question }) => ({
-      ...{ ...question, content: asHtml(content) },
+      ...question,
+      content: asHtml(content),
       category: String(parentingTopics.find(({ classifyName }) => classifyName === topic)!.classifyId),
     })),
   )

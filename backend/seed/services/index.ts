@@ -27,7 +27,12 @@ function addCompany({ by, name, place, logo, intro, size = '20-99人' }: Known, 
   const owner = who(by)
   const { code, latitude, longitude } = landmark(place)
   return companies.add({
-    ...{ businessType, latitude, longitude, fullName: name, companyIntro: intro, staffSize: size },
+    businessType,
+    latitude,
+    longitude,
+    fullName: name,
+    companyIntro: intro,
+    staffSize: size,
     personId: owner.id,
     logo: picture(logo),
     memberName: owner.nickname,
@@ -58,7 +63,11 @@ seed('services', () => {
     const company = addCompany(enterprise, ENTERPRISE)
     enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) =>
       positions.add({
-        ...{ postName, salaryLow, salaryUp, expRequire, minEducation },
+        postName,
+        salaryLow,
+        salaryUp,
+        expRequire,
+        minEducation,
         personId: company.personId,
         companyId: company.id,
         postId: '0',
@@ -77,7 +86,11 @@ seed('services', () => {
     home.offers.forEach(([title, category, salaryLow, salaryUp, keywords, pictures, includes], turn) => {
       const { id: vcId, nickname: vcName } = categoryNamed(category)
       houseServices.add({
-        ...{ title, salaryLow, salaryUp, vcId, vcName },
+        title,
+        salaryLow,
+        salaryUp,
+        vcId,
+        vcName,
         personId: company.personId,
         cid: company.id,
         keyWords: words(keywords),
@@ -97,7 +110,16 @@ seed('services', () => {
     const { id: personId, nickname: name, header, phone } = who(by)
     const { code: xianCode, latitude, longitude } = landmark(place)
     masters.add({
-      ...{ personId, name, header, phone, xianCode, latitude, longitude, xueli, experience, skillIntro },
+      personId,
+      name,
+      header,
+      phone,
+      xianCode,
+      latitude,
+      longitude,
+      xueli,
+      experience,
+      skillIntro,
       wtSidList: words(does).map(categoryNamed),
       isSpecial: 0,
       isChecked: 1,

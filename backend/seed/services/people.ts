@@ -36,7 +36,9 @@ const known: Known[] = [
 export const addNeighbours = () =>
   known.forEach(([nickname, sex, born, regionCode, face], place) =>
     addPerson({
-      ...{ nickname, sex, regionCode },
+      nickname,
+      sex,
+      regionCode,
       phone: String(FIRST_PHONE + place),
       birthday: `${born}-0${(place % 9) + 1}-1${place % 9}`,
       header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,

@@ -60,7 +60,8 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     else last.text += text
   }
   const frameOf = (str: string) => ({
-    ...{ str, type: '1' },
+    str,
+    type: '1',
     ...(dialect === 'assistant' ? { mid, file: '' } : { flage: 1 }),
     [session]: conversation,
   })

@@ -80,14 +80,22 @@ const areas = {
       }),
   },
   frs: {
-    ...{ socket: frsRoot + 'websocket/chatLog/', from: 'fromUserId', to: 'toUserId', texts: [1, 0], hostList: 2 },
+    socket: frsRoot + 'websocket/chatLog/',
+    from: 'fromUserId',
+    to: 'toUserId',
+    texts: [1, 0],
+    hostList: 2,
     peer: async ({ peer }: Question) =>
       side((await requsetFrs({ url: 'api/vaxi/user/getInfoById/' + encodeURIComponent(peer), method: 'GET' })).data),
     me: async () => side((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
     session: frsSession('chatSession/getSession'),
   },
   zvra: {
-    ...{ socket: frsRoot + 'zvra/websocket/chatLog/', from: 'fromUserId', to: 'toUserId', texts: [1, 0], hostList: 3 },
+    socket: frsRoot + 'zvra/websocket/chatLog/',
+    from: 'fromUserId',
+    to: 'toUserId',
+    texts: [1, 0],
+    hostList: 3,
     peer: async ({ peer, yourType }: Question) =>
       patientOrDoctor((await requsetFrs({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data),
     me: async () => side((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
@@ -143,7 +151,10 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
   const entryOf = (message: ChatMessage): LogEntry => {
     const mine = String(message[from]) === log.me?.id
     return {
-      ...{ id: message.id, mine, time: message.time1, message },
+      id: message.id,
+      mine,
+      time: message.time1,
+      message,
       face: (mine ? log.me : log.peer)?.face,
       ...(texts.includes(Number(message.flag)) && { text: message.content }),
       ...(mine && 'isRead' in message && { isRead: Number(message.isRead) === 1 }),

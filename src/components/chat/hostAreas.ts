@@ -46,7 +46,11 @@ export function servicesPreview(flag: unknown, text: string): string {
 const withoutPictures = (text: string) => String(text).replace(/\[(?:lunet|guofeng|emoji3)_\d+\]/g, '【表情】')
 
 const services = (text: string, icon: string, targetType: number, tip: string, tipColor: string): HostArea => ({
-  ...{ text, icon, targetType, color: '#408EF7', wsParams: '5/0/1' },
+  text,
+  icon,
+  targetType,
+  color: '#408EF7',
+  wsParams: '5/0/1',
   row(entry) {
     const { header, nickname, flag, content } = entry as ServicesChatListEntry
     const preview = content ? servicesPreview(flag, content) : NOTHING
@@ -63,7 +67,10 @@ export const hostAreas = (level: number): HostArea[] => [
   services('生活服务', '/static/roles/shifu.png', 4, '新消息', '#00B276'),
   services('求职招聘', '/static/roles/zhiwei.png', 3, '新招呼', '#408EF7'),
   {
-    ...{ text: '社交信息', icon: '/static/roles/yuelao.png', color: '#FF5B69', wsParams: '1/1/4' },
+    text: '社交信息',
+    icon: '/static/roles/yuelao.png',
+    color: '#FF5B69',
+    wsParams: '1/1/4',
     row(entry) {
       const { headImage, nickName, lastContent, lastMsgType, lastType, type } = entry as DatingChatListEntry
       const kind = String(lastMsgType ?? lastType ?? type)
@@ -79,7 +86,9 @@ export const hostAreas = (level: number): HostArea[] => [
     },
   },
   {
-    ...{ text: '寻项合作', icon: '/static/roles/entrepreneur.png', color: '#2257E9' },
+    text: '寻项合作',
+    icon: '/static/roles/entrepreneur.png',
+    color: '#2257E9',
     wsParams: level === 1 ? '2/1/2' : '1/2/2',
     row(entry) {
       const { header, username, content } = entry as BusinessChatListEntry
@@ -92,7 +101,10 @@ export const hostAreas = (level: number): HostArea[] => [
     },
   },
   {
-    ...{ text: '寻医问诊', icon: '/static/roles/doctor.png', color: '#FE9F33', wsParams: '1/3/3' },
+    text: '寻医问诊',
+    icon: '/static/roles/doctor.png',
+    color: '#FE9F33',
+    wsParams: '1/3/3',
     row(entry) {
       const { header, username, keshiInfo, flag, content } = entry as MedicalChatListEntry
       const preview = !content ? NOTHING : Number(flag) === 4 ? '[患者病情]' : content
@@ -112,7 +124,10 @@ export const hostAreas = (level: number): HostArea[] => [
     },
   },
   {
-    ...{ text: 'Kelvaro', icon: '/static/my/qinren.png', color: '#FF3D0E', wsParams: '0/0/5' },
+    text: 'Kelvaro',
+    icon: '/static/my/qinren.png',
+    color: '#FF3D0E',
+    wsParams: '0/0/5',
     row(entry) {
       const { avatar, name, content } = entry as FamilyChatListEntry
       return { avatar, name, preview: content ? withoutPictures(content) : NOTHING, tipColor: '#00B276' }

@@ -15,7 +15,11 @@ export const CHILDREN = 'Pimzel'
 export const DATING = 'Lunetta'
 
 const planet = (id: number, name: string, url: string, picture: number, color: string): Planet => ({
-  ...{ id, name, url, color, dictLabel: '1' },
+  id,
+  name,
+  url,
+  color,
+  dictLabel: '1',
   image: `/static/shouye/${picture}.gif`,
   bg: `/static/shouye/bg${picture}.gif`,
   titbg: `/static/shouye/tit${picture}.png`,

@@ -47,7 +47,9 @@ async function openList() {
   app.mount(place)
   await settle()
   return {
-    ...{ asked, state, page },
+    asked,
+    state,
+    page,
     text: () => (place.textContent ?? '').replace(/\s+/g, ''),
     tap: (text: string) =>
       [...place.querySelectorAll('button')].find((button) => button.textContent?.trim() === text)!.click(),

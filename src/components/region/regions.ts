@@ -34,8 +34,13 @@ const business = {
   codes: ['provinceId', 'cityId', 'areaId'],
 }
 const sources = {
-  ...{ vq: services, vj: services, pmz: services, kvr: { ...services, request: requsetKvr } },
-  ...{ frs: business, dvq: business, zvra: business },
+  vq: services,
+  vj: services,
+  pmz: services,
+  kvr: { ...services, request: requsetKvr },
+  frs: business,
+  dvq: business,
+  zvra: business,
 }
 const kept = new Map<string, Promise<Place[]>>()
 

@@ -58,7 +58,11 @@ export function offerOf(item: NearbyItem): Offer {
 
 /** A position from a list of positions; each list has its own words for the recruiter and for the company (`cover`). */
 export const offerOfPosition = (row: PositionRow, recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>): Offer => ({
-  ...{ id: row.id, type: POSITION, title: row.postName, image: '', addressInfo: '' },
+  id: row.id,
+  type: POSITION,
+  title: row.postName,
+  image: '',
+  addressInfo: '',
   subtitle: moneyText(row.salaryLow, row.salaryUp),
   address: placeText(row.province, row.pcity, row.city),
   tags: [row.expRequire, row.minEducation],

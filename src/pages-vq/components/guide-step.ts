@@ -23,13 +23,23 @@ export const guideStep = (
   radius: 12,
   annotations: [
     {
-      ...{ type: 'image', src: `/static/yindao/${arrow}.png`, width: 52 },
-      ...{ place: 'below', align: 'center', offsetX: arrowX, offsetY: 15 },
+      type: 'image',
+      src: `/static/yindao/${arrow}.png`,
+      width: 52,
+      place: 'below',
+      align: 'center',
+      offsetX: arrowX,
+      offsetY: 15,
     },
     { type: 'tip', lines: [line], starLeft, place: 'below', offsetX: tip, offsetY: 95 },
     {
-      ...{ type: 'pill', text: last ? '我知道了' : '下一步', action: last ? 'finish' : 'next' },
-      ...{ place: 'below', align: 'center', offsetX: pill, offsetY: 140 },
+      type: 'pill',
+      text: last ? '我知道了' : '下一步',
+      action: last ? 'finish' : 'next',
+      place: 'below',
+      align: 'center',
+      offsetX: pill,
+      offsetY: 140,
     },
   ],
 })

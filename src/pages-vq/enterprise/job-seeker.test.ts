@@ -6,7 +6,8 @@ import { back, openApp, pass, screenText, tap } from '../../../test/app'
 const DETAIL = '/pages-vq/enterprise/xiangqing'
 async function find(sousuo: string): Promise<{ id: string; jieshaoId: string }> {
   const answer = await requset<{ id: string; jieshaoId: string }[]>({
-    ...{ url: 'CompanyPosition/selectsuoyouzhiwei', data: { sousuo } },
+    url: 'CompanyPosition/selectsuoyouzhiwei',
+    data: { sousuo },
   })
   return answer.data[0]
 }

@@ -19,7 +19,11 @@ export const begunBy: Chip[] = [
 /** Conversations of this mini-app as `ChatList` shows them. */
 export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
   entries.map((entry) => ({
-    ...{ id: conversationOf(entry), avatar: entry.header, name: entry.nickname, label: entry.title1, entry },
+    id: conversationOf(entry),
+    avatar: entry.header,
+    name: entry.nickname,
+    label: entry.title1,
+    entry,
     preview: servicesPreview(entry.flag, entry.title),
     time: entry.createTime,
     unread: Number(entry.isRead) === 2 ? entry.notReadNum : 0,
