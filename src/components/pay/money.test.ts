@@ -1,0 +1,119 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import { openBlock } from '../../../test/block'
+import { pass, screenText, tap, type } from '../../../test/app'
+import { leaveSoon } from '../form/leave'
+import { uploadFile } from '@/common/upload'
+import { askPayPassword } from './askPayPassword'
+import { alipay, wechatPay } from './methods'
+import monthBills from './month-bills.vue'
+import payPanel from './pay-panel.vue'
+import termChoice, { type Term } from './term-choice.vue'
+import transferProof from './transfer-proof.vue'
+import withdrawForm from './withdraw-form.vue'
+
+vi.mock('../form/leave')
+vi.mock('./askPayPassword')
+vi.mock('@/common/upload')
+vi.mock('@/store/switches', () => ({ flag: () => ({ on: false }) }))
+vi.mock('@/platform/permissions', () => ({ askPermission: async () => true }))
+const chosen = vi.hoisted(() => ({ files: [] as File[] }))
+vi.mock('@/platform/media', () => ({ chooseImages: async () => chosen.files }))
+vi.mock('@/platform/dialogs', async (real) => ({ ...(await real<object>()), actionSheet: async () => 1 }))
+
+const button = (text: string) =>
+  [...document.querySelectorAll<HTMLButtonElement>('button')].find(({ textContent }) => textContent?.trim() === text)!
+beforeEach(() => void vi.clearAllMocks())
+
+test('an amount that can’t be paid out asks for no password; a refused one stays', async () => {
+  const submit = vi.fn().mockResolvedValueOnce({ code: 500, msg: '支付密码错误' }).mockResolvedValueOnce({ code: 0 })
+  const channels = [
+    { ...alipay, code: 2 },
+    { ...wechatPay, code: 1 },
+  ]
+  await openBlock(withdrawForm, { balance: 20, least: 0.2, channels, submit })
+  await tap('立即提现')
+  expect(screenText()).toContain('请输入正确的提现金额')
+  for (const [money, note] of [
+    ['0.19', '最低提现金额 0.2 元'],
+    ['20.01', '输入金额超过可用余额'],
+  ]) {
+    await type('请输入金额', money)
+    expect(screenText()).toContain(note)
+    expect(button('立即提现').disabled).toBe(true)
+  }
+  await type('请输入金额', '20')
+  await tap('立即提现')
+  expect(submit).not.toHaveBeenCalled()
+
+  vi.mocked(askPayPassword).mockResolvedValue('202612')
+  await tap('微信支付')
+  await tap('立即提现')
+  expect(submit).toHaveBeenCalledExactlyOnceWith('20', 1, '202612')
+  expect(screenText()).toContain('支付密码错误')
+  expect(leaveSoon).not.toHaveBeenCalled()
+  await tap('立即提现')
+  expect(leaveSoon).toHaveBeenCalledOnce()
+})
+
+test('the bills of a month and a kind; one that failed is not an empty one', async () => {
+  vi.setSystemTime(new Date(2026, 2, 31))
+  const load = vi.fn(async (_month: string, _page: number, tab: number) => {
+    if (tab) throw new Error()
+    return {
+      rows: [
+        { title: '收入', time: '', amount: 5 },
+        { title: '提现', time: '', amount: -20 },
+      ],
+      total: 2,
+    }
+  })
+  await openBlock(monthBills, { load, tabs: ['全部', '积分'] })
+  expect(load).toHaveBeenLastCalledWith('2026-03', 1, 0)
+  expect(screenText()).toMatch(/\+5\.00.*-20\.00/s)
+  await tap('积分')
+  expect(load).toHaveBeenLastCalledWith('2026-03', 1, 1)
+  expect(screenText()).toContain('加载失败')
+  expect(screenText()).not.toContain('暂无明细数据')
+})
+
+test('a transfer is handed in with its pictures, also when they are still on their way', async () => {
+  const pay = vi.fn()
+  const Page = defineComponent({
+    components: { payPanel, termChoice, transferProof },
+    data: () => ({
+      term: undefined as Term | undefined,
+      start: 'now',
+      proofs: '',
+      methods: [alipay, { ...alipay, code: 4, text: '转账' }],
+    }),
+    methods: {
+      load: async () => [
+        { id: 30, text: '一个月', price: 199 },
+        { id: 90, text: '三个月', price: 499 },
+      ],
+      payees: async () => ({ accounts: [{ 账户号码: '6222' }] }),
+      async pay(payType: number) {
+        pay(payType, this.term?.id, this.start, this.proofs)
+      },
+    },
+    template: `<pay-panel :amount="term?.price ?? ''" :pay="pay" :methods="methods">
+      <term-choice v-model="term" v-model:start="start" title="期限" :load="load" />
+      <template #below="{ payType }"><transfer-proof v-if="payType === 4" v-model="proofs" :load="payees" /></template>
+    </pay-panel>`,
+  })
+  await openBlock(Page)
+  await tap('预约日期')
+  await tap('三个月￥499')
+  await tap('转账')
+  expect(screenText()).toContain('6222')
+  chosen.files = [new File(['x'], 'a.png', { type: 'image/png' })]
+  let arrive = (_url: string) => {}
+  vi.mocked(uploadFile).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+  await tap('添加')
+  await tap('立即支付')
+  expect(pay).not.toHaveBeenCalled()
+  arrive('https://files.test/a.png')
+  await pass()
+  expect(pay).toHaveBeenCalledExactlyOnceWith(4, 90, '', 'https://files.test/a.png')
+})

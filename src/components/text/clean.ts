@@ -1,0 +1,14 @@
+import purifier from 'dompurify'
+
+const TAGS =
+  'a b blockquote br code del div em figure figcaption h1 h2 h3 h4 h5 h6 hr i img li ol p pre s span strong sub sup table tbody td th thead tr u ul'.split(
+    ' ',
+  )
+
+/** What an article needs of its markup, and nothing else. */
+export const clean = (html: string): string =>
+  purifier.sanitize(html, {
+    ALLOWED_TAGS: TAGS,
+    ALLOWED_ATTR: ['href', 'src', 'alt', 'colspan', 'rowspan'],
+    ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,
+  })

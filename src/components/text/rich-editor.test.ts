@@ -1,0 +1,69 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import { uploadFile } from '@/common/upload'
+import { openBlock } from '../../../test/block'
+import { pass, screenText, tap } from '../../../test/app'
+import { recordFormMixin, type Form } from '../form/recordFormMixin'
+import richEditor from './rich-editor.vue'
+
+vi.mock('@/common/upload')
+vi.mock('../form/leave')
+const saved = vi.fn()
+
+const paper = () => document.querySelector('.paper')!
+function write(html: string) {
+  paper().innerHTML += html
+  paper().dispatchEvent(new Event('input'))
+}
+/** What a browser does, and the test's document can't. */
+Object.assign(document, {
+  execCommand: (_command: string, _shown: boolean, html: string) => write(html),
+  queryCommandState: () => false,
+  queryCommandValue: () => '',
+})
+let pictures = 0
+Object.assign(URL, { createObjectURL: () => `blob:http://localhost/${++pictures}`, revokeObjectURL() {} })
+function paste(html: string, files: File[] = []) {
+  const clipboardData = { files, getData: (type: string) => (type === 'text/html' ? html : '') }
+  paper().dispatchEvent(Object.assign(new Event('paste'), { clipboardData }))
+  return pass()
+}
+
+beforeEach(async () => {
+  saved.mockClear()
+  await openBlock(
+    defineComponent({
+      components: { richEditor },
+      mixins: [recordFormMixin],
+      data: () => ({ form: { text: '' } as Form, formRules: { text: { required: true, message: '请输入工作内容' } } }),
+      methods: {
+        readRecord: async () => ({ text: '<p onclick="x()">旧</p><script>x()</scr' + 'ipt>' }),
+        saveRecord: async (form: Form) => (saved(form.text), { code: 0, msg: '' }),
+      },
+      template: `<rich-editor v-model="form.text" area="vq" /><button @click="submitForm">保存</button>`,
+    }),
+  )
+})
+
+test('only what an article needs gets into the text, and blanks are none', async () => {
+  expect(paper().innerHTML).toBe('<p>旧</p>')
+  paper().innerHTML = ''
+  write('<p>&nbsp;<br></p>')
+  await tap('保存')
+  expect(screenText()).toContain('请输入工作内容')
+  await paste('<p style="position:fixed">新<img src="data:image/png;base64,AA"><img src="x" onerror="x()"></p>')
+  await tap('保存')
+  expect(saved).toHaveBeenCalledExactlyOnceWith('<p>&nbsp;<br></p><p>新</p>')
+})
+
+test('a picture that failed to arrive holds the text back and is sent again', async () => {
+  vi.mocked(uploadFile).mockResolvedValue(undefined)
+  await paste('', [new File(['x'], 'a.png', { type: 'image/png' })])
+  write('<p>之后</p>')
+  await tap('保存')
+  expect(saved).not.toHaveBeenCalled()
+  expect(paper().textContent).toBe('旧之后')
+  vi.mocked(uploadFile).mockResolvedValue('https://files.test/a.png')
+  await tap('保存')
+  expect(saved.mock.calls[0][0]).toMatch(/旧.*<img src="https:\/\/files\.test\/a\.png">.*之后/)
+})

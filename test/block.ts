@@ -1,0 +1,19 @@
+import { createPinia } from 'pinia'
+import { vi } from 'vitest'
+import { createApp, h, reactive, type Component } from 'vue'
+import { installMembers } from '@/common/members'
+import { globalClickGuardMixin } from '@/common/taps'
+import { pass } from './app'
+
+/** Shows a block on a page of its own, where `tap`, `type` and `screenText` find it. */
+export async function openBlock(block: Component, props: object = {}) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  document.body.innerHTML = '<div class="page"></div>'
+  const app = createApp({ render: () => h(block, props) })
+  app.use(createPinia())
+  app.mixin(globalClickGuardMixin)
+  installMembers(app)
+  app.provide('page', reactive({ shown: true, options: {}, query: {}, onHide() {}, onShow() {}, onEnd() {} }))
+  app.mount('.page')
+  await pass()
+}
