@@ -10,6 +10,7 @@ import { pmz } from './pmz'
 import './seed'
 import { Refusal } from './shared/area'
 import { forgetJobs, waitForJobs } from './shared/later'
+import { servePapers } from './shared/papers'
 import { sow } from './shared/seeds'
 import { connect } from './shared/sockets'
 import { closeStore, openStore } from './shared/store'
@@ -28,6 +29,7 @@ export function createBackend(file: string) {
 
   const app = new Hono()
   serveUploads(app)
+  servePapers(app)
   for (const backend of [phone, vj, vq, kvr, pmz, lnq, frs]) backend(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))
   app.onError((error, context) => {

@@ -62,7 +62,7 @@ test('a message reaches the other, their lists and nobody else', async () => {
 test('a real name is checked after its fee, which the backend sets and takes once', async () => {
   const su = await town.logIn(2)
   const lin = await town.logIn(1)
-  const papers = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '苏婉清', card: '320505199609030000' }
+  const papers = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '苏婉清', card: '320505199606150025' }
   const { id, money } = (await su.ask('vj/renzheng', papers)).data
   const order = { money: '0.01', role: '12', type: '12', params: { id } }
   expect(await lin.ask('vj/enterorder/createOrder', order)).not.toMatchObject({ code: 200 })
@@ -129,15 +129,6 @@ test('a file is known by its content and opens from any address of the backend',
   expect(await lin.ask('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])
     expect(await lin.ask('vj/updateUserById', { ...face, header })).toMatchObject({ code: 500 })
-
-  const su = await town.logIn(2)
-  await su.ask('vj/renzheng', {
-    name: '苏婉清',
-    card: '320505199606150022',
-    positiveIdentity: url,
-    negativeIdentity: url,
-  })
-  expect((await su.ask('vj/getRenzhengByPhone')).data.positiveIdentity).toBe(new URL(url).pathname)
 })
 
 test('the host shows what all mini-apps hold for a person, and only their own', async () => {

@@ -12,6 +12,6 @@ export function education({ on }: Paths) {
   on('dvq/user/orcCard', ({ me }) => readCard(me))
   on('dvq/user/renzheng', ({ me, data }) => {
     verifications.remove({ personId: me.id })
-    verifications.add({ ...paperFrom(data), personId: me.id, status: 1 })
+    verifications.add({ ...paperFrom(me, data), personId: me.id, status: 1 })
   })
 }

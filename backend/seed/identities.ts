@@ -7,8 +7,8 @@ seed('identities', () => {
   identities.add({
     personId: id,
     name: nickname,
-    // The last digit is wrong on purpose: no real card has this number.
-    idCard: '320508198804120015',
+    // No district has the code 320599, so no real card has this number.
+    idCard: '320599198804120017',
     positiveIdentity: '/pages-frs/static/usericon/sfzzm.png',
     negativeIdentity: '/pages-frs/static/usericon/sfzfm.png',
     status: 1,

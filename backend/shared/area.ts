@@ -1,10 +1,11 @@
 import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { deviceIn } from '../phone/device'
+import { addPaper } from './papers'
 import type { Person } from './people'
-import { personOf } from './sessions'
+import { newCookie, personOf } from './sessions'
 import { together, type Row, type Table } from './store'
-import { keepFile, MOST_BYTES, withoutHost } from './uploads'
+import { receiveFile, withoutHost } from './uploads'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
 export type Data = Record<string, any>
@@ -56,14 +57,17 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
   const send = (context: Context, code: number | string, text: string, data?: unknown, map?: object) =>
     context.json({ code, msg: text, message: text, data, map })
 
-  function serve(path: string, handler: Handler<GuestCall>, { guests = false, maxSize = 1024 * 1024 } = {}) {
+  function serve(path: string, handler: Handler<GuestCall>, { guests = false, take = read } = {}) {
     app.all(root + path, async (context) => {
       const token = context.req.header('token') ?? ''
-      const device = deviceIn(context.req.header('cookie'))
+      const cookies = context.req.header('cookie')
       try {
-        const data = guests || personOf(token) ? await read(context, maxSize) : await letGo(context)
+        const data = guests || personOf(token) ? await take(context) : await letGo(context)
         const me = personOf(token)
         if (!me && !guests) throw new Refusal('请先登录', guest)
+        const cookie = me && newCookie(token, cookies)
+        if (cookie) context.header('set-cookie', cookie)
+        const device = deviceIn(cookies)
         const result = await together(() => handler({ data, me, token, device, context }))
         if (result instanceof Response) return result
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
@@ -75,8 +79,7 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
     })
   }
   const open = (path: string, handler: Handler<GuestCall>) => serve(path, handler, { guests: true })
-  const on = (path: string, handler: Handler<Call>, maxSize?: number) =>
-    serve(path, handler as Handler<GuestCall>, { maxSize })
+  const on = (path: string, handler: Handler<Call>, take = read) => serve(path, handler as Handler<GuestCall>, { take })
   return {
     name,
     /** Answers guests too. */
@@ -84,12 +87,11 @@ export function area(app: Hono, name: keyof typeof dialects, root: string) {
     on,
     /** Keeps the file that comes in the field "file"; `shape` tells where its address stands in the answer. */
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
-      const handler: Handler<Call> = async ({ data, context }) => {
-        const kept = await keepFile(data.file)
-        if (!kept) throw new Refusal('只支持图片、视频、音频和PDF文件')
-        return shape(new URL(kept, context.req.url).href)
+      const handler: Handler<Call> = ({ data: { address, isPaper }, me, context }) => {
+        if (isPaper) addPaper(address, me)
+        return shape(new URL(address, context.req.url).href)
       }
-      on(path, handler, MOST_BYTES)
+      on(path, handler, (context) => receiveFile(context.req.raw))
     },
   }
 }
@@ -124,12 +126,15 @@ async function letGo(context: Context): Promise<Data> {
   return {}
 }
 
+const MOST_BYTES = 1024 * 1024
+const MOST_BYTES_OF_GUESTS = 32 * 1024
 function tooLarge(): never {
   throw new Refusal('内容太大，无法发送')
 }
-async function read(context: Context, maxSize: number): Promise<Data> {
+async function read(context: Context): Promise<Data> {
   const query = context.req.query()
   if (context.req.method === 'GET') return query
+  const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
   await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
   const type = context.req.header('content-type') ?? ''
   if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody()) }

@@ -1,10 +1,12 @@
 import { table, type Row } from './store'
 
 interface Search extends Row {
+  /** Place and person. */
   owner: string
+  personId: string
   text: string
 }
-const all = table<Search>('searches', 'owner')
+const all = table<Search>('searches', 'owner', 'personId')
 const KEPT = 20
 
 /** What people have searched for in one place: newest first, each text once. */
@@ -16,7 +18,7 @@ export function history(place: string) {
     add(personId: string, text: string) {
       if (!text.trim()) return
       all.remove({ owner: owner(personId), text: text.trim() })
-      all.add({ owner: owner(personId), text: text.trim() })
+      all.add({ owner: owner(personId), personId, text: text.trim() })
       for (const { id } of list(personId).slice(KEPT)) all.remove({ id })
     },
     clear: (personId: string) => all.remove({ owner: owner(personId) }),

@@ -3,11 +3,12 @@ import { table, type Row } from './store'
 interface Mark extends Row {
   /** Kind and person. */
   owner: string
+  personId: string
   /** Kind and what is marked. */
   target: string
   targetId: string
 }
-const all = table<Mark>('marks', 'owner', 'target')
+const all = table<Mark>('marks', 'owner', 'target', 'personId')
 
 /** One kind of likes, favourites, follows or reads: a person has it on a thing or not. */
 export function marks(kind: string) {
@@ -19,7 +20,7 @@ export function marks(kind: string) {
     set(personId: string, targetId: string, on: boolean) {
       if (!on) all.remove({ id: idOf(personId, targetId) })
       else if (!has(personId, targetId))
-        all.add({ id: idOf(personId, targetId), owner: key(personId), target: key(targetId), targetId })
+        all.add({ id: idOf(personId, targetId), owner: key(personId), personId, target: key(targetId), targetId })
     },
     count: (targetId: string) => all.count({ target: key(targetId) }),
     /** What a person has marked, newest first. */

@@ -19,6 +19,14 @@ export function personOf(token: string | undefined): Person | undefined {
   const session = token && sessions.first({ tokenHash: fingerprint(token) })
   return session ? people.get(session.personId) : undefined
 }
+
+/** The browser itself asks for pictures and documents: it knows the session by a cookie, which opens nothing else. */
+const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
+export const personIn = (cookies?: string) => personOf(tokenIn(cookies))
+/** The cookie to set, when the browser doesn't have it yet. */
+export const newCookie = (token: string, cookies?: string) =>
+  tokenIn(cookies) === token ? undefined : `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict`
+
 export const closeSession = (token: string) => sessions.remove({ tokenHash: fingerprint(token) })
 /** All of a person's sessions, or all but the one with this token. */
 export function closeSessions(personId: string, own = '') {

@@ -6,19 +6,23 @@ import { table, type Row } from './store'
 export interface ThreadEntry extends Row {
   /** Kind and person. */
   thread: string
+  personId: string
   fromStaff: boolean
   text: string
   picture: string
   /** By the one it was written for. */
   read: boolean
 }
-const entries = table<ThreadEntry>('thread_entries', 'thread')
+const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
 
 const ANSWERED_AFTER = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
-const answer = later<string>('thread answer', (thread) => {
-  entries.add({ thread, fromStaff: true, text: ANSWER, picture: '', read: false })
+const answer = later<string>('thread answer', (id) => {
+  const question = entries.get(id)
+  if (!question) return
+  const { thread, personId } = question
+  entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false })
 })
 
 /** A person's exchange with the staff of one mini-app, oldest entry first. The first entry since an answer gets one. */
@@ -35,8 +39,9 @@ export function thread(kind: string) {
     say(me: Person, { text = '', picture = '' }: { text?: string; picture?: string }) {
       if (!text.trim() && !picture) throw new Refusal('请输入内容')
       const before = list(me.id).at(-1)
-      const entry = entries.add({ thread: key(me.id), fromStaff: false, text: text.trim(), picture, read: false })
-      if (!before || before.fromStaff) answer(entry.thread, ANSWERED_AFTER)
+      const said = { thread: key(me.id), personId: me.id, text: text.trim(), picture }
+      const entry = entries.add({ ...said, fromStaff: false, read: false })
+      if (!before || before.fromStaff) answer(entry.id, ANSWERED_AFTER)
       return entry
     },
   }

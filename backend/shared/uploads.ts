@@ -1,50 +1,119 @@
 import { randomBytes } from 'node:crypto'
-import { mkdir, writeFile } from 'node:fs/promises'
+import { createWriteStream, mkdirSync, rmSync } from 'node:fs'
+import { open, rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
+import { Readable } from 'node:stream'
+import { pipeline } from 'node:stream/promises'
+import Busboy, { type BusboyFileStream } from '@fastify/busboy'
 import type { Hono } from 'hono'
+import type { FileKind } from 'records/files'
+import { Refusal } from './area'
 import { fileResponse } from './files'
 
 /** What a file is, by how it begins: neither its name nor its sender is asked. */
-const beginnings: [ending: string, begins: RegExp][] = [
-  ['jpg', /^\xff\xd8\xff/],
-  ['png', /^\x89PNG/],
-  ['gif', /^GIF8/],
-  ['webp', /^RIFF....WEBP/s],
-  ['wav', /^RIFF....WAVE/s],
-  ['m4a', /^....ftypM4A/s],
-  ['mp4', /^....ftyp/s],
-  ['webm', /^.E\xdf\xa3/s],
-  ['ogg', /^OggS/],
-  ['mp3', /^(ID3|\xff[\xe2-\xff])/],
-  ['pdf', /^%PDF/],
+const beginnings: [ending: string, kind: FileKind, begins: RegExp][] = [
+  ['jpg', 'picture', /^\xff\xd8\xff/],
+  ['png', 'picture', /^\x89PNG/],
+  ['gif', 'picture', /^GIF8/],
+  ['webp', 'picture', /^RIFF....WEBP/s],
+  ['wav', 'sound', /^RIFF....WAVE/s],
+  ['m4a', 'sound', /^....ftypM4A/s],
+  // The other pictures in this wrapping are drawn by few phones.
+  ['mp4', 'video', /^....ftyp(?!hei|hev|mif|msf|avi)/s],
+  ['webm', 'video', /^.E\xdf\xa3/s],
+  ['ogg', 'sound', /^OggS/],
+  ['mp3', 'sound', /^(ID3|\xff[\xe2-\xff])/],
+  ['pdf', 'pdf', /^%PDF/],
 ]
-export const MOST_BYTES = 200 * 1024 * 1024
+const LONGEST_BEGINNING = 16
+const kinds: Record<FileKind | '', string> = {
+  picture: 'JPG、PNG、GIF和WebP图片',
+  video: 'MP4和WebM视频',
+  sound: '音频',
+  pdf: 'PDF文件',
+  '': '图片、视频、音频和PDF文件',
+}
+const MOST_MB = 200
 
 let folder = ''
-export const openUploads = (path: string) => void (folder = path)
+/** Files that are still arriving; what a crash has left of them goes with the next start. */
+const arriving = () => join(folder, 'arriving')
+export function openUploads(path: string) {
+  folder = path
+  rmSync(arriving(), { recursive: true, force: true })
+  for (const place of [arriving(), join(folder, 'papers')]) mkdirSync(place, { recursive: true })
+}
+/** Where the file of an address lies. */
+export const fileAt = (address: string) => join(folder, address.slice('/uploads/'.length))
 
-/** Keeps a picture, sound, video or PDF and gives its path; nothing when it is none of these. */
-export async function keepFile(file: unknown): Promise<string | undefined> {
-  if (!(file instanceof Blob)) return
-  const bytes = Buffer.from(await file.arrayBuffer())
-  const start = bytes.toString('latin1', 0, 16)
-  const ending = beginnings.find(([, begins]) => begins.test(start))?.[0]
-  if (!ending) return
-  const name = `${randomBytes(16).toString('hex')}.${ending}`
-  await mkdir(folder, { recursive: true })
-  await writeFile(join(folder, name), bytes)
-  return '/uploads/' + name
+interface Upload {
+  /** A picture, sound, video or PDF; nothing when it was none of these. */
+  address: string
+  isPaper: boolean
+}
+/**
+ * Keeps the file in the field "file" as it arrives, so that none fills the memory. The fields before it tell what it has
+ * to be (`takes`) and whether it is a `paper`.
+ */
+export async function receiveFile(request: Request): Promise<Upload> {
+  const part = join(arriving(), randomBytes(16).toString('hex'))
+  const fields: Record<string, string> = {}
+  let file: BusboyFileStream | undefined
+  let written: Promise<unknown> | undefined
+  try {
+    const form = new Busboy({
+      headers: { 'content-type': request.headers.get('content-type') ?? '' },
+      limits: { fileSize: MOST_MB * 1024 * 1024, files: 1, fields: 10, fieldSize: 1024 },
+    })
+    form.on('field', (name, value) => void (fields[name] = value))
+    form.on('file', (_, stream) => {
+      file = stream
+      written = pipeline(stream, createWriteStream(part)).catch((error: Error) => void form.destroy(error))
+    })
+    await pipeline(Readable.fromWeb(request.body as import('node:stream/web').ReadableStream), form)
+    await written
+    if (!file) throw new Refusal('请选择文件')
+    if (file.truncated) throw new Refusal(`文件不能超过${MOST_MB}MB`)
+
+    const takes = (fields.takes in kinds ? fields.takes : '') as FileKind | ''
+    const start = await beginningOf(part)
+    const found = beginnings.find(([, kind, begins]) => (!takes || kind === takes) && begins.test(start))
+    if (!found) throw new Refusal(`只支持${kinds[takes]}`)
+    const isPaper = Boolean(fields.paper)
+    const address = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${found[0]}`
+    await rename(part, fileAt(address))
+    return { address, isPaper }
+  } catch (error) {
+    file?.destroy()
+    // What fails here is the disk; anything else came broken or was cut off.
+    if (error instanceof Refusal || (error as NodeJS.ErrnoException).syscall) throw error
+    throw new Refusal('上传失败，请重试')
+  } finally {
+    await rm(part, { force: true })
+  }
 }
 
+async function beginningOf(path: string): Promise<string> {
+  const file = await open(path)
+  try {
+    const { buffer, bytesRead } = await file.read(Buffer.alloc(LONGEST_BEGINNING))
+    return buffer.toString('latin1', 0, bytesRead)
+  } finally {
+    await file.close()
+  }
+}
+
+const ADDRESS = String.raw`\/uploads\/(?:papers\/)?[0-9a-f]{32}\.\w+`
 /** Addresses of kept files are remembered without their host, so they open wherever this backend is reached from. */
-export const withoutHost = (text: string) => text.replace(/https?:\/\/[^/\s"\\]+(?=\/uploads\/[0-9a-f]{32}\.\w+)/g, '')
+export const withoutHost = (text: string) =>
+  text.replace(new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g'), '')
 
 /** The address of a file that lies here, else the empty text: one from elsewhere would tell a stranger who looks at it. */
 export const ownFile = (address: unknown) =>
   typeof address === 'string' && /^\/\w[\w./-]{0,200}$/.test(address) ? address : ''
 
 export function serveUploads(app: Hono) {
-  app.get('/uploads/:name{[0-9a-f]{32}\\.\\w+}', (context) =>
-    fileResponse(join(folder, context.req.param('name')), context.req.raw, { forGood: true }),
+  app.get('/uploads/:name{[0-9a-f]{32}\\.\\w+}', ({ req }) =>
+    fileResponse(fileAt(req.path), req.raw, { forGood: true }),
   )
 }

@@ -2,6 +2,7 @@ import { confirmNumber } from '../phone'
 import { Refusal, Reply, type Data, type Paths } from '../shared/area'
 import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/codes'
 import { leavePhone } from '../shared/notices'
+import { removePapers } from '../shared/papers'
 import { addPerson, idOn, people, type Person } from '../shared/people'
 import { demand, hashed } from '../shared/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
@@ -90,6 +91,7 @@ export function login({ open, on }: Paths) {
       disconnect(me.id)
       return new Reply('已退出登录')
     }
+    removePapers(me.id)
     people.remove({ id: me.id })
     // Its sessions too. What was written for others stays, without a name, and so do the books.
     removeAllOf(me.id, { except: ['articles', 'comments', 'orders', 'purse_entries'] })

@@ -1,6 +1,8 @@
+import { checkDigit, isIdNumber } from 'records/id-number'
 import type { RealNameRecord } from 'records/vj'
 import { Refusal, mine, type Data, type Paths } from '../shared/area'
 import { sell, till } from '../shared/orders'
+import { ownPaper } from '../shared/papers'
 import type { Person } from '../shared/people'
 import { yuan } from '../shared/purse'
 import { reviews } from '../shared/reviews'
@@ -11,15 +13,14 @@ export const identities = table<Identity>('identities', 'personId')
 
 const FEE = 990
 const FULL_FEE = 1990
-const ID_NUMBER = /^\d{6}(19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i
 
 /** Verified names, for every backend that asks who someone is. */
 function identityOf(person: Person): RealNameRecord | undefined {
   const known = identities.first({ personId: person.id })
   if (!known) return
   const { id, name, idCard, positiveIdentity, negativeIdentity, status } = known
-  const birth = ID_NUMBER.test(idCard) ? idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3') : ''
-  const sex = birth && (Number(idCard[16]) % 2 ? '男' : '女')
+  const birth = idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
+  const sex = Number(idCard[16]) % 2 ? '男' : '女'
   return { id, name, idCard, sex, birth, positiveIdentity, negativeIdentity, status }
 }
 
@@ -27,18 +28,18 @@ function identityOf(person: Person): RealNameRecord | undefined {
 export function readCard({ id, nickname, sex, birthday, regionCode }: Person) {
   if (!birthday || !sex) return null
   const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')
-  const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
-  const sum = weights.reduce((total, weight, at) => total + weight * Number(digits[at]), 0)
-  return { name: nickname, idCard: digits + '10X98765432'[sum % 11] }
+  return { name: nickname, idCard: digits + checkDigit(digits) }
 }
 
 /** What a verification form sends; every mini-app with a verification of its own sends the same. */
-export function paperFrom({ name, card, positiveIdentity, negativeIdentity }: Data) {
+export function paperFrom(me: Person, { name, card, ...sides }: Data) {
+  const positiveIdentity = ownPaper(sides.positiveIdentity, me)
+  const negativeIdentity = ownPaper(sides.negativeIdentity, me)
   if (![name, card, positiveIdentity, negativeIdentity].every((text) => typeof text === 'string' && text.trim())) {
     throw new Refusal('请完善认证信息')
   }
-  if (!ID_NUMBER.test(card.trim())) throw new Refusal('身份证号有误，请核对')
-  return { name: name.trim(), idCard: card.trim(), positiveIdentity, negativeIdentity }
+  if (!isIdNumber(card)) throw new Refusal('身份证号有误，请核对')
+  return { name: name.trim(), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
 }
 
 const checks = reviews<{ id: string }>('identity', ({ record }) => identities.change(record.id, { status: 1 }))
@@ -62,7 +63,7 @@ export function realName(paths: Paths) {
     const known = identities.first({ personId: me.id })
     if (known?.status === 1) throw new Refusal('您已完成实名认证')
     if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
-    const given = { ...paperFrom(data), status: 0 as const }
+    const given = { ...paperFrom(me, data), status: 0 as const }
     const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
     return { id, money: yuan(FEE), yuanjia: yuan(FULL_FEE) }
   })

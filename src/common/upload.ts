@@ -1,3 +1,4 @@
+import type { FileKind } from 'records/files'
 import { toast } from '@/platform/dialogs'
 import { chooseImages, type MediaSource } from '@/platform/media'
 import { uploadFile as send, type UploadOptions } from '@/platform/network'
@@ -40,30 +41,42 @@ function parse(text: string): { message?: string } {
   }
 }
 
-/** Uploads one file and gives its address; says itself why not. */
+interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
+  /** What the place is for: anything else is refused. */
+  takes?: FileKind
+  /** A picture or document that only its owner may open, like one of an identity card. */
+  paper?: boolean
+}
+
+/** Uploads one file and gives its address. Says itself why not: `false` when this file would be refused again. */
 export async function uploadFile(
   area: UploadArea,
   file: Blob,
-  onProgress?: UploadOptions['onProgress'],
-): Promise<string | undefined> {
-  if (file.size > MOST_MB * 1024 * 1024) return void toast(`文件不能超过${MOST_MB}MB`)
+  { takes, paper, onProgress }: UploadWishes = {},
+): Promise<string | false | undefined> {
+  if (file.size > MOST_MB * 1024 * 1024) return refuse(`文件不能超过${MOST_MB}MB`)
   const header = { token: storage.get<string>('access_token') }
-  const answer = await send({ ...stores[area], file, header, onProgress }).catch(() => undefined)
+  const { url: store, formData } = stores[area]
+  const wishes = { ...formData, ...(takes && { takes }), ...(paper && { paper: '1' }) }
+  const answer = await send({ url: store, formData: wishes, file, header, onProgress }).catch(() => undefined)
   if (answer?.statusCode !== 200) {
     return void toast(answer ? '网络错误，上传超时！' : '上传失败，请重试！')
   }
   const body = parse(answer.data)
   const url = addressIn(body)
-  if (!url) void toast(body.message || '上传失败，请重试！')
-  return url
+  return url ?? refuse(body.message || '上传失败，请重试！')
+}
+function refuse(text: string): false {
+  void toast(text)
+  return false
 }
 
 /** Lets the user choose pictures and uploads them; their addresses stand in the order of choice. */
 export async function selectImg(
   area: UploadArea,
-  { count = 1, source }: { count?: number; source?: MediaSource[] } = {},
+  { count = 1, source, paper }: { count?: number; source?: MediaSource[]; paper?: boolean } = {},
 ) {
   const files = await chooseImages({ count, source })
-  const urls = await Promise.all(files.map((file) => uploadFile(area, file)))
-  return urls.filter((url) => url !== undefined)
+  const urls = await Promise.all(files.map((file) => uploadFile(area, file, { takes: 'picture', paper })))
+  return urls.filter((url) => typeof url === 'string')
 }

@@ -5,7 +5,7 @@ import { extractAndPadCodes, geocode } from './place'
 
 export interface Rule {
   required?: boolean
-  pattern?: RegExp
+  pattern?: Pick<RegExp, 'test'>
   /** Said when the field is empty. */
   message?: string
   /** Said when the pattern does not match. */

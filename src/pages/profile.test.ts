@@ -52,8 +52,12 @@ test('the fee of the real-name check is the backend’s, and only an approved ch
   await tap('付费认证')
   expect(screenText()).toContain('请上传身份证正面')
   const page = currentPage().instance as unknown as { form: object }
-  page.form = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '王新', card: '320508199001011234' }
+  const record = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '王新' }
+  page.form = { ...record, card: '320508199001011234' }
   await pass()
+  await tap('付费认证')
+  expect(screenText()).toContain('身份证号有误，请核对')
+  page.form = { ...record, card: '320508199001011232' }
   await tap('付费认证')
   await pass(600)
   expect(currentPage().query).toMatchObject({ payMoney: '9.90' })

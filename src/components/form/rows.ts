@@ -1,3 +1,4 @@
+import { isIdNumber } from 'records/id-number'
 import type { Rule } from '@/common/utils'
 import type { Option } from '../pick/options'
 
@@ -13,6 +14,8 @@ export interface FormRow extends Pick<Rule, 'pattern' | 'message1'> {
   max?: number
   /** Marked with a star and checked by `rulesOf`; a text is what is said when it is missing. */
   need?: boolean | string
+  /** Pictures of licences, certificates and the like: nobody but their owner opens them. */
+  paper?: boolean
   /** What the empty field says. */
   hint?: string
   /** Only to be read. */
@@ -36,6 +39,7 @@ const asks = {
 export const ask = ({ kind = 'text', locked }: FormRow) => (locked ? '' : asks[kind])
 
 export const PHONE = /^1[3-9]\d{9}$/
+export const ID_NUMBER = { test: isIdNumber }
 
 /** The rules that a form's rows already tell, in their order. */
 export const rulesOf = (rows: FormRow[]): Record<string, Rule> =>

@@ -17,9 +17,11 @@ export async function azUpload(more: string[] = []): Promise<MediaSource | strin
 /** Camera or album, then the upload. "default" when the user wants one of the stock avatars. */
 export async function deveUpload(
   area: UploadArea,
-  { count = 1, showDefaultAvatar = false } = {},
+  { count = 1, showDefaultAvatar = false, paper = false } = {},
 ): Promise<string[] | 'default'> {
   const source = await azUpload(showDefaultAvatar ? [STOCK] : [])
   if (source === STOCK) return 'default'
-  return source ? selectImg(area, { count: source === 'camera' ? 1 : count, source: [source as MediaSource] }) : []
+  return source
+    ? selectImg(area, { count: source === 'camera' ? 1 : count, source: [source as MediaSource], paper })
+    : []
 }

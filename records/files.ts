@@ -1,0 +1,2 @@
+/** What an upload may be asked to be. */
+export type FileKind = 'picture' | 'video' | 'sound' | 'pdf'
