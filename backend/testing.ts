@@ -5,11 +5,11 @@ import { PASSWORD, phoneOf } from './seed/people'
 export function openBackends() {
   const backend = createBackend(':memory:')
 
-  async function ask(path: string, data: object | FormData = {}, token = '') {
+  async function ask(path: string, data: object | FormData = {}, token = '', device = 'test') {
     const body = data instanceof FormData ? data : JSON.stringify(data)
     const headers = {
       token,
-      cookie: 'device=test',
+      cookie: `device=${device}`,
       ...(!(data instanceof FormData) && { 'content-type': 'application/json' }),
     }
     const answer = await backend.fetch(new Request('http://app/vaxi-api/' + path, { method: 'POST', headers, body }))

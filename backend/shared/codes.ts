@@ -2,7 +2,8 @@ import { randomInt } from 'node:crypto'
 import { sms } from '../phone'
 import { Refusal } from './area'
 import { keptFor } from './kept-for'
-import { mayTry, tried } from './secrets'
+import { triesBy } from './known-phones'
+import { people } from './people'
 
 /** What a code was sent for; it opens nothing else. */
 export const PURPOSES = {
@@ -21,19 +22,38 @@ export function mobileNumber(given: unknown): string {
   return number
 }
 
-const sent = keptFor<string>(5 * 60_000)
-const key = (phone: string, purpose: Purpose) => `${phone}:${purpose}`
+const MOST_MISSES = 5
+const MOST_A_DAY = 10
+const DAY = 24 * 3600_000
+
+const sent = keptFor<{ code: string; misses: number }>(5 * 60_000)
+/** A little shorter than the page's own pause, so that it never refuses whom the page lets ask. */
+const pauses = keptFor<true>(55_000)
+const today = keptFor<number>(DAY)
+
+/** Each phone has codes of its own: nobody uses up, replaces or guesses away those of another. */
+const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
 
 export function sendCode(device: string, phone: string, purpose: Purpose) {
+  if (pauses.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
+  const asker = `${phone} ${triesBy(people.first({ phone })?.id, device)}`
+  const count = today.get(asker) ?? 0
+  if (count >= MOST_A_DAY) throw new Refusal('今天获取验证码次数过多，请明天再试')
+  pauses.set(key(device, phone, purpose), true)
+  today.set(asker, count + 1)
+
   const code = String(randomInt(1000, 10000))
-  sent.set(key(phone, purpose), code)
+  sent.set(key(device, phone, purpose), { code, misses: 0 })
   sms(device, `您的验证码是${code}，用于${PURPOSES[purpose]}，5分钟内有效。请勿告诉他人。`)
 }
 
 /** Refuses a wrong, old or too often guessed code. A code that is used up opens nothing more. */
-export function checkCode(phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
-  const what = 'code:' + key(phone, purpose)
-  if (!mayTry(what)) throw new Refusal('验证码错误次数过多，请稍后再试')
-  if (!tried(what, sent.get(key(phone, purpose)) === String(code))) throw new Refusal('验证码错误或已过期')
-  if (!keep) sent.delete(key(phone, purpose))
+export function checkCode(device: string, phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
+  const known = sent.get(key(device, phone, purpose))
+  if (known && known.misses >= MOST_MISSES) throw new Refusal('验证码错误次数过多，请重新获取')
+  if (known?.code !== String(code)) {
+    if (known) known.misses++
+    throw new Refusal('验证码错误或已过期')
+  }
+  if (!keep) sent.delete(key(device, phone, purpose))
 }

@@ -1,3 +1,6 @@
+/** Strangers can't fill it: beyond this, the oldest go first. */
+const MOST = 20_000
+
 /** A memory that forgets by itself what is older than `ms`. */
 export function keptFor<T>(ms: number) {
   /** The oldest stand first. */
@@ -11,7 +14,7 @@ export function keptFor<T>(ms: number) {
       all.delete(key)
       all.set(key, { value, until: Date.now() + ms })
       for (const [old, { until }] of all) {
-        if (until > Date.now()) break
+        if (until > Date.now() && all.size <= MOST) break
         all.delete(old)
       }
     },

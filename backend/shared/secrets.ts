@@ -17,19 +17,14 @@ function matches(secret: string, hash: string): boolean {
 const MOST_TRIES = 5
 const failures = keptFor<number>(10 * 60_000)
 
-/** Few tries for whoever guesses: false once a secret has been missed too often. */
-export const mayTry = (what: string) => (failures.get(what) ?? 0) < MOST_TRIES
-export function tried(what: string, success: boolean): boolean {
-  if (success) failures.delete(what)
-  else failures.set(what, (failures.get(what) ?? 0) + 1)
-  return success
-}
-
-/** Refuses a wrong secret, and any after too many wrong ones; after a change of the secret they are forgotten. */
-export function demand(person: Person, secret: unknown, hash: string, wrong: string) {
-  const what = person.id + hash
-  if (!mayTry(what)) throw new Refusal('密码错误次数过多，请十分钟后再试')
-  if (!tried(what, matches(String(secret), hash))) throw new Refusal(wrong)
+/** Refuses a wrong secret, and any after too many wrong ones by the same; after a change of the secret they are forgotten. */
+export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
+  const what = `${person.id} ${hash} ${by}`
+  const missed = failures.get(what) ?? 0
+  if (missed >= MOST_TRIES) throw new Refusal('密码错误次数过多，请十分钟后再试')
+  if (matches(String(secret), hash)) return failures.delete(what)
+  failures.set(what, missed + 1)
+  throw new Refusal(wrong)
 }
 /** For balance payments and withdrawals on every backend. */
 export function demandPayPassword(person: Person, digits: unknown) {

@@ -36,9 +36,16 @@ async function askCode(phone: string, type: number) {
   return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
 }
 
-test('whoever guesses a password is stopped, with the right one too, until a code has replaced it', async () => {
-  const guesses = ['1', '2', '3', '4', '5', 'Novaru2026'].map((password) => logIn(4, { type: 'mima', password }))
-  expect((await Promise.all(guesses)).at(-1)).toMatchObject({ msg: '密码错误次数过多，请十分钟后再试' })
+test('whoever guesses a password is stopped, with the right one too, but never the owner on their phone', async () => {
+  const from = (device: string, password: string) =>
+    town.ask('vj/login', { username: phoneOf(3), type: 'mima', password }, '', device)
+  expect(await from('own', 'Novaru2026')).toMatchObject({ code: 200 })
+  for (const guess of '12345') await from('stranger' + guess, guess)
+  const stopped = { msg: '密码错误次数过多，请十分钟后再试' }
+  expect([await from('another', 'Novaru2026'), await from('own', 'Novaru2026')]).toMatchObject([stopped, { code: 200 }])
+
+  for (const guess of '12345') await from('own', guess)
+  expect(await from('own', 'Novaru2026')).toMatchObject(stopped)
   const phone = phoneOf(3)
   const fresh = { password: 'remembered', confirmPassword: 'remembered' }
   await town.ask('vj/member/forgotPassword', { phone, codepass: await askCode(phone, 6), ...fresh })
@@ -56,6 +63,28 @@ test('a code opens what it was sent for, for five minutes and once', async () =>
   const codepass = await askCode(phone, 8)
   expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject({ code: 200 })
   expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject(wrong)
+  vi.useRealTimers()
+})
+
+test('a code is the phone’s that asked for it, with few tries, a pause and a daily limit', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const phone = phoneOf(10)
+  const codepass = await askCode(phone, 8)
+  const guess = (code: string, device?: string) =>
+    town.ask('vj/login', { username: phone, type: 'yanzhengma', codepass: code }, '', device)
+  for (const wrong of '123456') await guess(wrong, 'stranger')
+  expect(await guess(codepass, 'stranger')).toMatchObject({ msg: '验证码错误或已过期' })
+  for (const wrong of '12345') await guess(wrong)
+  expect(await guess(codepass)).toMatchObject({ msg: '验证码错误次数过多，请重新获取' })
+
+  const ask = () => town.ask('vj/smsSend', { phone, type: 8 })
+  expect(await ask()).toMatchObject({ msg: '验证码已发送，请稍后再试' })
+  for (let sent = 1; sent < 10; sent++) {
+    vi.setSystemTime(Date.now() + 60_000)
+    expect(await ask()).toMatchObject({ code: 200 })
+  }
+  vi.setSystemTime(Date.now() + 60_000)
+  expect(await ask()).toMatchObject({ msg: '今天获取验证码次数过多，请明天再试' })
   vi.useRealTimers()
 })
 

@@ -1,6 +1,7 @@
 import { confirmNumber } from '../phone'
 import { Refusal, Reply, type Data, type Paths } from '../shared/area'
 import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/codes'
+import { rememberPhone, triesBy } from '../shared/known-phones'
 import { leavePhone } from '../shared/notices'
 import { removePapers } from '../shared/papers'
 import { addPerson, idOn, people, type Person } from '../shared/people'
@@ -10,15 +11,15 @@ import { disconnect } from '../shared/sockets'
 import { removeAllOf } from '../shared/store'
 
 /** Each kind of login proves in its own way who someone is. One that has a session goes on with it. */
-const kinds: Record<string, (person: Person, data: Data) => string | void> = {
-  mima(person, { password }) {
+const kinds: Record<string, (person: Person, data: Data, device: string) => string | void> = {
+  mima(person, { password }, device) {
     if (!password) throw new Refusal('请输入密码')
     if (!person.passwordHash) throw new Refusal('尚未设置登录密码，请用验证码登录')
-    demand(person, password, person.passwordHash, '手机号或密码错误')
+    demand(person, password, person.passwordHash, '手机号或密码错误', triesBy(person.id, device))
   },
-  yanzhengma({ phone }, { codepass }) {
+  yanzhengma({ phone }, { codepass }, device) {
     if (!codepass) throw new Refusal('请输入验证码')
-    checkCode(phone, 8, codepass)
+    checkCode(device, phone, 8, codepass)
   },
   yijiandenglu(person, { access_token, openid }) {
     if (!confirmNumber(person.phone, access_token, openid)) throw new Refusal('运营商未能确认本机号码')
@@ -48,7 +49,8 @@ export function login({ open, on }: Paths) {
     const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
     const person = people.first({ phone: String(data.username) })
     if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
-    const token = prove(person, data) || openSession(person.id)
+    const token = prove(person, data, device) || openSession(person.id)
+    rememberPhone(person.id, device)
     leavePhone(device)
     return loginAnswer(person, token)
   })
@@ -64,21 +66,21 @@ export function login({ open, on }: Paths) {
     return new Reply('验证码已发送')
   })
 
-  open('registerEnter/add', ({ data }) => {
+  open('registerEnter/add', ({ data, device }) => {
     const { username, codepass } = data.param ?? {}
     const phone = mobileNumber(username)
     if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
-    checkCode(phone, 1, codepass)
+    checkCode(device, phone, 1, codepass)
     addPerson({ phone })
     return new Reply('注册成功')
   })
 
-  open('member/forgotPassword', ({ data }) => {
+  open('member/forgotPassword', ({ data, device }) => {
     const { phone, password, confirmPassword, codepass } = data
     checkNewPassword(password, confirmPassword)
     const person = people.first({ phone: String(phone) })
     if (!person) throw new Refusal('该手机号尚未注册')
-    checkCode(person.phone, 6, codepass)
+    checkCode(device, person.phone, 6, codepass)
     changePassword(person, password)
     return new Reply('密码已重置，请登录')
   })

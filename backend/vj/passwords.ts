@@ -10,8 +10,8 @@ const sixDigits = (digits: unknown) => {
 }
 /** The passwords that guard an account, its money and its youth mode. */
 export function passwords({ on }: Paths) {
-  on('forgotCodepass', ({ me, data }) => {
-    checkCode(me.phone, 6, data.codepass, { keep: true })
+  on('forgotCodepass', ({ me, data, device }) => {
+    checkCode(device, me.phone, 6, data.codepass, { keep: true })
     return new Reply('验证成功')
   })
 
@@ -21,9 +21,9 @@ export function passwords({ on }: Paths) {
     people.change(me.id, { passwordHash: hashed(data.newPassword) })
     return new Reply('设置成功')
   })
-  on('forgotPasswordNO', ({ me, token, data }) => {
+  on('forgotPasswordNO', ({ me, token, data, device }) => {
     checkNewPassword(data.newPassword, data.confirmNewPassword)
-    checkCode(me.phone, 6, data.codepass)
+    checkCode(device, me.phone, 6, data.codepass)
     changePassword(me, data.newPassword, token)
     return new Reply('修改成功')
   })
@@ -34,10 +34,10 @@ export function passwords({ on }: Paths) {
     return new Reply('修改成功')
   })
 
-  on('setPayPassword', ({ me, data }) => {
+  on('setPayPassword', ({ me, data, device }) => {
     const digits = sixDigits(data.password)
     if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
-    if (me.payHash) checkCode(me.phone, 6, data.codepass)
+    if (me.payHash) checkCode(device, me.phone, 6, data.codepass)
     people.change(me.id, { payHash: hashed(digits) })
     return new Reply('设置成功')
   })
@@ -61,9 +61,9 @@ export function passwords({ on }: Paths) {
     })
     return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
   })
-  on('teen/forgot', ({ me, data }) => {
+  on('teen/forgot', ({ me, data, device }) => {
     const digits = sixDigits(data.password)
-    checkCode(me.phone, 15, data.code)
+    checkCode(device, me.phone, 15, data.code)
     people.change(me.id, { teenHash: hashed(digits) })
     return new Reply('密码重置成功')
   })

@@ -21,11 +21,11 @@ export function joining({ on }: Paths) {
     sendCode(device, mobileNumber(data.phone), 'joining')
     return { code: 0, msg: '验证码已发送' }
   })
-  on('joinInfo/saveJoinInfo', ({ me, data }) => {
+  on('joinInfo/saveJoinInfo', ({ me, data, device }) => {
     const { name, code, city, cityCode } = data
     const phone = mobileNumber(data.phone)
     if (!String(name ?? '').trim() || !city) throw new Refusal('请填写完整的申请信息')
-    checkCode(phone, 'joining', code)
+    checkCode(device, phone, 'joining', code)
     const type = data.type === '代理商' ? '代理商' : '合伙人'
     applications.file(me.id, { name: String(name).slice(0, 7), phone, city, cityCode, type })
     return new Reply('提交成功，我们会尽快联系您')
