@@ -51,6 +51,23 @@ test('what was typed last is there again, without papers, and only for its write
   expect((await openForm()).page.form).toEqual({ name: '周师傅', idNumber: '' })
   logIn('6')
   expect((await openForm()).page.form.name).toBe('')
+  logIn('5')
+  expect((await openForm()).page.form.name).toBe('周师傅')
+})
+
+test('what a guest wrote is there after the login, and a login that expires takes nothing along', async () => {
+  storage.remove('userid')
+  const guest = await openForm()
+  guest.page.form.name = '周师傅'
+  guest.hide()
+  logIn('5')
+  const member = await openForm()
+  expect(member.page.form.name).toBe('周师傅')
+  storage.remove('userid')
+  member.page.form.name = '周师傅2'
+  member.hide()
+  logIn('5')
+  expect((await openForm()).page.form.name).toBe('周师傅2')
 })
 
 test('after it was sent nothing is kept until a field changes', async () => {

@@ -25,7 +25,6 @@ interface DraftPage {
 interface Draft {
   data: Form
   savedAt: number
-  owner: string
 }
 
 const DRAFT = 'formDraft:'
@@ -41,6 +40,7 @@ export const formDraftMixin = defineComponent({
     formReady: false,
     draftTimer: 0,
     draftSavedAt: 0,
+    draftWriter: userId('vq'),
   }),
   watch: {
     form: {
@@ -59,6 +59,10 @@ export const formDraftMixin = defineComponent({
     draftOption() {
       return (this as unknown as DraftPage).$draftOption?.()
     },
+    /** The writer's own, also when the login expires meanwhile; then what was written before a login. */
+    draftKeys({ key }: DraftOption) {
+      return [userId('vq') || this.draftWriter, ''].map((writer) => `${DRAFT}${writer}:${key}`)
+    },
     /** The first change is stored at once, those that follow quickly once they pause. */
     scheduleSaveDraft() {
       if (!this.draftTimer && Date.now() - this.draftSavedAt >= PAUSE) this.saveDraft()
@@ -72,7 +76,7 @@ export const formDraftMixin = defineComponent({
       const data = { ...this.form }
       option.secret?.forEach((field) => delete data[field])
       this.draftSavedAt = Date.now()
-      storage.set(DRAFT + option.key, { data, savedAt: this.draftSavedAt, owner: userId('vq') } satisfies Draft)
+      storage.set(this.draftKeys(option)[0], { data, savedAt: this.draftSavedAt } satisfies Draft)
     },
     /** Stores what still waits. After a form was sent nothing does, until a field changes. */
     flushDraft() {
@@ -85,13 +89,16 @@ export const formDraftMixin = defineComponent({
     removeDraft() {
       this.forgetChange()
       const option = this.draftOption()
-      if (option) storage.remove(DRAFT + option.key)
+      if (option) this.draftKeys(option).forEach(storage.remove)
     },
     /** Puts the draft into the form; `typed` is newer. */
     async restoreDraft(typed: Form) {
       const option = this.draftOption()
-      const draft = option && storage.get<Draft>(DRAFT + option.key)
-      if (!draft || (draft.owner && draft.owner !== userId('vq'))) return
+      if (!option) return
+      const draft = this.draftKeys(option)
+        .map(storage.get<Draft>)
+        .find(Boolean)
+      if (!draft) return
       if (!(Date.now() - draft.savedAt <= LIFETIME)) return this.removeDraft()
       if (option.content) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }

@@ -61,6 +61,7 @@ export const recordFormMixin = defineComponent({
     /** True when the page is about to close. */
     async saveForm() {
       const { formRules, saveRecord, formEnd, formSaved, page } = this as unknown as FormPage
+      this.flushDraft()
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
