@@ -11,8 +11,8 @@ export type { Form }
 /** Fields that upload: each finishes what is on its way and tells whether everything has arrived. */
 export type FormUploads = Set<() => Promise<boolean>>
 
-/** What a page with a form gives. */
-interface FormPage {
+/** What a page with a form gives; the type check misses it where the page names the mixin. */
+export interface FormPage {
   formRules: Record<string, Rule>
   /** Nothing when there is no record yet. */
   readRecord?(): Promise<Form | undefined>
@@ -22,8 +22,8 @@ interface FormPage {
   formEnd?: { text?: string; delay?: number; back?: number }
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
-  page: Page
 }
+type Opened = FormPage & { page: Page }
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
@@ -38,7 +38,7 @@ export const recordFormMixin = defineComponent({
   methods: {
     /** What was typed in the meantime wins over the record. */
     async readForm() {
-      const { readRecord } = this as unknown as FormPage
+      const { readRecord } = this as unknown as Opened
       const opening = { ...this.form }
       try {
         const record = await readRecord?.()
@@ -60,7 +60,7 @@ export const recordFormMixin = defineComponent({
     },
     /** True when the page is about to close. */
     async saveForm() {
-      const { formRules, saveRecord, formEnd, formSaved, page } = this as unknown as FormPage
+      const { formRules, saveRecord, formEnd, formSaved, page } = this as unknown as Opened
       this.flushDraft()
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
