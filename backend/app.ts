@@ -1,22 +1,21 @@
-import { mkdirSync } from 'node:fs'
+import { mkdirSync, readdirSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { Hono } from 'hono'
-import { frs } from './frs'
-import { kvr } from './kvr'
-import { lnq } from './lnq'
 import { phone } from './phone'
-import { pmz } from './pmz'
-import './seed'
-import { Refusal } from './shared/area'
+import { Refusal, serveAreas } from './shared/area'
 import { forgetJobs, waitForJobs } from './shared/later'
 import { servePapers } from './shared/papers'
 import { sow } from './shared/seeds'
 import { connect } from './shared/sockets'
 import { closeStore, openStore } from './shared/store'
 import { openUploads, serveUploads } from './shared/uploads'
-import { vj } from './vj'
-import { vq } from './vq'
+
+/** Every file in a folder of the backends is found by itself: what it declares at its top level is there from the start. */
+const folder = import.meta.dirname
+for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort())
+  if (dirname(path) !== '.' && /(?<!\.test)\.ts$/.test(path)) await import(pathToFileURL(join(folder, path)).href)
 
 /** All backends over one database. They speak to the outside through requests and sockets only. */
 export function createBackend(file: string) {
@@ -30,7 +29,8 @@ export function createBackend(file: string) {
   const app = new Hono()
   serveUploads(app)
   servePapers(app)
-  for (const backend of [phone, vj, vq, kvr, pmz, lnq, frs]) backend(app)
+  phone(app)
+  serveAreas(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))
   app.onError((error, context) => {
     if (error instanceof Refusal) return context.json({ code: 400, msg: error.message, message: error.message }, 400)

@@ -1,4 +1,4 @@
-import type { ServicesChatListEntry } from './vq'
+import type { ServicesChatListEntry } from './vq/chat'
 
 /** Conversations in the host's messages tab, each in the words of its mini-app. `isRead` 2 while something is unread. */
 interface Conversation {

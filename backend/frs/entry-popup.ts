@@ -1,5 +1,7 @@
-import type { Paths } from '../shared/area'
+import { area } from '../shared/area'
 import { table, type Row } from '../shared/store'
+
+const { on } = area('frs')
 
 const popup = {
   id: '1',
@@ -15,12 +17,10 @@ interface Confirmation extends Row {
 const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 
 /** A notice that everyone sees at the start until it is confirmed. */
-export function entryPopup({ on }: Paths) {
-  on('api/firstEntryPopup/getCurrentPopup', ({ me }) =>
-    confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
-  )
-  on('api/firstEntryPopup/confirm', ({ me, data }) => {
-    const confirmation = { personId: me.id, popupId: String(data.popupId) }
-    if (!confirmations.first(confirmation)) confirmations.add(confirmation)
-  })
-}
+on('api/firstEntryPopup/getCurrentPopup', ({ me }) =>
+  confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
+)
+on('api/firstEntryPopup/confirm', ({ me, data }) => {
+  const confirmation = { personId: me.id, popupId: String(data.popupId) }
+  if (!confirmations.first(confirmation)) confirmations.add(confirmation)
+})

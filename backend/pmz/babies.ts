@@ -1,7 +1,9 @@
-import type { BabyProfile } from 'records/pmz'
-import type { Paths } from '../shared/area'
+import type { BabyProfile } from 'records/pmz/babies'
+import { area } from '../shared/area'
 import { idOn, personBy } from '../shared/people'
 import { table, type Row } from '../shared/store'
+
+const { on } = area('pmz')
 
 type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
 export const babies = table<Baby>('babies', 'personId')
@@ -9,9 +11,7 @@ export const babies = table<Baby>('babies', 'personId')
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })
 
 /** Children's profiles; parents see their own. */
-export function babyProfiles({ on }: Paths) {
-  on('pmzBabyInormation/selectList', ({ me, data }) => {
-    if (data.userId && personBy(data.userId)?.id !== me.id) return []
-    return babies.find({ personId: me.id }).map(profile)
-  })
-}
+on('pmzBabyInormation/selectList', ({ me, data }) => {
+  if (data.userId && personBy(data.userId)?.id !== me.id) return []
+  return babies.find({ personId: me.id }).map(profile)
+})

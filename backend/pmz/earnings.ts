@@ -1,10 +1,10 @@
-import type { Paths } from '../shared/area'
+import { area } from '../shared/area'
 import { roles } from '../shared/roles'
 
+const { on } = area('pmz')
+
 /** What a person earns with videos and advertisements. */
-export function earnings({ on }: Paths) {
-  on('pmzUserOrder/getUserInfo', ({ me }) => ({
-    pmzDistributor: [],
-    pmzAdvertiserEnter: roles.has(me.id, 'videoAdvertiser') ? [{ id: me.id }] : [],
-  }))
-}
+on('pmzUserOrder/getUserInfo', ({ me }) => ({
+  pmzDistributor: [],
+  pmzAdvertiserEnter: roles.has(me.id, 'videoAdvertiser') ? [{ id: me.id }] : [],
+}))

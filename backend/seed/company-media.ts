@@ -1,5 +1,6 @@
 import { seed } from '../shared/seeds'
 import { companies } from '../vq/companies'
+import './services'
 
 /** Pictures of each enterprise, and the number of its film. */
 const known: Record<string, [pictures: string, film?: number]> = {

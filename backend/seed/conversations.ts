@@ -8,6 +8,7 @@ import { positions } from '../vq/positions'
 import { houseServices } from '../vq/services'
 import { seededPerson } from './people'
 import { who } from './services/people'
+import './services'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE

@@ -3,6 +3,7 @@ import { seed } from '../shared/seeds'
 import { IN_ONE_CITY, NATIONWIDE, positions } from '../vq/positions'
 import { recruitingDays } from '../vq/recruiting'
 import { resumes, type Resume } from '../vq/resumes'
+import './services'
 
 const DAY = 24 * 3600_000
 

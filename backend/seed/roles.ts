@@ -1,4 +1,4 @@
-import { datingPeople } from '../lnq'
+import { datingPeople } from '../lnq/user'
 import { babies } from '../pmz/babies'
 import { roles } from '../shared/roles'
 import { seed } from '../shared/seeds'

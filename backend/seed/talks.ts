@@ -1,8 +1,10 @@
-import { BOSS, businessTalk, DOCTOR, ENTREPRENEUR, FOLK_DOCTOR, medicalTalk, PATIENT } from '../frs/chat'
+import { BOSS, businessTalk, ENTREPRENEUR } from '../frs/chat'
 import { familyTalk, RELATIVE } from '../kvr/chat'
 import { datingTalk, SINGLE } from '../lnq/chat'
 import { seed } from '../shared/seeds'
+import { DOCTOR, FOLK_DOCTOR, medicalTalk, PATIENT } from '../zvra/chat'
 import { who } from './services/people'
+import './services'
 
 const MINUTE = 60_000
 

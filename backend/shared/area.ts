@@ -1,5 +1,6 @@
 import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
+import { miniApps, type Area } from 'records/mini-apps'
 import { deviceIn } from '../phone/device'
 import { addPaper } from './papers'
 import type { Person } from './people'
@@ -21,11 +22,14 @@ export interface Call {
 type Handler<C> = (call: C) => unknown
 type GuestCall = Omit<Call, 'me'> & { me?: Person }
 
+const business = { success: 0, guest: 401 }
 /** The codes by which each backend's callers tell a success and a guest. */
-const dialects = {
+const dialects: Record<Area, { success: number | string; guest: number | string }> = {
   vj: { success: 200, guest: 401 },
   vq: { success: 0, guest: '401' },
-  frs: { success: 0, guest: 401 },
+  frs: business,
+  dvq: business,
+  zvra: business,
   kvr: { success: 200, guest: 401 },
   lnq: { success: 200, guest: 401 },
   pmz: { success: '200', guest: '20004' },
@@ -51,14 +55,24 @@ export class Reply {
   ) {}
 }
 
-/** The paths of one backend: what a handler returns is the `data` of a success. */
-export function area(app: Hono, name: keyof typeof dialects, root: string) {
+const paths = new Map<string, (context: Context) => Promise<Response>>()
+
+/** Literal segments come before ":names", whichever file declares them. */
+export function serveAreas(app: Hono) {
+  const plain = (path: string) => path.replace(/:\w+/g, '~')
+  for (const path of [...paths.keys()].sort((a, b) => (plain(a) < plain(b) ? -1 : 1))) app.all(path, paths.get(path)!)
+}
+
+/** What declares paths of a mini-app's backend: what a handler returns is the `data` of a success. */
+export function area(name: Area) {
+  const { root } = miniApps[name]
   const { success, guest } = dialects[name]
   const send = (context: Context, code: number | string, text: string, data?: unknown, map?: object) =>
     context.json({ code, msg: text, message: text, data, map })
 
   function serve(path: string, handler: Handler<GuestCall>, { guests = false, take = read } = {}) {
-    app.all(root + path, async (context) => {
+    if (paths.has(root + path)) throw new Error(`Two subjects answer ${root + path}`)
+    paths.set(root + path, async (context) => {
       const token = context.req.header('token') ?? ''
       const cookies = context.req.header('cookie')
       try {

@@ -1,6 +1,6 @@
+import type { Area } from 'records/mini-apps'
 import { pushTo } from '../phone'
 import type { Data } from './area'
-import type { Area } from './people'
 import { table, type Row } from './store'
 
 interface Presence extends Row {

@@ -1,9 +1,9 @@
+import type { Area } from 'records/mini-apps'
 import type { WechatUser } from '../phone'
 import { newId, table, type Row } from './store'
 
 /** Every backend knows a person by an id of its own: the same digits with another end. */
-const ends = { vj: 0, frs: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
-export type Area = keyof typeof ends
+const ends: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
 
 /** A person with one account for all mini-apps. Records of every backend belong to its `id`. */
 export interface Person extends Row {

@@ -1,5 +1,6 @@
+import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from './area'
-import { idOn, people, personBy, type Area, type Person } from './people'
+import { idOn, people, personBy, type Person } from './people'
 import { isOpen, push, socket } from './sockets'
 import { table, type Row } from './store'
 
@@ -52,20 +53,18 @@ export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:
 
 interface Place {
   area: Area
-  /** Keeps apart mini-apps that share an area's ids. */
-  name?: string
   /** This mini-app's number in the host's lists. */
   objectType: number
   row(conversation: Conversation): object
 }
 
 /** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
-export function conversations({ area, name = area, objectType, row }: Place) {
+export function conversations({ area, objectType, row }: Place) {
   /** Newest first. The type 0 stands for all roles. */
   const rows = ({ id: personId }: { id: string }, myType: number, yourType: number) =>
     seats
       .find(
-        { area: name, personId, ...(myType && { myType }), ...(yourType && { yourType }) },
+        { area, personId, ...(myType && { myType }), ...(yourType && { yourType }) },
         { by: 'lastAt', newest: true },
       )
       .filter(({ lastAt }) => lastAt)
@@ -93,7 +92,7 @@ export function conversations({ area, name = area, objectType, row }: Place) {
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
       const peer = personBy(peerId)
       if (!peer || peer.id === me.id) throw new Refusal(peer ? '当前信息为自己' : '该用户不存在')
-      const side = { area: name, personId: me.id, myType, peerId: peer.id, yourType, operationId }
+      const side = { area, personId: me.id, myType, peerId: peer.id, yourType, operationId }
       const known = seats.first(side)
       if (known) return known
       const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
@@ -141,11 +140,11 @@ export function conversations({ area, name = area, objectType, row }: Place) {
     /** To whom a person in one role has sent a message of this kind. */
     peersSent: (fromId: string, myType: number, flag: number) =>
       seats
-        .find({ area: name, personId: fromId, myType })
+        .find({ area, personId: fromId, myType })
         .filter(({ sessionId }) => messages.first({ sessionId, fromId, flag }))
         .map(({ peerId }) => peerId),
     unread: (personId: string, myType: number) =>
-      seats.find({ area: name, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
+      seats.find({ area, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
   }
 }
 

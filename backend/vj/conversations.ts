@@ -1,21 +1,21 @@
-import type { Paths } from '../shared/area'
+import { area } from '../shared/area'
 import { people } from '../shared/people'
 import { push, socket } from '../shared/sockets'
 import { HOST_LIST, hostLists } from '../shared/talk'
 
+const { on } = area('vj')
+
 /** The host's messages tab: the conversations of every mini-app. */
-export function conversations({ on }: Paths) {
-  const rows = (person: Parameters<NonNullable<ReturnType<typeof hostLists.get>>>[0], params: string[]) => {
-    const [, myType, yourType, objectType] = params.map(Number)
-    return hostLists.get(objectType)?.(person, myType, yourType) ?? []
-  }
-  socket(HOST_LIST, ({ me, params, send }) => {
-    if (params[0] !== me.phone) return false
-    send(rows(me, params))
-  })
-  on('api/chat/refreshChatList', ({ data }) => {
-    const person = people.first({ phone: String(data.phone) })
-    if (person)
-      push(person.id, HOST_LIST, (params) => (params[3] === String(data.objectType) ? rows(person, params) : undefined))
-  })
+const rows = (person: Parameters<NonNullable<ReturnType<typeof hostLists.get>>>[0], params: string[]) => {
+  const [, myType, yourType, objectType] = params.map(Number)
+  return hostLists.get(objectType)?.(person, myType, yourType) ?? []
 }
+socket(HOST_LIST, ({ me, params, send }) => {
+  if (params[0] !== me.phone) return false
+  send(rows(me, params))
+})
+on('api/chat/refreshChatList', ({ data }) => {
+  const person = people.first({ phone: String(data.phone) })
+  if (person)
+    push(person.id, HOST_LIST, (params) => (params[3] === String(data.objectType) ? rows(person, params) : undefined))
+})

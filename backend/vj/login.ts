@@ -1,5 +1,5 @@
 import { confirmNumber } from '../phone'
-import { Refusal, Reply, type Data, type Paths } from '../shared/area'
+import { area, Refusal, Reply, type Data } from '../shared/area'
 import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/codes'
 import { rememberPhone, triesBy } from '../shared/known-phones'
 import { leavePhone } from '../shared/notices'
@@ -9,6 +9,8 @@ import { demand, hashed } from '../shared/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
 import { disconnect } from '../shared/sockets'
 import { removeAllOf } from '../shared/store'
+
+const { open, on } = area('vj')
 
 /** Each kind of login proves in its own way who someone is. One that has a session goes on with it. */
 const kinds: Record<string, (person: Person, data: Data, device: string) => string | void> = {
@@ -44,63 +46,61 @@ function loginAnswer(person: Person, token: string) {
 }
 
 /** Ways into an account and out of it. */
-export function login({ open, on }: Paths) {
-  open('login', ({ data, device }) => {
-    const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
-    const person = people.first({ phone: String(data.username) })
-    if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
-    const token = prove(person, data, device) || openSession(person.id)
-    rememberPhone(person.id, device)
-    leavePhone(device)
-    return loginAnswer(person, token)
-  })
+open('login', ({ data, device }) => {
+  const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
+  const person = people.first({ phone: String(data.username) })
+  if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
+  const token = prove(person, data, device) || openSession(person.id)
+  rememberPhone(person.id, device)
+  leavePhone(device)
+  return loginAnswer(person, token)
+})
 
-  open('smsSend', ({ data, device }) => {
-    const phone = mobileNumber(data.phone)
-    const purpose = Number(data.type) as keyof typeof PURPOSES
-    if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
-    const known = people.first({ phone })
-    if (purpose === 1 && known) throw new Refusal('该手机号已注册，请直接登录')
-    if (purpose !== 1 && !known) throw new Refusal('该手机号尚未注册')
-    sendCode(device, phone, purpose)
-    return new Reply('验证码已发送')
-  })
+open('smsSend', ({ data, device }) => {
+  const phone = mobileNumber(data.phone)
+  const purpose = Number(data.type) as keyof typeof PURPOSES
+  if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
+  const known = people.first({ phone })
+  if (purpose === 1 && known) throw new Refusal('该手机号已注册，请直接登录')
+  if (purpose !== 1 && !known) throw new Refusal('该手机号尚未注册')
+  sendCode(device, phone, purpose)
+  return new Reply('验证码已发送')
+})
 
-  open('registerEnter/add', ({ data, device }) => {
-    const { username, codepass } = data.param ?? {}
-    const phone = mobileNumber(username)
-    if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
-    checkCode(device, phone, 1, codepass)
-    addPerson({ phone })
-    return new Reply('注册成功')
-  })
+open('registerEnter/add', ({ data, device }) => {
+  const { username, codepass } = data.param ?? {}
+  const phone = mobileNumber(username)
+  if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
+  checkCode(device, phone, 1, codepass)
+  addPerson({ phone })
+  return new Reply('注册成功')
+})
 
-  open('member/forgotPassword', ({ data, device }) => {
-    const { phone, password, confirmPassword, codepass } = data
-    checkNewPassword(password, confirmPassword)
-    const person = people.first({ phone: String(phone) })
-    if (!person) throw new Refusal('该手机号尚未注册')
-    checkCode(device, person.phone, 6, codepass)
-    changePassword(person, password)
-    return new Reply('密码已重置，请登录')
-  })
+open('member/forgotPassword', ({ data, device }) => {
+  const { phone, password, confirmPassword, codepass } = data
+  checkNewPassword(password, confirmPassword)
+  const person = people.first({ phone: String(phone) })
+  if (!person) throw new Refusal('该手机号尚未注册')
+  checkCode(device, person.phone, 6, codepass)
+  changePassword(person, password)
+  return new Reply('密码已重置，请登录')
+})
 
-  /** With `cancel` 1 the account itself ends; its number may register anew. */
-  on('logout', ({ me, token, device, data }) => {
-    leavePhone(device)
-    if (Number(data.cancel) !== 1) {
-      closeSession(token)
-      disconnect(me.id)
-      return new Reply('已退出登录')
-    }
-    removePapers(me.id)
-    people.remove({ id: me.id })
-    // Its sessions too. What was written for others stays, without a name, and so do the books.
-    removeAllOf(me.id, { except: ['articles', 'comments', 'orders', 'purse_entries'] })
+/** With `cancel` 1 the account itself ends; its number may register anew. */
+on('logout', ({ me, token, device, data }) => {
+  leavePhone(device)
+  if (Number(data.cancel) !== 1) {
+    closeSession(token)
     disconnect(me.id)
-    return new Reply('账号已注销')
-  })
-}
+    return new Reply('已退出登录')
+  }
+  removePapers(me.id)
+  people.remove({ id: me.id })
+  // Its sessions too. What was written for others stays, without a name, and so do the books.
+  removeAllOf(me.id, { except: ['articles', 'comments', 'orders', 'purse_entries'] })
+  disconnect(me.id)
+  return new Reply('账号已注销')
+})
 
 /** Whoever came in with the old one is out, but for the session in which it was changed. */
 export function changePassword({ id }: Person, password: string, token?: string) {

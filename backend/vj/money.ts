@@ -1,6 +1,8 @@
-import { portion, type Paths } from '../shared/area'
+import { area, portion } from '../shared/area'
 import { purse, yuan, type Purse } from '../shared/purse'
 import { timeText } from '../shared/times'
+
+const { on } = area('vj')
 
 const vouchers = purse('vouchers')
 
@@ -14,29 +16,27 @@ const groups: Record<string, Record<string, Purse>> = {
 }
 
 /** What a person owns in all mini-apps together. */
-export function money({ on }: Paths) {
-  on('getUserMoney', ({ me }) => {
-    const all = Object.values(groups).flatMap((group) => Object.values(group))
-    return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
+on('getUserMoney', ({ me }) => {
+  const all = Object.values(groups).flatMap((group) => Object.values(group))
+  return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
+})
+/** Purses that were never used are left out. */
+on('myMoney', ({ me }) => {
+  const used = Object.entries(groups).map(([name, group]) => {
+    const amounts = Object.entries(group).filter(([, { of }]) => of(me.id).length)
+    return [name, Object.fromEntries(amounts.map(([key, { balance }]) => [key, yuan(balance(me.id))]))] as const
   })
-  /** Purses that were never used are left out. */
-  on('myMoney', ({ me }) => {
-    const used = Object.entries(groups).map(([name, group]) => {
-      const amounts = Object.entries(group).filter(([, { of }]) => of(me.id).length)
-      return [name, Object.fromEntries(amounts.map(([key, { balance }]) => [key, yuan(balance(me.id))]))] as const
-    })
-    return Object.fromEntries(used.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
-  })
-  on('getIncomeRecords', ({ me, data }) => {
-    const entries = vouchers.of(me.id)
-    const { limit, offset } = portion(data)
-    const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({
-      title: text,
-      money: yuan(Math.abs(cents)),
-      // 2 means spent.
-      manne: cents < 0 ? 2 : 1,
-      createTime: timeText(createdAt),
-    }))
-    return { list, total: entries.length }
-  })
-}
+  return Object.fromEntries(used.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
+})
+on('getIncomeRecords', ({ me, data }) => {
+  const entries = vouchers.of(me.id)
+  const { limit, offset } = portion(data)
+  const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({
+    title: text,
+    money: yuan(Math.abs(cents)),
+    // 2 means spent.
+    manne: cents < 0 ? 2 : 1,
+    createTime: timeText(createdAt),
+  }))
+  return { list, total: entries.length }
+})

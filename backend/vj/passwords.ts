@@ -1,70 +1,70 @@
-import { Refusal, Reply, type Paths } from '../shared/area'
+import { area, Refusal, Reply } from '../shared/area'
 import { checkCode } from '../shared/codes'
 import { people } from '../shared/people'
 import { demand, hashed } from '../shared/secrets'
 import { changePassword, checkNewPassword } from './login'
+
+const { on } = area('vj')
 
 const sixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
   return digits
 }
 /** The passwords that guard an account, its money and its youth mode. */
-export function passwords({ on }: Paths) {
-  on('forgotCodepass', ({ me, data, device }) => {
-    checkCode(device, me.phone, 6, data.codepass, { keep: true })
-    return new Reply('验证成功')
-  })
+on('forgotCodepass', ({ me, data, device }) => {
+  checkCode(device, me.phone, 6, data.codepass, { keep: true })
+  return new Reply('验证成功')
+})
 
-  on('setPassword', ({ me, data }) => {
-    if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
-    checkNewPassword(data.newPassword, data.confirmNewPassword)
-    people.change(me.id, { passwordHash: hashed(data.newPassword) })
-    return new Reply('设置成功')
-  })
-  on('forgotPasswordNO', ({ me, token, data, device }) => {
-    checkNewPassword(data.newPassword, data.confirmNewPassword)
-    checkCode(device, me.phone, 6, data.codepass)
-    changePassword(me, data.newPassword, token)
-    return new Reply('修改成功')
-  })
-  on('updateConfirmNewPassword', ({ me, token, data }) => {
-    checkNewPassword(data.newPassword, data.confirmNewPassword)
-    demand(me, data.password, me.passwordHash, '原密码错误')
-    changePassword(me, data.newPassword, token)
-    return new Reply('修改成功')
-  })
+on('setPassword', ({ me, data }) => {
+  if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
+  checkNewPassword(data.newPassword, data.confirmNewPassword)
+  people.change(me.id, { passwordHash: hashed(data.newPassword) })
+  return new Reply('设置成功')
+})
+on('forgotPasswordNO', ({ me, token, data, device }) => {
+  checkNewPassword(data.newPassword, data.confirmNewPassword)
+  checkCode(device, me.phone, 6, data.codepass)
+  changePassword(me, data.newPassword, token)
+  return new Reply('修改成功')
+})
+on('updateConfirmNewPassword', ({ me, token, data }) => {
+  checkNewPassword(data.newPassword, data.confirmNewPassword)
+  demand(me, data.password, me.passwordHash, '原密码错误')
+  changePassword(me, data.newPassword, token)
+  return new Reply('修改成功')
+})
 
-  on('setPayPassword', ({ me, data, device }) => {
-    const digits = sixDigits(data.password)
-    if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
-    if (me.payHash) checkCode(device, me.phone, 6, data.codepass)
-    people.change(me.id, { payHash: hashed(digits) })
-    return new Reply('设置成功')
-  })
-  on('updateConfirmNewZhiFuPassword', ({ me, data }) => {
-    const digits = sixDigits(data.newPassword)
-    if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
-    demand(me, data.password, me.payHash, '原密码错误')
-    people.change(me.id, { payHash: hashed(digits) })
-    return new Reply('修改成功')
-  })
+on('setPayPassword', ({ me, data, device }) => {
+  const digits = sixDigits(data.password)
+  if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
+  if (me.payHash) checkCode(device, me.phone, 6, data.codepass)
+  people.change(me.id, { payHash: hashed(digits) })
+  return new Reply('设置成功')
+})
+on('updateConfirmNewZhiFuPassword', ({ me, data }) => {
+  const digits = sixDigits(data.newPassword)
+  if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
+  demand(me, data.password, me.payHash, '原密码错误')
+  people.change(me.id, { payHash: hashed(digits) })
+  return new Reply('修改成功')
+})
 
-  /** Youth mode: `type` 1 turns it on with a first password, 2 with the known one, 3 turns it off. */
-  on('teen', ({ me, data }) => {
-    const type = Number(data.type)
-    if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
-    if (type !== 1 && !me.teenHash) throw new Refusal('请先设置密码')
-    if (type === 3) demand(me, data.password, me.teenHash, '密码错误')
-    people.change(me.id, {
-      teenMode: type === 3 ? 0 : 1,
-      ...(type === 1 && { teenHash: hashed(sixDigits(data.password)) }),
-    })
-    return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
+/** Youth mode: `type` 1 turns it on with a first password, 2 with the known one, 3 turns it off. */
+on('teen', ({ me, data }) => {
+  const type = Number(data.type)
+  if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
+  if (type !== 1 && !me.teenHash) throw new Refusal('请先设置密码')
+  if (type === 3) demand(me, data.password, me.teenHash, '密码错误')
+  people.change(me.id, {
+    teenMode: type === 3 ? 0 : 1,
+    ...(type === 1 && { teenHash: hashed(sixDigits(data.password)) }),
   })
-  on('teen/forgot', ({ me, data, device }) => {
-    const digits = sixDigits(data.password)
-    checkCode(device, me.phone, 15, data.code)
-    people.change(me.id, { teenHash: hashed(digits) })
-    return new Reply('密码重置成功')
-  })
-}
+  return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
+})
+on('teen/forgot', ({ me, data, device }) => {
+  const digits = sixDigits(data.password)
+  checkCode(device, me.phone, 15, data.code)
+  people.change(me.id, { teenHash: hashed(digits) })
+  return new Reply('密码重置成功')
+})

@@ -1,8 +1,10 @@
-import type { BankCardRecord } from 'records/vj'
+import type { BankCardRecord } from 'records/vj/money'
 import { wechatUser } from '../phone'
-import { mine, Refusal, Reply, type Data, type Paths } from '../shared/area'
+import { area, mine, Refusal, Reply, type Data } from '../shared/area'
 import { people } from '../shared/people'
 import { table, type Row } from '../shared/store'
+
+const { on } = area('vj')
 
 type BankCard = Row & BankCardRecord & { personId: string }
 const cards = table<BankCard>('bank_cards', 'personId')
@@ -17,35 +19,33 @@ function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
 }
 
 /** Accounts to which a person's money may be paid out. */
-export function payout({ on }: Paths) {
-  on('updateWxAccount', ({ me, data }) => {
-    const wechat = wechatUser(String(data.code))
-    if (!wechat) throw new Refusal('微信授权已失效，请重试')
-    people.change(me.id, { wechat })
-    return new Reply('绑定成功')
-  })
-  on('deleteWX', ({ me }) => {
-    people.change(me.id, { wechat: undefined })
-    return new Reply('已解除绑定')
-  })
-  on('bindAlipay', ({ me, data }) => {
-    const [alipayName, alipayAccount] = [data.alipayName, data.alipayAccount].map((text) => String(text ?? '').trim())
-    if (!alipayName || !alipayAccount) throw new Refusal('请输入姓名和账号')
-    people.change(me.id, { alipayName, alipayAccount })
-    return new Reply('保存成功')
-  })
+on('updateWxAccount', ({ me, data }) => {
+  const wechat = wechatUser(String(data.code))
+  if (!wechat) throw new Refusal('微信授权已失效，请重试')
+  people.change(me.id, { wechat })
+  return new Reply('绑定成功')
+})
+on('deleteWX', ({ me }) => {
+  people.change(me.id, { wechat: undefined })
+  return new Reply('已解除绑定')
+})
+on('bindAlipay', ({ me, data }) => {
+  const [alipayName, alipayAccount] = [data.alipayName, data.alipayAccount].map((text) => String(text ?? '').trim())
+  if (!alipayName || !alipayAccount) throw new Refusal('请输入姓名和账号')
+  people.change(me.id, { alipayName, alipayAccount })
+  return new Reply('保存成功')
+})
 
-  on('userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
-  on('userBankCard/add', ({ me, data }) => {
-    cards.add({ ...cardFrom(data), personId: me.id })
-    return new Reply('添加成功')
-  })
-  on('userBankCard/update', ({ me, data }) => {
-    cards.change(mine(cards, data.id, me).id, cardFrom(data))
-    return new Reply('修改成功')
-  })
-  on('userBankCard/delete', ({ me, data }) => {
-    cards.remove({ id: mine(cards, data.id, me).id })
-    return new Reply('删除成功')
-  })
-}
+on('userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
+on('userBankCard/add', ({ me, data }) => {
+  cards.add({ ...cardFrom(data), personId: me.id })
+  return new Reply('添加成功')
+})
+on('userBankCard/update', ({ me, data }) => {
+  cards.change(mine(cards, data.id, me).id, cardFrom(data))
+  return new Reply('修改成功')
+})
+on('userBankCard/delete', ({ me, data }) => {
+  cards.remove({ id: mine(cards, data.id, me).id })
+  return new Reply('删除成功')
+})

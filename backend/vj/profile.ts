@@ -1,8 +1,12 @@
-import type { AccountUserInfo } from 'records/vj'
-import { Refusal, Reply, type Paths } from '../shared/area'
+import type { AccountUserInfo } from 'records/vj/user'
+import { area, Refusal, Reply } from '../shared/area'
 import { people, personBy, type Person } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { ownFile } from '../shared/uploads'
+
+const { open, on, upload } = area('vj')
+
+upload('api/image/imageUploadUrl')
 
 const sexes = { '': '', 男: '1', 女: '2' } as const
 
@@ -39,24 +43,22 @@ function infoOf(person: Person): AccountUserInfo {
 const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/faces/${45 + place}.jpg` }))
 
 /** Who a person is to others. */
-export function profile({ open, on }: Paths) {
-  on('userInfo', ({ me }) => infoOf(me))
-  on('member/selectMember', ({ me }) => infoOf(me))
-  on('userInfoById', ({ data }) => {
-    const person = personBy(data.userId)
-    return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
-  })
+on('userInfo', ({ me }) => infoOf(me))
+on('member/selectMember', ({ me }) => infoOf(me))
+on('userInfoById', ({ data }) => {
+  const person = personBy(data.userId)
+  return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
+})
 
-  open('redis/cache/getDefaultHeader', () => STOCK_FACES)
-  on('updateUserById', ({ me, data }) => {
-    const { nickname, birthday, cityCode } = data
-    const header = ownFile(data.header)
-    if (!header) throw new Refusal('请上传头像')
-    if (typeof nickname !== 'string' || !nickname.trim() || nickname.length > 20) throw new Refusal('请填写用户名')
-    if (!/^\d{4}-\d\d-\d\d$/.test(birthday)) throw new Refusal('请选择生日')
-    if (!namesOf(String(cityCode)).province) throw new Refusal('请选择所在地')
-    const sex = String(data.sex) === '2' ? '女' : '男'
-    people.change(me.id, { header, nickname: nickname.trim(), birthday, regionCode: String(cityCode), sex })
-    return new Reply('保存成功')
-  })
-}
+open('redis/cache/getDefaultHeader', () => STOCK_FACES)
+on('updateUserById', ({ me, data }) => {
+  const { nickname, birthday, cityCode } = data
+  const header = ownFile(data.header)
+  if (!header) throw new Refusal('请上传头像')
+  if (typeof nickname !== 'string' || !nickname.trim() || nickname.length > 20) throw new Refusal('请填写用户名')
+  if (!/^\d{4}-\d\d-\d\d$/.test(birthday)) throw new Refusal('请选择生日')
+  if (!namesOf(String(cityCode)).province) throw new Refusal('请选择所在地')
+  const sex = String(data.sex) === '2' ? '女' : '男'
+  people.change(me.id, { header, nickname: nickname.trim(), birthday, regionCode: String(cityCode), sex })
+  return new Reply('保存成功')
+})

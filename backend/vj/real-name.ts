@@ -1,12 +1,16 @@
 import { checkDigit, isIdNumber } from 'records/id-number'
-import type { RealNameRecord } from 'records/vj'
-import { Refusal, mine, type Data, type Paths } from '../shared/area'
+import type { RealNameRecord } from 'records/vj/real-name'
+import { area, mine, Refusal, type Data } from '../shared/area'
 import { sell, till } from '../shared/orders'
 import { ownPaper } from '../shared/papers'
 import type { Person } from '../shared/people'
 import { yuan } from '../shared/purse'
 import { reviews } from '../shared/reviews'
 import { table, type Row } from '../shared/store'
+
+const paths = area('vj')
+
+const { on } = paths
 
 type Identity = Row & Omit<RealNameRecord, 'sex' | 'birth'> & { personId: string }
 export const identities = table<Identity>('identities', 'personId')
@@ -53,18 +57,15 @@ sell('vj', '12', {
 })
 
 /** One verification per account. Its fee comes before the check. */
-export function realName(paths: Paths) {
-  const { on } = paths
-  till(paths, { name: 'vj', root: 'enterorder/' })
+till(paths, { name: 'vj', root: 'enterorder/' })
 
-  on('getRenzhengByPhone', ({ me }) => identityOf(me))
-  on('orcCard', ({ me }) => readCard(me))
-  on('renzheng', ({ me, data }) => {
-    const known = identities.first({ personId: me.id })
-    if (known?.status === 1) throw new Refusal('您已完成实名认证')
-    if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
-    const given = { ...paperFrom(me, data), status: 0 as const }
-    const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
-    return { id, money: yuan(FEE), yuanjia: yuan(FULL_FEE) }
-  })
-}
+on('getRenzhengByPhone', ({ me }) => identityOf(me))
+on('orcCard', ({ me }) => readCard(me))
+on('renzheng', ({ me, data }) => {
+  const known = identities.first({ personId: me.id })
+  if (known?.status === 1) throw new Refusal('您已完成实名认证')
+  if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
+  const given = { ...paperFrom(me, data), status: 0 as const }
+  const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
+  return { id, money: yuan(FEE), yuanjia: yuan(FULL_FEE) }
+})

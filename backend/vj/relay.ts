@@ -6,12 +6,14 @@ import type {
   ParentingQuestion,
   SquarePost,
 } from 'records/relay'
-import { portion, type Data, type Paths } from '../shared/area'
+import { area, portion, type Data } from '../shared/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
 import { idOn, writerOf, type Person } from '../shared/people'
 import { lookingFor } from '../shared/search'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/times'
+
+const { open } = area('vj')
 
 export const parentingTopics = [
   { classifyId: 11, classifyName: '习惯养成' },
@@ -129,9 +131,7 @@ const sources: Record<number, (call: Call) => unknown> = {
     })),
   }),
 }
-export function relay({ open }: Paths) {
-  open('ric/list', (call) => {
-    const { ricType } = call.data
-    return Object.hasOwn(sources, ricType) ? sources[ricType](call) : null
-  })
-}
+open('ric/list', (call) => {
+  const { ricType } = call.data
+  return Object.hasOwn(sources, ricType) ? sources[ricType](call) : null
+})

@@ -1,11 +1,11 @@
-import { Reply, type Paths } from '../shared/area'
+import { area, Reply } from '../shared/area'
 import { history } from '../shared/history'
 
+const { on } = area('vj')
+
 /** What people looked for in the host's search. */
-export function search({ on }: Paths) {
-  const searches = history('host')
-  // These answers count a success as 0.
-  on('SearchHistory/list', ({ me }) => new Reply('操作成功', searches.list(me.id), undefined, 0))
-  on('SearchHistory/add', ({ me, data }) => searches.add(me.id, String(data.content)))
-  on('SearchHistory/clear', ({ me }) => void searches.clear(me.id))
-}
+const searches = history('host')
+// These answers count a success as 0.
+on('SearchHistory/list', ({ me }) => new Reply('操作成功', searches.list(me.id), undefined, 0))
+on('SearchHistory/add', ({ me, data }) => searches.add(me.id, String(data.content)))
+on('SearchHistory/clear', ({ me }) => void searches.clear(me.id))

@@ -1,4 +1,5 @@
-import type { AgreementTexts } from 'records/vq'
+import type { AgreementTexts } from 'records/vq/agreements'
+import { area } from '../shared/area'
 
 /** A text is written as headings ("# ") and paragraphs; people read it as HTML. */
 const html = (text: string) =>
@@ -8,7 +9,7 @@ const html = (text: string) =>
     .map((line) => (line.startsWith('# ') ? `<h3>${line.slice(2)}</h3>` : `<p>${line}</p>`))
     .join('')
 
-export const agreements: AgreementTexts = {
+const agreements: AgreementTexts = {
   yinsi: html(`
 更新和生效日期：2026年4月1日
 Novaru（以下称“我们”）非常重视您的个人信息。本政策说明我们收集哪些信息、为什么收集、如何保护，以及您有哪些权利。请您在使用前仔细阅读。
@@ -108,3 +109,5 @@ Novaru依法经营，在下列范围内为您提供服务。
 # 五、信息保护
 客户的住址、家庭情况和联系方式属于隐私，公司和服务人员负有保密义务，服务结束后仍然有效。`),
 }
+
+area('vq').open('xieyi/searchXieYi', () => agreements)

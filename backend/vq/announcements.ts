@@ -1,7 +1,9 @@
-import type { Data, Paths } from '../shared/area'
+import { area, type Data } from '../shared/area'
 import { people, type Person } from '../shared/people'
 import { presences, pushNote } from '../shared/notices'
 import { announcing } from '../shared/switches'
+
+const { open, on } = area('vq')
 
 interface Announcement {
   title: string
@@ -19,14 +21,12 @@ const announcements: Record<string, Announcement> = {
   7: { title: '新文章', text: '有人分享了新的生活经验，点击查看', target: 'articleId', receivers: others },
 }
 
-export function announce({ open, on }: Paths) {
-  open('parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
-  on('appMessage', ({ me, data }) => {
-    const type = String(data.type)
-    if (!Object.hasOwn(announcements, type)) return
-    const { title, text, target, receivers } = announcements[type]
-    for (const personId of receivers(data, me)) {
-      if (people.get(personId)?.message16) pushNote(personId, title, text, { type, [target]: data[target] })
-    }
-  })
-}
+open('parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
+on('appMessage', ({ me, data }) => {
+  const type = String(data.type)
+  if (!Object.hasOwn(announcements, type)) return
+  const { title, text, target, receivers } = announcements[type]
+  for (const personId of receivers(data, me)) {
+    if (people.get(personId)?.message16) pushNote(personId, title, text, { type, [target]: data[target] })
+  }
+})

@@ -1,5 +1,5 @@
-import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'records/vq-articles'
-import { mine, portion, Refusal, Reply, type Data, type Paths } from '../shared/area'
+import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'records/vq/articles'
+import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
 import { comments, type Comment } from '../shared/comments'
 import { notify, pushNote } from '../shared/notices'
@@ -7,6 +7,8 @@ import { idOn, people, personBy, writerOf, type Person } from '../shared/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/times'
 import { ownFile } from '../shared/uploads'
+
+const { open, on } = area('vq')
 
 const threads = comments('article')
 const MOST_LETTERS = 1000
@@ -107,62 +109,60 @@ function acquaintances(me: Person): Acquaintance[] {
 }
 
 /** What members share with each other, and what they say about it. */
-export function sharing({ open, on }: Paths) {
-  const feed = (path: string, ...categories: string[]) =>
-    open(path, ({ me, data }) => {
-      const rows = articles.find({ area: 'vq', category: oneOf(categories) }, { newest: true, ...portion(data) })
-      return { records: rows.map((article) => articleOf(article, me)) }
-    })
-  feed('article/wenzhangtuijian', TEXT, VIDEO, CAREER)
-  feed('article/jinNengWenZhang', TEXT, CAREER)
-  feed('article/yongHuGuanZhuWenZhangShiPin', VIDEO)
-  feed('article/wenZhangTuiJianynzz', CAREER)
+const feed = (path: string, ...categories: string[]) =>
+  open(path, ({ me, data }) => {
+    const rows = articles.find({ area: 'vq', category: oneOf(categories) }, { newest: true, ...portion(data) })
+    return { records: rows.map((article) => articleOf(article, me)) }
+  })
+feed('article/wenzhangtuijian', TEXT, VIDEO, CAREER)
+feed('article/jinNengWenZhang', TEXT, CAREER)
+feed('article/yongHuGuanZhuWenZhangShiPin', VIDEO)
+feed('article/wenZhangTuiJianynzz', CAREER)
 
-  on('article/woJiaoNiList', ({ me, data }) => {
-    const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...portion(data) })
-    return { records: own.map((article) => articleOf(article, me)) }
-  })
-  on('article/articleResultShiJians', ({ me }) =>
-    articles.find({ area: 'vq', personId: me.id }, { newest: true }).map((article) => articleOf(article, me)),
-  )
-  on('memberArticle/shouCangWenZhang', ({ me, data }) =>
-    favourites
-      .of(me.id)
-      .flatMap((id) => articles.get(id) ?? [])
-      .filter(({ area, category }) => area === 'vq' && (String(data.type) !== QUESTIONS || category === CAREER))
-      .map((article) => articleOf(article, me)),
-  )
+on('article/woJiaoNiList', ({ me, data }) => {
+  const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...portion(data) })
+  return { records: own.map((article) => articleOf(article, me)) }
+})
+on('article/articleResultShiJians', ({ me }) =>
+  articles.find({ area: 'vq', personId: me.id }, { newest: true }).map((article) => articleOf(article, me)),
+)
+on('memberArticle/shouCangWenZhang', ({ me, data }) =>
+  favourites
+    .of(me.id)
+    .flatMap((id) => articles.get(id) ?? [])
+    .filter(({ area, category }) => area === 'vq' && (String(data.type) !== QUESTIONS || category === CAREER))
+    .map((article) => articleOf(article, me)),
+)
 
-  open('article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
-  on('article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
-  on('article/removeByIdArticle', ({ me, data }) => {
-    const { id } = mine(articles, articleBy(data.id).id, me)
-    articles.remove({ id })
-    threads.clear(id)
-    return new Reply('删除成功')
-  })
-  on('memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
-  on('memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
+open('article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
+on('article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
+on('article/removeByIdArticle', ({ me, data }) => {
+  const { id } = mine(articles, articleBy(data.id).id, me)
+  articles.remove({ id })
+  threads.clear(id)
+  return new Reply('删除成功')
+})
+on('memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
+on('memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
 
-  open('article/selectComment', ({ data }) =>
-    threads
-      .list(data.aid)
-      .map((comment) => ({ ...commentOf(comment), children: threads.replies(comment.id).map(commentOf) })),
-  )
-  on('article/addArticleComments', ({ me, data }) => {
-    const article = articleBy(data.aid)
-    const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
-    const before = threads.count(article.id)
-    const comment = threads.add(me, article.id, textOf(data.content).slice(0, MOST_COMMENT_LETTERS), answerId)
-    const mentioned = textOf(data.mids)
-      .split(',')
-      .flatMap((id) => personBy(id)?.id ?? [])
-    if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
-    return new Reply('评论成功')
-  })
-  on('article/removeByIdComment', ({ me, data }) => {
-    threads.remove(me, data.cid, articles.get(String(data.aid))?.personId)
-    return new Reply('删除成功')
-  })
-  on('member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))
-}
+open('article/selectComment', ({ data }) =>
+  threads
+    .list(data.aid)
+    .map((comment) => ({ ...commentOf(comment), children: threads.replies(comment.id).map(commentOf) })),
+)
+on('article/addArticleComments', ({ me, data }) => {
+  const article = articleBy(data.aid)
+  const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
+  const before = threads.count(article.id)
+  const comment = threads.add(me, article.id, textOf(data.content).slice(0, MOST_COMMENT_LETTERS), answerId)
+  const mentioned = textOf(data.mids)
+    .split(',')
+    .flatMap((id) => personBy(id)?.id ?? [])
+  if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
+  return new Reply('评论成功')
+})
+on('article/removeByIdComment', ({ me, data }) => {
+  threads.remove(me, data.cid, articles.get(String(data.aid))?.personId)
+  return new Reply('删除成功')
+})
+on('member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))

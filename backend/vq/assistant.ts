@@ -1,11 +1,13 @@
 import { answerTo, suggestions } from '../assistant'
-import { Reply, type Paths } from '../shared/area'
+import { area, Reply } from '../shared/area'
 import { aiSocket } from '../shared/ai'
 import type { Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
 import { demandPayPassword } from '../shared/secrets'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/times'
+
+const { open, on } = area('vq')
 
 const FREE_A_DAY = 3
 /** In cents, for so many questions. */
@@ -39,27 +41,25 @@ function use(me: Person, question: string): boolean {
 }
 
 /** The writing assistant: some questions a day are free, more are paid from the balance. */
-export function writingAssistant({ open, on }: Paths) {
-  const balance = purse('vq')
+const balance = purse('vq')
 
-  on('member/searchAiNum', ({ me }) => {
-    const { free, paid } = quotaOf(me)
-    return free || paid ? free + paid : new Reply('免费次数已用完', yuan(PRICE), undefined, 500)
-  })
-  on('member/zhifuAiNum', ({ me, data }) => {
-    demandPayPassword(me, data.paypassword)
-    const { id, free, paid } = quotaOf(me)
-    // Whoever has questions left comes again because the first answer was lost, and pays nothing twice.
-    if (!free && !paid) {
-      balance.take(me.id, PRICE, 'AI提问')
-      quotas.change(id, { paid: PAID_FOR })
-    }
-    return new Reply('支付成功，可以继续提问了')
-  })
-  open('chat/word', suggestions)
-  // There is no ear behind this one: nothing is ever made out.
-  on('voiceToText', () => new Reply(''))
-  aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
-    use(me, question) ? answerTo(question, me, before) : '免费次数已用完，充值后可以继续提问。',
-  )
-}
+on('member/searchAiNum', ({ me }) => {
+  const { free, paid } = quotaOf(me)
+  return free || paid ? free + paid : new Reply('免费次数已用完', yuan(PRICE), undefined, 500)
+})
+on('member/zhifuAiNum', ({ me, data }) => {
+  demandPayPassword(me, data.paypassword)
+  const { id, free, paid } = quotaOf(me)
+  // Whoever has questions left comes again because the first answer was lost, and pays nothing twice.
+  if (!free && !paid) {
+    balance.take(me.id, PRICE, 'AI提问')
+    quotas.change(id, { paid: PAID_FOR })
+  }
+  return new Reply('支付成功，可以继续提问了')
+})
+open('chat/word', suggestions)
+// There is no ear behind this one: nothing is ever made out.
+on('voiceToText', () => new Reply(''))
+aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
+  use(me, question) ? answerTo(question, me, before) : '免费次数已用完，充值后可以继续提问。',
+)

@@ -1,24 +1,25 @@
-import type { CreationRecord, RecommendedCompany } from 'records/vq'
-import type { Paths } from '../shared/area'
+import type { CreationRecord } from 'records/vq/articles'
+import type { RecommendedCompany } from 'records/vq/companies'
+import { area } from '../shared/area'
 import { articles } from '../shared/articles'
 import { companies, ENTERPRISE } from './companies'
+
+const { open, on } = area('vq')
 
 const APPROVED = 2
 const YEAR = 365 * 24 * 3600_000
 const MOST = 20
 
 /** What stands beside the conversations: companies worth knowing, and what the member has written. */
-export function careerCircle({ open, on }: Paths) {
-  open('home/companyRecommendations', () =>
-    companies
-      .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MOST })
-      .map(({ id, fullName, companyImgs, companyIntro, createdAt }): RecommendedCompany => {
-        const years = Math.floor((Date.now() - createdAt) / YEAR)
-        return { id, fullName, companyImgs, companyIntro, enterYears: years ? `入驻${years}年` : '' }
-      }),
-  )
-  on('article/getCreationRecord', ({ me }): CreationRecord => {
-    const own = articles.find({ area: 'vq', personId: me.id }, { newest: true })
-    return { images: own.flatMap(({ pictures }) => pictures).slice(0, 3), count: own.length }
-  })
-}
+open('home/companyRecommendations', () =>
+  companies
+    .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MOST })
+    .map(({ id, fullName, companyImgs, companyIntro, createdAt }): RecommendedCompany => {
+      const years = Math.floor((Date.now() - createdAt) / YEAR)
+      return { id, fullName, companyImgs, companyIntro, enterYears: years ? `入驻${years}年` : '' }
+    }),
+)
+on('article/getCreationRecord', ({ me }): CreationRecord => {
+  const own = articles.find({ area: 'vq', personId: me.id }, { newest: true })
+  return { images: own.flatMap(({ pictures }) => pictures).slice(0, 3), count: own.length }
+})

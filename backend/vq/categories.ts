@@ -1,5 +1,7 @@
-import type { ServiceCategory, ServiceGroup } from 'records/vq'
-import type { Paths } from '../shared/area'
+import type { ServiceCategory, ServiceGroup } from 'records/vq/categories'
+import { area } from '../shared/area'
+
+const { open } = area('vq')
 
 const pictured = (icon: string) => `/seed/services/${icon}.png`
 
@@ -122,15 +124,13 @@ export const categoryNamed = (name: string): ServiceCategory => {
 /** What people order most, then the way to all of it. */
 const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
 
-export function categories({ open }: Paths) {
-  open('visitingCategory/searchAllList', () => groups)
-  open('visitingCategory/searchListYJ', () => groups.map(({ id, nickname }) => ({ id, nickname })))
-  open('visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
-  open('visitingCategory/eJ/nickName', ({ data }) =>
-    all.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
-  )
-  open('home/sort', () => [
-    ...FAVOURITES.map(categoryNamed),
-    { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies ServiceCategory,
-  ])
-}
+open('visitingCategory/searchAllList', () => groups)
+open('visitingCategory/searchListYJ', () => groups.map(({ id, nickname }) => ({ id, nickname })))
+open('visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
+open('visitingCategory/eJ/nickName', ({ data }) =>
+  all.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
+)
+open('home/sort', () => [
+  ...FAVOURITES.map(categoryNamed),
+  { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies ServiceCategory,
+])

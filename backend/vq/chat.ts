@@ -1,10 +1,12 @@
-import type { OperationInfo, ServicesChatListEntry, ServicesChatMessage } from 'records/vq'
-import { Refusal, type Paths } from '../shared/area'
+import type { OperationInfo, ServicesChatListEntry, ServicesChatMessage } from 'records/vq/chat'
+import { area, Refusal } from '../shared/area'
 import { idOn, people, personBy } from '../shared/people'
 import { talk, type Message, type Seat } from '../shared/talk'
 import { recentText } from '../shared/times'
 import { PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
 import { resumeOf } from './resumes'
+
+const { on } = area('vq')
 
 const WECHAT = 2
 const RESUME = 3
@@ -82,40 +84,38 @@ const sent = (sessionId: string, flag: number) =>
   servicesTalk.messages(sessionId).filter((message) => message.flag === flag)
 
 /** What members of the services mini-app say to each other. */
-export function chat({ on }: Paths) {
-  // This one answers the bare record.
-  on('member/searchByMid', ({ data, context }) => {
-    const peer = personBy(data.mId)
-    if (!peer) throw new Refusal('该用户不存在')
-    const { header, nickname, phone } = peer
-    return context.json({ id: idOn('vq', peer.id), header, nickname, phone, positionId: data.positionId })
-  })
-  on('chat/getSession', ({ me, data }) => {
-    const { fromType, toType, toMemberId, operationId } = data
-    if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
-    const { sessionId } = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
-    return { sessionId }
-  })
-  // Told with each text, for recommendations that a larger town would make of it.
-  on('jobExpect/addPutData', () => undefined)
-  on('chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
-    const seat = servicesTalk.seat(me, data.sessionId)
-    const [seeker, employer] = seat.myType === PERSONAL ? [me.id, seat.peerId] : [seat.peerId, me.id]
-    // One's own open question, or what has been exchanged. Refused, it may be asked again.
-    const exchanged = (flag: number, by: string) =>
-      Number(
-        sent(seat.sessionId, flag).some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by)),
-      )
-    const marked = (by: string) => Number(sent(seat.sessionId, UNSUITABLE).some(({ fromId }) => fromId === by))
-    return {
-      id: seat.operationId,
-      ...subjectOf(seat),
-      flag1: exchanged(RESUME, seeker),
-      flag11: exchanged(RESUME, employer),
-      flag2: exchanged(WECHAT, seeker),
-      flag22: exchanged(WECHAT, employer),
-      flag3: marked(seeker),
-      flag33: marked(employer),
-    }
-  })
-}
+// This one answers the bare record.
+on('member/searchByMid', ({ data, context }) => {
+  const peer = personBy(data.mId)
+  if (!peer) throw new Refusal('该用户不存在')
+  const { header, nickname, phone } = peer
+  return context.json({ id: idOn('vq', peer.id), header, nickname, phone, positionId: data.positionId })
+})
+on('chat/getSession', ({ me, data }) => {
+  const { fromType, toType, toMemberId, operationId } = data
+  if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
+  const { sessionId } = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
+  return { sessionId }
+})
+// Told with each text, for recommendations that a larger town would make of it.
+on('jobExpect/addPutData', () => undefined)
+on('chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
+  const seat = servicesTalk.seat(me, data.sessionId)
+  const [seeker, employer] = seat.myType === PERSONAL ? [me.id, seat.peerId] : [seat.peerId, me.id]
+  // One's own open question, or what has been exchanged. Refused, it may be asked again.
+  const exchanged = (flag: number, by: string) =>
+    Number(
+      sent(seat.sessionId, flag).some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by)),
+    )
+  const marked = (by: string) => Number(sent(seat.sessionId, UNSUITABLE).some(({ fromId }) => fromId === by))
+  return {
+    id: seat.operationId,
+    ...subjectOf(seat),
+    flag1: exchanged(RESUME, seeker),
+    flag11: exchanged(RESUME, employer),
+    flag2: exchanged(WECHAT, seeker),
+    flag22: exchanged(WECHAT, employer),
+    flag3: marked(seeker),
+    flag33: marked(employer),
+  }
+})

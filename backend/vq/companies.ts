@@ -1,8 +1,10 @@
-import type { CompanyDetail, CompanyVideo } from 'records/vq-positions'
-import { Refusal, type Paths } from '../shared/area'
+import type { CompanyDetail, CompanyVideo } from 'records/vq/companies'
+import { area, Refusal } from '../shared/area'
 import { idOn } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'
+
+const { open } = area('vq')
 
 export const ENTERPRISE = 0
 export const HOUSEKEEPING = 1
@@ -55,25 +57,23 @@ export function companyRecord({ listedUntil, personId, ...company }: Company) {
 }
 
 /** What job seekers read of a company; the rest of its record is nobody else's business. */
-export function companyDetails({ open }: Paths) {
-  open('Company/companyxiangqing', ({ me, data }): CompanyDetail => {
-    const company = companies.get(String(data.companyId))
-    if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))
-      throw new Refusal('没有找到这家公司')
-    const { id, fullName, staffSize, logo, companyVideos = [], companyImgs, companyIntro } = company
-    const { address, addressName, latitude, longitude } = company
-    return {
-      id,
-      fullName,
-      staffSize,
-      logo,
-      companyVideos,
-      companyImgs,
-      companyIntro,
-      address,
-      addressName,
-      latitude,
-      longitude,
-    }
-  })
-}
+open('Company/companyxiangqing', ({ me, data }): CompanyDetail => {
+  const company = companies.get(String(data.companyId))
+  if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))
+    throw new Refusal('没有找到这家公司')
+  const { id, fullName, staffSize, logo, companyVideos = [], companyImgs, companyIntro } = company
+  const { address, addressName, latitude, longitude } = company
+  return {
+    id,
+    fullName,
+    staffSize,
+    logo,
+    companyVideos,
+    companyImgs,
+    companyIntro,
+    address,
+    addressName,
+    latitude,
+    longitude,
+  }
+})

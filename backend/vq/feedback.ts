@@ -1,7 +1,9 @@
-import type { ThreadMessage } from 'records/vq'
-import { Refusal, type Data, type Paths } from '../shared/area'
+import type { ThreadMessage } from 'records/vq/staff'
+import { area, Refusal, type Data } from '../shared/area'
 import { thread } from '../shared/thread'
 import { timeText } from '../shared/times'
+
+const { on } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
@@ -18,25 +20,23 @@ function threadOf({ type }: Data) {
 /** Whether the customer service has written something that was not read yet. */
 export const hasAnswer = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
 
-export function feedback({ on }: Paths) {
-  on('LiuYan/queryLiuYan', ({ me, data }) =>
-    threadOf(data)
-      .list(me.id)
-      .map(({ id, text, picture, fromStaff, createdAt }): ThreadMessage => ({
-        id,
-        content: picture || text,
-        type: String(data.type),
-        status: fromStaff ? 1 : 0,
-        tupian: picture ? 1 : 0,
-        times: timeText(createdAt).slice(0, 16),
-        header: me.header,
-      })),
-  )
-  on('LiuYan/addLiuYan', ({ me, data }) => {
-    const content = String(data.content ?? '')
-    threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: content } : { text: content })
-  })
-  on('msgAlert/readMsg', ({ me, data }) => {
-    for (const [type, thread] of threads) if (dots[Number(type)] === Number(data.type)) thread.markRead(me.id)
-  })
-}
+on('LiuYan/queryLiuYan', ({ me, data }) =>
+  threadOf(data)
+    .list(me.id)
+    .map(({ id, text, picture, fromStaff, createdAt }): ThreadMessage => ({
+      id,
+      content: picture || text,
+      type: String(data.type),
+      status: fromStaff ? 1 : 0,
+      tupian: picture ? 1 : 0,
+      times: timeText(createdAt).slice(0, 16),
+      header: me.header,
+    })),
+)
+on('LiuYan/addLiuYan', ({ me, data }) => {
+  const content = String(data.content ?? '')
+  threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: content } : { text: content })
+})
+on('msgAlert/readMsg', ({ me, data }) => {
+  for (const [type, thread] of threads) if (dots[Number(type)] === Number(data.type)) thread.markRead(me.id)
+})

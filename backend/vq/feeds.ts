@@ -1,5 +1,5 @@
-import type { HomeFeedItem, NearbyItem } from 'records/vq'
-import { pageOf, type Paths } from '../shared/area'
+import type { HomeFeedItem, NearbyItem } from 'records/vq/feeds'
+import { area, pageOf } from '../shared/area'
 import { articles, type Article } from '../shared/articles'
 import { history } from '../shared/history'
 import { nearestFirst } from '../shared/landmarks'
@@ -13,6 +13,8 @@ import { suitablePositions } from './jobs'
 import { masterRow, masters, type Master } from './masters'
 import { positionRow, type OpenPosition } from './positions'
 import { houseServices, type HouseService } from './services'
+
+const { open, on } = area('vq')
 
 const POSITION = 1
 const ARTICLE = 2
@@ -172,32 +174,30 @@ interface NearbyPlace {
 const MOST_NEARBY = 40
 
 /** What the home tab of the services mini-app shows, and its search. */
-export function feeds({ open, on }: Paths) {
-  open('home/homePage', ({ me, data }) => {
-    // What is in the chosen city comes first; articles are for everyone.
-    const isNear = ({ city }: Card) => !city || city === data.address
-    const lists = Object.values(cards).map((list) => list(me))
-    const mixed = woven(...lists.map((list) => [...list.filter(isNear), ...list.filter((item) => !isNear(item))]))
-    return pageOf(mixed, data).map(shown)
-  })
+open('home/homePage', ({ me, data }) => {
+  // What is in the chosen city comes first; articles are for everyone.
+  const isNear = ({ city }: Card) => !city || city === data.address
+  const lists = Object.values(cards).map((list) => list(me))
+  const mixed = woven(...lists.map((list) => [...list.filter(isNear), ...list.filter((item) => !isNear(item))]))
+  return pageOf(mixed, data).map(shown)
+})
 
-  open('home/searchNearbyPage', ({ me, data }) => {
-    const kind = Number(data.type)
-    const kinds = kind in aroundHere ? [aroundHere[kind as keyof typeof aroundHere]] : Object.values(aroundHere)
-    const lists = kinds.map((list) => nearestFirst(list(me), data, ({ at }) => at))
-    return woven(...lists.map((list) => list.slice(0, MOST_NEARBY / lists.length))).map(({ item }) => item)
-  })
+open('home/searchNearbyPage', ({ me, data }) => {
+  const kind = Number(data.type)
+  const kinds = kind in aroundHere ? [aroundHere[kind as keyof typeof aroundHere]] : Object.values(aroundHere)
+  const lists = kinds.map((list) => nearestFirst(list(me), data, ({ at }) => at))
+  return woven(...lists.map((list) => list.slice(0, MOST_NEARBY / lists.length))).map(({ item }) => item)
+})
 
-  const searches = history('services')
-  open('home/searchHomePage', ({ me, data }) => {
-    const text = String(data.str ?? '').trim()
-    if (me) searches.add(me.id, text)
-    const list = cards[Number(data.type) as keyof typeof cards] ?? cards[SERVICE]
-    const fits = lookingFor(text)
-    const found = list().filter((item) => fits(item.title, item.nickname, item.address, item.words, ...item.tags))
-    return pageOf(found, data).map(shown)
-  })
-  open('home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
+const searches = history('services')
+open('home/searchHomePage', ({ me, data }) => {
+  const text = String(data.str ?? '').trim()
+  if (me) searches.add(me.id, text)
+  const list = cards[Number(data.type) as keyof typeof cards] ?? cards[SERVICE]
+  const fits = lookingFor(text)
+  const found = list().filter((item) => fits(item.title, item.nickname, item.address, item.words, ...item.tags))
+  return pageOf(found, data).map(shown)
+})
+open('home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
 
-  on('yemiantupian/select2', ({ me, data }) => reportPresence(me.id, data))
-}
+on('yemiantupian/select2', ({ me, data }) => reportPresence(me.id, data))

@@ -1,5 +1,7 @@
-import type { IntroCase, IntroRecord } from 'records/vq'
-import { Refusal, type Paths } from '../shared/area'
+import type { IntroCase, IntroRecord } from 'records/vq/intros'
+import { area, Refusal } from '../shared/area'
+
+const { open } = area('vq')
 
 type Pair = [title: string, content: string]
 const pairs = (list: Pair[]) => list.map(([title, content]) => ({ title, content }))
@@ -291,9 +293,7 @@ export const intros: Record<string, IntroRecord> = {
   },
 }
 
-export function introductions({ open }: Paths) {
-  open('home/getIntroPageList', ({ data }) => {
-    if (!Object.hasOwn(intros, String(data.type))) throw new Refusal('暂无介绍')
-    return intros[String(data.type)]
-  })
-}
+open('home/getIntroPageList', ({ data }) => {
+  if (!Object.hasOwn(intros, String(data.type))) throw new Refusal('暂无介绍')
+  return intros[String(data.type)]
+})

@@ -1,5 +1,5 @@
-import type { CompanyPositionRow, PositionDetail } from 'records/vq-positions'
-import { pageOf, Refusal, type Data, type Paths } from '../shared/area'
+import type { CompanyPositionRow, PositionDetail } from 'records/vq/positions'
+import { area, pageOf, Refusal, type Data } from '../shared/area'
 import { nearestFirst } from '../shared/landmarks'
 import { people, type Person } from '../shared/people'
 import { lookingFor } from '../shared/search'
@@ -7,6 +7,8 @@ import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, type Company } from './companies'
 import { PERSONAL } from './operation-info'
 import { openPositions, positionRow, positions, RECRUITING, type OpenPosition, type Position } from './positions'
+
+const { open } = area('vq')
 
 function positionDetail(position: Position, company: Company): PositionDetail {
   const { companyId, descr, status, personId } = position
@@ -34,35 +36,33 @@ export function suitablePositions(me?: Person) {
   return openPositions().filter(({ position }) => !unsuitable.includes(position.personId))
 }
 
-export function jobs({ open }: Paths) {
-  open('CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
-    const text = String(data.sousuo ?? '').trim()
-    const fits = lookingFor(text)
-    const found = (text ? openPositions() : suitablePositions(me)).filter(({ position, company }) =>
-      fits(position.postName, company.fullName, ...position.skill),
-    )
-    return pageOf(inOrder(found, data), data).map(positionRow)
-  })
+open('CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
+  const text = String(data.sousuo ?? '').trim()
+  const fits = lookingFor(text)
+  const found = (text ? openPositions() : suitablePositions(me)).filter(({ position, company }) =>
+    fits(position.postName, company.fullName, ...position.skill),
+  )
+  return pageOf(inOrder(found, data), data).map(positionRow)
+})
 
-  open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
-    const position = positions.get(String(data.zhiweiId))
-    const company = position && companies.get(position.companyId)
-    if (!company) throw new Refusal('该职位不存在或已删除')
-    if (position.status !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
-    return positionDetail(position, company)
-  })
+open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
+  const position = positions.get(String(data.zhiweiId))
+  const company = position && companies.get(position.companyId)
+  if (!company) throw new Refusal('该职位不存在或已删除')
+  if (position.status !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
+  return positionDetail(position, company)
+})
 
-  open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {
-    const company = companies.get(String(data.companyId))
-    if (!company) return []
-    return positions
-      .find({ companyId: company.id, status: RECRUITING }, { newest: true })
-      .map((position): CompanyPositionRow => {
-        const row = positionRow({ position, company })
-        return { ...row, header: row.jieshaoHeader, name: row.jieshaoName }
-      })
-  })
-}
+open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {
+  const company = companies.get(String(data.companyId))
+  if (!company) return []
+  return positions
+    .find({ companyId: company.id, status: RECRUITING }, { newest: true })
+    .map((position): CompanyPositionRow => {
+      const row = positionRow({ position, company })
+      return { ...row, header: row.jieshaoHeader, name: row.jieshaoName }
+    })
+})
 
 function inOrder(found: OpenPosition[], data: Data) {
   const order = Number(data.fangshi)

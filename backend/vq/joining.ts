@@ -1,7 +1,9 @@
-import { Refusal, Reply, type Paths } from '../shared/area'
+import { area, Refusal, Reply } from '../shared/area'
 import { checkCode, mobileNumber, sendCode } from '../shared/codes'
 import { notify } from '../shared/notices'
 import { reviews } from '../shared/reviews'
+
+const { on } = area('vq')
 
 interface Application {
   name: string
@@ -12,22 +14,20 @@ interface Application {
 }
 
 /** People who want to work with the platform: agents of a city and partners who spread the brand. */
-export function joining({ on }: Paths) {
-  const applications = reviews<Application>('joining', ({ personId, record }) =>
-    notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
-  )
+const applications = reviews<Application>('joining', ({ personId, record }) =>
+  notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
+)
 
-  on('member/smsSend', ({ data, device }) => {
-    sendCode(device, mobileNumber(data.phone), 'joining')
-    return { code: 0, msg: '验证码已发送' }
-  })
-  on('joinInfo/saveJoinInfo', ({ me, data, device }) => {
-    const { name, code, city, cityCode } = data
-    const phone = mobileNumber(data.phone)
-    if (!String(name ?? '').trim() || !city) throw new Refusal('请填写完整的申请信息')
-    checkCode(device, phone, 'joining', code)
-    const type = data.type === '代理商' ? '代理商' : '合伙人'
-    applications.file(me.id, { name: String(name).slice(0, 7), phone, city, cityCode, type })
-    return new Reply('提交成功，我们会尽快联系您')
-  })
-}
+on('member/smsSend', ({ data, device }) => {
+  sendCode(device, mobileNumber(data.phone), 'joining')
+  return { code: 0, msg: '验证码已发送' }
+})
+on('joinInfo/saveJoinInfo', ({ me, data, device }) => {
+  const { name, code, city, cityCode } = data
+  const phone = mobileNumber(data.phone)
+  if (!String(name ?? '').trim() || !city) throw new Refusal('请填写完整的申请信息')
+  checkCode(device, phone, 'joining', code)
+  const type = data.type === '代理商' ? '代理商' : '合伙人'
+  applications.file(me.id, { name: String(name).slice(0, 7), phone, city, cityCode, type })
+  return new Reply('提交成功，我们会尽快联系您')
+})

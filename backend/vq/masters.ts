@@ -1,8 +1,11 @@
-import type { MasterRow, ServiceCategory } from 'records/vq'
-import type { Paths } from '../shared/area'
+import type { ServiceCategory } from 'records/vq/categories'
+import type { MasterRow } from 'records/vq/masters'
+import { area } from '../shared/area'
 import { idOn, people } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'
+
+const { open } = area('vq')
 
 /** Someone who comes to people's homes and does what has to be done. */
 export interface Master extends Row {
@@ -45,13 +48,11 @@ export function masterRow(master: Master): MasterRow {
   }
 }
 
-export function featuredMasters({ open }: Paths) {
-  /** Those who offer one of the categories; all of them without any. */
-  open('home/selectWaiter', ({ data }) => {
-    const wanted = Array.isArray(data.list) ? (data.list as Partial<ServiceCategory>[]).map(({ id }) => String(id)) : []
-    return masters
-      .find({ isChecked: 1 }, { newest: true })
-      .filter(({ wtSidList }) => !wanted.length || wtSidList.some(({ id }) => wanted.includes(id)))
-      .map(masterRow)
-  })
-}
+/** Those who offer one of the categories; all of them without any. */
+open('home/selectWaiter', ({ data }) => {
+  const wanted = Array.isArray(data.list) ? (data.list as Partial<ServiceCategory>[]).map(({ id }) => String(id)) : []
+  return masters
+    .find({ isChecked: 1 }, { newest: true })
+    .filter(({ wtSidList }) => !wanted.length || wtSidList.some(({ id }) => wanted.includes(id)))
+    .map(masterRow)
+})

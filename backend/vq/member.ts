@@ -1,4 +1,4 @@
-import type { Paths } from '../shared/area'
+import { area } from '../shared/area'
 import { notices } from '../shared/notices'
 import { idOn, people, type Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
@@ -6,6 +6,8 @@ import { table, type Row } from '../shared/store'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
 import { PERSONAL } from './operation-info'
+
+const { on } = area('vq')
 
 type Switch = 0 | 1
 /** What a member allows: their WeChat, their contacts, and two kinds of recommendations. */
@@ -37,42 +39,40 @@ function memberOf(person: Person) {
 }
 
 /** Members of the services mini-app. */
-export function member({ on }: Paths) {
-  on('member/selectMember', ({ me }) => memberOf(me))
-  // This one answers the bare record.
-  on('member/searchGetId', ({ me, context }) => context.json(memberOf(me)))
-  on('member/myQrcode', ({ me, context }) => {
-    const qrcode = idOn('vq', me.id)
-    return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, context.req.url).href }
-  })
+on('member/selectMember', ({ me }) => memberOf(me))
+// This one answers the bare record.
+on('member/searchGetId', ({ me, context }) => context.json(memberOf(me)))
+on('member/myQrcode', ({ me, context }) => {
+  const qrcode = idOn('vq', me.id)
+  return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, context.req.url).href }
+})
 
-  const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
-  on('member/updateYinTiShi', ({ me, data }) => void people.change(me.id, { message16: asSwitch(data.message16) }))
-  on('member/updateQuanXian', ({ me, data }) => {
-    permissions.remove({ personId: me.id })
-    permissions.add({
-      personId: me.id,
-      message2: asSwitch(data.followList),
-      message4: asSwitch(data.likeList),
-      message6: asSwitch(data.guanZhuAiTe),
-      message7: asSwitch(data.guanZhuPingLun),
-    })
+const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
+on('member/updateYinTiShi', ({ me, data }) => void people.change(me.id, { message16: asSwitch(data.message16) }))
+on('member/updateQuanXian', ({ me, data }) => {
+  permissions.remove({ personId: me.id })
+  permissions.add({
+    personId: me.id,
+    message2: asSwitch(data.followList),
+    message4: asSwitch(data.likeList),
+    message6: asSwitch(data.guanZhuAiTe),
+    message7: asSwitch(data.guanZhuPingLun),
   })
+})
 
-  /** Which entries carry a red dot. */
-  on('home/redHits', ({ me }) => {
-    const written = (role: number) => servicesTalk.unread(me.id, role) > 0
-    const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
-    return {
-      myPageInform,
-      // This one stands over the notices and what others have written.
-      homePageMessage: myPageInform || written(PERSONAL),
-      searchJobChat: written(PERSONAL),
-      houseServiceChat: written(1),
-      maintainServiceChat: written(2),
-      companyChat: written(3),
-      waiterChat: written(4),
-      advise: hasAnswer(me.id),
-    }
-  })
-}
+/** Which entries carry a red dot. */
+on('home/redHits', ({ me }) => {
+  const written = (role: number) => servicesTalk.unread(me.id, role) > 0
+  const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
+  return {
+    myPageInform,
+    // This one stands over the notices and what others have written.
+    homePageMessage: myPageInform || written(PERSONAL),
+    searchJobChat: written(PERSONAL),
+    houseServiceChat: written(1),
+    maintainServiceChat: written(2),
+    companyChat: written(3),
+    waiterChat: written(4),
+    advise: hasAnswer(me.id),
+  }
+})

@@ -1,4 +1,4 @@
-import type { OperationInfo } from 'records/vq'
+import type { OperationInfo } from 'records/vq/chat'
 import { people } from '../shared/people'
 import type { Seat } from '../shared/talk'
 import { companies, ENTERPRISE, type BusinessType } from './companies'

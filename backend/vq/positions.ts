@@ -1,4 +1,4 @@
-import type { PositionRow } from 'records/vq'
+import type { PositionRow } from 'records/vq/positions'
 import { idOn, people } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'

@@ -1,11 +1,13 @@
-import type { OwnPosition, PositionCategory, Talent } from 'records/vq-recruiting'
-import { mine, Refusal, Reply, type Paths } from '../shared/area'
+import type { OwnPosition, PositionCategory, Talent } from 'records/vq/recruiting'
+import { area, mine, Refusal, Reply } from '../shared/area'
 import { idOn } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'
 import { companies } from './companies'
 import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, type Position } from './positions'
 import { resumeLine, resumes } from './resumes'
+
+const { on } = area('vq')
 
 const DAY = 24 * 3600_000
 const ALL = 0
@@ -36,51 +38,49 @@ function ownPosition(position: Position): OwnPosition {
 }
 
 /** What an enterprise does in its centre. */
-export function recruiting({ on }: Paths) {
-  on('Company/selectAll', ({ me, data }) => {
-    const status = Number(data.status ?? ALL)
-    const fits = (position: Position) =>
-      status === ALL || (status === ON_TOP ? isOnTop(position) : position.status === status)
-    const own = positions.find({ personId: me.id, companyId: String(data.companyId) }, { newest: true })
-    return own.filter(fits).map(ownPosition)
-  })
+on('Company/selectAll', ({ me, data }) => {
+  const status = Number(data.status ?? ALL)
+  const fits = (position: Position) =>
+    status === ALL || (status === ON_TOP ? isOnTop(position) : position.status === status)
+  const own = positions.find({ personId: me.id, companyId: String(data.companyId) }, { newest: true })
+  return own.filter(fits).map(ownPosition)
+})
 
-  on('CompanyPosition/updateStatusById', ({ me, data }) => {
-    const position = mine(positions, data.id, me)
-    const closing = Number(data.status) === CLOSED
-    if (position.status !== (closing ? RECRUITING : CLOSED))
-      throw new Refusal(closing ? '该职位没有在招聘' : '该职位不能重新上架')
-    positions.change(position.id, { status: closing ? CLOSED : RECRUITING })
-    return new Reply(closing ? '职位已关闭' : '职位已重新上架')
-  })
+on('CompanyPosition/updateStatusById', ({ me, data }) => {
+  const position = mine(positions, data.id, me)
+  const closing = Number(data.status) === CLOSED
+  if (position.status !== (closing ? RECRUITING : CLOSED))
+    throw new Refusal(closing ? '该职位没有在招聘' : '该职位不能重新上架')
+  positions.change(position.id, { status: closing ? CLOSED : RECRUITING })
+  return new Reply(closing ? '职位已关闭' : '职位已重新上架')
+})
 
-  on('jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
-    const open = positions.find({ personId: me.id, status: RECRUITING }, { newest: true })
-    return [...new Map(open.map(({ postId: id, postName: name }) => [id, { id, name }])).values()]
-  })
+on('jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
+  const open = positions.find({ personId: me.id, status: RECRUITING }, { newest: true })
+  return [...new Map(open.map(({ postId: id, postName: name }) => [id, { id, name }])).values()]
+})
 
-  on('CompanyPosition/getPositionListByPostId', ({ me, data }) =>
-    positions
-      .find({ personId: me.id, postId: String(data.postId), status: RECRUITING }, { newest: true })
-      .map(ownPosition),
-  )
+on('CompanyPosition/getPositionListByPostId', ({ me, data }) =>
+  positions
+    .find({ personId: me.id, postId: String(data.postId), status: RECRUITING }, { newest: true })
+    .map(ownPosition),
+)
 
-  on('vitae/getVitaeList', ({ me, data }): Talent[] => {
-    // It comes as a list of one.
-    const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
-    const days = recruitingDays.find({ personId: me.id, postId })
-    if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
-    const category = positions.first({ postId })?.postName ?? ''
-    return resumes
-      .find({}, { newest: true })
-      .filter(({ intentions }) => intentions.includes(category))
-      .map((resume) => ({
-        vitaeId: resume.id,
-        name: resume.name,
-        header: resume.header,
-        myInfo: resume.myInfo ?? '',
-        memberId: idOn('vq', resume.personId),
-        info: resumeLine(resume),
-      }))
-  })
-}
+on('vitae/getVitaeList', ({ me, data }): Talent[] => {
+  // It comes as a list of one.
+  const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
+  const days = recruitingDays.find({ personId: me.id, postId })
+  if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
+  const category = positions.first({ postId })?.postName ?? ''
+  return resumes
+    .find({}, { newest: true })
+    .filter(({ intentions }) => intentions.includes(category))
+    .map((resume) => ({
+      vitaeId: resume.id,
+      name: resume.name,
+      header: resume.header,
+      myInfo: resume.myInfo ?? '',
+      memberId: idOn('vq', resume.personId),
+      info: resumeLine(resume),
+    }))
+})

@@ -1,5 +1,8 @@
-import { Refusal, Reply, type Paths } from '../shared/area'
+import { area, Refusal, Reply } from '../shared/area'
+import { dictionary } from '../shared/dictionaries'
 import { table, type Row } from '../shared/store'
+
+const { on } = area('vq')
 
 interface Report extends Row {
   personId: string
@@ -12,14 +15,13 @@ interface Report extends Row {
 const all = table<Report>('services_reports', 'personId')
 
 /** What members tell the platform about masters, services and customers. */
-export function reports({ on }: Paths) {
-  on('waiterCollection/addReport', ({ me, data }) => {
-    const { waiterId, type, dictValue, describe } = data
-    if (!Number(waiterId)) throw new Refusal('举报对象不存在')
-    if (!describe) throw new Refusal('请输入举报描述')
-    const report = { personId: me.id, type: String(type), targetId: String(waiterId), dictValue: String(dictValue) }
-    if (all.first(report)) throw new Refusal('您已举报过，请等待平台处理')
-    all.add({ ...report, describe: String(describe) })
-    return new Reply('举报成功，我们会尽快核实处理')
-  })
-}
+dictionary('2652198132416512124', ['虚假信息', '服务态度差', '乱收费', '诱导线下交易', '骚扰辱骂', '违法违规', '其他'])
+on('waiterCollection/addReport', ({ me, data }) => {
+  const { waiterId, type, dictValue, describe } = data
+  if (!Number(waiterId)) throw new Refusal('举报对象不存在')
+  if (!describe) throw new Refusal('请输入举报描述')
+  const report = { personId: me.id, type: String(type), targetId: String(waiterId), dictValue: String(dictValue) }
+  if (all.first(report)) throw new Refusal('您已举报过，请等待平台处理')
+  all.add({ ...report, describe: String(describe) })
+  return new Reply('举报成功，我们会尽快核实处理')
+})

@@ -1,4 +1,5 @@
-import type { AccountUserInfo, LoginAnswer } from 'records/vj'
+import type { LoginAnswer } from 'records/vj/login'
+import type { AccountUserInfo } from 'records/vj/user'
 import { seal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'

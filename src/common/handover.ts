@@ -1,5 +1,5 @@
-import type { ServiceCategory } from 'records/vq'
-import type { PositionDetail } from 'records/vq-positions'
+import type { ServiceCategory } from 'records/vq/categories'
+import type { PositionDetail } from 'records/vq/positions'
 import type { FolkStory } from 'records/relay'
 import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'

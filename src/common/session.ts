@@ -1,4 +1,4 @@
-import type { LoginAnswer } from 'records/vj'
+import type { LoginAnswer } from 'records/vj/login'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'

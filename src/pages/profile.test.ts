@@ -1,4 +1,5 @@
-import type { AccountUserInfo, RealNameRecord } from 'records/vj'
+import type { RealNameRecord } from 'records/vj/real-name'
+import type { AccountUserInfo } from 'records/vj/user'
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'

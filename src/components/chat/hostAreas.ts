@@ -5,7 +5,7 @@ import type {
   HostChatListEntry,
   MedicalChatListEntry,
 } from 'records/conversations'
-import type { ServicesChatListEntry } from 'records/vq'
+import type { ServicesChatListEntry } from 'records/vq/chat'
 import type { Query } from '@/platform/navigation'
 import type { ChatRow } from './chat-row.vue'
 import { conversationOf } from './chatListSocket'

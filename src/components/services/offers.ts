@@ -1,4 +1,5 @@
-import type { HomeFeedItem, NearbyItem, PositionRow } from 'records/vq'
+import type { HomeFeedItem, NearbyItem } from 'records/vq/feeds'
+import type { PositionRow } from 'records/vq/positions'
 import { userId } from '@/common/session'
 import { navigateTo, type Query } from '@/platform/navigation'
 

@@ -1,4 +1,4 @@
-import type { ServicesArticle } from 'records/vq-articles'
+import type { ServicesArticle } from 'records/vq/articles'
 import { succeeded, tellFailure } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { tell } from '@/common/handover'

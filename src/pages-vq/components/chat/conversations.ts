@@ -1,4 +1,4 @@
-import type { ServicesChatListEntry } from 'records/vq'
+import type { ServicesChatListEntry } from 'records/vq/chat'
 import type { Chip } from '@/components/chat/ChatList.vue'
 import type { ChatRow } from '@/components/chat/chat-row.vue'
 import { conversationOf } from '@/components/chat/chatListSocket'

@@ -1,4 +1,21 @@
-import type { PositionRow } from './vq'
+/** A position as lists show it. */
+export interface PositionRow {
+  id: string
+  postName: string
+  province: string
+  pcity: string
+  city: string
+  /** In yuan a month; -1 is negotiable. */
+  salaryLow: number
+  salaryUp: number
+  expRequire: string
+  minEducation: string
+  skill: string[]
+  jieshaoId: string
+  jieshaoName: string
+  jieshaoHeader: string
+  gongsiName: string
+}
 
 /** A position with its company and its recruiter. */
 export interface PositionDetail extends PositionRow {
@@ -20,23 +37,3 @@ export interface PositionDetail extends PositionRow {
 
 /** One of a company's open positions, with its recruiter. */
 export type CompanyPositionRow = PositionRow & { header: string; name: string }
-
-/** A company as job seekers read it. */
-export interface CompanyDetail {
-  id: string
-  fullName: string
-  staffSize: string
-  logo: string
-  companyVideos: CompanyVideo[]
-  /** Joined by commas. */
-  companyImgs: string
-  address: string
-  addressName: string
-  latitude: number
-  longitude: number
-  companyIntro: string
-}
-export interface CompanyVideo {
-  cover: string
-  video: string
-}

@@ -1,3 +1,9 @@
+/** What a member has written, in short. */
+export interface CreationRecord {
+  images: string[]
+  count: number
+}
+
 /** Something that a member of the services mini-app shares: pictures with a text, or a video with one. */
 export interface ServicesArticle {
   id: string

@@ -1,4 +1,4 @@
-import type { PositionRow } from './vq'
+import type { PositionRow } from './positions'
 
 /** A position as its enterprise sees it. */
 export interface OwnPosition extends PositionRow {

@@ -1,0 +1,17 @@
+import type { RealNameRecord } from 'records/vj/real-name'
+import { area } from '../shared/area'
+import { table, type Row } from '../shared/store'
+import { paperFrom, readCard } from '../vj/real-name'
+
+const { on } = area('dvq')
+
+type Verification = Row & Omit<RealNameRecord, 'sex' | 'birth'> & { personId: string }
+const verifications = table<Verification>('education_identities', 'personId')
+
+/** Teachers are verified for the education mini-app on its own, without a fee. */
+on('user/getRenzhengByPhone', ({ me }) => verifications.first({ personId: me.id }))
+on('user/orcCard', ({ me }) => readCard(me))
+on('user/renzheng', ({ me, data }) => {
+  verifications.remove({ personId: me.id })
+  verifications.add({ ...paperFrom(me, data), personId: me.id, status: 1 })
+})

@@ -1,0 +1,6 @@
+import { area } from '../shared/area'
+
+const { upload } = area('frs')
+
+upload('file/imageUploadUrl')
+upload('file/lnqImageUpload', (url) => ({ id: url.slice(-36), originUrl: url, url, thumbUrl: url }))

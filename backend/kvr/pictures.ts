@@ -1,0 +1,7 @@
+import { area } from '../shared/area'
+
+const { open } = area('kvr')
+
+// Halls, offerings and rite days bring their pictures with them.
+for (const path of ['background/allImg', 'background/allImg2', 'background/allImg3', 'JieRi/queryJieRiImg'])
+  open(path, () => [])

@@ -1,0 +1,3 @@
+import { area } from '../shared/area'
+
+area('pmz').upload('file/upload', (url) => ({ url }))

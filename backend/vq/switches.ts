@@ -1,0 +1,7 @@
+import { area } from '../shared/area'
+import { weixinYinCang } from '../shared/switches'
+
+const { open } = area('vq')
+
+open('yincang/queryYinCang', () => ({ aiyincang: 1 }))
+open('member/searchServerinfo', () => ({ weixinYinCang }))

@@ -1,0 +1,19 @@
+/** One entry of a member's exchange with the staff. */
+export interface ThreadMessage {
+  id: string
+  /** The text, or the address of the picture. */
+  content: string
+  type: string
+  /** 0 by the member, 1 by the staff. */
+  status: 0 | 1
+  /** 1: a picture. */
+  tupian: 0 | 1
+  times: string
+  header: string
+}
+
+export interface SystemNotice {
+  id: string
+  text: string
+  time: string
+}
