@@ -10,10 +10,10 @@ vi.mock('@/common/upload')
 vi.mock('../form/leave')
 const saved = vi.fn()
 
-const paper = () => document.querySelector('.paper')!
+const field = () => document.querySelector('.field')!
 function write(html: string) {
-  paper().innerHTML += html
-  paper().dispatchEvent(new Event('input'))
+  field().innerHTML += html
+  field().dispatchEvent(new Event('input'))
 }
 /** What a browser does, and the test's document can't. */
 Object.assign(document, {
@@ -25,7 +25,7 @@ let pictures = 0
 Object.assign(URL, { createObjectURL: () => `blob:http://localhost/${++pictures}`, revokeObjectURL() {} })
 function paste(html: string, files: File[] = []) {
   const clipboardData = { files, getData: (type: string) => (type === 'text/html' ? html : '') }
-  paper().dispatchEvent(Object.assign(new Event('paste'), { clipboardData }))
+  field().dispatchEvent(Object.assign(new Event('paste'), { clipboardData }))
   return pass()
 }
 
@@ -46,8 +46,8 @@ beforeEach(async () => {
 })
 
 test('only what an article needs gets into the text, and blanks are none', async () => {
-  expect(paper().innerHTML).toBe('<p>旧</p>')
-  paper().innerHTML = ''
+  expect(field().innerHTML).toBe('<p>旧</p>')
+  field().innerHTML = ''
   write('<p>&nbsp;<br></p>')
   await tap('保存')
   expect(screenText()).toContain('请输入工作内容')
@@ -62,7 +62,7 @@ test('a picture that failed to arrive holds the text back and is sent again', as
   write('<p>之后</p>')
   await tap('保存')
   expect(saved).not.toHaveBeenCalled()
-  expect(paper().textContent).toBe('旧之后')
+  expect(field().textContent).toBe('旧之后')
   vi.mocked(uploadFile).mockResolvedValue('https://files.test/a.png')
   await tap('保存')
   expect(saved.mock.calls[0][0]).toMatch(/旧.*<img src="https:\/\/files\.test\/a\.png">.*之后/)
