@@ -7,7 +7,6 @@ import { pushEnabled, setBadge, subscribePush, type PushEvent } from '@/platform
 import { clearLaunchArguments, installPackage, launchArguments, privacyAgreed } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
-import { appStateStore } from '@/store/app-state'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset, requsetKvr } from '@/utils/requset'
@@ -32,8 +31,6 @@ export const app = {
     storage.set('jindutiao', 0)
     // The line belongs to the first screens for a while.
     void fillImageCache(new Promise((resolve) => setTimeout(resolve, 6000)))
-    const fontSize = storage.get<number>('fontSize')
-    if (fontSize) setTimeout(() => appStateStore().setFontSize(fontSize), 500)
     void loadLanguage()
     void loadDisplaySwitches()
   },

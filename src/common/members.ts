@@ -1,7 +1,6 @@
 import type { App, ComponentPublicInstance } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { navigateTo, pageStack, redirectTo } from '@/platform/navigation'
-import { appStateStore } from '@/store/app-state'
 import { useUserStore } from '@/store/user'
 import { requset, requsetFrs, requsetKvr, requsetVj } from '@/utils/requset'
 import { Version } from './app-update'
@@ -13,24 +12,30 @@ import { mUtils } from './utils'
 
 /** What every page and component reaches through `this`. */
 const members = () => ({
-  Version,
   $requset: requset,
   $requsetFrs: requsetFrs,
   $requsetKvr: requsetKvr,
   $requsetVj: requsetVj,
-  $state: { user: useUserStore() },
-  $store: appStateStore(),
   /** The user's text size in px. */
   $fontSize: textSize,
   /** A length of the design, 750 to the app's width, for bound styles. */
   $rpx: (length: number) => `${length / 100}rem`,
+  $dateymd: dateymd,
+  $t: t,
   $mUtils: mUtils,
+  ...otherNames(),
+})
+
+/** The same things under the names by which some mini-apps know them. New pages import them. */
+const otherNames = () => ({
+  Version,
+  /** The user as the dating mini-app knows them; the account is told by `readAccount`. */
+  $state: { user: useUserStore() },
   $ff: {
     navTo: (url: string) => navigateTo(url),
     reTo: (url: string) => redirectTo(url),
     showToast: (text: string) => toast(text),
   },
-  $dateymd: dateymd,
   $emojiList: emojiList,
   /** The account backend then pushes the conversation lists anew. */
   $refreshChatList: (data: object) => requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
@@ -38,7 +43,6 @@ const members = () => ({
     /** The page below the current one. */
     prePage: (): ComponentPublicInstance | undefined => pageStack().at(-2)?.instance,
   },
-  $t: t,
   _i18n: i18n,
 })
 

@@ -28,7 +28,9 @@ export function client({ root, judge, onlyJson }: Rules) {
     const token = storage.get<string>('access_token')
     const isCurrent = thisSession()
     const header = { 'content-type': type, token }
-    const answer = await request<Body<T>>({ url: root + url, method, data, header }).finally(hideLoading)
+    const answer = await request<Body<T>>({ url: root + url.replace(/^\//, ''), method, data, header }).finally(
+      hideLoading,
+    )
     // A login that a backend knows no longer is over everywhere, unless it can still be renewed.
     const isUnknown = token && Number(answer.data?.code) === 401 && !storage.get('refreshToken')
     if (isUnknown && isCurrent()) void showExpired()

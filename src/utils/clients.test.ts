@@ -60,7 +60,7 @@ test('the wrappers send what each backend reads and settle every answer', async 
   const contentType = 'application/x-www-form-urlencoded'
   await requset({ url: 'form', data: { name: 'a&b' }, contentType })
   await requsetVj({ url: 'json', contentType })
-  await requset({ url: 'list', method: 'get', data: { name: 'a&b' } })
+  await requset({ url: '/list', method: 'get', data: { name: 'a&b' } })
   expect(seen.slice(-3)).toEqual([
     { path: 'vqapp/form', token: '', type: contentType, body: 'name=a%26b' },
     { path: 'vj/json', token: '', type: 'application/json', body: '{}' },
