@@ -92,17 +92,18 @@ test('a real name is checked after its fee, which the backend sets and takes onc
   expect(await settle(late)).toBe(400)
 })
 
-test('what a guest sends to members is not read, and a call that fails half way changes nothing', async () => {
+test('what a guest sends to members is not read, and what makes no sense is no failure', async () => {
   const unreadable = { method: 'POST', headers: { 'content-type': 'multipart/form-data' }, body: 'x' }
   const answer = await town.backend.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
   expect(await answer.json()).toMatchObject({ code: '20004' })
 
-  const su = await town.logIn(2)
-  const allowed = async () => (await su.ask('vqapp/member/selectMember')).data.message2
-  await su.ask('vqapp/member/updateQuanXian', { followList: 0 })
-  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
-  await su.ask('vqapp/member/updateQuanXian', { followList: { valueOf: 1, toString: 1 } })
-  expect(await allowed()).toBe(0)
+  const failure = vi.spyOn(console, 'error')
+  const strange = ['x', '{', 'null', '{"phone":{"toString":1},"username":{"valueOf":null},"page":1e308,"list":[null]}']
+  for (const path of ['vaxi-api/vj/login', 'vaxi-api/vj/smsSend', 'vaxi-api/vqapp/home/selectWaiter', 'phone/pay']) {
+    await town.backend.fetch(new Request(`http://app/${path}`, unreadable))
+    for (const body of strange) await town.backend.fetch(new Request(`http://app/${path}`, { method: 'POST', body }))
+  }
+  expect(failure).not.toHaveBeenCalled()
 })
 
 test('a file is known by its content and opens from any address of the backend', async () => {

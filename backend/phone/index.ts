@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import type { Hono } from 'hono'
+import { read } from '../shared/area'
 import { keptFor } from '../shared/kept-for'
 import { addressOfLandmark, landmarks, nearestFirst } from '../shared/landmarks'
 import { addressOf, namesOf, nearestCity, placeOf } from '../shared/regions'
@@ -79,7 +80,7 @@ export function phone(app: Hono) {
 
   app.get('/phone/carrier', (context) => context.json({ numbers: SIMS }))
   app.post('/phone/carrier', async (context) => {
-    const { number } = await context.req.json()
+    const { number } = await read(context)
     if (!SIMS.includes(number)) return context.json({}, 404)
     return context.json({ username: number, access_token: numberProofs.issue(number), openid: `sim-${number}` })
   })

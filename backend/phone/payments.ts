@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
+import { read } from '../shared/area'
 import { table, together, type Row } from '../shared/store'
 
 interface Bill {
@@ -30,7 +31,7 @@ export function payments(app: Hono) {
   })
 
   app.post('/phone/pay', async (context) => {
-    const { order, provider } = await context.req.json()
+    const { order, provider } = await read(context)
     return together(() => {
       const bill = bills.get(String(order))
       if (!bill) return context.json({}, 404)

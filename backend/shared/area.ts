@@ -3,6 +3,7 @@ import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
 import { deviceIn } from '../phone/device'
 import { addPaper } from './papers'
+import { parse } from './parse'
 import type { Person } from './people'
 import { newCookie, personOf } from './sessions'
 import { together, type Row, type Table } from './store'
@@ -121,12 +122,13 @@ export function mine<T extends Row & { personId: string }>(table: Table<T>, id: 
 /** Page and size, in the spellings that callers have for them. */
 const PAGE = ['_p_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
 const SIZE = ['_p_size', 'p_size', 'pageSize', 'limit', 'size']
+const LAST_PAGE = 1e9
 /** One page of a list, for `find(match, { ...portion(data) })` and for `slice`. */
 export function portion(data: Data) {
   const read = (names: string[], otherwise: number) =>
     Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
   const limit = Math.min(read(SIZE, 10), 100)
-  return { limit, offset: (read(PAGE, 1) - 1) * limit }
+  return { limit, offset: (Math.min(read(PAGE, 1), LAST_PAGE) - 1) * limit }
 }
 /** The same page of rows that are put together in memory. */
 export function pageOf<T>(rows: T[], data: Data): T[] {
@@ -136,8 +138,12 @@ export function pageOf<T>(rows: T[], data: Data): T[] {
 
 /** What strangers send fills no memory. It has to come to its end, or the answer would get lost on a slow line. */
 async function letGo(context: Context): Promise<Data> {
-  await context.req.raw.body?.pipeTo(new WritableStream())
+  await context.req.raw.body?.pipeTo(new WritableStream()).catch(unreadable)
   return {}
+}
+/** What makes no sense or breaks off is the caller's fault, not ours. */
+function unreadable(): never {
+  throw new Refusal('请求有误，请重试')
 }
 
 const MOST_BYTES = 1024 * 1024
@@ -145,19 +151,20 @@ const MOST_BYTES_OF_GUESTS = 32 * 1024
 function tooLarge(): never {
   throw new Refusal('内容太大，无法发送')
 }
-async function read(context: Context): Promise<Data> {
+/** What a caller sends, of a size that nobody can fill the memory with. */
+export async function read(context: Context): Promise<Data> {
   const query = context.req.query()
   if (context.req.method === 'GET') return query
   const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
   await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
   const type = context.req.header('content-type') ?? ''
-  if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody()) }
-  const text = withoutHost(await context.req.text())
+  if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody().catch(unreadable)) }
+  const text = withoutHost(await context.req.text().catch(unreadable))
   if (type.startsWith('application/x-www-form-urlencoded')) {
     return { ...query, ...Object.fromEntries(new URLSearchParams(text)) }
   }
   try {
-    const body: unknown = JSON.parse(text)
+    const body = parse(text)
     return body && typeof body === 'object' && !Array.isArray(body)
       ? { ...query, ...body }
       : { ...query, text: String(body), list: body }

@@ -1,4 +1,5 @@
 import type { Data } from './area'
+import { parse } from './parse'
 import type { Person } from './people'
 import { personOf } from './sessions'
 import { together } from './store'
@@ -53,7 +54,7 @@ export function connect(address: string, token: string, device: string, peer: Pe
     return {
       message(text: string) {
         safely(() => {
-          const frame: unknown = JSON.parse(withoutHost(text))
+          const frame = parse(withoutHost(text))
           if (frame && typeof frame === 'object' && !Array.isArray(frame)) together(() => ears.message?.(frame))
         })
       },

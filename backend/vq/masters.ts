@@ -50,7 +50,9 @@ export function masterRow(master: Master): MasterRow {
 
 /** Those who offer one of the categories; all of them without any. */
 open('home/selectWaiter', ({ data }) => {
-  const wanted = Array.isArray(data.list) ? (data.list as Partial<ServiceCategory>[]).map(({ id }) => String(id)) : []
+  const wanted = Array.isArray(data.list)
+    ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
+    : []
   return masters
     .find({ isChecked: 1 }, { newest: true })
     .filter(({ wtSidList }) => !wanted.length || wtSidList.some(({ id }) => wanted.includes(id)))
