@@ -11,6 +11,12 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset, requsetKvr } from '@/utils/requset'
 
+declare module '@/common/handover' {
+  interface Handovers {
+    shareShipinId: string
+  }
+}
+
 const childrensTabs = [
   '/pages-pmz/index/index',
   '/pages-pmz/babyInteraction/babyInteraction',

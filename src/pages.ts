@@ -243,25 +243,15 @@ const routeTable = new Map<string, PageOptions>(
   ),
 )
 
-type Package = { pages: Record<string, () => Promise<unknown>> }
-
 /** Each mini-app is a package of its own, loaded with its first page or in the background from the home tab. */
-const packages: Record<string, () => Promise<Package>> = {
-  pages: () => import('./pages/package'),
-  'pages-vq': () => import('./pages-vq/package'),
-  'pages-pmz': () => import('./pages-pmz/package'),
-  'pages-frs': () => import('./pages-frs/package'),
-  'pages-kvr': () => import('./pages-kvr/package'),
-  'pages-lnq': () => import('./pages-lnq/package'),
-  'pages-qf': () => import('./pages-qf/package'),
-  'pages-dvq': () => import('./pages-dvq/package'),
-}
+const packages = import.meta.glob<{ pages: Record<string, () => Promise<unknown>> }>('./pages*/package.ts')
+const loadPackage = (name: string) => packages[`./${name}/package.ts`]()
 
 /** What is close to the home tab: the other tabs, and the mini-apps that most people open. */
 export const preloadPackages = () =>
   Promise.allSettled([
     ...tabs.map((tab) => registry.load(tab)),
-    ...['pages-kvr', 'pages-pmz', 'pages-vq', 'pages-lnq', 'pages-frs'].map((name) => packages[name]()),
+    ...['pages-kvr', 'pages-pmz', 'pages-vq', 'pages-lnq', 'pages-frs'].map(loadPackage),
   ])
 
 export const registry: Registry = {
@@ -270,7 +260,7 @@ export const registry: Registry = {
   home: '/pages/tabbar/home',
   async load(path) {
     const [, root, ...rest] = path.split('/')
-    const { pages } = await packages[root]()
+    const { pages } = await loadPackage(root)
     const page = (await pages[`./${rest.join('/')}.vue`]?.()) as { default: Component } | undefined
     if (!page) void toast('敬请期待！')
     return page?.default

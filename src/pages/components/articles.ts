@@ -6,6 +6,14 @@ import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { requsetVj } from '@/utils/requset'
 
+declare module '@/common/handover' {
+  interface Handovers {
+    /** The folk story that was tapped, and that the list it came from need not load anew. */
+    xinwenlistdata: FolkStory
+    wenzhangbushuaxin: true
+  }
+}
+
 /** Asks a mini-app for articles through the account backend; `ricType` says whom and for what. */
 export async function ricRelay<T>(ricType: number, ricMethod: 'GET' | 'POST', fields: object = {}): Promise<T> {
   const answer = await requsetVj<T>({ url: 'ric/list', data: { ricType, ricMethod, ...fields } })

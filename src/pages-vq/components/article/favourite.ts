@@ -5,6 +5,13 @@ import { tell } from '@/common/handover'
 import { needLogin } from '@/common/session'
 import { requset } from '@/utils/requset'
 
+declare module '@/common/handover' {
+  interface Events {
+    /** An article was put among the favourites, or taken out. */
+    Collection: { id: string; collectingFlag: 0 | 1 }
+  }
+}
+
 /** Puts an article among the favourites or takes it out, wherever it is shown. */
 export async function favour(article: ServicesArticle) {
   if (!needLogin('toast')) return
