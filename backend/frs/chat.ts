@@ -1,5 +1,6 @@
 import type { BusinessChatListEntry } from 'records/conversations'
 import { idOn } from '../shared/people'
+import { phoneFor } from '../shared/phone-numbers'
 import { talk, type Message } from '../shared/talk'
 import { recentText } from '../shared/times'
 
@@ -32,7 +33,7 @@ export const businessTalk = talk({
   message: businessMessage,
   row: ({ seat, peer, last }): BusinessChatListEntry => ({
     targetUserId: idOn('frs', peer.id),
-    mobile: peer.phone,
+    mobile: phoneFor(seat.personId, peer.id),
     header: peer.header,
     username: peer.nickname,
     content: previewOf(last),

@@ -43,11 +43,11 @@ export function comments(kind: string) {
       const last = all.first(draft, { newest: true })
       return last && createdAt - last.createdAt < REPEATED ? last : all.add({ ...draft, createdAt })
     },
-    /** By its writer, or by the `owner` of what it stands under. Its thread goes with it. */
-    remove(me: Person, id: unknown, owner?: string) {
+    /** By its writer, or by the owner of what it stands under. Its thread goes with it. */
+    remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined) {
       const comment = all.get(String(id))
       if (!comment?.target.startsWith(key(''))) return
-      if (comment.personId !== me.id && owner !== me.id) throw new Refusal('只能删除自己的评论')
+      if (comment.personId !== me.id && ownerOf(comment.targetId) !== me.id) throw new Refusal('只能删除自己的评论')
       all.remove({ parentId: comment.id })
       all.remove({ id: comment.id })
     },

@@ -1,7 +1,6 @@
 import { existsSync } from 'node:fs'
 import { afterAll, expect, test } from 'vitest'
 import { openBackends } from '../testing'
-import { personBy } from './people'
 import { showPaper } from './papers'
 import { fileAt } from './uploads'
 
@@ -26,7 +25,9 @@ test('a paper opens for its owner and whom it is shown, and ends with the accoun
   const address = new URL(url).pathname
   const seenBy = () => Promise.all([owner, friend, stranger, undefined].map((person) => statusFor(url, person?.token)))
   expect(await seenBy()).toEqual([200, 404, 404, 404])
-  showPaper(address, personBy(friend.map.user.id)!.id)
+  const [ownerId, friendId, strangerId] = [owner, friend, stranger].map(({ map }) => map.user.id)
+  showPaper(address, strangerId, strangerId)
+  showPaper(address, ownerId, friendId)
   expect(await seenBy()).toEqual([200, 200, 404, 404])
 
   // Neither what everyone can open nor what belongs to someone else verifies a person.

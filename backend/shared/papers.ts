@@ -13,8 +13,10 @@ const shown = marks('paper')
 
 export const addPaper = (address: string, owner: Person) => papers.add({ id: address, personId: owner.id })
 
-/** Lets someone else see a paper: call it where a record of its owner allows it. */
-export const showPaper = (address: string, viewerId: string) => shown.set(viewerId, address, true)
+/** Lets someone else see a paper, where a record of its owner allows it. Whoever names another's shows nothing. */
+export function showPaper(address: string, ownerId: string, viewerId: string) {
+  if (papers.get(address)?.personId === ownerId) shown.set(viewerId, address, true)
+}
 
 export function servePapers(app: Hono) {
   app.get('/uploads/papers/:name{[0-9a-f]{32}\\.\\w+}', async ({ req }) => {

@@ -1,6 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from './area'
 import { idOn, people, personBy, type Person } from './people'
+import { sharePhone } from './phone-numbers'
 import { isOpen, push, socket } from './sockets'
 import { table, type Row } from './store'
 
@@ -135,6 +136,7 @@ export function conversations({ area, objectType, row }: Place) {
         // Who writes has read what came before.
         seats.change(id, { lastAt: message.createdAt, unread: personId === toId ? unread + 1 : 0 })
       }
+      sharePhone(fromId, toId)
       return message
     },
     /** To whom a person in one role has sent a message of this kind. */

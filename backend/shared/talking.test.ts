@@ -17,13 +17,14 @@ afterEach(() => {
 test('a comment goes with its replies, by its writer or the owner of the place only', () => {
   const [owner, writer, other] = [1, 2, 3].map(seededPerson)
   const under = comments('article')
+  const ownerOf = (targetId: string) => (targetId === '7' ? owner.id : other.id)
   const first = under.add(writer, '7', ' 写得真好 ')
   under.add(other, '7', '同感', first.id)
   expect(() => under.add(other, '8', '同感', first.id)).toThrow()
   expect(under.list('7', {}).map(({ text }) => text)).toEqual(['写得真好'])
-  expect(() => under.remove(other, first.id, owner.id)).toThrow()
+  expect(() => under.remove(other, first.id, ownerOf)).toThrow()
   expect(under.count('7')).toBe(2)
-  under.remove(owner, first.id, owner.id)
+  under.remove(owner, first.id, ownerOf)
   expect(under.count('7')).toBe(0)
 })
 

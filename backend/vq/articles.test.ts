@@ -45,8 +45,9 @@ test('an article is answered, and everyone it concerns hears of it once', async 
   expect(await newsOf(writer)).toEqual(['周大勇回复了您：写得清楚', '苏婉清评论了您的文章：@周大勇 来看'])
   expect((await newsOf(friend))[0]).toBe('苏婉清在评论中提到了您：@周大勇 来看')
 
-  const remove = (member: Member) => member.ask('vqapp/article/removeByIdComment', { cid: first.id, aid })
-  expect((await remove(friend)).code).not.toBe(0)
+  const remove = (member: Member, under = aid) =>
+    member.ask('vqapp/article/removeByIdComment', { cid: first.id, aid: under })
+  expect((await remove(friend, await publish(friend))).code).not.toBe(0)
   expect((await remove(writer)).code).toBe(0)
   expect(await threadOf(aid)).toEqual([])
 })

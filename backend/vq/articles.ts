@@ -162,7 +162,7 @@ on('article/addArticleComments', ({ me, data }) => {
   return new Reply('评论成功')
 })
 on('article/removeByIdComment', ({ me, data }) => {
-  threads.remove(me, data.cid, articles.get(String(data.aid))?.personId)
+  threads.remove(me, data.cid, (articleId) => articles.get(articleId)?.personId)
   return new Reply('删除成功')
 })
 on('member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))

@@ -65,6 +65,16 @@ test('whoever agrees to exchange WeChat gives no résumé away, however the ques
   expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design' })
 })
 
+test('a phone number shows once its owner has written, a company’s too', async () => {
+  const { one: seeker, other: employer } = await talkOf([5, SEEKER], [3, EMPLOYER])
+  const seen = async () => [(await employer.info()).vitaePhone, (await seeker.info()).userCompanyPhone]
+  expect(await seen()).toEqual(['', ''])
+  seeker.send({ content: '您好' })
+  expect(await seen()).toEqual(['13800000005', ''])
+  employer.send({ content: '您好' })
+  expect(await seen()).toEqual(['13800000005', '13800000003'])
+})
+
 test('nobody reads a résumé in the name of a company that they have not', async () => {
   const [stranger, seeker] = [await town.logIn(16), await town.logIn(2)]
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }

@@ -1,6 +1,8 @@
 import type { OperationInfo, ServicesChatListEntry, ServicesChatMessage } from 'records/vq/chat'
 import { area, Refusal } from '../shared/area'
+import { showPaper } from '../shared/papers'
 import { idOn, people, personBy } from '../shared/people'
+import { phoneFor } from '../shared/phone-numbers'
 import { talk, type Message, type Seat } from '../shared/talk'
 import { recentText } from '../shared/times'
 import { PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
@@ -51,7 +53,7 @@ export const servicesTalk = talk({
     targetMemberId: idOn('vq', peer.id),
     targetType: seat.yourType,
     operationId: seat.operationId,
-    phone: peer.phone,
+    phone: phoneFor(seat.personId, peer.id),
     header: peer.header,
     nickname: peer.nickname,
     ...titlesOf(seat),
@@ -64,14 +66,19 @@ export const servicesTalk = talk({
     tag: first.fromId === seat.personId ? 2 : 1,
   }),
   prepare({ flag }, { myType, personId }) {
-    if (flag !== RESUME || myType !== PERSONAL) return {}
+    if (flag !== RESUME) return {}
+    // An employer only asks.
+    if (myType !== PERSONAL) return { content: '' }
     const content = attachmentOf(personId)
     return content ? { content } : RESUME_MISSING
   },
   accept({ flag, content, fromId, toId }) {
     if (flag === WECHAT) return { title: wechatOf(toId), content: wechatOf(fromId) }
     const attachment = content || attachmentOf(toId)
-    return attachment ? { content: attachment } : RESUME_MISSING
+    if (!attachment) return RESUME_MISSING
+    showPaper(attachment, fromId, toId)
+    showPaper(attachment, toId, fromId)
+    return { content: attachment }
   },
   notes({ flag, sessionId, fromId, toId }) {
     if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
@@ -85,10 +92,11 @@ const sent = (sessionId: string, flag: number) =>
 
 /** What members of the services mini-app say to each other. */
 // This one answers the bare record.
-on('member/searchByMid', ({ data, context }) => {
+on('member/searchByMid', ({ me, data, context }) => {
   const peer = personBy(data.mId)
   if (!peer) throw new Refusal('该用户不存在')
-  const { header, nickname, phone } = peer
+  const { header, nickname } = peer
+  const phone = phoneFor(me.id, peer.id)
   return context.json({ id: idOn('vq', peer.id), header, nickname, phone, positionId: data.positionId })
 })
 on('chat/getSession', ({ me, data }) => {

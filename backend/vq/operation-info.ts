@@ -1,5 +1,5 @@
 import type { OperationInfo } from 'records/vq/chat'
-import { people } from '../shared/people'
+import { phoneFor } from '../shared/phone-numbers'
 import type { Seat } from '../shared/talk'
 import { companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
@@ -22,17 +22,16 @@ export const speaksAs = (personId: string, role: number) =>
   role === PERSONAL || Boolean(role === MASTER ? masters.first({ personId }) : companyOf(personId, role))
 
 /** What the conversation is about, as the person in this seat needs to know it. */
-export function subjectOf({ myType, peerId, yourType, operationId }: Seat): Subject {
-  const peer = people.get(peerId)
-  if (yourType === EMPLOYER) return positionOf(operationId, peerId)
+export function subjectOf({ personId, myType, peerId, yourType, operationId }: Seat): Subject {
+  if (yourType === EMPLOYER) return positionOf(operationId, peerId, personId)
   if (yourType === MASTER) return masterOf(peerId)
   if (yourType !== PERSONAL) return serviceOf(operationId, peerId, yourType)
-  if (myType !== EMPLOYER) return { serviceUserPhone: peer?.phone }
+  if (myType !== EMPLOYER) return { serviceUserPhone: phoneFor(personId, peerId) }
 
   const resume = resumeOf(peerId)
   const position = positions.get(operationId)
   return {
-    vitaePhone: peer?.phone,
+    vitaePhone: phoneFor(personId, peerId),
     ...(resume && {
       vitaeId: resume.id,
       header: resume.header,
@@ -43,12 +42,12 @@ export function subjectOf({ myType, peerId, yourType, operationId }: Seat): Subj
   }
 }
 
-function positionOf(operationId: string, employerId: string): Subject {
+function positionOf(operationId: string, employerId: string, viewerId: string): Subject {
   const company = companyOf(employerId, EMPLOYER)
   const position = positions.get(operationId)
   return {
     userCompanyName: company?.fullName,
-    userCompanyPhone: company?.contactsPhone,
+    userCompanyPhone: phoneFor(viewerId, employerId, company?.contactsPhone),
     ...(position && {
       userCpId: position.id,
       userCpName: position.postName,
