@@ -17,7 +17,9 @@ import { setupPermissionGuard } from './utils/permission'
 /** Stands for a picture that can't be loaded: the ground behind it shows, in place of the browser's mark. */
 const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>'
 function hideBrokenPicture({ target }: Event) {
-  if (target instanceof HTMLImageElement && !target.src.startsWith('data:')) target.src = NO_PICTURE
+  if (!(target instanceof HTMLImageElement) || target.src.startsWith('data:')) return
+  // A text that is being written would be saved without its picture.
+  if (!target.isContentEditable) target.src = NO_PICTURE
 }
 
 /** Builds what every page reaches, then opens the first page. */

@@ -17,10 +17,9 @@ export interface DraftOption {
   /** True for what isn't worth a question yet. */
   isEmpty?(form: Form): boolean
 }
-interface DraftPage {
+export interface DraftPage {
   /** Nothing while there is nothing to keep, as for a record that the backend has already. */
   $draftOption?(): DraftOption | undefined
-  page: Page
 }
 interface Draft {
   data: Form
@@ -53,7 +52,7 @@ export const formDraftMixin = defineComponent({
     },
   },
   created() {
-    ;(this as unknown as DraftPage).page.onHide(this.flushDraft)
+    ;(this as unknown as { page: Page }).page.onHide(this.flushDraft)
   },
   methods: {
     draftOption() {

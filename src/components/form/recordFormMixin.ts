@@ -4,7 +4,7 @@ import type { Rule } from '@/common/utils'
 import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
-import { formDraftMixin, type Form } from './formDraftMixin'
+import { formDraftMixin, type DraftPage, type Form } from './formDraftMixin'
 import { leaveSoon } from './leave'
 
 export type { Form }
@@ -12,7 +12,7 @@ export type { Form }
 export type FormUploads = Set<() => Promise<boolean>>
 
 /** What a page with a form gives; the type check misses it where the page names the mixin. */
-export interface FormPage {
+export interface FormPage extends DraftPage {
   formRules: Record<string, Rule>
   /** Nothing when there is no record yet. */
   readRecord?(): Promise<Form | undefined>
