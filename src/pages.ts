@@ -1,3 +1,4 @@
+import { miniApps } from 'records/mini-apps'
 import type { Component } from 'vue'
 import { toast } from '@/platform/dialogs'
 import type { PageOptions, Registry } from '@/platform/navigation'
@@ -223,8 +224,10 @@ const options: Record<string, PageOptions> = {
 const buttons: Record<string, string[]> = { '/pages-kvr/qin/qinyouqun': ['. . .'] }
 const whiteBars = ['/pages-pmz/tabbar/guanggaoox', '/pages-kvr/qin/qinyouqun']
 
+const accents = Object.fromEntries(Object.values(miniApps).map(({ pages, accent }) => [pages, accent]))
+
 function rowOf(path: string): PageOptions {
-  const row = { ...options[path] }
+  const row: PageOptions = { ...options[path], accent: accents[path.split('/')[1]] }
   if (path in titles) {
     row.titleBar = {
       title: titles[path],

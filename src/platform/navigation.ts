@@ -14,6 +14,8 @@ export interface PageOptions {
   landscape?: boolean
   transparent?: boolean
   animation?: Animation
+  /** The colour of its buttons, tabs, links and switches. */
+  accent?: string
 }
 
 export type Animation = 'slide' | 'fade' | 'none'
@@ -305,7 +307,11 @@ function arrange() {
     page.visible = !covered
     if (!page.options.transparent && !page.moving) covered = true
   }
-  document.documentElement.classList.toggle('landscape', Boolean(currentPage().options.landscape))
+  const { landscape, accent = null } = currentPage().options
+  const root = document.documentElement
+  root.classList.toggle('landscape', Boolean(landscape))
+  // What lies over the pages has the colour of the top one.
+  root.style.setProperty('--accent', accent)
 }
 
 /** The app's own show and hide reach the page that is on top. */
