@@ -1,4 +1,5 @@
-import { mkdirSync, readdirSync } from 'node:fs'
+import { createHash } from 'node:crypto'
+import { mkdirSync, readdirSync, readFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -14,8 +15,13 @@ import { openUploads, serveUploads } from './shared/uploads'
 
 /** Every file in a folder of the backends is found by itself: what it declares at its top level is there from the start. */
 const folder = import.meta.dirname
-for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort())
-  if (dirname(path) !== '.' && /(?<!\.test)\.ts$/.test(path)) await import(pathToFileURL(join(folder, path)).href)
+const version = createHash('sha256')
+for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
+  if (dirname(path) === '.' || !/(?<!\.test)\.ts$/.test(path)) continue
+  version.update(readFileSync(join(folder, path)))
+  await import(pathToFileURL(join(folder, path)).href)
+}
+const VERSION = version.digest('hex')
 
 /** All backends over one database. They speak to the outside through requests and sockets only. */
 export function createBackend(file: string) {
@@ -23,7 +29,7 @@ export function createBackend(file: string) {
   mkdirSync(folder, { recursive: true })
   openStore(file)
   openUploads(join(folder, 'uploads'))
-  sow()
+  sow(VERSION)
   waitForJobs()
 
   const app = new Hono()

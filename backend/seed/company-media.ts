@@ -18,7 +18,7 @@ const known: Record<string, [pictures: string, film?: number]> = {
   深圳青禾物流有限公司: ['city-05 work-05 work-15'],
 }
 
-seed('company media', () => {
+seed(() => {
   for (const [fullName, [pictures, film]] of Object.entries(known)) {
     const { id } = companies.first({ fullName })!
     const address = `/seed/videos/0${film}`

@@ -126,7 +126,7 @@ function operationOf(personId: string, as: number, about?: string): string | und
   return company && houseServices.first({ cid: company.id, title: about })?.id
 }
 
-seed('services conversations', () => {
+seed(() => {
   for (const { from, to, as, about, hours, texts } of conversations) {
     const [user, other] = [who(from), who(to)]
     const operationId = operationOf(other.id, as, about)
@@ -170,7 +170,7 @@ const ready: Record<string, [person: number, texts: string[]]> = {
     ],
   ],
 }
-seed('phrases', () => {
+seed(() => {
   for (const [type, [person, texts]] of Object.entries(ready))
     for (const content of texts) phrases.add({ personId: seededPerson(person).id, type, content })
 })
@@ -180,7 +180,7 @@ const told = [
   '为保障您的权益，请勿在平台外交易，也不要向任何人透露验证码。',
   '您的实名信息已通过审核，现在可以使用全部功能。',
 ]
-seed('system notices', () => {
+seed(() => {
   for (const person of [1, 2, 3, 4, 5, 6, 20])
     told.forEach((text, turn) =>
       notices.add({

@@ -2,7 +2,7 @@ import { seed } from '../shared/seeds'
 import { identities } from '../vj/real-name'
 import { seededPerson } from './people'
 
-seed('identities', () => {
+seed(() => {
   const { id, nickname } = seededPerson(1)
   identities.add({
     personId: id,

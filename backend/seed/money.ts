@@ -4,7 +4,7 @@ import { seededPerson } from './people'
 
 const HOUR = 3_600_000
 
-seed('money', () => {
+seed(() => {
   const { id } = seededPerson(1)
   const earned: [name: string, cents: number, text: string][] = [
     ['vq', 50000, '余额充值'],

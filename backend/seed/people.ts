@@ -40,7 +40,7 @@ function faceOf({ sex, birthday }: (typeof seededPeople)[number], position: numb
   return `/seed/faces/${String(face).padStart(2, '0')}.jpg`
 }
 
-seed('people', () => {
+seed(() => {
   const passwordHash = hashed(PASSWORD)
   const payHash = hashed(PAY_PASSWORD)
   seededPeople.forEach((person, position) => {

@@ -73,7 +73,7 @@ const seekers: Seeker[] = [
 ]
 
 /** Enterprises have their centre since: what their positions are called there, and who looks for such work. */
-seed('recruiting', () => {
+seed(() => {
   const categories = new Map<string, string>()
   const counts = new Map<string, number>()
   for (const { id, personId, companyId, postName } of positions.find({}, { newest: true })) {

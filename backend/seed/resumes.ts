@@ -36,7 +36,7 @@ const known: Known[] = [
   },
 ]
 
-seed('resumes', () => {
+seed(() => {
   for (const { of, ...resume } of known) {
     const { id: personId, nickname: name, header, birthday } = seededPerson(of)
     const annexVitae = `/seed/resumes/${String(of).padStart(2, '0')}.pdf`

@@ -15,7 +15,7 @@ const holders: Record<Parameters<typeof roles.set>[1], number[]> = {
   videoAdvertiser: [1, 19],
   matchmaker: [1, 14],
 }
-seed('roles', () => {
+seed(() => {
   for (const [role, positions] of Object.entries(holders)) {
     for (const position of positions) roles.set(seededPerson(position).id, role as keyof typeof holders, true)
   }
@@ -24,7 +24,7 @@ seed('roles', () => {
   }
 })
 
-seed('babies', () => {
+seed(() => {
   const born: [parent: number, name: string, sex: '男' | '女', dateOfBirth: string, animal: string, hobbies: string][] =
     [
       [1, '林小禾', '女', '2021-05-16', '牛', '搭积木、听故事、追泡泡'],

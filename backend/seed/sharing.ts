@@ -200,7 +200,7 @@ function say(articleId: string, said: Said[], since: number) {
   })
 }
 
-seed('questions about work', () => {
+seed(() => {
   questions.forEach(({ by, content, pictures = [], said }, place) => {
     const createdAt = Date.now() - (place * 9 + 3) * HOUR
     const [title, ...lines] = content.split('\n')

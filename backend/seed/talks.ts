@@ -179,13 +179,13 @@ const family: Known[] = [
 ]
 
 const all = [
-  { name: 'business conversations', place: businessTalk, known: business, flag: 1 },
-  { name: 'medical conversations', place: medicalTalk, known: medical, flag: 1 },
-  { name: 'dating conversations', place: datingTalk, known: dating, flag: 0 },
-  { name: 'family conversations', place: familyTalk, known: family, flag: 0 },
+  { place: businessTalk, known: business, flag: 1 },
+  { place: medicalTalk, known: medical, flag: 1 },
+  { place: datingTalk, known: dating, flag: 0 },
+  { place: familyTalk, known: family, flag: 0 },
 ]
-for (const { name, place, known, flag } of all) {
-  seed(name, () => {
+for (const { place, known, flag } of all) {
+  seed(() => {
     for (const { between, types, ago, texts } of known) {
       const [one, other] = between.map(who)
       const seats = [place.session(one, types[0], other.id, types[1]), place.session(other, types[1], one.id, types[0])]

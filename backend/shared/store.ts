@@ -31,6 +31,18 @@ export function closeStore() {
   database?.close()
   database = undefined
 }
+/** Does work over an empty database that is forgotten afterwards. */
+export function aside<T>(work: () => T): T {
+  const own = database
+  openStore(':memory:')
+  try {
+    return together(work)
+  } finally {
+    closeStore()
+    database = own
+    statements.clear()
+  }
+}
 function define(sql: string) {
   definitions.push(sql)
   database?.exec(sql)
@@ -77,6 +89,9 @@ export function removeAllOf(personId: string, { except }: { except: string[] }) 
   for (const name of personal.filter((name) => !except.includes(name)))
     prepare(`DELETE FROM "${name}" WHERE json_extract(record, '$.personId') IS ?`).run(personId)
 }
+
+/** All tables by their names. */
+export const tables = new Map<string, Table<Row>>()
 
 /** Records of one kind, kept as they are; the fields that are looked up get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
@@ -134,6 +149,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       return prepare(`DELETE FROM "${name}"${sql}`).run(...values).changes
     },
   }
+  tables.set(name, self as unknown as Table<Row>)
   return self
 }
 export type Table<T extends Row> = ReturnType<typeof table<T>>

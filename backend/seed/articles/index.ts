@@ -43,7 +43,7 @@ const mixed = (often: Draft[], seldom: Draft[]) =>
 
 const asHtml = (content: string) => content.replace(/^.+$/gm, '<p>$&</p>').replaceAll('\n', '')
 
-seed('articles', () => {
+seed(() => {
   publish(
     'vq',
     mixed(

@@ -55,7 +55,7 @@ const duties = (text: string) =>
     .map((duty) => `<li>${duty}</li>`)
     .join('')}</ol>`
 
-seed('services', () => {
+seed(() => {
   addNeighbours()
 
   // Published in turns, so that the newest ones come from many.

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import { seed, sow } from './seeds'
+import { closeStore, openStore, table, type Row } from './store'
+
+const shops = table<Row & { name: string; town: string }>('test_shops')
+const goods = table<Row & { shopId: string; name: string; cents: number }>('test_goods')
+let written: [shop: string, town: string, ...goods: [name: string, cents: number][]][]
+seed(() => {
+  for (const [name, town, ...offers] of written) {
+    const { id } = shops.add({ name, town })
+    for (const [good, cents] of offers) goods.add({ shopId: id, name: good, cents })
+  }
+})
+
+test('changed seeds show, ids stay, and so does what people have changed', () => {
+  openStore(':memory:')
+  written = [
+    ['茶馆', '苏州', ['碧螺春', 900]],
+    ['书店', '杭州', ['诗集', 500], ['地图', 300]],
+    ['花店', '上海', ['桂花', 100]],
+  ]
+  sow('1')
+  const known = Object.fromEntries([...shops.find(), ...goods.find()].map(({ id, name }) => [name, id]))
+  const review = goods.add({ shopId: known.茶馆, name: '客人自己写的', cents: 0 })
+  shops.change(known.花店, { town: '客人改的' })
+  goods.remove({ id: known.地图 })
+
+  written = [
+    ['面馆', '昆山', ['阳春面', 800]],
+    ['茶馆', '无锡', ['碧螺春', 950]],
+    ['书店', '杭州', ['诗集', 500], ['地图', 300]],
+    ['花店', '南京'],
+  ]
+  sow('1')
+  expect(shops.get(known.茶馆)).toMatchObject({ town: '苏州' })
+  sow('2')
+  expect(shops.find().map(({ id, name, town }) => [id, name, town])).toEqual(
+    expect.arrayContaining([
+      [known.茶馆, '茶馆', '无锡'],
+      [known.书店, '书店', '杭州'],
+      [known.花店, '花店', '客人改的'],
+      [expect.any(String), '面馆', '昆山'],
+    ]),
+  )
+  expect(shops.count()).toBe(4)
+  const noodles = shops.first({ name: '面馆' })!
+  const offers = goods.find().map(({ id, shopId, name, cents }) => [id, shopId, name, cents])
+  expect(offers).toHaveLength(4)
+  expect(offers).toEqual(
+    expect.arrayContaining([
+      [expect.any(String), noodles.id, '阳春面', 800],
+      [known.碧螺春, known.茶馆, '碧螺春', 950],
+      [known.诗集, known.书店, '诗集', 500],
+      [review.id, known.茶馆, '客人自己写的', 0],
+    ]),
+  )
+  closeStore()
+})
