@@ -6,8 +6,8 @@ export interface Row {
   createdAt: number
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
-/** What is looked for: a value, or `oneOf` several, for each field. */
-type Match<T> = { [Field in keyof T]?: T[Field] | Choice }
+/** What is looked for: a value, `oneOf` several or one `between` two, for each field. */
+type Match<T> = { [Field in keyof T]?: T[Field] | Test }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
 interface Order<T> {
   by?: keyof T & string
@@ -65,10 +65,15 @@ export function together<T>(work: () => T): T {
   }
 }
 
-class Choice {
-  constructor(readonly values: unknown[]) {}
+class Test {
+  constructor(
+    readonly sql: string,
+    readonly values: unknown[],
+  ) {}
 }
-export const oneOf = (values: unknown[]) => new Choice(values)
+export const oneOf = (values: unknown[]) => new Test(`IN (${values.map(() => '?')})`, values)
+/** Both ends belong to it. */
+export const between = (from: number, to: number) => new Test('BETWEEN ? AND ?', [from, to])
 
 let last = 0
 /** Nineteen digits, always larger than the one before: too long for a number, so ids are texts everywhere. */
@@ -108,8 +113,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     const tests = Object.entries(match)
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
-        if (!(value instanceof Choice)) return { sql: `${column(field)} IS ?`, values: [plain(value)] }
-        return { sql: `${column(field)} IN (${value.values.map(() => '?')})`, values: value.values.map(plain) }
+        const { sql, values } = value instanceof Test ? value : new Test('IS ?', [value])
+        return { sql: `${column(field)} ${sql}`, values: values.map(plain) }
       })
     const sql = tests.map(({ sql }) => sql).join(' AND ')
     return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values) }
@@ -130,18 +135,23 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const { sql, values } = where(match)
       return (prepare(`SELECT count(*) AS n FROM "${name}"${sql}`).get(...values) as { n: number }).n
     },
+    sum(field: keyof T & string, match: Match<T>): number {
+      const { sql, values } = where(match)
+      return (prepare(`SELECT total(${column(field)}) AS n FROM "${name}"${sql}`).get(...values) as { n: number }).n
+    },
     add(draft: Draft<T>): T {
       const row = { ...draft, id: draft.id ?? newId(), createdAt: draft.createdAt ?? Date.now() } as unknown as T
       prepare(`INSERT INTO "${name}" VALUES (?, ?, ?)`).run(row.id, row.createdAt, JSON.stringify(row))
       return row
     },
-    /** The changed record, or nothing when there is none. */
-    change(id: string, changes: Fields<T>): T | undefined {
+    /** The changed record, or nothing when there is none that still is as `expected`. */
+    change(id: string, changes: Fields<T>, expected: Match<T> = {}): T | undefined {
       const row = self.get(id)
       if (!row) return undefined
       const changed = { ...row, ...changes, id }
-      prepare(`UPDATE "${name}" SET record = ? WHERE id = ?`).run(JSON.stringify(changed), id)
-      return changed
+      const { sql, values } = where({ ...expected, id } as Match<T>)
+      const done = prepare(`UPDATE "${name}" SET record = ?${sql}`).run(JSON.stringify(changed), ...values)
+      return done.changes ? changed : undefined
     },
     remove(match: Match<T>) {
       const { sql, values } = where(match)
