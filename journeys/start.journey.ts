@@ -72,6 +72,8 @@ test('at the first start a link waits until the user has answered what the app a
   const phone = await town.phone()
   await phone.addInitScript(() => localStorage.removeItem('privacyAgreed'))
   await phone.goto(town.address + '/#/pages/login/login')
+  await phone.getByText('同意并继续').waitFor()
+  expect(await phone.context().cookies()).toEqual([])
   await phone.getByText('同意并继续').click()
   await phone.getByText('去注册').waitFor()
   await phone.goBack()

@@ -3,14 +3,15 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { app as phoneApp } from './app'
 import { installMembers } from './common/members'
+import { onSessionEnd } from './common/session'
 import { applyTextSize } from './common/text-size'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
 import { overlays } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
-import { appHidden, appShown, startNavigation } from './platform/navigation'
-import { onAppHide, onAppShow } from './platform/runtime'
+import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
+import { onAppHide, onAppShow, privacyAgreed } from './platform/runtime'
 import { useUserStore } from './store/user'
 import { setupPermissionGuard } from './utils/permission'
 
@@ -29,6 +30,7 @@ export async function start(place: string | Element) {
   installMembers(app)
   app.mixin(globalClickGuardMixin)
   setupPermissionGuard()
+  onSessionEnd(forgetRecords)
   phoneApp.launch()
   await startNavigation(registry)
   applyTextSize()
@@ -40,7 +42,7 @@ export async function start(place: string | Element) {
     appShown()
   })
   onAppHide(appHidden)
-  openInbox()
+  void privacyAgreed().then((agreed) => agreed && openInbox())
   void overlays()
   serveSavedFiles()
   document.addEventListener('error', hideBrokenPicture, true)

@@ -1,5 +1,6 @@
 import type { LoginAnswer } from 'records/vj/login'
 import type { AccountUserInfo } from 'records/vj/user'
+import { openInbox } from '@/platform/inbox'
 import { seal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
@@ -42,6 +43,7 @@ async function saveAccount({ data: token, map }: LoginAnswer) {
 /** Everything that makes a person the user of this phone: session, saved account, dating profile and membership. */
 export async function enterAccount(answer: LoginAnswer) {
   begin(answer)
+  openInbox()
   const isCurrent = thisSession()
   const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember(), saveAccount(answer)])
   if (!isCurrent()) return

@@ -1,4 +1,5 @@
 import { toast } from '@/platform/dialogs'
+import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
 import { succeeded } from './answers'
 
@@ -12,6 +13,7 @@ export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
     void toast('请输入手机号')
     return false
   }
+  openInbox()
   const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
   void toast(answer?.message || (answer ? '发送失败' : '网络异常，请重试'))
   return succeeded(answer)

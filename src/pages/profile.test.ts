@@ -1,6 +1,7 @@
 import type { RealNameRecord } from 'records/vj/real-name'
 import type { AccountUserInfo } from 'records/vj/user'
 import { expect, test, vi } from 'vitest'
+import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
 import { back, openApp, pass, screenText, tap, type } from '../../test/app'
@@ -46,6 +47,9 @@ test('a card number stays out of the address; a wrong one is refused in words', 
   await pass(600)
   expect(currentPage().query.form.cardNumber).toBe('6222020200001234567')
   expect(location.hash).not.toContain('6222')
+  // The browser's forward key would bring it back.
+  end()
+  expect(JSON.stringify([history.state, { ...sessionStorage }])).not.toContain('6222')
 })
 
 test('the fee of the real-name check is the backend’s, and only an approved check counts', async () => {

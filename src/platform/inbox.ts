@@ -10,16 +10,20 @@ type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push'; title: string; 
 const RETRY_AFTER = 3000
 let socket: Socket | undefined
 
+/** Gives the phone its id in the network: not before its user has agreed, or wants something that comes this way. */
 export function openInbox() {
+  if (socket) return
   deviceId()
-  socket?.close()
   socket = connectSocket(location.origin.replace(/^http/, 'ws') + '/phone/inbox', '', {
     message(text) {
       const delivery = JSON.parse(text) as Delivery
       if (delivery.kind === 'sms') receiveText(delivery.text)
       else receivePush(delivery)
     },
-    close: () => setTimeout(openInbox, RETRY_AFTER),
+    close() {
+      socket = undefined
+      setTimeout(openInbox, RETRY_AFTER)
+    },
   })
 }
 

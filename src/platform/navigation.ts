@@ -94,7 +94,8 @@ let started = Promise.resolve()
 export function startNavigation(pages: Registry) {
   registry = pages
   const address = location.hash.slice(1)
-  const records = (history.state as Place | null)?.records
+  const place = history.state as Place | null
+  const records = place ? recordsAt(place.depth) : undefined
   history.replaceState({ run, depth: 0 } satisfies Place, '')
   watchHistory()
   started = openFirst(address, records)
@@ -207,7 +208,8 @@ async function open(
 async function codeMissing(address: string, records: Query) {
   const isReplaced = stack.length > 0 && (await fetch(location.pathname).catch(() => undefined))?.ok
   if (!isReplaced) return void toast('网络异常，请重试')
-  history.pushState({ run, depth: 0, records: plain(records) } satisfies Place, '', '#' + address)
+  keepRecords(0, plain(records))
+  history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
   location.reload()
 }
 
@@ -327,9 +329,27 @@ export function appHidden() {
 interface Place {
   run: number
   depth: number
-  records?: Query
 }
 const run = Date.now()
+
+/** Records of the pages in the browser's history, by their place there: for its forward key, and for a restart. */
+const RECORDS = 'pageRecords:'
+function keepRecords(depth: number, query: Query) {
+  const records = Object.entries(query).filter(([, value]) => typeof value === 'object')
+  try {
+    sessionStorage.setItem(RECORDS + depth, JSON.stringify(Object.fromEntries(records)))
+  } catch {
+    // Too large to be kept: the page then opens as from a link.
+    sessionStorage.removeItem(RECORDS + depth)
+  }
+}
+const recordsAt = (depth: number) => JSON.parse(sessionStorage.getItem(RECORDS + depth) ?? '{}') as Query
+/** What pages were opened with is the user's who opened them. */
+export const forgetRecords = () =>
+  Object.keys(sessionStorage)
+    .filter((key) => key.startsWith(RECORDS))
+    .forEach((key) => sessionStorage.removeItem(key))
+
 /** What lies over a page closes by itself on the way back; the page stays. */
 const CLOSED_FIRST = '.van-dialog, .van-action-sheet, .van-image-preview, .closed-first'
 let moved: (() => void) | undefined
@@ -361,7 +381,7 @@ function watchHistory() {
     }
     if (!stack.length) return
     const isForward = place.run === run && place.depth >= stack.length
-    if (isForward) return void openAddress(place.records)
+    if (isForward) return void openAddress(recordsAt(place.depth))
     if (![...document.querySelectorAll(CLOSED_FIRST)].some((cover) => cover.checkVisibility?.())) {
       // Entries that an earlier start left behind are no places to stop at.
       if (stack.length === 1 && currentPage().options.isQuit) return history.back()
@@ -398,8 +418,8 @@ async function matchHistory() {
       continue
     }
     const { route, query } = stack[Math.min(depth + 1, want)]
-    const records = Object.fromEntries(Object.entries(query).filter(([, value]) => typeof value === 'object'))
-    const place: Place = { run, depth: Math.min(depth + 1, want), records }
+    const place: Place = { run, depth: Math.min(depth + 1, want) }
+    keepRecords(place.depth, query)
     const address = '#' + addressOf(route, '', query)
     if (depth === want) history.replaceState(place, '', address)
     else history.pushState(place, '', address)

@@ -13,6 +13,7 @@ const open = async (url: string) => {
 
 test('a guest is led to the login before the dating tabs', async () => {
   await openApp(SECURITY)
+  expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(false)
   expect(await open('/pages-lnq/mine/mine?from=1')).toBe(false)
   expect(screenText()).toContain('请先登录')
   expect(currentPage().route).toBe('/pages/login/login')

@@ -5,13 +5,19 @@ import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 
 const LOGIN = '/pages/login/login'
-const NEED_LOGIN = ['/pages-lnq/news/news', '/pages-lnq/mine/mine', '/pages-lnq/event/event']
+const NEED_LOGIN = [
+  '/pages-lnq/news/news',
+  '/pages-lnq/mine/mine',
+  '/pages-lnq/event/event',
+  // The accounts that were used on this phone are nobody else's business.
+  '/pages/seting/qiehuan/qiehuan',
+]
 const OLDER_PROFILE = '/pages-lnq/index/userDetail/index'
 const APPEAL = '/pages-lnq/index/report/index'
 const OPEN_TO_FROZEN = [APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
 const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
 
-/** Watches every opening of a page for what the dating mini-app forbids. */
+/** Watches every opening of a page, also by its address and the browser's forward key. */
 export function setupPermissionGuard() {
   intercept(mayOpen)
 }
