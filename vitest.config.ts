@@ -5,9 +5,12 @@ export default mergeConfig(
   app,
   defineConfig({
     test: {
+      globalSetup: 'test/folder.ts',
       // Nothing waits for the clock, but a busy machine may be slow.
       testTimeout: 60_000,
       hookTimeout: 60_000,
+      // More would spend their time on loading the same packages.
+      maxWorkers: 4,
       projects: [
         {
           extends: true,
@@ -16,6 +19,7 @@ export default mergeConfig(
             environment: 'jsdom',
             include: ['src/**/*.test.ts'],
             setupFiles: 'test/setup.ts',
+            isolate: false,
             server: { deps: { inline: ['vant'] } },
           },
         },
@@ -27,6 +31,7 @@ export default mergeConfig(
             environment: 'node',
             include: ['journeys/*.journey.ts'],
             testTimeout: 180_000,
+            maxWorkers: 3,
           },
         },
       ],

@@ -1,26 +1,55 @@
 import 'fake-indexeddb/auto'
 import { webcrypto } from 'node:crypto'
-import { follow } from './running'
+import { IDBFactory } from 'fake-indexeddb'
+import { vi } from 'vitest'
+
+/**
+ * Test files that run one after the other share a window and the packages in it: to load those anew would take longer
+ * than the tests. The app's own code, and what it leaves in the window, each file gets anew.
+ */
+const shared = window as typeof window & { left?: (() => void)[] }
+shared.left?.forEach((undo) => undo())
+const left: (() => void)[] = (shared.left = [])
+vi.useRealTimers()
+vi.unstubAllGlobals()
+vi.unstubAllEnvs()
+vi.resetModules()
+localStorage.clear()
+history.replaceState(null, '', '/')
+document.body.replaceChildren()
+
+const own = (target: object, values: object) =>
+  Object.entries(values).forEach(([name, value]) =>
+    Object.defineProperty(target, name, { value, configurable: true, writable: true }),
+  )
+for (const target of [window, document]) {
+  const { addEventListener } = target
+  left.push(() => own(target, { addEventListener }))
+  own(target, {
+    addEventListener(...listener: Parameters<Window['addEventListener']>) {
+      left.push(() => target.removeEventListener(...listener))
+      addEventListener.apply(target, listener)
+    },
+  })
+}
 
 /** What jsdom lacks of a browser. */
-const subtle = new Proxy(webcrypto.subtle, {
+const { follow } = await import('./running')
+const ciphers = webcrypto.subtle
+const subtle = new Proxy(ciphers, {
   get:
-    (ciphers, name: 'encrypt') =>
+    (_, name: 'encrypt') =>
     (...values: Parameters<SubtleCrypto['encrypt']>) =>
       follow(ciphers[name](...values)),
 })
-Object.defineProperty(webcrypto, 'subtle', { value: subtle })
-Object.defineProperty(globalThis, 'crypto', { value: webcrypto })
 class Quiet {
   observe() {}
   unobserve() {}
   disconnect() {}
 }
-Object.assign(globalThis, { ResizeObserver: Quiet, IntersectionObserver: Quiet })
-// Plain functions are tested without a browser.
-if (typeof window !== 'undefined') {
-  Object.assign(window, { scrollTo() {} })
-  window.HTMLMediaElement.prototype.play = async () => {}
-  window.HTMLMediaElement.prototype.pause = () => {}
-  Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile' })
-}
+left.push(() => own(webcrypto, { subtle: ciphers }))
+own(webcrypto, { subtle })
+own(globalThis, { crypto: webcrypto, indexedDB: new IDBFactory(), ResizeObserver: Quiet, IntersectionObserver: Quiet })
+own(window, { scrollTo() {} })
+own(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile' })
+own(HTMLMediaElement.prototype, { async play() {}, pause() {} })
