@@ -7,7 +7,6 @@ import { onSessionEnd } from './common/session'
 import { applyTextSize } from './common/text-size'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
-import { overlays } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
@@ -43,7 +42,6 @@ export async function start(place: string | Element) {
   })
   onAppHide(appHidden)
   void privacyAgreed().then((agreed) => agreed && openInbox())
-  void overlays()
   serveSavedFiles()
   document.addEventListener('error', hideBrokenPicture, true)
   return app

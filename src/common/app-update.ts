@@ -76,10 +76,10 @@ export async function checkUpdate(info: UpdateInfo) {
 export const Version = {
   /** The package is installed when the app next comes to the front. */
   async downloadApkAndShowProgressForUpdate(url: string) {
-    void notify('正在下载新版本…')
+    notify('正在下载新版本…')
     const answer = await downloadFile(url).catch(() => undefined)
     if (answer?.statusCode !== 200) return void toast('下载失败，请稍后再试')
     storage.set('anzhuangb', await saveFile(answer.file))
-    void notify('新版本已下载，下次打开时安装')
+    notify('新版本已下载，下次打开时安装')
   },
 }

@@ -1,4 +1,5 @@
-import { overlays } from '@/platform/dialogs'
+import PlaceChooser from '@/platform/PlaceChooser.vue'
+import { ask } from '@/platform/sheets'
 import { getPosition, type Position } from '@/platform/location'
 import { request } from '@/platform/network'
 import { askPermission, permissionState } from '@/platform/permissions'
@@ -77,7 +78,6 @@ interface Found {
 
 /** A place that the user looks up on the map, or nothing when they give up. */
 export async function choosePlace(): Promise<Place | undefined> {
-  const { ask, PlaceChooser } = await overlays()
   const here = getPosition().then(({ latitude, longitude }) => `${longitude},${latitude}`)
   const find = async (keywords: string) =>
     (await askMap<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois

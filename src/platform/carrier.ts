@@ -1,5 +1,6 @@
-import { overlays } from './dialogs'
+import CarrierPage from './CarrierPage.vue'
 import { request } from './network'
+import { ask } from './sheets'
 
 /** The number of this phone with the carrier's proof for it. */
 interface CarrierProof {
@@ -22,7 +23,6 @@ export const canLogInByTap = () =>
  */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })
-  const { ask, CarrierPage } = await overlays()
   const number = await ask<string>(CarrierPage, { ...page, numbers: data.numbers }, { from: 'full' })
   if (!number) return undefined
   const proof = await request<CarrierProof>({ url: ADDRESS, method: 'POST', data: { number } })

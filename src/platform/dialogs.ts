@@ -1,32 +1,37 @@
-/** All that the phone lays over an app. It is loaded after the first screen, since it has to work without a network. */
-export const overlays = () => import('./overlays')
+import { h, ref, render } from 'vue'
+import { ActionSheet } from 'vant/es/action-sheet'
+import 'vant/es/action-sheet/style/index'
+import { showDialog } from 'vant/es/dialog'
+import 'vant/es/dialog/style/index'
+import { showNotify } from 'vant/es/notify'
+import 'vant/es/notify/style/index'
+import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
+import 'vant/es/toast/style/index'
 
-let loading: Promise<void> | undefined
+// What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
 
-export async function toast(
-  text: string,
-  { icon, duration = 2000 }: { icon?: 'success' | 'fail'; duration?: number } = {},
-) {
-  if (text) (await overlays()).showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
+let loading = false
+
+export function toast(text: string, { icon, duration = 2000 }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
+  if (!text) return
+  // It takes the place of the loading sign, whose end must not take it away.
+  loading = false
+  showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
 }
 
 /** Blocks the screen until `hideLoading`. Showing it again only changes the text. */
 export function showLoading(text = '加载中') {
-  loading = overlays().then(({ showLoadingToast }) => {
-    if (loading) showLoadingToast({ message: text, duration: 0, forbidClick: true })
-  })
+  loading = true
+  showLoadingToast({ message: text, duration: 0, forbidClick: true })
 }
 
-/** How much `patiently` waits for: until it has come the indicator stays, whatever else ends meanwhile. */
+/** How much `patiently` waits for: until it has come the sign stays, whatever else ends meanwhile. */
 let awaited = 0
 
-export async function hideLoading() {
-  if (awaited) return
-  const shown = loading
-  loading = undefined
-  if (!shown) return
-  await shown
-  if (!loading) (await overlays()).closeToast()
+export function hideLoading() {
+  if (awaited || !loading) return
+  loading = false
+  closeToast()
 }
 
 /** On a slow line the user sees that the tap was felt. */
@@ -43,7 +48,7 @@ export async function patiently<T>(work: Promise<T>): Promise<T> {
     clearTimeout(timer)
     if (shown) {
       awaited--
-      void hideLoading()
+      hideLoading()
     }
   }
 }
@@ -56,13 +61,12 @@ export interface Question {
   cancelText?: string
 }
 
-export async function confirm({
+export function confirm({
   title = '提示',
   text,
   confirmText = '确定',
   cancelText = '取消',
 }: Question): Promise<boolean> {
-  const { showDialog } = await overlays()
   const options = { title, message: text, confirmButtonText: confirmText, cancelButtonText: cancelText }
   return showDialog({ ...options, showCancelButton: cancelText !== '' }).then(
     () => true,
@@ -71,11 +75,39 @@ export async function confirm({
 }
 
 /** The position of the chosen entry, or -1 when the sheet was dismissed. */
-export async function actionSheet(items: string[], options: { title?: string; note?: string } = {}): Promise<number> {
-  return (await overlays()).showActionSheet(items, options)
+export function actionSheet(items: string[], { title, note }: { title?: string; note?: string } = {}) {
+  return new Promise<number>((resolve) => {
+    const root = document.createElement('div')
+    const shown = ref(true)
+    let chosen = -1
+    const draw = () =>
+      render(
+        h(ActionSheet, {
+          show: shown.value,
+          title,
+          description: note,
+          actions: items.map((name) => ({ name })),
+          cancelText: '取消',
+          teleport: 'body',
+          onSelect: (_action: unknown, index: number) => {
+            chosen = index
+            close()
+          },
+          'onUpdate:show': close,
+          onClosed: () => render(null, root),
+        }),
+        root,
+      )
+    function close() {
+      if (!shown.value) return
+      shown.value = false
+      draw()
+      resolve(chosen)
+    }
+    draw()
+  })
 }
 
 /** A banner from the top of the screen, as the phone shows messages. */
-export async function notify(text: string) {
-  ;(await overlays()).showNotify({ message: text, duration: 8000, background: '#1f2430', className: 'phone-message' })
-}
+export const notify = (text: string) =>
+  void showNotify({ message: text, duration: 8000, background: '#1f2430', className: 'phone-message' })

@@ -34,5 +34,5 @@ function receiveText(text: string) {
     await copyText(code)
     void toast('验证码已复制')
   }
-  void showMessage({ title: '短信', text, hint: code ? '点按复制验证码' : '现在', open })
+  showMessage({ title: '短信', text, hint: code ? '点按复制验证码' : '现在', open })
 }

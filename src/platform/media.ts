@@ -1,4 +1,5 @@
-import { hideLoading, overlays, showLoading } from './dialogs'
+import { showImagePreview } from 'vant/es/image-preview'
+import 'vant/es/image-preview/style/index'
 
 export type MediaSource = 'camera' | 'album'
 
@@ -45,14 +46,10 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await choose('video/*', { camera: source.join() === 'camera' })).at(0)
 
-export async function previewImages(urls: string[], index = 0) {
-  const { showImagePreview } = await overlays()
-  showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
-}
+export const previewImages = (urls: string[], index = 0) =>
+  void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 
-export async function saveToAlbum(picture: Blob | string, name = 'novaru.png') {
-  showLoading('保存中')
+export function saveToAlbum(picture: Blob | string, name = 'novaru.png') {
   const address = typeof picture === 'string' ? picture : URL.createObjectURL(picture)
   Object.assign(document.createElement('a'), { href: address, download: name }).click()
-  await hideLoading()
 }

@@ -1,5 +1,5 @@
 import { h, render, shallowReactive } from 'vue'
-import { overlays } from './dialogs'
+import MessageDrawer from './MessageDrawer.vue'
 
 /** Something that has arrived on the phone, for this app or by text message. */
 export interface Message {
@@ -15,10 +15,9 @@ const messages = shallowReactive<Message[]>([])
 let drawn = false
 
 /** Shows a message as a banner from the top of the screen and keeps it in the drawer behind the banner. */
-export async function showMessage(message: Omit<Message, 'at'>) {
+export function showMessage(message: Omit<Message, 'at'>) {
   messages.unshift({ ...message, at: new Date() })
   messages.splice(MOST_KEPT)
-  const { MessageDrawer } = await overlays()
   if (!drawn) render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
   drawn = true
 }

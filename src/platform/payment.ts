@@ -1,5 +1,5 @@
-import { overlays } from './dialogs'
 import { request } from './network'
+import { askService } from './service-sheet'
 
 export type PaymentProvider = 'wxpay' | 'alipay' | 'appleiap'
 const looks = {
@@ -20,7 +20,6 @@ export async function requestPayment(provider: PaymentProvider, orderText: strin
   if (statusCode !== 200) throw FAILED
   // The answer to an earlier payment was lost on its way.
   if (bill.paid) return
-  const { askService } = await overlays()
   const choice = await askService({
     ...looks[provider],
     amount: (bill.cents / 100).toFixed(2),

@@ -1,4 +1,6 @@
-import { overlays } from './dialogs'
+import AppSettings from './AppSettings.vue'
+import PermissionCard from './PermissionCard.vue'
+import { ask } from './sheets'
 import { storage } from './storage'
 
 export type Permission = 'location' | 'camera' | 'album' | 'microphone' | 'notifications'
@@ -38,7 +40,6 @@ export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
   if (state === 'granted') return true
   const refused = state === 'denied'
-  const { ask, PermissionCard } = await overlays()
   const question = {
     icon: icons[permission],
     title: refused ? `${names[permission]}权限已关闭` : `应用想使用您的${names[permission]}`,
@@ -48,12 +49,6 @@ export async function askPermission(permission: Permission): Promise<boolean> {
   }
   const agreed = await ask<boolean>(PermissionCard, question, { from: 'top' })
   if (!refused) setPermission(permission, agreed)
-  else if (agreed) await openAppSettings()
+  else if (agreed) await ask(AppSettings, {}, { dismissed: true })
   return permissionState(permission) === 'granted'
-}
-
-/** The phone's settings for this app; settles when the user comes back from them. */
-async function openAppSettings() {
-  const { ask, AppSettings } = await overlays()
-  await ask(AppSettings, {}, { dismissed: true })
 }

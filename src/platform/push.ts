@@ -26,7 +26,7 @@ export function receivePush({ title, text, payload }: { title: string; text: str
     waiting = false
   }
   if (document.visibilityState === 'visible') open()
-  void showMessage({ title, text, hint: '现在', open })
+  showMessage({ title, text, hint: '现在', open })
 }
 
 /** The number on the app's icon. */

@@ -1,5 +1,6 @@
-import { overlays } from './dialogs'
 import { removeFile } from './files'
+import HomeScreen from './HomeScreen.vue'
+import { ask } from './sheets'
 import { storage } from './storage'
 
 export const APP_VERSION = '1.0.0'
@@ -33,7 +34,6 @@ document.addEventListener('visibilitychange', () => turn(document.visibilityStat
 /** A page can't close the window that a person opened: the phone's home screen covers it until the app is opened again. */
 async function leave(note: string) {
   turn('hidden')
-  const { ask, HomeScreen } = await overlays()
   await ask(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
 }
 export async function toBackground() {

@@ -1,5 +1,5 @@
-import { overlays } from './dialogs'
 import { request } from './network'
+import { askService } from './service-sheet'
 
 export interface ShareCard {
   title: string
@@ -11,7 +11,6 @@ const look = { icon: 'wechat', colour: '#07c160' }
 
 /** A code with which a backend learns who the user is at WeChat; nothing when the user refused. */
 export async function wechatAuthorize(): Promise<string | undefined> {
-  const { askService } = await overlays()
   const choice = await askService({
     ...look,
     title: '微信授权',
@@ -26,7 +25,6 @@ export async function wechatAuthorize(): Promise<string | undefined> {
 
 /** True when the card was sent. */
 export async function shareToWechat(card: ShareCard, place: 'chat' | 'timeline'): Promise<boolean> {
-  const { askService } = await overlays()
   const choice = await askService({
     ...look,
     title: place === 'chat' ? '发送给朋友' : '分享到朋友圈',
