@@ -19,6 +19,8 @@ export default defineConfigWithVueTs(
       // Pages and blocks keep the names by which the app calls them ("home", "navbar").
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      // Each tap counts (build/guard-taps.ts).
+      'vue/valid-v-on': ['error', { modifiers: ['each'] }],
       'no-restricted-syntax': [
         'error',
         {

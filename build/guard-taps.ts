@@ -2,26 +2,30 @@ import { createSimpleExpression, ElementTypes, NodeTypes, type NodeTransform } f
 
 const WORDS =
   'click|tap|press|submit|save|delete|confirm|send|publish|post|upload|download|pay|buy|order|add|remove|update|edit'
-const GUARDED = new RegExp(`(?:^|[^.\\w$])(\\w*(?:${WORDS})\\w*)\\s*(?:\\(|$)`, 'i')
+const GUARDED = new RegExp(`(?:^|[^.\\w$])\\w*(?:${WORDS})\\w*\\s*(?:\\(|$)`, 'i')
 const TAPS = ['click', 'tap', 'submit']
 
 /**
  * A quick second tap must not run an action twice. What a view binds to a tap, and nothing that the page's own
- * code calls, goes through `$tap` (src/common/taps.ts) when the method's name holds one of these words.
+ * code calls, asks `$tap` first (src/common/taps.ts) when the method's name holds one of these words.
+ * `@click.each` lets each tap count.
  */
 export const guardTaps: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT || node.tagType === ElementTypes.TEMPLATE) return
   for (const binding of node.props) {
     if (binding.type !== NodeTypes.DIRECTIVE || binding.name !== 'on') continue
     if (binding.arg?.type !== NodeTypes.SIMPLE_EXPRESSION || !TAPS.includes(binding.arg.content)) continue
-    if (binding.exp?.type !== NodeTypes.SIMPLE_EXPRESSION) continue
+    const { length } = binding.modifiers
+    binding.modifiers = binding.modifiers.filter(({ content }) => content !== 'each')
+    if (binding.modifiers.length < length || binding.exp?.type !== NodeTypes.SIMPLE_EXPRESSION) continue
     const source = binding.exp.content.trim()
-    const method = GUARDED.exec(source)?.[1]
-    if (!method || source.includes(';') || source.startsWith('$tap(')) continue
+    if (!GUARDED.test(source) || source.includes('$tap()')) continue
     const isHandler = /^\w+$/.test(source) || source.includes('=>')
     const guarded = isHandler
-      ? `(...values) => $tap('${method}') && (${source})(...values)`
-      : `$tap('${method}') && (${source})`
+      ? `(...values) => $tap() && (${source})(...values)`
+      : source.includes(';')
+        ? `if ($tap()) { ${source} }`
+        : `$tap() && (${source})`
     binding.exp = createSimpleExpression(guarded, false, binding.exp.loc)
   }
 }

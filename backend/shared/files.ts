@@ -28,7 +28,7 @@ const types: Record<string, string> = {
 const TEXTS = ['.html', '.js', '.css', '.json', '.svg']
 
 const pack = {
-  br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
+  br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
   gzip: promisify(gzip),
 }
 /** Texts are packed once; a changed file counts as another. */

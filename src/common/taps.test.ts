@@ -7,40 +7,55 @@ import { globalClickGuardMixin } from './taps'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** A button with this handler on a page that saves and closes. */
-function openPage(handler: string) {
-  const { code } = baseCompile(`<button @click="${handler}" />`, { nodeTransforms: [guardTaps] })
+/** A keypad of two keys, on a page that saves and closes. */
+function openPage(handler: string, modifier = '') {
+  const { code } = baseCompile(`<button v-for="key in ['1', '2']" @click${modifier}="${handler}" />`, {
+    nodeTransforms: [guardTaps],
+  })
   const render = Object.assign(new Function('Vue', code)(Vue), { _rc: true })
   const [savePhrase, close] = [vi.fn(), vi.fn()]
+  const place = document.createElement('div')
   const page = Vue.createApp({
     render,
     mixins: [globalClickGuardMixin],
-    data: () => ({ row: 'row' }),
     methods: { savePhrase, close },
-  }).mount(document.createElement('div')) as Vue.ComponentPublicInstance & { savePhrase(row: string): void }
-  return { page, savePhrase, close, tap: () => page.$el.click() }
+  }).mount(place) as Vue.ComponentPublicInstance & { savePhrase(key: string): void }
+  const [one, two] = place.querySelectorAll('button')
+  return { page, savePhrase, close, one, two }
 }
 
-test.each(['savePhrase', 'savePhrase(row)', '() => savePhrase(row)', 'row && savePhrase(row)'])(
-  'a quick second tap does not run "%s" again; a later one and the page itself do',
+test.each([
+  'savePhrase',
+  'savePhrase(key)',
+  '() => savePhrase(key)',
+  'key && savePhrase(key)',
+  'close(); savePhrase(key)',
+])(
+  'a quick second tap on the same element does not run "%s" again; a later one, another element and the page itself do',
   (handler) => {
-    const { page, savePhrase, tap } = openPage(handler)
-    tap()
-    tap()
+    const { page, savePhrase, one, two } = openPage(handler)
+    one.click()
+    one.click()
     expect(savePhrase).toHaveBeenCalledOnce()
-    if (handler !== 'savePhrase') expect(savePhrase).toHaveBeenCalledWith('row')
-    page.savePhrase('row')
-    page.savePhrase('row')
-    expect(savePhrase).toHaveBeenCalledTimes(3)
-    vi.advanceTimersByTime(500)
-    tap()
+    two.click()
+    expect(savePhrase).toHaveBeenCalledTimes(2)
+    if (handler !== 'savePhrase') expect(savePhrase.mock.calls).toEqual([['1'], ['2']])
+    page.savePhrase('1')
+    page.savePhrase('1')
     expect(savePhrase).toHaveBeenCalledTimes(4)
+    vi.advanceTimersByTime(500)
+    one.click()
+    expect(savePhrase).toHaveBeenCalledTimes(5)
   },
 )
 
-test('what is no action runs with each tap', () => {
-  const { close, tap } = openPage('close')
-  tap()
-  tap()
-  expect(close).toHaveBeenCalledTimes(2)
+test('each tap counts where the view says so, and for what is no action', () => {
+  const keypad = openPage('savePhrase(key)', '.each')
+  const others = openPage('close')
+  for (const { one } of [keypad, others]) {
+    one.click()
+    one.click()
+  }
+  expect(keypad.savePhrase).toHaveBeenCalledTimes(2)
+  expect(others.close).toHaveBeenCalledTimes(2)
 })
