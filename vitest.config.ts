@@ -1,5 +1,12 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
+
+const pageTests = { environment: 'jsdom', setupFiles: 'test/setup.ts', server: { deps: { inline: ['vant'] } } }
+/** What a file mocks could reach the next one in the same window. */
+const mocking = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  .filter((file) => file.endsWith('.test.ts') && readFileSync(`src/${file}`, 'utf8').includes('vi.mock('))
+  .map((file) => `src/${file}`)
 
 export default mergeConfig(
   app,
@@ -14,15 +21,9 @@ export default mergeConfig(
       projects: [
         {
           extends: true,
-          test: {
-            name: 'app',
-            environment: 'jsdom',
-            include: ['src/**/*.test.ts'],
-            setupFiles: 'test/setup.ts',
-            isolate: false,
-            server: { deps: { inline: ['vant'] } },
-          },
+          test: { ...pageTests, name: 'app', include: ['src/**/*.test.ts'], exclude: mocking, isolate: false },
         },
+        { extends: true, test: { ...pageTests, name: 'mocks', include: mocking } },
         { extends: true, test: { name: 'backend', environment: 'node', include: ['backend/**/*.test.ts'] } },
         {
           extends: true,
