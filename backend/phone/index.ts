@@ -10,7 +10,7 @@ import { payments } from './payments'
 import { tickets } from './tickets'
 
 /** What the phones' network does for the backends: text messages, push, payments, and proofs of who someone is. */
-export { onPaid, requestMoney } from './payments'
+export { onPaid, requestMoney, returnMoney } from './payments'
 
 const MOST_WAITING = 20
 const phones = new Map<string, Set<Line>>()

@@ -14,7 +14,7 @@ interface Bill {
 type Provider = 'wxpay' | 'alipay' | 'appleiap'
 type Settle = (orderId: string, payment: { provider: Provider; cents: number }) => void
 
-const bills = table<Bill & Row & { paidBy?: Provider }>('phone_bills')
+const bills = table<Bill & Row & { paidBy?: Provider; returned?: boolean }>('phone_bills', 'orderId')
 const settlers = new Map<string, Settle>()
 
 /** The order text that the platform's payment takes. Nobody can guess it or change its price, and it outlives a restart. */
@@ -22,6 +22,11 @@ export const requestMoney = (bill: Bill) => bills.add({ ...bill, id: randomBytes
 
 /** `settle` runs once for each paid order of this kind, all of it or nothing: when it throws, nothing was paid. */
 export const onPaid = (kind: string, settle: Settle) => void settlers.set(kind, settle)
+
+/** The payer finds the money where it came from. */
+export function returnMoney(kind: string, orderId: string) {
+  for (const { id, kind: of } of bills.find({ orderId })) if (of === kind) bills.change(id, { returned: true })
+}
 
 export function payments(app: Hono) {
   app.get('/phone/pay', (context) => {

@@ -19,5 +19,5 @@ seed(() => {
     ['vouchers', -800, '购买祭品抵扣'],
   ]
   for (const [place, [name, cents, text]] of earned.entries())
-    purse(name).add(id, cents, text, Date.now() - (earned.length - place) * 29 * HOUR)
+    purse(name).add(id, cents, text, { createdAt: Date.now() - (earned.length - place) * 29 * HOUR })
 })

@@ -10,6 +10,8 @@ interface Mark extends Row {
 }
 const all = table<Mark>('marks', 'owner', 'target', 'personId')
 
+type Page = { limit: number; offset: number }
+
 /** One kind of likes, favourites, follows or reads: a person has it on a thing or not. */
 export function marks(kind: string) {
   const key = (id: string) => `${kind} ${id}`
@@ -23,7 +25,13 @@ export function marks(kind: string) {
         all.add({ id: idOf(personId, targetId), owner: key(personId), personId, target: key(targetId), targetId })
     },
     count: (targetId: string) => all.count({ target: key(targetId) }),
-    /** What a person has marked, newest first. */
-    of: (personId: string) => all.find({ owner: key(personId) }, { newest: true }).map(({ targetId }) => targetId),
+    /** How many things a person has marked. */
+    countOf: (personId: string) => all.count({ owner: key(personId) }),
+    /** What a person has marked, newest first: one page, or all of it. */
+    of: (personId: string, page?: Page) =>
+      all.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
+    /** Who has marked a thing, newest first. */
+    by: (targetId: string, page?: Page) =>
+      all.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),
   }
 }

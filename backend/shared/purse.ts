@@ -1,5 +1,6 @@
 import { Refusal } from './area'
-import { table, type Row } from './store'
+import { between, oneOf, table, type Row } from './store'
+import { monthOf } from './times'
 
 interface PurseEntry extends Row {
   purse: string
@@ -7,24 +8,45 @@ interface PurseEntry extends Row {
   /** Below zero when money went out. */
   cents: number
   text: string
+  /** What a list of bills tells apart: "in" and "out", unless the mini-app has said more. */
+  kind: string
 }
 const entries = table<PurseEntry>('purse_entries', 'personId')
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
+/** An amount that someone has typed. */
+export function centsOf(typed: unknown): number {
+  const cents = /^\d{1,9}(\.\d{1,2})?$/.test(String(typed)) ? Math.round(Number(typed) * 100) : 0
+  if (!cents) throw new Refusal('请输入正确的金额')
+  return cents
+}
 
 /** Money that people hold in one mini-app: a balance is the sum of its entries. */
 export function purse(name: string) {
-  const of = (personId: string) => entries.find({ purse: name, personId }, { newest: true })
-  const balance = (personId: string) => of(personId).reduce((sum, { cents }) => sum + cents, 0)
+  const balance = (personId: string) => entries.sum('cents', { purse: name, personId })
+  const add = (
+    personId: string,
+    cents: number,
+    text: string,
+    { kind = cents < 0 ? 'out' : 'in', createdAt }: { kind?: string; createdAt?: number } = {},
+  ) => entries.add({ purse: name, personId, cents, text, kind, createdAt })
   return {
-    /** Newest first. */
-    of,
     balance,
-    add: (personId: string, cents: number, text: string, createdAt?: number) =>
-      entries.add({ purse: name, personId, cents, text, createdAt }),
-    take(personId: string, cents: number, text: string) {
+    add,
+    /** Newest first. */
+    of: (personId: string) => entries.find({ purse: name, personId }, { newest: true }),
+    take(personId: string, cents: number, text: string, kind?: string) {
       if (balance(personId) < cents) throw new Refusal('余额不足')
-      return entries.add({ purse: name, personId, cents: -cents, text })
+      return add(personId, -cents, text, { kind })
+    },
+    /** The entries of a month ("2026-04"), newest first, and the sum of all of them; of some kinds, if named. */
+    bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
+      const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }
+      return {
+        rows: entries.find(match, { newest: true, ...page }),
+        total: entries.count(match),
+        cents: entries.sum('cents', match),
+      }
     },
   }
 }

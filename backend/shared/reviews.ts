@@ -5,6 +5,8 @@ import { table, type Row } from './store'
 interface Review<T> extends Row {
   kind: string
   personId: string
+  /** What it is about, when someone may have several. */
+  about: string
   state: 'waiting' | 'passed'
   record: T
 }
@@ -19,12 +21,14 @@ export function reviews<T extends object>(kind: string, passed: (review: Review<
     if (review) passed(review as Review<T>)
   })
   const of = (personId: string) => all.find({ kind, personId }, { newest: true }) as Review<T>[]
+  const waits = (personId: string, about = '') => Boolean(all.first({ kind, personId, about, state: 'waiting' }))
   return {
     /** Newest first. */
     of,
-    file(personId: string, record: T) {
-      if (of(personId)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
-      const { id } = all.add({ kind, personId, state: 'waiting', record })
+    waits,
+    file(personId: string, record: T, about = '') {
+      if (waits(personId, about)) throw new Refusal('正在审核中，请耐心等待')
+      const { id } = all.add({ kind, personId, about, state: 'waiting', record })
       decide(id, DECIDED_AFTER)
     },
   }

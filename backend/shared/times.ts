@@ -6,6 +6,13 @@ export const timeText = (ms: number) => inChina(ms).slice(0, 19).replace('T', ' 
 /** "2026-12-22" */
 export const dayText = (ms: number) => inChina(ms).slice(0, 10)
 
+/** The first and the last moment of a month such as "2026-04". */
+export function monthOf(month: string): [number, number] {
+  const [year, number] = month.split('-').map(Number)
+  const start = (months: number) => Date.UTC(year, number - 1 + months) - 8 * 3600_000
+  return [start(0), start(1) - 1]
+}
+
 /** As short as a list has room for: "14:05", "昨天", "12-20", "2025-12-20". */
 export function recentText(ms: number): string {
   const [day, today] = [dayText(ms), dayText(Date.now())]

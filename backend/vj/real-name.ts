@@ -57,7 +57,7 @@ sell('vj', '12', {
 })
 
 /** One verification per account. Its fee comes before the check. */
-till(paths, { name: 'vj', root: 'enterorder/' })
+till(paths, { root: 'enterorder/' })
 
 on('getRenzhengByPhone', ({ me }) => identityOf(me))
 on('orcCard', ({ me }) => readCard(me))
