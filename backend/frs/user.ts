@@ -1,3 +1,4 @@
+import type { BusinessUser } from 'records/frs/user'
 import { area, Refusal } from '../shared/area'
 import { idOn, people, type Person } from '../shared/people'
 import { roles } from '../shared/roles'
@@ -19,7 +20,9 @@ export const businessUser = (person: Person) => ({
   mobile: person.phone,
 })
 
-on('api/vaxi/user/getInfo', ({ me }) => ({ ...businessUser(me), identityLevel: levelOf(me), status: 1, goldCoin: 0 }))
+on('api/vaxi/user/getInfo', ({ me }): BusinessUser => {
+  return { ...businessUser(me), identityLevel: levelOf(me), status: 1, goldCoin: 0 }
+})
 on('vaxiads/getInfo', ({ me }) =>
   roles.has(me.id, 'businessAdvertiser') ? { ...businessUser(me), userId: idOn('frs', me.id) } : null,
 )

@@ -1,3 +1,4 @@
+import type { LoginAnswer } from 'records/vj/login'
 import { confirmNumber } from '../phone'
 import { area, Refusal, Reply, type Data } from '../shared/area'
 import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/codes'
@@ -34,7 +35,7 @@ const kinds: Record<string, (person: Person, data: Data, device: string) => stri
 
 function loginAnswer(person: Person, token: string) {
   const { id, header, nickname, phone } = person
-  const map = {
+  const map: LoginAnswer['map'] = {
     frsUserId: idOn('frs', id),
     lnqUserId: idOn('lnq', id),
     pmzUserId: idOn('pmz', id),

@@ -4,6 +4,7 @@ import type {
   HealthArticle,
   LifeTip,
   ParentingQuestion,
+  ParentingTopic,
   SquarePost,
 } from 'records/relay'
 import { area, portion, type Data } from '../shared/area'
@@ -15,7 +16,7 @@ import { timeText } from '../shared/times'
 
 const { open } = area('vj')
 
-export const parentingTopics = [
+export const parentingTopics: ParentingTopic[] = [
   { classifyId: 11, classifyName: '习惯养成' },
   { classifyId: 12, classifyName: '情绪沟通' },
   { classifyId: 13, classifyName: '学习陪伴' },

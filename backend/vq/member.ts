@@ -1,3 +1,4 @@
+import type { Member } from 'records/vq/member'
 import { area } from '../shared/area'
 import { notices } from '../shared/notices'
 import { idOn, people, type Person } from '../shared/people'
@@ -21,7 +22,7 @@ const permissions = table<Permissions & Row & { personId: string }>('member_perm
 const ALL_ALLOWED: Permissions = { message2: 1, message4: 1, message6: 1, message7: 1 }
 const balance = purse('vq')
 
-function memberOf(person: Person) {
+function memberOf(person: Person): Member {
   const { message2, message4, message6, message7 } = permissions.first({ personId: person.id }) ?? ALL_ALLOWED
   return {
     id: idOn('vq', person.id),

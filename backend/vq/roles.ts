@@ -1,3 +1,4 @@
+import type { OwnCompany } from 'records/vq/recruiting'
 import { area, Refusal, Reply } from '../shared/area'
 import { companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
 import { masters } from './masters'
@@ -31,7 +32,7 @@ on('store/selectByMid', ({ me }) => {
     '操作成功',
     { shifushenfen },
     {
-      companyResult: companyOf(me.id, ENTERPRISE),
+      companyResult: companyOf(me.id, ENTERPRISE) satisfies OwnCompany | undefined,
       housewifery: companyOf(me.id, HOUSEKEEPING),
       maintain: companyOf(me.id, REPAIR),
     },

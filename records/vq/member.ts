@@ -4,4 +4,14 @@ export interface Member {
   nickname: string
   phone: string
   header: string
+  /** There when a pay password is set. */
+  zhifupassword?: string
+  /** The balance in yuan. */
+  money: string
+  /** What the member allows, each 0 or 1: their WeChat, their contacts, two kinds of recommendations, notifications. */
+  message2: number
+  message4: number
+  message6: number
+  message7: number
+  message16: number
 }
