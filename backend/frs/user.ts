@@ -1,15 +1,18 @@
 import type { BusinessUser } from 'records/frs/user'
 import { area, Refusal } from '../shared/area'
-import { idOn, people, type Person } from '../shared/people'
+import { idOn, type Person } from '../shared/people'
+import { profiles } from '../shared/profiles'
 import { roles } from '../shared/roles'
 
 const { on } = area('frs')
 
 /** Identities in business, by their level. */
 const levels = { 1: 'entrepreneur', 2: 'boss' } as const
-const levelOf = ({ id, frsIdentityLevel }: Person) => {
-  const level = frsIdentityLevel as keyof typeof levels
-  return levels[level] && roles.has(id, levels[level]) ? level : 0
+type Level = keyof typeof levels
+export const businessPeople = profiles<{ level: Level }>('business_people', { level: 1 })
+const levelOf = ({ id }: Person) => {
+  const { level } = businessPeople.of(id)
+  return roles.has(id, levels[level]) ? level : 0
 }
 
 /** What business, medicine and education tell alike of a person. */
@@ -28,7 +31,7 @@ on('vaxiads/getInfo', ({ me }) =>
 )
 
 on('api/user/context/identity/level', ({ me, data }) => {
-  const level = Number(data.identityLevel) as keyof typeof levels
+  const level = Number(data.identityLevel) as Level
   if (!levels[level] || !roles.has(me.id, levels[level])) throw new Refusal('您还没有入驻该身份')
-  people.change(me.id, { frsIdentityLevel: level })
+  businessPeople.change(me.id, { level })
 })

@@ -1,6 +1,8 @@
 import { area } from '../shared/area'
+import { profiles } from '../shared/profiles'
 
 const { open } = area('kvr')
+const relatives = profiles<{ charset: 'Chiness' | 'Traditional' | 'English' }>('relatives', { charset: 'Chiness' })
 
-open('user/queryUserCharset', ({ me }) => ({ charset: me?.charset ?? 'Chiness' }))
+open('user/queryUserCharset', ({ me }) => (me ? relatives.of(me.id) : { charset: 'Chiness' }))
 open('serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 0 }))

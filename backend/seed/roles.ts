@@ -20,7 +20,7 @@ seed(() => {
     for (const position of positions) roles.set(seededPerson(position).id, role as keyof typeof holders, true)
   }
   for (const position of [1, 2, 13, 14, 20]) {
-    datingPeople.add({ personId: seededPerson(position).id, infoInit: 1, status: 1, isSingle: 1 })
+    datingPeople.change(seededPerson(position).id, { infoInit: 1 })
   }
 })
 

@@ -17,9 +17,6 @@ export interface Person extends Row {
   payHash: string
   teenHash: string
   teenMode: 0 | 1
-  message16: 0 | 1
-  charset: 'Chiness' | 'Traditional' | 'English'
-  frsIdentityLevel: number
   /** Where money may be paid out to. */
   alipayName: string
   alipayAccount: string
@@ -48,9 +45,6 @@ export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Perso
     payHash: '',
     teenHash: '',
     teenMode: 0,
-    message16: 1,
-    charset: 'Chiness',
-    frsIdentityLevel: 1,
     alipayName: '',
     alipayAccount: '',
     ...known,

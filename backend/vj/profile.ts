@@ -1,4 +1,5 @@
 import type { AccountUserInfo } from 'records/vj/user'
+import { businessPeople } from '../frs/user'
 import { area, Refusal, Reply } from '../shared/area'
 import { people, personBy, type Person } from '../shared/people'
 import { namesOf } from '../shared/regions'
@@ -31,7 +32,7 @@ function infoOf(person: Person): AccountUserInfo {
     zhifupassword: person.payHash && '1',
     teenPassword: person.teenHash && '1',
     teenMode: person.teenMode,
-    frsIdentityLevel: person.frsIdentityLevel,
+    frsIdentityLevel: businessPeople.of(person.id).level,
     alipayName: person.alipayName,
     alipayAccount: person.alipayAccount,
     wxNickname: wechat?.nickname ?? '',

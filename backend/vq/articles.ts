@@ -7,6 +7,7 @@ import { idOn, people, personBy, writerOf, type Person } from '../shared/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/times'
 import { ownFile } from '../shared/uploads'
+import { permissions } from './permissions'
 
 const { open, on } = area('vq')
 
@@ -95,7 +96,7 @@ function tell(me: Person, article: Article, { answered, text }: Comment, mention
     if (!people.get(personId)) continue
     const line = `${me.nickname}${what}：${text}`
     notify(personId, 'vq', '文章评论', line)
-    if (people.get(personId)!.message16) pushNote(personId, '文章评论', line, { type: '7', articleId: article.id })
+    if (permissions.of(personId).message16) pushNote(personId, '文章评论', line, { type: '7', articleId: article.id })
   }
 }
 

@@ -1,29 +1,18 @@
 import type { Member } from 'records/vq/member'
 import { area } from '../shared/area'
 import { notices } from '../shared/notices'
-import { idOn, people, type Person } from '../shared/people'
+import { idOn, type Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
-import { table, type Row } from '../shared/store'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
 import { PERSONAL } from './operation-info'
+import { permissions, type Switch } from './permissions'
 
 const { on } = area('vq')
 
-type Switch = 0 | 1
-/** What a member allows: their WeChat, their contacts, and two kinds of recommendations. */
-interface Permissions {
-  message2: Switch
-  message4: Switch
-  message6: Switch
-  message7: Switch
-}
-const permissions = table<Permissions & Row & { personId: string }>('member_permissions', 'personId')
-const ALL_ALLOWED: Permissions = { message2: 1, message4: 1, message6: 1, message7: 1 }
 const balance = purse('vq')
 
 function memberOf(person: Person): Member {
-  const { message2, message4, message6, message7 } = permissions.first({ personId: person.id }) ?? ALL_ALLOWED
   return {
     id: idOn('vq', person.id),
     phone: person.phone,
@@ -31,11 +20,7 @@ function memberOf(person: Person): Member {
     header: person.header,
     zhifupassword: person.payHash && '1',
     money: yuan(balance.balance(person.id)),
-    message16: person.message16,
-    message2,
-    message4,
-    message6,
-    message7,
+    ...permissions.of(person.id),
   }
 }
 
@@ -49,17 +34,15 @@ on('member/myQrcode', ({ me, context }) => {
 })
 
 const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
-on('member/updateYinTiShi', ({ me, data }) => void people.change(me.id, { message16: asSwitch(data.message16) }))
-on('member/updateQuanXian', ({ me, data }) => {
-  permissions.remove({ personId: me.id })
-  permissions.add({
-    personId: me.id,
+on('member/updateYinTiShi', ({ me, data }) => void permissions.change(me.id, { message16: asSwitch(data.message16) }))
+on('member/updateQuanXian', ({ me, data }) =>
+  permissions.change(me.id, {
     message2: asSwitch(data.followList),
     message4: asSwitch(data.likeList),
     message6: asSwitch(data.guanZhuAiTe),
     message7: asSwitch(data.guanZhuPingLun),
-  })
-})
+  }),
+)
 
 /** Which entries carry a red dot. */
 on('home/redHits', ({ me }) => {
