@@ -23,7 +23,7 @@ export default defineConfig({
   // Found only as pages ask for its parts: prepared in advance, each new part would reload the page.
   optimizeDeps: { exclude: ['vant'] },
   // Live reload serves the whole folder, but nobody's data.
-  server: { fs: { deny: ['**/novaru.db*', '.env', '.env.*', '*.{crt,pem}', '**/.git/**'] } },
+  server: { fs: { deny: ['**/novaru.db*', '**/uploads/**', '.env', '.env.*', '*.{crt,pem}', '**/.git/**'] } },
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 800,

@@ -1,5 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { phoneOf } from '../seed/people'
+import { articles, favourites } from '../shared/articles'
+import { history } from '../shared/history'
+import { thread } from '../shared/thread'
 import { openBackends } from '../testing'
 
 const town = openBackends()
@@ -25,9 +28,16 @@ test('a new password ends the other sessions, and the end of an account takes al
 
   const companies = async () => (await town.ask('vqapp/home/searchNearbyPage', { type: 2 })).data.length
   const before = await companies()
+  const { id } = here.map.user
+  const left = () => [history('services').list(id), favourites.of(id), thread('services 3').list(id)].flat().length
+  await here.ask('vqapp/home/searchHomePage', { str: '月嫂' })
+  await here.ask('vqapp/memberArticle/collecting', { aId: articles.first({ area: 'vq' })!.id })
+  await here.ask('vqapp/LiuYan/addLiuYan', { type: 3, content: '请问怎么注销？' })
+  expect(left()).toBeGreaterThan(2)
   expect(await here.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await here.ask('vj/userInfo')).toMatchObject({ code: 401 })
   expect(await companies()).toBeLessThan(before)
+  expect(left()).toBe(0)
 })
 
 const { frames } = town.open('phone/inbox', '')
