@@ -1,3 +1,4 @@
+import type { Area } from 'records/mini-apps'
 import type { LoginAnswer } from 'records/vj/login'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -13,7 +14,6 @@ interface UserIds {
   vqUserId: string
 }
 const LOGIN = '/pages/login/login'
-type Area = 'frs' | 'lnq' | 'pmz' | 'kvr' | 'vq'
 
 /**
  * How the keys begin that hold something of the user outside the user store. They stand here, since the page that
@@ -49,10 +49,11 @@ export function isGuest(): boolean {
   return !ids || !Object.keys(ids).length
 }
 
-/** The user's id on a backend; the empty text for a guest. */
-export function userId(area: Area): string {
+/** The user's id in a mini-app; the empty text for a guest. */
+export function userId(area: Exclude<Area, 'vj'>): string {
   const ids = storage.get<UserIds>('userid')
-  return (ids && ids[`${area}UserId`]) || ''
+  const backend = area === 'dvq' || area === 'zvra' ? 'frs' : area
+  return (ids && ids[`${backend}UserId`]) || ''
 }
 
 /** What every login does, whichever way it came about. The session of another user ends first. */

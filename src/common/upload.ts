@@ -1,4 +1,5 @@
 import type { FileKind } from 'records/files'
+import type { Area } from 'records/mini-apps'
 import { toast } from '@/platform/dialogs'
 import { chooseImages, type MediaSource } from '@/platform/media'
 import { uploadFile as send, type UploadOptions } from '@/platform/network'
@@ -7,15 +8,16 @@ import { pmzApi } from '@/utils/api-pmz'
 import { BASE_URL } from '@/utils/base-url'
 
 /** Where each area's files go, and what the store wants to know with them. */
-const stores = {
+const stores: Record<Area, { url: string; formData: Record<string, string> }> = {
   vj: { url: BASE_URL.vjImageUpload, formData: {} },
   vq: { url: BASE_URL.vqImageUpload, formData: { source: 'vqapp' } },
   frs: { url: BASE_URL.frsImageUpload, formData: { source: 'frs' } },
   dvq: { url: BASE_URL.frsImageUpload, formData: { source: 'dvq' } },
   zvra: { url: BASE_URL.frsImageUpload, formData: { source: 'zvra' } },
   pmz: { url: pmzApi.UploadUrl, formData: {} },
+  kvr: { url: BASE_URL.kvr + 'imageUploadUrl', formData: {} },
+  lnq: { url: BASE_URL.frs + 'file/lnqImageUpload', formData: {} },
 }
-export type UploadArea = keyof typeof stores
 /** No store takes more, and would say so only after a long wait. */
 const MOST_MB = 200
 
@@ -50,7 +52,7 @@ interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
 
 /** Uploads one file and gives its address. Says itself why not: `false` when this file would be refused again. */
 export async function uploadFile(
-  area: UploadArea,
+  area: Area,
   file: Blob,
   { takes, paper, onProgress }: UploadWishes = {},
 ): Promise<string | false | undefined> {
@@ -73,7 +75,7 @@ function refuse(text: string): false {
 
 /** Lets the user choose pictures and uploads them; their addresses stand in the order of choice. */
 export async function selectImg(
-  area: UploadArea,
+  area: Area,
   { count = 1, source, paper }: { count?: number; source?: MediaSource[]; paper?: boolean } = {},
 ) {
   const files = await chooseImages({ count, source })

@@ -1,5 +1,7 @@
+import type { Area } from 'records/mini-apps'
 import { reactive } from 'vue'
 import { isGuest, onSessionEnd } from '@/common/session'
+import type { Body } from '@/utils/client'
 import { requset, requsetFrs } from '@/utils/requset'
 
 type Flags = Record<string, unknown>
@@ -7,23 +9,22 @@ const ofBusiness = (objectType: number) => () =>
   requsetFrs<Flags>({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
 
 /** Who knows what is unread in a mini-app. Education and medicine ask the business backend. */
-const sources = {
-  vq: () => requset<Flags>({ url: 'home/redHits', method: 'GET' }),
+const sources: Partial<Record<Area, () => Promise<Body<Flags>>>> = {
+  vq: () => requset({ url: 'home/redHits', method: 'GET' }),
   frs: ofBusiness(1),
   zvra: ofBusiness(2),
   dvq: ofBusiness(3),
 }
-type Area = keyof typeof sources
 
-const known = reactive<Record<Area, Flags>>({ vq: {}, frs: {}, zvra: {}, dvq: {} })
-onSessionEnd(() => Object.assign(known, { vq: {}, frs: {}, zvra: {}, dvq: {} }))
+const known = reactive(new Map<Area, Flags>())
+onSessionEnd(() => known.clear())
 
 /** The red dots of a mini-app by their keys, as they were known last. */
-export const badges = (area: Area): Flags => known[area]
+export const badges = (area: Area): Flags => known.get(area) ?? {}
 
 /** Asks anew; pages do it when they are shown. A failure leaves the dots as they are. */
 export async function refreshBadges(area: Area) {
   if (isGuest()) return
-  const answer = await sources[area]().catch(() => undefined)
-  if (answer?.data && !isGuest()) known[area] = answer.data
+  const answer = await sources[area]?.().catch(() => undefined)
+  if (answer?.data && !isGuest()) known.set(area, answer.data)
 }

@@ -1,3 +1,4 @@
+import type { Area } from 'records/mini-apps'
 import { succeeded } from '@/common/answers'
 import type { Body } from '@/utils/client'
 import { requset, requsetFrs } from '@/utils/requset'
@@ -21,7 +22,7 @@ const sources = {
   vq: { request: requset, code: 'provinceid', path: '', more: {} },
   frs: { request: requsetFrs, code: 'provinceId', path: '/frs', more: { source: 'frs' } },
   zvra: { request: requsetFrs, code: 'provinceId', path: '/zvra', more: { source: 'zvra' } },
-}
+} satisfies Partial<Record<Area, object>>
 export type CityArea = keyof typeof sources
 
 async function read<T>(answer: Promise<Body<T>>): Promise<T> {

@@ -1,5 +1,5 @@
 import { succeeded } from '@/common/answers'
-import type { UploadArea } from '@/common/upload'
+import type { Area } from 'records/mini-apps'
 import { requset, requsetFrs, requsetKvr } from '@/utils/requset'
 
 export interface Region {
@@ -15,7 +15,6 @@ export interface Place {
   name: string
   code: string
 }
-export type RegionArea = UploadArea | 'kvr'
 
 type Row = Record<string, string>
 const LEVELS = ['province', 'city', 'area']
@@ -33,7 +32,7 @@ const business = {
   parents: ['', 'provinceId', 'cityId'],
   codes: ['provinceId', 'cityId', 'areaId'],
 }
-const sources = {
+const sources: Record<Area, typeof services> = {
   vq: services,
   vj: services,
   pmz: services,
@@ -41,11 +40,13 @@ const sources = {
   frs: business,
   dvq: business,
   zvra: business,
+  // Its own codes are the pairs of digits of these.
+  lnq: business,
 }
 const kept = new Map<string, Promise<Place[]>>()
 
 /** The provinces, or what lies below a province or a city. Asked for once. */
-export function regions(area: RegionArea, parent = ''): Promise<Place[]> {
+export function regions(area: Area, parent = ''): Promise<Place[]> {
   const key = area + parent
   if (!kept.has(key)) {
     const list = read(area, parent)
@@ -55,7 +56,7 @@ export function regions(area: RegionArea, parent = ''): Promise<Place[]> {
   return kept.get(key)!
 }
 
-async function read(area: RegionArea, parent: string): Promise<Place[]> {
+async function read(area: Area, parent: string): Promise<Place[]> {
   const { request, paths, parents, codes } = sources[area]
   const level = !parent ? 0 : parent.endsWith('0000') ? 1 : 2
   // The services backend takes the province of a list only from a body.

@@ -1,4 +1,5 @@
-import { selectImg, type UploadArea } from '@/common/upload'
+import { selectImg } from '@/common/upload'
+import type { Area } from 'records/mini-apps'
 import { actionSheet } from '@/platform/dialogs'
 import type { MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
@@ -16,7 +17,7 @@ export async function azUpload(more: string[] = []): Promise<MediaSource | strin
 
 /** Camera or album, then the upload. "default" when the user wants one of the stock avatars. */
 export async function deveUpload(
-  area: UploadArea,
+  area: Area,
   { count = 1, showDefaultAvatar = false, paper = false } = {},
 ): Promise<string[] | 'default'> {
   const source = await azUpload(showDefaultAvatar ? [STOCK] : [])
