@@ -10,23 +10,23 @@ import type { FileKind } from 'records/files'
 import { Refusal } from './area'
 import { fileResponse } from './files'
 
-/** What a file is, by how it begins: neither its name nor its sender is asked. */
-const beginnings: [ending: string, kind: FileKind, begins: RegExp][] = [
-  ['jpg', 'picture', /^\xff\xd8\xff/],
-  ['png', 'picture', /^\x89PNG/],
-  ['gif', 'picture', /^GIF8/],
-  ['webp', 'picture', /^RIFF....WEBP/s],
-  ['wav', 'sound', /^RIFF....WAVE/s],
-  ['m4a', 'sound', /^....ftypM4A/s],
-  // The other pictures in this wrapping are drawn by few phones.
-  ['mp4', 'video', /^....ftyp(?!hei|hev|mif|msf|avi)/s],
-  ['webm', 'video', /^.E\xdf\xa3/s],
-  ['ogg', 'sound', /^OggS/],
-  ['mp3', 'sound', /^(ID3|\xff[\xe2-\xff])/],
-  ['pdf', 'pdf', /^%PDF/],
+/** What a file is, by how it begins: neither its name nor its sender is asked. Phones record sound in wrappings of videos, too. */
+const beginnings: [ending: string, kinds: FileKind[], begins: RegExp][] = [
+  ['jpg', ['picture'], /^\xff\xd8\xff/],
+  ['png', ['picture'], /^\x89PNG/],
+  ['gif', ['picture'], /^GIF8/],
+  ['webp', ['picture'], /^RIFF....WEBP/s],
+  ['wav', ['sound'], /^RIFF....WAVE/s],
+  ['m4a', ['sound'], /^....ftypM4A/s],
+  // The pictures that come in this wrapping are drawn by few phones.
+  ['mp4', ['video', 'sound'], /^....ftyp(?!hei|hev|mif|msf|avi)/s],
+  ['webm', ['video', 'sound'], /^.E\xdf\xa3/s],
+  ['ogg', ['sound'], /^OggS/],
+  ['mp3', ['sound'], /^(ID3|\xff[\xe2-\xff])/],
+  ['pdf', ['pdf'], /^%PDF/],
 ]
 const LONGEST_BEGINNING = 16
-const kinds: Record<FileKind | '', string> = {
+const words: Record<FileKind | '', string> = {
   picture: 'JPG、PNG、GIF和WebP图片',
   video: 'MP4和WebM视频',
   sound: '音频',
@@ -75,10 +75,10 @@ export async function receiveFile(request: Request): Promise<Upload> {
     if (!file) throw new Refusal('请选择文件')
     if (file.truncated) throw new Refusal(`文件不能超过${MOST_MB}MB`)
 
-    const takes = (fields.takes in kinds ? fields.takes : '') as FileKind | ''
+    const takes = (Object.hasOwn(words, fields.takes) ? fields.takes : '') as FileKind | ''
     const start = await beginningOf(part)
-    const found = beginnings.find(([, kind, begins]) => (!takes || kind === takes) && begins.test(start))
-    if (!found) throw new Refusal(`只支持${kinds[takes]}`)
+    const found = beginnings.find(([, kinds, begins]) => (!takes || kinds.includes(takes)) && begins.test(start))
+    if (!found) throw new Refusal(`只支持${words[takes]}`)
     const isPaper = Boolean(fields.paper)
     const address = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${found[0]}`
     await rename(part, fileAt(address))
