@@ -3,13 +3,15 @@ import { hideLoading } from '@/platform/dialogs'
 import { request, type RequestOptions } from '@/platform/network'
 import { storage } from '@/platform/storage'
 
+type Details = Record<string, unknown> | undefined
 /** What a backend answers. Which code means success, and whether the text stands in `msg` or `message`, is its own. */
-export interface Body<T = unknown> {
+export interface Body<T = unknown, More extends Details = Details> {
   code: number | string
   msg: string
   message: string
   data: T
-  map?: Record<string, unknown>
+  /** Some answers say more here. */
+  map: More
 }
 
 interface Rules {
@@ -23,14 +25,14 @@ type Call = Pick<RequestOptions, 'url' | 'method' | 'data'> & { contentType?: st
 
 /** A client of one backend: it knows the root, carries the token and settles every call. */
 export function client({ root, judge, onlyJson }: Rules) {
-  return async function <T = unknown>({ url, method = 'POST', data = {}, contentType }: Call): Promise<Body<T>> {
+  return async <T = unknown, More extends Details = Details>(call: Call): Promise<Body<T, More>> => {
+    const { method = 'POST', data = {}, contentType } = call
+    const url = root + call.url.replace(/^\//, '')
     const type = (!onlyJson && contentType) || 'application/json'
     const token = storage.get<string>('access_token')
     const isCurrent = thisSession()
     const header = { 'content-type': type, token }
-    const answer = await request<Body<T>>({ url: root + url.replace(/^\//, ''), method, data, header }).finally(
-      hideLoading,
-    )
+    const answer = await request<Body<T, More>>({ url, method, data, header }).finally(hideLoading)
     // A login that a backend knows no longer is over everywhere, unless it can still be renewed.
     const isUnknown = token && Number(answer.data?.code) === 401 && !storage.get('refreshToken')
     if (isUnknown && isCurrent()) void showExpired()

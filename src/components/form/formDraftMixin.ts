@@ -1,4 +1,4 @@
-import { defineComponent } from 'vue'
+import { defineComponent, inject } from 'vue'
 import { userId } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
@@ -32,8 +32,8 @@ const LIFETIME = 7 * 24 * 60 * 60 * 1000
 
 /** Keeps on the device what was typed into a form, for its writer only, until it is sent. */
 export const formDraftMixin = defineComponent({
-  inject: ['page'],
   data: () => ({
+    page: inject<Page>('page')!,
     form: {} as Form,
     /** The record stands in the form: from now on, changes are the user's. */
     formReady: false,
@@ -52,7 +52,7 @@ export const formDraftMixin = defineComponent({
     },
   },
   created() {
-    ;(this as unknown as { page: Page }).page.onHide(this.flushDraft)
+    this.page.onHide(this.flushDraft)
   },
   methods: {
     draftOption() {

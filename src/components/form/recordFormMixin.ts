@@ -2,7 +2,6 @@ import { defineComponent } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
 import type { Rule } from '@/common/utils'
 import { toast } from '@/platform/dialogs'
-import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { formDraftMixin, type DraftPage, type Form } from './formDraftMixin'
 import { leaveSoon } from './leave'
@@ -23,7 +22,6 @@ export interface FormPage extends DraftPage {
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
 }
-type Opened = FormPage & { page: Page }
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
@@ -38,7 +36,7 @@ export const recordFormMixin = defineComponent({
   methods: {
     /** What was typed in the meantime wins over the record. */
     async readForm() {
-      const { readRecord } = this as unknown as Opened
+      const { readRecord } = this as unknown as FormPage
       const opening = { ...this.form }
       try {
         const record = await readRecord?.()
@@ -60,7 +58,7 @@ export const recordFormMixin = defineComponent({
     },
     /** True when the page is about to close. */
     async saveForm() {
-      const { formRules, saveRecord, formEnd, formSaved, page } = this as unknown as Opened
+      const { formRules, saveRecord, formEnd, formSaved } = this as unknown as FormPage
       this.flushDraft()
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
@@ -72,7 +70,7 @@ export const recordFormMixin = defineComponent({
       this.removeDraft()
       if (formSaved) return void (await formSaved(answer))
       void toast(formEnd?.text ?? (answer.message || answer.msg))
-      leaveSoon(page, formEnd)
+      leaveSoon(this.page, formEnd)
       return true
     },
   },
