@@ -4,7 +4,7 @@ import { noFace } from './host'
 const [BLUE, INK, GREY, GOLD] = ['#3a62cf', '#333333', '#8b93a5', '#f0a63c']
 
 /** The business mini-app: projects, partners, investment. */
-export const business: Record<string, Picture> = {
+export default {
   '/pages-frs/static/navigation/11.png': glyph('home-4-fill', BLUE),
   '/pages-frs/static/navigation/1.png': glyph('home-4-line', INK),
   '/pages-frs/static/navigation/22.png': glyph('chart-pie-2-fill', BLUE),
@@ -72,4 +72,4 @@ export const business: Record<string, Picture> = {
     344,
     `<path d="M6 70V40A34 34 0 0 1 40 6h50M430 6h50a34 34 0 0 1 34 34v30M514 274v30a34 34 0 0 1-34 34h-50M90 338H40a34 34 0 0 1-34-34v-30" fill="none" stroke="#408ef7" stroke-width="10" stroke-linecap="round"/>`,
   ),
-}
+} satisfies Record<string, Picture>

@@ -18,9 +18,11 @@ const tones: Record<string, string> = {
 }
 
 /** What can be ordered in the services mini-app. */
-export const categories: Record<string, Picture> = Object.fromEntries(
-  Object.entries(tones).flatMap(([colour, names]) =>
-    names.split(' ').map((name) => [`/seed/services/${name}.png`, soft(name, colour)]),
+export default {
+  ...Object.fromEntries(
+    Object.entries(tones).flatMap(([colour, names]) =>
+      names.split(' ').map((name) => [`/seed/services/${name}.png`, soft(name, colour)]),
+    ),
   ),
-)
-categories['/seed/services/all.png'] = soft('mingcute:classify-2-fill', '#4f8df5')
+  '/seed/services/all.png': soft('mingcute:classify-2-fill', '#4f8df5'),
+} satisfies Record<string, Picture>

@@ -4,7 +4,7 @@ import { backdrop, disc, drawing, emoji, empty, glyph, icon, slot, tile, type Pi
 const [PINK, TEAL, WHITE, GREY, GOLD] = ['#ff6494', '#21b0c2', '#ffffff', '#8b93a5', '#ffc53d']
 
 /** The children's mini-app: videos, baby profiles, gifts. */
-export const children: Record<string, Picture> = {
+export default {
   '/pages-pmz/static/boy.png': child('boy-light', '#cfe9ff'),
   '/pages-pmz/static/gerentx.png': child('baby-light', '#ffe3cf'),
 
@@ -79,7 +79,7 @@ export const children: Record<string, Picture> = {
   ...Object.fromEntries(childrenEmoji.map((name, index) => [`/static/img/meme/emoji_${index}.png`, emoji(name, 96)])),
   '/pages-pmz/static/user/nanbg.png': backdrop('#4c9bf5'),
   '/pages-pmz/static/user/nvbg.png': backdrop(PINK),
-}
+} satisfies Record<string, Picture>
 
 function child(name: string, ground: string): Picture {
   return drawing(160, 160, `<rect width="160" height="160" fill="${ground}"/>${icon(name, 128, '', 16, 24)}`)

@@ -4,7 +4,7 @@ import { backdrop, disc, drawing, emoji, glyph, icon, slot, text, tone, type Pic
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
 
 /** The dating mini-app: profiles, the square, matchmakers, the engagement certificate. */
-export const dating: Record<string, Picture> = {
+export default {
   '/pages-lnq/static/logo.png': disc('love-fill', ROSE, 160),
   '/pages-lnq/static/default-avatar.png': person('#ffd9e6'),
   '/pages-lnq/static/user/male.png': person('#cfe2ff'),
@@ -70,7 +70,7 @@ export const dating: Record<string, Picture> = {
   '/pages-lnq/static/engagementContract/template4.png': certificate('#f9eeff', '#b07fd6', 'bouquet'),
   '/pages-lnq/static/engagementContract/template5.png': certificate('#b8232a', '#f6d48a', 'red-envelope', '囍'),
   '/pages-lnq/static/engagementContract/template6.png': certificate('#fdf3dc', '#b8232a', 'lotus', '囍'),
-}
+} satisfies Record<string, Picture>
 
 function stickers(drawn: string[], file: (number: number) => string) {
   return Object.fromEntries(

@@ -4,7 +4,7 @@ import { mountains } from './host'
 const [RED, INK, GREY, CLAY, GOLD, CREAM] = ['#cf4f3a', '#969ba5', '#8b93a5', '#99441c', '#d9a14a', '#fdf5e1']
 
 /** The family-roots mini-app: halls, rites, genealogy, the almanac. */
-export const family: Record<string, Picture> = {
+export default {
   '/pages-kvr/static/tabBar/1.png': glyph('home-4-line', INK),
   '/pages-kvr/static/tabBar/11.png': glyph('home-4-fill', RED),
   '/pages-kvr/static/tabBar/2.png': glyph('palace-line', INK),
@@ -77,7 +77,7 @@ export const family: Record<string, Picture> = {
   '/pages-kvr/static/other/zupu.png': book(),
   '/pages-kvr/static/other/zupuda.png': scroll(750, 360),
   '/pages-kvr/static/other/zupuci.png': scroll(750, 200),
-}
+} satisfies Record<string, Picture>
 
 function heading(words: string, colour: string, width: number): Picture {
   return drawing(

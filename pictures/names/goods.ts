@@ -10,9 +10,9 @@ const things = `
   wrapped-gift teddy-bear crown rocket racing-car ring gem-stone trophy balloon lollipop ice-cream star glowing-star
   sparkling-heart red-heart kite unicorn castle party-popper ferris-wheel carousel-horse rainbow`
 
-export const goods: Record<string, Picture> = Object.fromEntries(
+export default Object.fromEntries(
   things
     .trim()
     .split(/\s+/)
     .map((name) => [`/seed/things/${name}.png`, emoji(name, 200)]),
-)
+) satisfies Record<string, Picture>

@@ -5,7 +5,7 @@ const [BLUE, INK, WHITE, CLAY] = ['#408ef7', '#333333', '#ffffff', '#99441c']
 /** Of the icons beside a text field. */
 const GRAPHITE = '#4a5163'
 
-export const host: Record<string, Picture> = {
+export default {
   '/favicon.png': emoji('ringed-planet', 128),
   '/static/logo.png': appMark(192),
   '/static/novarulogio.png': appMark(192),
@@ -88,7 +88,7 @@ export const host: Record<string, Picture> = {
   '/huopen.png': brazier(),
   '/static/fanshanshui.png': mountains(),
   ...Object.fromEntries(emojiNames.map((name, index) => [`/static/emoji/${index + 1}.png`, emoji(name, 72)])),
-}
+} satisfies Record<string, Picture>
 
 function appMark(size: number): Picture {
   return drawing(

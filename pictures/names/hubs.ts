@@ -5,7 +5,7 @@ const [BLUE, GREEN, ORANGE, ROSE, VIOLET] = ['#4f8df5', '#35b38a', '#f2913f', '#
 const INK = '#3a4154'
 
 /** The host's "my" tab, and the roles that people take in the mini-apps. */
-export const hubs: Record<string, Picture> = {
+export default {
   '/static/roles/jiazheng.png': soft('broom', GREEN),
   '/static/roles/weixiu.png': soft('toolbox', ORANGE),
   '/static/roles/shifu.png': soft('man-mechanic', BLUE),
@@ -42,4 +42,4 @@ export const hubs: Record<string, Picture> = {
   '/static/my/tousu.png': tile('report-fill', '#ea6a5b'),
   '/static/my/gongyi.png': tile('heart-hand-fill', ROSE),
   '/static/my/wenti.png': tile('question-fill', '#2fa4a0'),
-}
+} satisfies Record<string, Picture>

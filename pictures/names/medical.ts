@@ -3,7 +3,7 @@ import { backdrop, banner, disc, emoji, empty, glyph, slot, type Picture } from 
 const [GREEN, INK, GREY] = ['#00b276', '#333333', '#8b93a5']
 
 /** The medical mini-app: doctors, nurses, health archives. */
-export const medical: Record<string, Picture> = {
+export default {
   '/pages-qf/static/navigation/11.png': glyph('home-4-fill', GREEN),
   '/pages-qf/static/navigation/1.png': glyph('home-4-line', INK),
   '/pages-qf/static/navigation/22.png': glyph('stethoscope-fill', GREEN),
@@ -63,4 +63,4 @@ export const medical: Record<string, Picture> = {
   '/pages-qf/static/xunyi/dh.png': disc('navigation-fill', GREEN),
   '/pages-qf/static/xunyi/wx.png': disc('wechat-pay-fill', '#2dc26b'),
   '/pages-qf/static/xunyi/zfb.png': disc('alipay-fill', '#3f8ff5'),
-}
+} satisfies Record<string, Picture>

@@ -4,7 +4,7 @@ import { noFace } from './host'
 const [BLUE, INK, GREY] = ['#408ef7', '#333333', '#8b93a5']
 
 /** The services mini-app: jobs, housekeeping, masters. */
-export const services: Record<string, Picture> = {
+export default {
   '/pages-vq/static/navigation/11.png': glyph('home-4-fill', BLUE),
   '/pages-vq/static/navigation/1.png': glyph('home-4-line', INK),
   '/pages-vq/static/navigation/22.png': glyph('briefcase-fill', BLUE),
@@ -71,4 +71,4 @@ export const services: Record<string, Picture> = {
   '/pages-vq/static/user/tw2.png': disc('chat-1-fill', BLUE),
   '/pages-vq/static/zhinan/fankui.png': disc('message-4-fill', '#35b37e'),
   '/pages-vq/static/zhinan/upload.png': slot('camera-2-line'),
-}
+} satisfies Record<string, Picture>
