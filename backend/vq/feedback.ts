@@ -1,5 +1,6 @@
 import type { ThreadMessage } from 'records/vq/staff'
 import { area, Refusal, type Data } from '../shared/area'
+import { ownPaper } from '../shared/papers'
 import { thread } from '../shared/thread'
 import { timeText } from '../shared/times'
 
@@ -35,7 +36,7 @@ on('LiuYan/queryLiuYan', ({ me, data }) =>
 )
 on('LiuYan/addLiuYan', ({ me, data }) => {
   const content = String(data.content ?? '')
-  threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: content } : { text: content })
+  threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content })
 })
 on('msgAlert/readMsg', ({ me, data }) => {
   for (const [type, thread] of threads) if (dots[Number(type)] === Number(data.type)) thread.markRead(me.id)
