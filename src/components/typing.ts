@@ -11,4 +11,4 @@ export type WithSlots<Component, Slots> = Component extends new (...given: any[]
  * `paged-list` is an example.
  */
 export type Given<Block extends { default: any }, Own> = Own & Omit<InstanceType<Block['default']>['$props'], keyof Own>
-export type Drawn<Slots, Own = unknown> = VNode & { __ctx?: { slots: Slots; props: Own; emit: unknown } }
+export type Drawn<Props, Slots> = VNode & { __ctx?: { props: Props; slots: Slots; emit: unknown } }
