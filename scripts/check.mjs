@@ -1,0 +1,19 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { finish, FORMAT, LINT, run, TESTS, TYPES } from './steps.mjs'
+import { testsOf } from './touched.mjs'
+
+/** Types, lint and format of what has changed since the branch left main, and the tests that it can have touched. */
+const git = (...words) => execFileSync('git', words, { encoding: 'utf8' }).split('\n').filter(Boolean)
+const [base] = git('merge-base', 'HEAD', 'main')
+const changed = [...git('diff', '--name-only', base), ...git('ls-files', '--others', '--exclude-standard')]
+const there = changed.filter((file) => existsSync(file))
+const tests = testsOf(changed)
+
+const quoted = (files) => files.map((file) => `'${file}'`).join(' ')
+const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
+const steps = [run('types', TYPES)]
+if (code.length) steps.push(run('lint', `${LINT} ${quoted(code)}`))
+if (there.length) steps.push(run('format', `${FORMAT} ${quoted(there)}`))
+if (tests.length) steps.push(run(`${tests.length} test files`, `${TESTS} ${quoted(tests)}`))
+finish(await Promise.all(steps))
