@@ -32,7 +32,9 @@ export default mergeConfig(
             environment: 'node',
             include: ['journeys/*.journey.ts'],
             testTimeout: 180_000,
+            // One browser each, after the other tests.
             maxWorkers: 3,
+            sequence: { groupOrder: 1 },
           },
         },
       ],

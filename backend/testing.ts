@@ -1,10 +1,13 @@
-import { createBackend } from './app'
+import { createBackend, type Backend } from './app'
 import { PASSWORD, phoneOf } from './seed/people'
 
 /** The backends over an empty memory, and callers that ask them as the app does. */
 export function openBackends() {
   const backend = createBackend(':memory:')
+  return { backend, ...callers(backend) }
+}
 
+export function callers(backend: Backend) {
   async function ask(path: string, data: object | FormData = {}, token = '', device = 'test') {
     const body = data instanceof FormData ? data : JSON.stringify(data)
     const headers = {
@@ -16,7 +19,6 @@ export function openBackends() {
     return answer.json()
   }
   return {
-    backend,
     ask,
     /** `position` counts the seeded people from 1. */
     async logIn(position: number) {

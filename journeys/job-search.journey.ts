@@ -49,8 +49,7 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.getByText('方便发一份简历吗？').waitFor()
 
   // The line breaks, and each phone finds it again.
-  await town.stopServer()
-  await town.startServer()
+  await town.withoutServer()
 
   // Exchanges open with the next visit after the answer.
   await seeker.goBack()

@@ -33,9 +33,14 @@ export async function openTown() {
       if (person) await logIn(page, address, phoneOf(person - 1))
       return page
     },
-    stopServer: () => server.close(),
-    async startServer() {
-      server = await startServer({ ...options, port })
+    /** The server is down while this is done, and back however it ends. */
+    async withoutServer(work = async () => {}) {
+      await server.close()
+      try {
+        await work()
+      } finally {
+        server = await startServer({ ...options, port })
+      }
     },
     async close() {
       await browser.close()

@@ -12,10 +12,10 @@ test('a login holds after a restart of app and server; what was typed outlives a
   await phone.getByPlaceholder('密码').fill('Novaru2026')
   await phone.getByText('我已阅读并同意').click()
 
-  await town.stopServer()
-  await phone.getByRole('button', { name: '登录', exact: true }).click()
-  await phone.getByText('网络异常，请重试').waitFor()
-  await town.startServer()
+  await town.withoutServer(async () => {
+    await phone.getByRole('button', { name: '登录', exact: true }).click()
+    await phone.getByText('网络异常，请重试').waitFor()
+  })
   expect(await phone.getByPlaceholder('手机号').inputValue()).toBe('13800000002')
 
   await phone.waitForTimeout(600)
@@ -23,8 +23,7 @@ test('a login holds after a restart of app and server; what was typed outlives a
   await phone.getByRole('button', { name: '确认' }).click()
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
 
-  await town.stopServer()
-  await town.startServer()
+  await town.withoutServer()
   await phone.reload()
   const me = await phone.evaluate(async () => {
     const token = JSON.parse(localStorage.getItem('access_token')!)

@@ -4,10 +4,17 @@ import { navigateTo, reLaunch, systemBack, type Query } from '@/platform/navigat
 import { start } from '@/start'
 import { requsetVj } from '@/utils/requset'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
+import { callers as callersOf } from '../backend/testing'
 import { running } from './running'
 import { connectBackend } from './world'
 
+export { withoutNetwork } from './world'
+
 let started: Promise<unknown> | undefined
+let callers: ReturnType<typeof callersOf>
+
+/** Who else uses the app now: `const zhou = await others().logIn(4)`. */
+export const others = () => callers
 
 /** Lets everything happen that waits for nothing but the clock, then the given time. */
 export async function pass(ms = 0) {
@@ -30,11 +37,19 @@ async function quiet() {
  */
 export async function openApp(url: string, { as, query }: { as?: number; query?: Query } = {}) {
   vi.useFakeTimers({
-    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+    toFake: [
+      'setTimeout',
+      'clearTimeout',
+      'setInterval',
+      'clearInterval',
+      'requestAnimationFrame',
+      'cancelAnimationFrame',
+      'Date',
+    ],
     shouldAdvanceTime: false,
   })
   if (!started) {
-    connectBackend()
+    callers = callersOf(connectBackend())
     localStorage.setItem('privacyAgreed', 'true')
     document.body.innerHTML = '<div id="app"></div>'
     started = start('#app')

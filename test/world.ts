@@ -1,19 +1,26 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll } from 'vitest'
 import { createBackend, type Backend } from '../backend/app'
 import { follow } from './running'
 
-const folder = mkdtempSync(join(tmpdir(), 'novaru-'))
-afterAll(() => rmSync(folder, { recursive: true, force: true }))
+let offline = false
+const sockets = new Set<WebSocket>()
+
+/** The phone has no network while this is done. */
+export async function withoutNetwork(work: () => Promise<void>) {
+  offline = true
+  sockets.forEach((socket) => socket.close())
+  await work().finally(() => (offline = false))
+}
 
 /** The backends in the test's own process, behind the browser's own ways to reach them. */
 export function connectBackend(): Backend {
-  const backend = createBackend(join(folder, 'novaru.db'))
+  const backend = createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
 
   globalThis.fetch = async (input, init) => {
     if (init?.signal?.aborted) throw init.signal.reason
+    if (offline) throw new TypeError('offline')
     const request = new Request(new URL(String(input), location.href), { ...init, signal: undefined })
     request.headers.set('cookie', document.cookie)
     const { pathname } = new URL(request.url)
@@ -34,6 +41,8 @@ export function connectBackend(): Backend {
       super()
       const device = /device=([\w-]+)/.exec(document.cookie)?.[1] ?? ''
       queueMicrotask(() => {
+        if (offline) return this.close()
+        sockets.add(this as never)
         const deliver = (data: string) => queueMicrotask(() => this.onmessage?.({ data }))
         this.readyState = 1
         this.ears = backend.connect(new URL(url).pathname, token, device, { send: deliver, close: () => this.close() })
@@ -47,6 +56,7 @@ export function connectBackend(): Backend {
     close() {
       if (this.readyState === 3) return
       this.readyState = 3
+      sockets.delete(this as never)
       this.ears?.closed()
       this.onclose?.()
     }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, pass, screenText, tap, type } from '../../../test/app'
+import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import { withFrame } from './chatListSocket'
 import { EmojiDecoder } from './emoji'
 import { openLine } from './line'
@@ -11,18 +11,6 @@ async function ask(question: string, ms = 8000) {
   await type(ASK, question)
   field().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
   await pass(ms)
-}
-
-/** Runs while no socket gets through. */
-async function withoutLine(work: () => Promise<void>) {
-  const { WebSocket } = globalThis
-  globalThis.WebSocket = class {
-    static OPEN = 1
-    readyState = 0
-    send() {}
-    close() {}
-  } as unknown as typeof WebSocket
-  await work().finally(() => (globalThis.WebSocket = WebSocket))
 }
 
 test('a frame replaces the row of its conversation or goes on top; a list replaces all', () => {
@@ -74,7 +62,7 @@ test('what an older opening finds out late opens no line', async () => {
 
 test('a question that cannot go out stays in its field, also after a look elsewhere', async () => {
   await openApp('/pages/tabbar/my', { as: 2 })
-  await withoutLine(async () => {
+  await withoutNetwork(async () => {
     await openApp('/pages/article/edit')
     await ask('水龙头滴水怎么办', 4000)
     expect(screenText()).toContain('消息发送失败，请重试')

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { userId } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, pass, screenText, tap, type } from '../../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 test('a phrase is written, kept and sent, while the typed text stays; exchanges wait for an answer', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 20 })
@@ -60,4 +61,44 @@ test('only documents from the web are shown', async () => {
   await openApp('/pages-vq/message/yulan', { query: { url: 'https://files.test/a b.pdf?x=1&y=2#3' } })
   const file = new URL(document.querySelector('iframe')!.src).searchParams.get('file')
   expect(file).toBe('https://files.test/a%20b.pdf?x=1&y=2#3')
+})
+
+test('a job seeker and an employer reach each other once, whatever happens to the line', async () => {
+  await openApp('/pages-vq/message/leavetab', { as: 2 })
+  await tap('用户界面设计师')
+  await pass(600)
+  const { author, operationId } = currentPage().query
+  const employer = await others().logIn(3)
+  const seat = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId }
+  const { sessionId } = (await employer.ask('vqapp/chat/getSession', seat)).data
+  const line = others().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
+  // A message that was read comes once more, with the same id.
+  const heard = () => [...new Map(line.frames.slice(1).map(({ id, content }) => [id, content])).values()]
+  const times = (text: string) => screenText().split(text).length - 1
+
+  const say = async (text: string) => {
+    await type('发消息...', text)
+    await tap('发送')
+  }
+  await say('好的，稍后发您')
+  expect(heard()).toEqual(['好的，稍后发您'])
+  await withoutNetwork(async () => {
+    await say('明天下午可以面试')
+    await pass(3500)
+    expect(screenText()).toContain('消息发送失败，请重试')
+    expect(document.querySelector('textarea')?.value).toBe('明天下午可以面试')
+  })
+  await pass(10_000)
+  await tap('发送')
+  expect(heard()).toEqual(['好的，稍后发您', '明天下午可以面试'])
+  expect(times('明天下午可以面试')).toBe(1)
+
+  // The question waits for the one who is away, and its card changes in place for both.
+  const query = { ...currentPage().query }
+  await back()
+  line.send({ flag: 2, title: '', content: '', isAgree: 0 })
+  await openApp('/pages-vq/message/privateChat', { query })
+  await tap('同意')
+  expect(screenText()).toContain('陈国栋的微信号')
+  expect(line.frames.at(-1)).toMatchObject({ isAgree: 1, title: 'wanqing_design' })
 })

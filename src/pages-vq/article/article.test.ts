@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+
+const enter = async (field: string, text: string) => {
+  await type(field, text)
+  const input = [...document.querySelectorAll<HTMLElement>('textarea, input')].filter(
+    (input) => (input as HTMLInputElement).value === text,
+  )
+  input.at(-1)!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
+  await pass(1000)
+}
+const row = (text: string) =>
+  [...document.querySelectorAll<HTMLElement>('.article-row')].filter(({ textContent }) => textContent!.includes(text))
+
+test('an article outlives a dead line, is published once, and comes back with a comment', async () => {
+  const text = '第一次独立上门修空调，手心全是汗'
+  await openApp('/pages-vq/article/teachyou', { as: 16, query: { type: 1 } })
+  await tap('去发帖')
+  await pass(600)
+  await type('说点什么，听说带图的内容更受欢迎哦~', text)
+  await withoutNetwork(async () => {
+    await tap('发布')
+    expect(screenText()).toContain('网络异常，请重试')
+  })
+  await tap('发布')
+  expect(screenText()).toContain('发布成功')
+  await pass(2000)
+
+  await openApp('/pages-vq/article/teachyou', { as: 2, query: { type: 1 } })
+  expect(row(text)).toHaveLength(1)
+  await tap(text)
+  await pass(600)
+  expect(screenText()).toContain('0条评论')
+  await tap('收藏')
+  await enter('说点什么吧...', '谁都有第一次，稳住！')
+  expect(screenText()).toContain('1条评论')
+  // The feed below has heard of it all without loading anew.
+  await back()
+  expect(row(text)[0].textContent).toContain('已收藏')
+  expect(row(text)[0].querySelector('footer span')?.textContent).toBe('1')
+
+  await openApp('/pages-vq/article/workExperience', { as: 16, query: { type: 0 } })
+  await tap(text)
+  await pass(600)
+  await tap('谁都有第一次，稳住！')
+  await enter('回复：苏婉清', '谢谢鼓励')
+  expect(screenText()).toContain('回复: 苏婉清')
+})
+
+test('a question that waited for its payment comes back and is asked once', async () => {
+  await openApp('/pages-vq/article/edit', { as: 1 })
+  for (const question of ['你好', '谢谢', '您好']) {
+    await enter('发消息...', question)
+    await pass(10_000)
+  }
+  const question = '招聘启事怎么写？A&B+1%'
+  await enter('发消息...', question)
+  await pass(3000)
+  await tap('去充值')
+  await tap('立即支付')
+  expect(screenText()).toContain('请输入支付密码')
+  for (const digit of '202612') await tap(digit)
+  await pass(10_000)
+  expect(document.querySelectorAll('.answer')).toHaveLength(4)
+  expect(screenText().split(question)).toHaveLength(2)
+})

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { back, openApp, others, pass, screenText, tap } from '../../test/app'
+
+test('what a master writes appears in the messages tab of the customer at once, and is read by opening it', async () => {
+  await openApp('/pages/tabbar/shopping', { as: 1 })
+  await pass(500)
+  const zhou = await others().logIn(4)
+  const { data: customer } = await others()
+    .logIn(1)
+    .then(({ map }) => ({ data: map.vqappUserId }))
+  const seat = { fromType: 4, toType: 5, toMemberId: customer }
+  const { sessionId } = (await zhou.ask('vqapp/chat/getSession', seat)).data
+  const line = others().open(`vaxi-api/vqapp/websocket/chatLog/${zhou.map.vqappUserId}/${sessionId}`, zhou.token)
+  line.send({ flag: 0, title: '我到楼下了[微笑]', content: '我到楼下了[微笑]' })
+  await pass()
+  const row = () =>
+    [...document.querySelectorAll<HTMLElement>('.chat-row')].find((row) => row.textContent!.includes('周大勇'))
+  expect(row()?.textContent).toContain('我到楼下了')
+  expect(row()?.querySelector('[alt="[微笑]"]')).toBeTruthy()
+  expect(row()?.textContent).toContain('新消息')
+
+  // Another area in between doesn't mix with this one.
+  await tap('寻医问诊')
+  expect(screenText()).toContain('顾怀仁')
+  expect(row()).toBeUndefined()
+  await tap('生活服务')
+  row()!.click()
+  await pass(600)
+  expect(screenText()).toContain('我到楼下了')
+  await back()
+  expect(row()?.textContent).not.toContain('新消息')
+})
