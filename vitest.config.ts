@@ -2,7 +2,11 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from './vite.config.ts'
 
-const pageTests = { environment: 'jsdom', setupFiles: 'test/setup.ts', server: { deps: { inline: ['vant'] } } }
+const pageTests = {
+  environment: 'jsdom',
+  setupFiles: ['test/fresh.ts', 'test/setup.ts'],
+  server: { deps: { inline: ['vant'] } },
+}
 /** What a file mocks could reach the next one in the same window. */
 const mocking = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.test.ts') && readFileSync(`src/${file}`, 'utf8').includes('vi.mock('))
@@ -18,13 +22,23 @@ export default mergeConfig(
       hookTimeout: 60_000,
       // More would spend their time on loading the same packages.
       maxWorkers: 4,
+      sequence: { setupFiles: 'list' },
       projects: [
         {
           extends: true,
           test: { ...pageTests, name: 'app', include: ['src/**/*.test.ts'], exclude: mocking, isolate: false },
         },
         { extends: true, test: { ...pageTests, name: 'mocks', include: mocking } },
-        { extends: true, test: { name: 'backend', environment: 'node', include: ['backend/**/*.test.ts'] } },
+        {
+          extends: true,
+          test: {
+            name: 'backend',
+            environment: 'node',
+            include: ['backend/**/*.test.ts'],
+            setupFiles: 'test/fresh.ts',
+            isolate: false,
+          },
+        },
         {
           extends: true,
           test: {

@@ -1,19 +1,12 @@
 import 'fake-indexeddb/auto'
 import { webcrypto } from 'node:crypto'
 import { IDBFactory } from 'fake-indexeddb'
-import { vi } from 'vitest'
+import { follow } from './running'
 
-/**
- * Test files that run one after the other share a window and the packages in it: to load those anew would take longer
- * than the tests. The app's own code, and what it leaves in the window, each file gets anew.
- */
+/** The window is shared, too: what a test file leaves in it, the next one takes away. */
 const shared = window as typeof window & { left?: (() => void)[] }
 shared.left?.forEach((undo) => undo())
 const left: (() => void)[] = (shared.left = [])
-vi.useRealTimers()
-vi.unstubAllGlobals()
-vi.unstubAllEnvs()
-vi.resetModules()
 localStorage.clear()
 history.replaceState(null, '', '/')
 document.body.replaceChildren()
@@ -34,7 +27,6 @@ for (const target of [window, document]) {
 }
 
 /** What jsdom lacks of a browser. */
-const { follow } = await import('./running')
 const ciphers = webcrypto.subtle
 const subtle = new Proxy(ciphers, {
   get:
