@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { addPerson, people } from './people'
 import { seed, sow } from './seeds'
 import { closeStore, openStore, table, type Row } from './store'
 
@@ -10,6 +11,13 @@ seed(() => {
     const { id } = shops.add({ name, town })
     for (const [good, cents] of offers) goods.add({ shopId: id, name: good, cents })
   }
+})
+
+const notes = table<Row & { personId: string; text: string }>('test_notes', 'personId')
+let texts: string[] = []
+seed(() => {
+  const { id: personId } = addPerson({ phone: '13900000000' })
+  for (const text of texts) notes.add({ personId, text })
 })
 
 test('changed seeds show, ids stay, and so does what people have changed', () => {
@@ -54,5 +62,19 @@ test('changed seeds show, ids stay, and so does what people have changed', () =>
       [review.id, known.茶馆, '客人自己写的', 0],
     ]),
   )
+  closeStore()
+})
+
+test('whose account has ended gets nothing new', () => {
+  openStore(':memory:')
+  written = []
+  texts = ['旧的']
+  sow('1')
+  const [{ id }] = people.find()
+  people.remove({ id })
+  notes.remove({ personId: id })
+  texts = ['旧的', '新的']
+  sow('2')
+  expect([people.count(), notes.count()]).toEqual([0, 0])
   closeStore()
 })

@@ -51,14 +51,18 @@ export function sow(version: string) {
   }
   together(() => {
     const kept = new Set(rows.map(key))
+    const gone = new Set(before.filter((row) => row.table === 'people' && !current(row)).map(({ id }) => id))
     for (const row of before) {
       if (!kept.has(key(row)) && current(row) === row.text) tables.get(row.table)!.remove({ id: row.id })
     }
     for (const row of rows) {
       const known = current(row)
       if (known === row.text || known !== old.get(key(row))) continue
+      const record = JSON.parse(row.text)
+      // Whose account has ended gets nothing new.
+      if (gone.has(record.personId)) continue
       tables.get(row.table)!.remove({ id: row.id })
-      tables.get(row.table)!.add(JSON.parse(row.text))
+      tables.get(row.table)!.add(record)
     }
     sowings.remove({ id: LAST })
     sowings.add({ id: LAST, createdAt: begun, version, rows })
