@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { addPerson, people } from './people'
 import { seed, sow } from './seeds'
 import { closeStore, openStore, table, type Row } from './store'
@@ -19,6 +19,9 @@ seed(() => {
   const { id: personId } = addPerson({ phone: '13900000000' })
   for (const text of texts) notes.add({ personId, text })
 })
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
 
 test('changed seeds show, ids stay, and so does what people have changed', () => {
   openStore(':memory:')
@@ -62,6 +65,24 @@ test('changed seeds show, ids stay, and so does what people have changed', () =>
       [review.id, known.茶馆, '客人自己写的', 0],
     ]),
   )
+  closeStore()
+})
+
+test('times move with the first start, texts never', () => {
+  openStore(':memory:')
+  written = []
+  texts = ['a0123456789012b']
+  vi.advanceTimersByTime(60_000)
+  sow('1')
+  expect(notes.find()).toMatchObject([{ text: 'a0123456789012b' }])
+  const begun = notes.find()[0].createdAt
+  vi.advanceTimersByTime(60_000)
+  texts = ['a0123456789012b', 'b']
+  sow('2')
+  expect(notes.find()).toMatchObject([
+    { text: 'a0123456789012b', createdAt: begun },
+    { text: 'b', createdAt: begun },
+  ])
   closeStore()
 })
 

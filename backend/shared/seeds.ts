@@ -23,7 +23,8 @@ const filled = table<Row>('seeds')
 const MINUTE = 60_000
 
 const ID = /\d{19}/g
-const TIME = /(?<!\d)\d{13}(?!\d)/g
+/** Numbers only: a text may hold as many digits, such as the hash of a password. */
+const TIME = /(?<=[:,[])\d{13}(?=[,}\]])/g
 const HASH = /"\w+Hash":"[^"]*"/g
 
 /**
