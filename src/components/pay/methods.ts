@@ -7,6 +7,8 @@ export interface PayMethod {
   icon: string
   /** Not offered while this switch is on, nor before its answer. */
   hiddenBy?: 'weixinYinCang'
+  /** Takes it from the services' balance: the user is asked for the pay password first. */
+  fromBalance?: boolean
 }
 
 const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`
@@ -14,3 +16,11 @@ const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`
 /** The two ways through the platform, as the host, services, business, education and medicine count them. */
 export const alipay: PayMethod = { code: ALIPAY, text: '支付宝', icon: icon('zfb') }
 export const wechatPay: PayMethod = { code: WECHAT_PAY, text: '微信支付', icon: icon('wx'), hiddenBy: 'weixinYinCang' }
+
+/** Members' money in the services, as that backend counts the ways to pay. */
+export const balance: PayMethod = {
+  code: 1,
+  text: '余额支付',
+  icon: '/pages-vq/static/article/yue.png',
+  fromBalance: true,
+}

@@ -1,0 +1,20 @@
+import type { Member } from 'records/vq/member'
+import { succeeded, tellFailure } from '@/common/answers'
+import { toast } from '@/platform/dialogs'
+import type { Body } from '@/utils/client'
+import { requset } from '@/utils/requset'
+import { askPayPassword } from './askPayPassword'
+
+/**
+ * The pay password for an amount (yuan) from the services' balance; nothing when there is none, the balance doesn't reach
+ * or the user gave up, which has been told then.
+ */
+export async function askBalancePassword(amount: string | number): Promise<string | null> {
+  const answer = await requset<Member>({ url: 'member/selectMember' }).catch(
+    (refusal: Partial<Body<Member>>) => refusal,
+  )
+  if (!succeeded(answer as Body) || !answer.data) return (tellFailure(answer), null)
+  const { zhifupassword, money } = answer.data
+  if (zhifupassword && Number(money) < Number(amount)) return (void toast('余额不足！'), null)
+  return askPayPassword({ isSet: Boolean(zhifupassword), amount })
+}
