@@ -7,12 +7,14 @@ import { purse } from './purse'
 import { reviews } from './reviews'
 import { demandPayPassword } from './secrets'
 import { table, type Row } from './store'
+import { countdown } from './times'
 
 export interface Order extends Row {
   till: Area
   type: string
   personId: string
   subject: string
+  /** Or points, when it was paid with them. */
   cents: number
   params: Data
   paidAt: number
@@ -27,6 +29,10 @@ interface Ware {
   subject: string
   /** In cents, or a refusal of what can't be bought. What the page believes the price to be is never asked. */
   price(params: Data, me: Person): number
+  /** What it costs for those who pay with points. */
+  points?: number
+  /** How many milliseconds there are to pay it. */
+  left?(params: Data): number
   /** Called once, with the payment in the same transaction. */
   paid(order: Order): void
 }
@@ -95,6 +101,8 @@ interface Till {
   pay?: string
   /** The code by which pages pay from a purse, and whether that needs the pay password. */
   balance?: { code: string; purse: string; password: boolean }
+  /** The code by which pages pay with points, and the purse that holds them. */
+  points?: { code: string; purse: string }
   /** The codes of transfers. The staff looks at their proof. */
   transfers?: string[]
 }
@@ -102,8 +110,15 @@ interface Till {
 const PLATFORM_CODES = ['2', '3']
 
 /** Where one mini-app takes orders and payments. */
-export function till({ name, on }: Paths, { root, pay = 'payEnterOrder', balance, transfers: codes = [] }: Till) {
-  on(root + 'createOrder', ({ me, data: { type, params = {} } }) => placeOrder(name, type, params, me).id)
+export function till(
+  { name, on }: Paths,
+  { root, pay = 'payEnterOrder', balance, points, transfers: codes = [] }: Till,
+) {
+  on(root + 'createOrder', ({ me, data: { type, params = {} } }) => {
+    const { id } = placeOrder(name, type, params, me)
+    const left = wares.get(`${name} ${type}`)?.left?.(params)
+    return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))
+  })
   on(root + pay, ({ data, me }) => {
     const order = unpaidOrder(data.orderNumber, me)
     const code = String(data.payType)
@@ -111,6 +126,11 @@ export function till({ name, on }: Paths, { root, pay = 'payEnterOrder', balance
     if (code === balance?.code) {
       if (balance.password) demandPayPassword(me, data.password)
       payFromPurse(order, balance.purse)
+      return new Reply('支付成功')
+    }
+    const inPoints = wares.get(`${name} ${order.type}`)?.points
+    if (inPoints && code === points?.code) {
+      payFromPurse(orders.change(order.id, { cents: inPoints })!, points.purse)
       return new Reply('支付成功')
     }
     if (!codes.includes(code)) throw new Refusal('暂不支持该支付方式')

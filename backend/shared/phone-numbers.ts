@@ -1,6 +1,9 @@
 import { marks } from './marks'
 import { people } from './people'
 
+/** "138****0001" */
+export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + number.slice(-4)
+
 const opened = marks('phone number')
 
 /** From now on the viewer may see the owner's number: who writes to someone lets them call, for example. */

@@ -13,6 +13,13 @@ export function monthOf(month: string): [number, number] {
   return [start(0), start(1) - 1]
 }
 
+/** What is left of a time, as countdowns take it. */
+export function countdown(ms: number) {
+  const left = Math.max(0, Math.floor(ms / 1000))
+  const [minutes, hours, days] = [60, 3600, 86_400].map((seconds) => Math.floor(left / seconds))
+  return { days, hours: hours % 24, minutes: minutes % 60, seconds: left % 60 }
+}
+
 /** As short as a list has room for: "14:05", "昨天", "12-20", "2025-12-20". */
 export function recentText(ms: number): string {
   const [day, today] = [dayText(ms), dayText(Date.now())]

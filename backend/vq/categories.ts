@@ -1,5 +1,5 @@
 import type { ServiceCategory, ServiceGroup } from 'records/vq/categories'
-import { area } from '../shared/area'
+import { area, Refusal } from '../shared/area'
 
 const { open } = area('vq')
 
@@ -121,11 +121,28 @@ export const categoryNamed = (name: string): ServiceCategory => {
   return found
 }
 
+/** What it is and in which group it stands. */
+export function categoryOf(id: unknown) {
+  const found = all.find((category) => category.id === String(id))
+  if (!found) throw new Refusal('服务类型不存在')
+  return { ...found, group: groups.find((group) => group.id === found.cid)!.nickname }
+}
+
+const REPAIRS = ['家电维修', '水电管道', '房屋修缮', '开锁安防', '电脑数码']
+/** A group or an entry of those that masters and companies for repairs offer; housekeeping has the others. */
+export const isRepair = (id: string) =>
+  REPAIRS.includes(groups.find((group) => group.id === id.slice(0, 1) + '00')!.nickname)
+
 /** What people order most, then the way to all of it. */
 const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
 
 open('visitingCategory/searchAllList', () => groups)
-open('visitingCategory/searchListYJ', () => groups.map(({ id, nickname }) => ({ id, nickname })))
+/** `isSpecial`: 1 only housekeeping, 2 only repairs. */
+open('visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
+  groups
+    .filter(({ id }) => ![1, 2].includes(Number(isSpecial)) || isRepair(id) === (Number(isSpecial) === 2))
+    .map(({ id, nickname }) => ({ id, nickname })),
+)
 open('visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
 open('visitingCategory/eJ/nickName', ({ data }) =>
   all.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),

@@ -1,7 +1,7 @@
 import { addressOfLandmark, landmark } from '../../shared/landmarks'
 import { namesOf } from '../../shared/regions'
 import { seed } from '../../shared/seeds'
-import { categoryNamed } from '../../vq/categories'
+import { categoryNamed, isRepair } from '../../vq/categories'
 import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from '../../vq/companies'
 import { masters } from '../../vq/masters'
 import { IN_ONE_CITY, positions, RECRUITING } from '../../vq/positions'
@@ -109,6 +109,7 @@ seed(() => {
   craftsmen.forEach(([by, place, does, experience, xueli, skillIntro], row) => {
     const { id: personId, nickname: name, header, phone } = who(by)
     const { code: xianCode, latitude, longitude } = landmark(place)
+    const wtSidList = words(does).map(categoryNamed)
     masters.add({
       personId,
       name,
@@ -120,8 +121,8 @@ seed(() => {
       xueli,
       experience,
       skillIntro,
-      wtSidList: words(does).map(categoryNamed),
-      isSpecial: 0,
+      wtSidList,
+      isSpecial: wtSidList.some(({ id }) => isRepair(id)) ? 0 : 1,
       isChecked: 1,
       createdAt: Date.now() - (row + 1) * 20 * HOUR,
     })

@@ -1,0 +1,54 @@
+import { statesWith } from 'records/vq/demand'
+import { area, Reply } from '../../shared/area'
+import { oneOf } from '../../shared/store'
+import { HOUSEKEEPING, REPAIR } from '../companies'
+import {
+  demandOrders,
+  isOffered,
+  moveOrder,
+  nameOf,
+  providerRecord,
+  providersOrder,
+  returnOrder,
+  takeOrder,
+  tell,
+} from './order'
+import { bill } from './payment'
+import { providersOf } from './providers'
+
+const { on } = area('vq')
+
+const BILLED = 6
+/** What the tabs "已接单" and "已完成" of a company hold. */
+const tabs: Record<string, number[]> = { 2: [8, 2, 6], 4: [3, 4] }
+
+for (const [root, kind] of [
+  ['house', HOUSEKEEPING],
+  ['maintain', REPAIR],
+] as const) {
+  on(`${root}/getWaiterOrderList`, ({ me, data }) => {
+    const tab = tabs[data.type]?.flatMap(statesWith)
+    const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab) }
+    const own = demandOrders.find(match, { newest: true })
+    const company = providersOf(me.id).find(({ isSpecial }) => isSpecial === kind)
+    const offered =
+      company && !tab
+        ? demandOrders.find({ state: 'open' }, { newest: true }).filter((order) => isOffered(order, company))
+        : []
+    return [...offered, ...own].map(providerRecord)
+  })
+  on(`${root}/getWOInfo`, ({ me, data }) => ({ waiterOrder: providerRecord(providersOrder(data.id, me, kind)) }))
+  on(`${root}/acceptOrder`, ({ me, data }) => {
+    takeOrder(data.woId, me, kind, (order) => tell(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
+    return new Reply('接单成功')
+  })
+  on(`${root}/returnOrder`, ({ me, data }) => {
+    returnOrder(data.woId, me, '企业原因')
+    return new Reply('退单成功')
+  })
+  /** Someone is on the way, or has done it for an amount. */
+  on(`${root}/updOrder`, ({ me, data }) => {
+    if (Number(data.woStatus) === BILLED) return bill(data.woId, me, data.woSendmoney)
+    moveOrder(data.woId, 'serving', me)
+  })
+}

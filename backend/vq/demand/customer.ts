@@ -1,0 +1,99 @@
+import { statesWith, visitStart, type CustomerOrder } from 'records/vq/demand'
+import { area, mine, portion, Refusal, Reply } from '../../shared/area'
+import { mobileNumber } from '../../shared/codes'
+import { giveBack } from '../../shared/orders'
+import type { Person } from '../../shared/people'
+import { yuan } from '../../shared/purse'
+import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/regions'
+import { oneOf } from '../../shared/store'
+import { categoryOf } from '../categories'
+import { companies } from '../companies'
+import { masters } from '../masters'
+import { masterOrder } from './master'
+import { demandOrders, moveOrder, nameOf, NOBODY, orderRecord, tell } from './order'
+import { DEPOSIT } from './payment'
+import { MASTER } from './providers'
+
+const { on } = area('vq')
+
+/** An order whose deposit wasn't paid is the one that is ordered now, as the form stands. */
+on('waiterOrder/createWaiterOrder', ({ me, data }) => {
+  const name = String(data.name ?? '').trim()
+  const address = String(data.address ?? '').trim()
+  const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
+  const visit = String(data.appointmentTime)
+  if (!name) throw new Refusal('请输入姓名')
+  if (!address || !latitude || !longitude) throw new Refusal('请选择上门地址')
+  if (!(visitStart(visit) > Date.now())) throw new Refusal('该上门时间已过，请重新选择')
+  const vcId = categoryOf(data.typeid).id
+  const order = {
+    vcId,
+    address,
+    latitude,
+    longitude,
+    visit,
+    name: name.slice(0, 7),
+    phone: mobileNumber(data.phone),
+    sex: data.sex === '女士' ? '女士' : '先生',
+    door: String(data.pickerText ?? '').slice(0, 100),
+    remark: String(data.remark ?? '').slice(0, 200),
+    code: namesOf(String(data.xianc)).district
+      ? String(data.xianc)
+      : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
+  }
+  const begun = demandOrders.first({ personId: me.id, state: 'unpaid', vcId })
+  const { id } = begun
+    ? demandOrders.change(begun.id, order)!
+    : demandOrders.add({
+        ...order,
+        ...NOBODY,
+        personId: me.id,
+        state: 'unpaid',
+        until: 0,
+        leftBy: [],
+        deposit: '',
+        cents: 0,
+        score: 0,
+      })
+  return { orderid: id, fuwufei: yuan(DEPOSIT) }
+})
+
+on('waiterOrder/list', ({ me, data }) => {
+  const state = Number(data.ostate) ? statesWith(Number(data.ostate)) : visible
+  const orders = demandOrders.find({ personId: me.id, state: oneOf(state) }, { newest: true, ...portion(data) })
+  return { records: orders.map((order) => orderRecord(order)) }
+})
+const visible = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(statesWith)
+
+function customerOrder(id: unknown, me: Person): CustomerOrder {
+  const order = mine(demandOrders, id, me)
+  if (order.isSpecial !== MASTER) {
+    const company = companies.get(order.providerId)
+    const { logo = '', fullName = '', contactsPhone = '' } = company ?? {}
+    return { waiterOrder: orderRecord(order), company: company && { logo, fullName, contactsPhone } }
+  }
+  const master = masters.get(order.providerId)
+  return {
+    orderinfo: orderRecord(order),
+    waiter_info: master && { wheader: master.header, wrealname: master.name, wphone: master.phone },
+  }
+}
+
+/** `type` 0 asks as the customer, 1 as the master. */
+on('waiterOrder/detailWaiterOrder', ({ me, data }) =>
+  Number(data.type) === 1 ? masterOrder(data.orderId, me) : customerOrder(data.orderId, me),
+)
+
+on('waiterOrder/deleteWaiterOrder', ({ me, data }) => {
+  const { deposit } = moveOrder(data.orderId, 'cancelled', me, {}, (order) => {
+    if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
+  })
+  return new Reply(`订单已取消，定金${giveBack(deposit)}`)
+})
+
+on('waiterServiceEvaluate/save', ({ me, data }) => {
+  const score = Number(data.score)
+  if (![1, 2, 3, 4].includes(score)) throw new Refusal('请选择评价')
+  moveOrder(data.orderId, 'rated', me, { score })
+  return new Reply('评价成功')
+})

@@ -1,0 +1,165 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openBackends } from '../../testing'
+
+const HOUR = 3600_000
+const PASSWORD = '202612'
+const wish = {
+  name: '苏婉清',
+  phone: '13800000002',
+  address: '江苏省苏州市姑苏区平江路128号',
+  pickerText: '3幢502室',
+  weidu: 31.3169,
+  jingdu: 120.6353,
+  xianc: '320508',
+  appointmentTime: '2026-12-24 08:00-10:00',
+  typeid: '301',
+}
+
+let town: ReturnType<typeof openBackends>
+type Member = Awaited<ReturnType<typeof town.logIn>>
+/** 林知远 is a customer with a balance; 周大勇 and 丁一平 are masters for repairs, 吴海涛 has a company for them. */
+let [lin, zhou]: Member[] = []
+beforeEach(async () => {
+  vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
+  town = openBackends()
+  ;[lin, zhou] = [await town.logIn(1), await town.logIn(4)]
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+async function order(change = {}) {
+  const { data } = await lin.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, ...change })
+  return data?.orderid
+}
+const payDeposit = (orderid: string) =>
+  lin.ask('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: PASSWORD, paymoney: '0.01' })
+const detail = async (who: Member, orderId: string, type: 0 | 1) =>
+  (await who.ask('vqapp/waiterOrder/detailWaiterOrder', { orderId, type })).data
+const status = async (orderId: string) => {
+  const { orderinfo, waiterOrder } = await detail(lin, orderId, 0)
+  return (orderinfo ?? waiterOrder).woStatus
+}
+const balance = async (who: Member) => Number((await who.ask('vqapp/member/selectMember')).data.money)
+
+test('an order with a master, from the deposit to the rating', async () => {
+  const before = await balance(lin)
+  const id = await order()
+  const hall = () => zhou.ask('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 })
+  expect((await hall()).data.map(({ woId }: { woId: string }) => woId)).not.toContain(id)
+  // Ordered again instead of paid: the same order, as the form now stands.
+  expect(await order({ pickerText: '3幢503室' })).toBe(id)
+  await payDeposit(id)
+  expect(await payDeposit(id)).toMatchObject({ msg: '订单已支付' })
+  expect(await balance(lin)).toBe(before - 20)
+
+  const row = (await hall()).data.find(({ woId }: { woId: string }) => woId === id)
+  expect(row).toMatchObject({ woStatus: 1, woMphone: '138****0002', woAddress: wish.address })
+
+  const grab = { orderid: id, isSpecial: 0 }
+  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
+  const unlock = { type: '1', role: '2', params: { woId: id, score: 1 }, money: 0 }
+  const bill = await zhou.ask('vqapp/enterOrder/createOrder', unlock)
+  expect(bill.map).toEqual({ days: 0, hours: 0, minutes: 15, seconds: 0 })
+  expect(JSON.stringify(await detail(zhou, id, 1))).not.toContain(wish.phone)
+  const { data } = await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber: bill.data, payType: '3' })
+  await town.backend.fetch(
+    new Request('http://app/phone/pay', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }),
+    }),
+  )
+  const { orderinfo } = await detail(zhou, id, 1)
+  expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: wish.phone, woAddress: wish.address + '3幢503室' })
+  expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
+
+  const choose = (who: Member, offlinePayment: number) =>
+    who.ask('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment })
+  const amount = { orderid: id, woRealmoney: '180' }
+  expect(await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', amount)).not.toMatchObject({ code: 0 })
+  expect(await choose(lin, 2)).not.toMatchObject({ code: 0 })
+  await choose(lin, 3)
+  for (const [woRealmoney, reason] of [
+    ['0', '请输入正确的金额'],
+    ['-1', '请输入正确的金额'],
+    ['180', '已提交付款金额'],
+  ])
+    expect(
+      await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: id, woRealmoney }),
+    ).toMatchObject({ msg: reason })
+
+  const earned = await balance(zhou)
+  const pay = { worderid: id, paytype: 'yue', paypassword: PASSWORD, paymoney: '0.01' }
+  expect(await lin.ask('vqapp/member/payWaiterOrder', { ...pay, paypassword: '111111' })).toMatchObject({
+    msg: '支付密码错误',
+  })
+  await lin.ask('vqapp/member/payWaiterOrder', pay)
+  await lin.ask('vqapp/member/payWaiterOrder', pay)
+  // The deposit is back.
+  expect([await status(id), await balance(lin), await balance(zhou)]).toEqual([3, before - 180, earned + 180])
+
+  await lin.ask('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 4 })
+  expect(await detail(zhou, id, 1)).toMatchObject({
+    orderinfo: { woStatus: 4 },
+    waiter_service_evaluate: { score: 4 },
+  })
+})
+
+test('of a master and a company who tap at once one gets the order, and the other reads why not', async () => {
+  const wu = await town.logIn(6)
+  // 吴海涛's company is in Hangzhou.
+  const id = await order({ address: '浙江省杭州市滨江区江南大道228号', xianc: '330108' })
+  await payDeposit(id)
+  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
+    msg: '您不能再接此订单',
+  })
+  expect(JSON.stringify(await wu.ask('vqapp/maintain/getWOInfo', { id }))).not.toContain(wish.phone)
+  expect(await wu.ask('vqapp/house/acceptOrder', { woId: id })).not.toMatchObject({ code: 0 })
+  expect(await wu.ask('vqapp/maintain/acceptOrder', { woId: id })).toMatchObject({ msg: '接单成功' })
+  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
+    msg: '来晚了一步，订单已被接走',
+  })
+  expect(await wu.ask('vqapp/maintain/getWOInfo', { id })).toMatchObject({
+    data: { waiterOrder: { woStatus: 8, woMphone: wish.phone } },
+  })
+  expect(await detail(lin, id, 0)).toMatchObject({ company: { fullName: '匠到家维修安装有限公司' } })
+  for (const who of [zhou, lin])
+    expect(await who.ask('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })).not.toMatchObject({ code: 0 })
+
+  await wu.ask('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
+  await wu.ask('vqapp/maintain/updOrder', { woId: id, woStatus: 6, woSendmoney: '80.5', woRealmoney: '80.5' })
+  expect(await detail(lin, id, 0)).toMatchObject({ waiterOrder: { woStatus: 6, woSendmoney: '80.50' } })
+})
+
+test('an order that is given back is published again, and one that nobody takes ends with its deposit', async () => {
+  const before = await balance(lin)
+  const id = await order()
+  await payDeposit(id)
+  await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  expect(await status(id)).toBe(5)
+  await vi.advanceTimersByTimeAsync(15 * 60_000)
+  expect(await status(id)).toBe(1)
+  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).not.toMatchObject({ code: 0 })
+  await vi.advanceTimersByTimeAsync(24 * HOUR)
+  expect([await status(id), await balance(lin)]).toEqual([7, before])
+
+  expect(await order()).toBeUndefined()
+  const other = await order({ appointmentTime: '2026-12-26 08:00-10:00' })
+  await payDeposit(other)
+  expect(await zhou.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: other })).not.toMatchObject({ code: 0 })
+  expect(await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: other })).toMatchObject({
+    msg: '订单已取消，定金已退回余额',
+  })
+  expect(await balance(lin)).toBe(before)
+
+  const wu = await town.logIn(6)
+  const third = await order({ xianc: '330108', appointmentTime: '2026-12-26 08:00-10:00' })
+  await payDeposit(third)
+  await wu.ask('vqapp/maintain/acceptOrder', { woId: third })
+  await wu.ask('vqapp/maintain/returnOrder', { woId: third })
+  expect((await detail(lin, third, 0)).waiterOrder).toMatchObject({ woStatus: 7, cancelType: 2 })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect((await detail(lin, third, 0)).orderinfo).toMatchObject({ woStatus: 1, isWaiterShow: 1 })
+})

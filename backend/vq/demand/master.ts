@@ -1,0 +1,112 @@
+import { statesWith, type MasterOrder } from 'records/vq/demand'
+import { area, pageOf, Refusal, Reply, type Data } from '../../shared/area'
+import { nearestFirst } from '../../shared/landmarks'
+import { later } from '../../shared/later'
+import { sell, unpaidOrder } from '../../shared/orders'
+import { writerOf, type Person } from '../../shared/people'
+import { yuan } from '../../shared/purse'
+import { oneOf } from '../../shared/store'
+import {
+  demandOrders,
+  isOffered,
+  moveOrder,
+  nameOf,
+  providerRecord,
+  providersOrder,
+  publish,
+  returnOrder,
+  takeOrder,
+  tell,
+  type DemandOrder,
+} from './order'
+import { bill } from './payment'
+import { MASTER, providersOf } from './providers'
+
+const { on, open } = area('vq')
+
+/** What a master pays for a customer's number. */
+const UNLOCK_CENTS = 800
+const UNLOCK_POINTS = 80
+const prices: Record<string, string> = {
+  waiter_unlock_order_info_money: yuan(UNLOCK_CENTS),
+  waiter_unlock_order_info_score: String(UNLOCK_POINTS),
+}
+open('parameter/getByKey', ({ data }) => ({ value: prices[data.key] }))
+
+/** The person's masters of one kind (0 repairs, 1 housekeeping); all of them when there is none of it. */
+function mastersOf({ id }: Person, { isSpecial }: Data) {
+  const own = providersOf(id).filter((provider) => provider.isSpecial === MASTER)
+  const wanted = own.filter(({ repairs }) => repairs === (Number(isSpecial) === 0))
+  return wanted.length ? wanted : own
+}
+/** What waits to be taken, the nearest first. */
+on('waiterOrderJieDan/jiedandating', ({ me, data }) => {
+  const own = mastersOf(me, data)
+  const offered = demandOrders
+    .find({ state: 'open' }, { newest: true })
+    .filter((order) => own.some((master) => isOffered(order, master)))
+  return pageOf(
+    nearestFirst(offered, data, (order) => order),
+    data,
+  ).map((order) => providerRecord(order))
+})
+
+on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
+  const ids = mastersOf(me, data).map(({ id }) => id)
+  const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
+  return demandOrders
+    .find({ providerPerson: me.id, providerId: oneOf(ids), state }, { newest: true })
+    .map((order) => providerRecord(order))
+})
+
+export function masterOrder(id: unknown, me: Person): MasterOrder {
+  const order = providersOrder(id, me, MASTER)
+  return {
+    orderinfo: providerRecord(order),
+    member_info: { header: writerOf(order.personId).header },
+    waiter_service_evaluate: order.score ? { score: order.score } : null,
+  }
+}
+const TIME_TO_UNLOCK = 15 * 60_000
+on('waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
+  takeOrder(data.orderid, me, MASTER, ({ id }) => {
+    const until = Date.now() + TIME_TO_UNLOCK
+    demandOrders.change(id, { until })
+    endHold({ id, until }, TIME_TO_UNLOCK)
+  })
+  return new Reply('抢单成功，请尽快获取客户电话')
+})
+const endHold = later<{ id: string; until: number }>('demand order: number not unlocked', ({ id, until }) => {
+  const order = demandOrders.get(id)
+  if (order?.state === 'grabbed' && order.until === until) publish(id)
+})
+
+/** A master's order whose number he hasn't unlocked. */
+function grabbed(id: unknown, me: Person): DemandOrder {
+  const order = demandOrders.get(String(id))
+  if (order?.providerPerson !== me.id) throw new Refusal('来晚了一步，订单已被接走')
+  if (order.state !== 'grabbed') throw new Refusal(order.state === 'cancelled' ? '订单已取消' : '订单已支付')
+  return order
+}
+sell('vq', '1', {
+  subject: '获取客户电话',
+  price: ({ woId }, me) => (grabbed(woId, me), UNLOCK_CENTS),
+  points: UNLOCK_POINTS,
+  left: ({ woId }) => demandOrders.get(String(woId))!.until - Date.now(),
+  paid: ({ params }) =>
+    void moveOrder(params.woId, 'serving', undefined, {}, (order) =>
+      tell(order.personId, `师傅已接${nameOf(order)}订单，将尽快与您联系。`),
+    ),
+})
+/** Who leaves the payment leaves the order to others. */
+on('enterOrder/endOrder', ({ me, data }) => {
+  const { params } = unpaidOrder(data.orderNumber, me)
+  publish(grabbed(params.woId, me).id)
+})
+
+on('waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) => bill(data.orderid, me, data.woRealmoney))
+
+on('waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
+  returnOrder(data.orderid, me, Number(data.cancelType) === 1 ? '客户原因' : '师傅原因')
+  return new Reply('退单成功')
+})

@@ -1,0 +1,196 @@
+import {
+  orderCodes,
+  orderMoves,
+  visitStart,
+  type Countdown,
+  type OrderParty,
+  type OrderState,
+  type WaiterOrder,
+} from 'records/vq/demand'
+import { later } from '../../shared/later'
+import { moves } from '../../shared/moves'
+import { notify } from '../../shared/notices'
+import { Refusal } from '../../shared/area'
+import { giveBack } from '../../shared/orders'
+import { idOn, writerOf, type Person } from '../../shared/people'
+import { maskedPhone } from '../../shared/phone-numbers'
+import { yuan } from '../../shared/purse'
+import { namesOf } from '../../shared/regions'
+import { table, type Row } from '../../shared/store'
+import { countdown, timeText } from '../../shared/times'
+import { categoryOf } from '../categories'
+import { MASTER, providersOf, suits, type Provider } from './providers'
+
+/** A customer's order for someone to come and do something. */
+export interface DemandOrder extends Row {
+  personId: string
+  state: OrderState
+  /** What is to be done. */
+  vcId: string
+  name: string
+  phone: string
+  sex: string
+  address: string
+  /** The door and the like, which only whoever comes needs to know. */
+  door: string
+  /** Six digits of the district. */
+  code: string
+  latitude: number
+  longitude: number
+  remark: string
+  /** "2026-12-24 08:00-10:00" */
+  visit: string
+  /** Until when someone can take it; for a master who has it, until when he can unlock the number. */
+  until: number
+  /** Who has it; the empty texts when nobody does. */
+  providerId: string
+  providerPerson: string
+  isSpecial: Provider['isSpecial']
+  /** Persons who have had it and may not take it again. */
+  leftBy: string[]
+  /** The paid order of the deposit. */
+  deposit: string
+  /** What is to be paid at the end. */
+  cents: number
+  /** 1 to 4, by the customer. */
+  score: number
+}
+export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
+
+const HOUR = 3600_000
+const PAUSE = 10_000
+
+const TAKEN = '来晚了一步，订单已被接走'
+const tooLate: Record<OrderState, string> = {
+  unpaid: '订单还未支付定金',
+  open: '您不能再接此订单',
+  grabbed: TAKEN,
+  accepted: TAKEN,
+  serving: TAKEN,
+  cash: '已选择线下支付',
+  online: '已选择线上支付',
+  billed: '订单已完成，等待支付',
+  ended: '订单已结束',
+  rated: '订单已结束',
+  cancelled: '订单已取消',
+  returned: '订单已退回，将重新发布',
+}
+
+function partiesOf(order: DemandOrder, me?: Person): OrderParty[] {
+  if (!me) return ['platform']
+  if (order.personId === me.id) return ['customer']
+  if (order.providerPerson) {
+    return order.providerPerson === me.id ? [order.isSpecial === MASTER ? 'master' : 'company'] : []
+  }
+  return providersOf(me.id)
+    .filter((provider) => isOffered(order, provider))
+    .map(({ isSpecial }) => (isSpecial === MASTER ? 'master' : 'company'))
+}
+export const moveOrder = moves(demandOrders, {
+  moves: orderMoves,
+  parties: partiesOf,
+  late: ({ state }) => tooLate[state],
+})
+
+/** Whether someone may still take an order. */
+export const isOffered = (order: DemandOrder, provider: Provider) =>
+  order.state === 'open' &&
+  order.personId !== provider.personId &&
+  !order.leftBy.includes(provider.personId) &&
+  suits(order, provider)
+
+/** Gives an open order to a person's master or company of this kind. */
+export function takeOrder(
+  id: unknown,
+  me: Person,
+  isSpecial: Provider['isSpecial'],
+  work: (order: DemandOrder) => void,
+) {
+  const order = demandOrders.get(String(id))
+  const taker = order && providersOf(me.id).find((own) => own.isSpecial === isSpecial && isOffered(order, own))
+  if (order?.state === 'open' && !taker) throw new Refusal(tooLate.open)
+  const taken = { providerId: taker?.id, providerPerson: me.id, isSpecial }
+  return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, taken, work)
+}
+
+/** Says how an order goes on to someone who has to do with it. */
+export const tell = (personId: string, text: string) => notify(personId, 'vq', '订单进展', text)
+export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
+
+export const NOBODY = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
+
+/** Offers an order to masters and companies until the visit would begin, but for an hour at least. */
+export function publish(id: string, changes: Partial<DemandOrder> = {}) {
+  const { visit, providerPerson, leftBy } = demandOrders.get(id)!
+  const until = Math.max(visitStart(visit), Date.now() + HOUR)
+  const left = providerPerson ? [...leftBy, providerPerson] : leftBy
+  moveOrder(id, 'open', undefined, { ...changes, ...NOBODY, until, leftBy: left })
+  endOffer({ id, until }, until - Date.now())
+}
+const endOffer = later<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
+  const order = demandOrders.get(id)
+  if (order?.state !== 'open' || order.until !== until) return
+  moveOrder(id, 'cancelled')
+  tell(order.personId, `暂时没有师傅接单，您的${nameOf(order)}订单已取消，定金${giveBack(order.deposit)}。`)
+})
+
+/** Whoever had it gives it back; after a moment it is published again. */
+export function returnOrder(id: unknown, me: Person, reason: string) {
+  moveOrder(id, 'returned', me, {}, (order) => {
+    tell(order.personId, `您的${nameOf(order)}订单因${reason}退单，将会重新发布。如不再需要，请取消订单。`)
+    publishAgain(order.id, PAUSE)
+  })
+}
+const publishAgain = later<string>('demand order: published again', (id) => {
+  if (demandOrders.get(id)?.state === 'returned') publish(id)
+})
+
+const NO_TIME: Countdown = { days: 0, hours: 0, minutes: 0, seconds: 0 }
+
+/** An order as its customer reads it. */
+export function orderRecord(order: DemandOrder, { locked = false } = {}): WaiterOrder {
+  const { province, city, district } = namesOf(order.code)
+  const { nickname, group } = categoryOf(order.vcId)
+  const amount = order.cents ? yuan(order.cents) : ''
+  const left = order.state === 'open' ? countdown(order.until - Date.now()) : undefined
+  return {
+    ...orderCodes[order.state],
+    ...(left ?? NO_TIME),
+    companyGetTime: left,
+    woId: order.id,
+    isWaiterShow: order.isSpecial === MASTER ? 1 : 0,
+    woOnename: group,
+    woTowname: nickname,
+    woMname: order.name,
+    woMphone: locked ? maskedPhone(order.phone) : order.phone,
+    woMid: idOn('vq', order.personId),
+    woWid: order.providerId,
+    woAddress: order.address + (locked ? '' : order.door),
+    woProvince: province,
+    woCity: city,
+    woCounty: district,
+    woLatitude: order.latitude,
+    woLongitude: order.longitude,
+    woContent: order.remark,
+    appointmentTime: order.visit,
+    woRealmoney: amount,
+    woSendmoney: order.isSpecial === MASTER ? '' : amount,
+    woOrderCreatetime: timeText(order.createdAt),
+    woMessage3: writerOf(order.personId).header,
+  }
+}
+
+/** The customer's number and door are for whoever comes, and for nobody before. */
+const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
+/** The order as masters and companies read it. */
+export const providerRecord = (order: DemandOrder) => orderRecord(order, { locked: LOCKED.includes(order.state) })
+
+/** What a master or company may read: what it has, and what it could take. */
+export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
+  const order = demandOrders.get(String(id))
+  if (!order) throw new Refusal('记录不存在或已删除')
+  const isOwn = order.providerPerson === me.id && order.isSpecial === isSpecial
+  const mayTake = () => providersOf(me.id).some((own) => own.isSpecial === isSpecial && isOffered(order, own))
+  if (!isOwn && !mayTake()) throw new Refusal(order.state === 'cancelled' ? tooLate.cancelled : TAKEN)
+  return order
+}

@@ -1,0 +1,58 @@
+import type { OrderState } from 'records/vq/demand'
+import { area, mine, Refusal, Reply } from '../../shared/area'
+import { giveBack, placeOrder, sell } from '../../shared/orders'
+import type { Person } from '../../shared/people'
+import { centsOf, purse, yuan } from '../../shared/purse'
+import { payInWords } from '../till'
+import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from './order'
+
+const { on } = area('vq')
+
+/** In cents. It comes back when the order ends. */
+export const DEPOSIT = 2000
+
+/** The customer's own order, as long as it is in the state in which this is paid. */
+function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
+  const order = mine(demandOrders, id, me)
+  if (order.state !== state) throw new Refusal('订单已支付')
+  return order
+}
+sell('vq', 'deposit', {
+  subject: '上门服务定金',
+  price: ({ id }, me) => (toPay(id, me, 'unpaid'), DEPOSIT),
+  paid: (payment) => publish(payment.params.id, { deposit: payment.id }),
+})
+on('member/fuwudingjin', ({ me, data }) => payInWords(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me))
+
+sell('vq', 'service', {
+  subject: '上门服务费用',
+  price: ({ id }, me) => toPay(id, me, 'billed').cents,
+  paid: ({ params }) =>
+    void moveOrder(params.id, 'ended', undefined, {}, (order) => {
+      giveBack(order.deposit)
+      purse('vq').add(order.providerPerson, order.cents, `上门服务收入：${nameOf(order)}`)
+      tell(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
+    }),
+})
+on('member/payWaiterOrder', ({ me, data }) =>
+  payInWords(placeOrder('vq', 'service', { id: data.worderid }, me), data, me),
+)
+
+/** Asks the customer for the amount that whoever did the work has typed. */
+export function bill(id: unknown, me: Person, amount: unknown) {
+  moveOrder(id, 'billed', me, { cents: centsOf(amount) }, (order) =>
+    tell(order.personId, `${nameOf(order)}已完成，请支付${yuan(order.cents)}元。`),
+  )
+  return new Reply('已提交付款金额')
+}
+
+/** The customer chooses to pay by hand (1) or in the app (3); whoever got the money by hand says so (2). */
+const waysToPay: Record<string, OrderState> = { 1: 'cash', 2: 'ended', 3: 'online' }
+on('member/offlinePaymentApplication', ({ me, data }) => {
+  const state = waysToPay[data.offlinePayment]
+  if (!state) throw new Refusal('请选择支付方式')
+  moveOrder(data.worderid, state, me, {}, (order) => {
+    if (state === 'ended') tell(order.personId, `${nameOf(order)}订单已结束，定金${giveBack(order.deposit)}。`)
+  })
+  return new Reply(state === 'ended' ? '已确认收款' : '等待师傅确认')
+})

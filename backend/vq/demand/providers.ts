@@ -1,0 +1,49 @@
+import { between, oneOf } from '../../shared/store'
+import { isRepair } from '../categories'
+import { companies, HOUSEKEEPING, REPAIR } from '../companies'
+import { masters } from '../masters'
+import type { DemandOrder } from './order'
+
+export const MASTER = 0
+/** Someone who takes orders: a master, or a housekeeping (1) or repair (2) company. */
+export interface Provider {
+  /** Of the master's or the company's record. */
+  id: string
+  personId: string
+  isSpecial: typeof MASTER | typeof HOUSEKEEPING | typeof REPAIR
+  repairs: boolean
+  /** Six digits of the district. */
+  code: string
+}
+
+const APPROVED = 2
+
+/** As whom a person takes orders; without a person everyone who does. */
+export function providersOf(personId?: string): Provider[] {
+  const own = masters.find({ personId, isChecked: 1 }).map((master): Provider => ({
+    id: master.id,
+    personId: master.personId,
+    isSpecial: MASTER,
+    repairs: master.isSpecial === 0,
+    code: master.xianCode,
+  }))
+  const listed = companies
+    .find({
+      personId,
+      verifyStatus: APPROVED,
+      businessType: oneOf([HOUSEKEEPING, REPAIR]),
+      listedUntil: between(Date.now(), Infinity),
+    })
+    .map((company): Provider => ({
+      id: company.id,
+      personId: company.personId,
+      isSpecial: company.businessType as Provider['isSpecial'],
+      repairs: company.businessType === REPAIR,
+      code: company.citycode,
+    }))
+  return [...own, ...listed]
+}
+
+/** Their kind of work, in their city. */
+export const suits = ({ vcId, code }: DemandOrder, provider: Provider) =>
+  isRepair(vcId) === provider.repairs && code.slice(0, 4) === provider.code.slice(0, 4)
