@@ -139,12 +139,19 @@ export interface Rating {
   score: number
 }
 
-/** When someone can come. Visits go by China's clock. */
-export const visitSlots = [6, 8, 10, 12, 14, 16, 18, 20].map(
-  (hour) => `${String(hour).padStart(2, '0')}:00-${String(hour + 2).padStart(2, '0')}:00`,
+const HOUR = 3600_000
+/** Visits go by China's clock. */
+const dayAt = (ms: number) => new Date(ms + 8 * HOUR).toISOString().slice(0, 10)
+const slots = [6, 8, 10, 12, 14, 16, 18, 20].map((hour) =>
+  [hour, hour + 2].map((hour) => String(hour).padStart(2, '0') + ':00').join('-'),
 )
 /** The beginning of "2026-12-24 08:00-10:00"; NaN for anything else. */
 export function visitStart(visit: string): number {
   const [day, slot] = visit.split(' ')
-  return visitSlots.includes(slot) ? Date.parse(`${day}T${slot.slice(0, 5)}:00+08:00`) : NaN
+  return slots.includes(slot) ? Date.parse(`${day}T${slot.slice(0, 5)}:00+08:00`) : NaN
 }
+/** The next seven days with the slots that haven't begun. */
+export const visitDays = (now: number) =>
+  Array.from({ length: 7 }, (_, place) => dayAt(now + place * 24 * HOUR))
+    .map((day) => ({ day, slots: slots.filter((slot) => visitStart(`${day} ${slot}`) > now) }))
+    .filter(({ slots }) => slots.length)
