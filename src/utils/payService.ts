@@ -61,6 +61,26 @@ async function startPay(provider: PaymentProvider, orderText: string): Promise<b
   return isPaid
 }
 
+/** Hands what the backend answers to the platform's payment; the other ways of paying have paid with the answer. */
+async function finish(answer: Promise<Body<{ payinfo: string }>>, payType: number): Promise<'paid' | 'failed'> {
+  const { data, msg, message } = await answer
+  const provider = providers[payType]
+  if (provider) return (await startPay(provider, data.payinfo)) ? 'paid' : 'failed'
+  void toast(msg || message || '支付成功')
+  return 'paid'
+}
+function explain(refusal: unknown): 'paid' | 'failed' {
+  const { msg, message } = refusal as Partial<Body>
+  const reason = msg || message || '操作失败'
+  tellFailure({ msg: reason })
+  // The payment had gone through before, only its answer was lost.
+  return reason.includes('已支付') ? 'paid' : 'failed'
+}
+
+/** Pays what a path of its own takes the money for. Every failure has been told when it settles. */
+export const payBy = (payType: number, ask: () => Promise<Body<{ payinfo: string }>>): Promise<'paid' | 'failed'> =>
+  finish(demand(ask()), payType).catch(explain)
+
 /** From an order to its outcome. Every failure has been told when it settles. */
 export async function payOrder(
   area: Till,
@@ -72,19 +92,11 @@ export async function payOrder(
   try {
     const number = begun.get(thing) ?? (await createOrder(area, order))
     begun.set(thing, number)
-    const { data, msg, message } = await getPayParams(area, number, payType, password)
-    const provider = providers[payType]
-    if (!provider) void toast(msg || message || '支付成功')
-    else if (!(await startPay(provider, data.payinfo))) return 'failed'
-    begun.delete(thing)
-    return 'paid'
+    const outcome = await finish(getPayParams(area, number, payType, password), payType)
+    if (outcome === 'paid') begun.delete(thing)
+    return outcome
   } catch (refusal) {
-    const { code, msg, message } = refusal as Partial<Body>
-    const reason = msg || message || '操作失败'
-    tellFailure({ msg: reason })
-    if (code === undefined) return 'failed'
-    begun.delete(thing)
-    // The payment had gone through before, only its answer was lost.
-    return reason.includes('已支付') ? 'paid' : 'failed'
+    if ((refusal as Partial<Body>).code !== undefined) begun.delete(thing)
+    return explain(refusal)
   }
 }

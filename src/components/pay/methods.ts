@@ -9,6 +9,8 @@ export interface PayMethod {
   hiddenBy?: 'weixinYinCang'
   /** Takes it from the services' balance: the user is asked for the pay password first. */
   fromBalance?: boolean
+  /** What it costs in another money, such as "80积分". */
+  price?: string
 }
 
 const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`
