@@ -68,7 +68,8 @@ function settle(id: string, paidFrom: string) {
   ware.price(params, people.get(personId)!)
   ware.paid(orders.change(id, { paidAt: Date.now(), paidFrom })!)
 }
-onPaid('order', (id) => settle(id, PLATFORM))
+export const paidByPlatform = (id: string) => settle(id, PLATFORM)
+onPaid('order', paidByPlatform)
 const transfers = reviews<{ orderId: string; pictures: string[] }>('transfer', ({ record }) =>
   settle(record.orderId, TRANSFER),
 )

@@ -3,6 +3,8 @@ import { area } from '../shared/area'
 import { notices } from '../shared/notices'
 import { idOn, type Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
+import { terms } from '../shared/terms'
+import { dayText } from '../shared/times'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
 import { PERSONAL } from './operation-info'
@@ -12,7 +14,11 @@ const { on } = area('vq')
 
 const balance = purse('vq')
 
+/** Days as a VIP, by the person's id. */
+export const vip = terms('vq', 'vip')
+
 function memberOf(person: Person): Member {
+  const vipLeft = vip.left(person.id)
   return {
     id: idOn('vq', person.id),
     phone: person.phone,
@@ -20,6 +26,8 @@ function memberOf(person: Person): Member {
     header: person.header,
     zhifupassword: person.payHash && '1',
     money: yuan(balance.balance(person.id)),
+    isVip: vipLeft ? 1 : 0,
+    vipEndTime: vipLeft ? dayText(Date.now() + vipLeft) : '',
     ...permissions.of(person.id),
   }
 }

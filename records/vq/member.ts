@@ -8,6 +8,9 @@ export interface Member {
   zhifupassword?: string
   /** The balance in yuan. */
   money: string
+  isVip: 0 | 1
+  /** "2026-12-31" */
+  vipEndTime: string
   /** What the member allows, each 0 or 1: their WeChat, their contacts, two kinds of recommendations, notifications. */
   message2: number
   message4: number

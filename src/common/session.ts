@@ -22,7 +22,7 @@ const LOGIN = '/pages/login/login'
 const OWN_KEYS = [
   ...['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus'],
   ...['storage_userInfo', 'storage_key', 'distributorId', 'allCartNum', 'badyId'],
-  ...['handover:', 'square_detail_'],
+  ...['handover:', 'square_detail_', 'vq_shopping_search_history'],
   ...['chatList', 'friendListCache', 'currentChatUser', 'currentUserDetail'],
   ...['chat_messages_', 'chat_last_msg_id_', 'chat_user_'],
 ]

@@ -54,6 +54,8 @@ on('waiterOrder/createWaiterOrder', ({ me, data }) => {
         deposit: '',
         cents: 0,
         score: 0,
+        ratedAt: 0,
+        isAnnounced: false,
       })
   return { orderid: id, fuwufei: yuan(DEPOSIT) }
 })
@@ -94,6 +96,6 @@ on('waiterOrder/deleteWaiterOrder', ({ me, data }) => {
 on('waiterServiceEvaluate/save', ({ me, data }) => {
   const score = Number(data.score)
   if (![1, 2, 3, 4].includes(score)) throw new Refusal('请选择评价')
-  moveOrder(data.orderId, 'rated', me, { score })
+  moveOrder(data.orderId, 'rated', me, { score, ratedAt: Date.now() })
   return new Reply('评价成功')
 })

@@ -54,6 +54,9 @@ export interface DemandOrder extends Row {
   cents: number
   /** 1 to 4, by the customer. */
   score: number
+  ratedAt: number
+  /** Masters and companies have been told of it. */
+  isAnnounced: boolean
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
 

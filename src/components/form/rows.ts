@@ -34,6 +34,8 @@ const asks = {
   day: '请选择',
   month: '请选择',
   region: '请选择',
+  /** `form-rows` tells the page of the tap (`@open`), and the page chooses: on a map, on another page. */
+  own: '请选择',
   pictures: '请上传',
 }
 export const ask = ({ kind = 'text', locked }: FormRow) => (locked ? '' : asks[kind])

@@ -1,0 +1,40 @@
+import { announcement } from '../announcements'
+import { demandOrders, isOffered } from './order'
+import { providersOf } from './providers'
+
+/** The pages of the push router for a master's hall or a company's orders, and for the customer's order. */
+const [OFFERS, OWN_ORDER] = [1, 8]
+
+announcement(OFFERS, {
+  title: '新订单',
+  text: '附近有新的上门服务订单，点击查看',
+  receivers({ orderId }, me) {
+    const order = demandOrders.get(String(orderId))
+    if (!order || order.personId !== me.id || order.isAnnounced) return []
+    demandOrders.change(order.id, { isAnnounced: true })
+    const offered = providersOf().filter((provider) => isOffered(order, provider))
+    return [
+      ...new Map(offered.map(({ personId, isSpecial }) => [personId, { personId, opens: { isSpecial } }])).values(),
+    ]
+  },
+})
+announcement(4, {
+  title: '订单进展',
+  text: '您的订单已付款，点击查看',
+  receivers({ orderId }, me) {
+    const order = demandOrders.get(String(orderId))
+    const { personId, providerPerson, isSpecial } = order ?? {}
+    if (providerPerson === me.id) return [{ personId: personId!, opens: { type: OWN_ORDER, orderId, isSpecial } }]
+    if (personId !== me.id || !providerPerson) return []
+    return [{ personId: providerPerson, opens: isSpecial ? { type: OFFERS, isSpecial } : { orderId, isSpecial } }]
+  },
+})
+announcement(OWN_ORDER, {
+  title: '已接单',
+  text: '您的上门服务订单已有人接单，点击查看',
+  receivers({ orderId }, me) {
+    const order = demandOrders.get(String(orderId))
+    if (order?.providerPerson !== me.id) return []
+    return [{ personId: order.personId, opens: { orderId, isSpecial: order.isSpecial } }]
+  },
+})

@@ -1,0 +1,32 @@
+import type { Rating } from 'records/vq/demand'
+import { area, portion } from '../../shared/area'
+import { writerOf } from '../../shared/people'
+import { oneOf } from '../../shared/store'
+import { dayText } from '../../shared/times'
+import { houseServices } from '../services'
+import { demandOrders } from './order'
+
+const { open } = area('vq')
+
+const [BAD, GOOD] = [
+  [1, 2],
+  [3, 4],
+]
+/** How customers found a master or a company, which can also be named by one of its services. `type`: 1 bad, 2 good. */
+open('waiterServiceEvaluate/listByWaiterId', ({ data }) => {
+  const id = String(data.waiterId)
+  const providerId = houseServices.get(id)?.cid ?? id
+  const among = (scores?: number[]) => ({ providerId, state: 'rated' as const, score: scores && oneOf(scores) })
+  const wanted = among([undefined, BAD, GOOD][Number(data.type)])
+  const rated = demandOrders.find(wanted, { by: 'ratedAt', newest: true, ...portion(data) })
+  return {
+    records: rated.map(({ personId, score, ratedAt }): Rating => {
+      const { header, nickname: nickName } = writerOf(personId)
+      return { header, nickName, score, createTime: dayText(ratedAt) }
+    }),
+    total: demandOrders.count(wanted),
+    count: demandOrders.count(among()),
+    goodCount: demandOrders.count(among(GOOD)),
+    badCount: demandOrders.count(among(BAD)),
+  }
+})
