@@ -31,10 +31,10 @@ const open: Known[] = [
 type Past = [...Known, state: OrderState, taker: string | number, yuan: number, score: number, daysAgo: number]
 /** What 林知远 has ordered, a case of each kind, and what others thought of the work that was done. */
 const taken: Past[] = [
-  [1, '洗衣机维修', '平江路', '128号', '脱水时整台机器会走路。', 'serving', 4, 0, 0, 0],
-  [1, '灯具安装', '平江路', '128号', '书屋里六盏吊灯，层高四米，需要梯子。', 'billed', '丁一平', 360, 0, 1],
-  [1, '家电清洗', '平江路', '128号', '两台挂机空调、一台油烟机。', 'ended', '孙巧云', 260, 0, 3],
-  [1, '深度保洁', '平江路', '128号', '展览结束后的全屋打扫。', 'rated', '朱美玲', 680, 4, 12],
+  [1, '洗衣机维修', '平江路', '知远里书屋', '脱水时整台机器会走路。', 'serving', 4, 0, 0, 0],
+  [1, '灯具安装', '平江路', '知远里书屋', '书屋里六盏吊灯，层高四米，需要梯子。', 'billed', '丁一平', 360, 0, 1],
+  [1, '家电清洗', '平江路', '知远里书屋', '两台挂机空调、一台油烟机。', 'ended', '孙巧云', 260, 0, 3],
+  [1, '深度保洁', '平江路', '知远里书屋', '展览结束后的全屋打扫。', 'rated', '朱美玲', 680, 4, 12],
   [2, '冰箱维修', '平江路', '3幢502室', '冷藏室不制冷。', 'rated', 4, 220, 4, 5],
   ['顾晓岚', '空调维修', '月光码头', '12幢1801室', '漏水。', 'rated', 4, 180, 4, 9],
   ['沈立群', '洗衣机维修', '狮山路', '布草间', '两台商用洗衣机。', 'rated', 4, 460, 3, 16],
@@ -49,10 +49,9 @@ const taken: Past[] = [
   ['姚嘉木', '空调维修', '滨江星光大道', '2幢904室', '加氟。', 'rated', 6, 240, 3, 10],
 ]
 
-/** Hours of daylight, in turns over the next days. */
-const visit = (turn: number) => {
-  const days = visitDays(Date.now()).slice(1)
-  const { day, slots } = days[turn % days.length]
+/** Hours of daylight, in turns over the days after a moment. */
+const visitAfter = (ms: number, turn: number) => {
+  const { day, slots } = visitDays(ms)[1 + (turn % 3)]
   return `${day} ${slots[1 + (turn % 5)]}`
 }
 
@@ -74,7 +73,7 @@ function order([by, service, place, door, remark]: Known, turn: number, createdA
     latitude,
     longitude,
     remark,
-    visit: visit(turn),
+    visit: visitAfter(createdAt, turn),
     until: 0,
     leftBy: [],
     deposit: '',
@@ -93,7 +92,7 @@ seed(() => {
   open.forEach((known, turn) => order(known, turn, Date.now() - (turn + 1) * 0.7 * HOUR))
   taken.forEach(([by, service, place, door, remark, state, taker, yuan, score, daysAgo], turn) => {
     const at = Date.now() - daysAgo * DAY
-    const id = order([by, service, place, door, remark], turn, at - 5 * HOUR)
+    const id = order([by, service, place, door, remark], turn, at - (daysAgo ? 4 * DAY : 5 * HOUR))
     const { id: providerId, isSpecial, personId: providerPerson } = providersOf(who(taker).id)[0]
     const done = score ? { score, ratedAt: at } : {}
     demandOrders.change(id, { ...done, state, providerId, isSpecial, providerPerson, cents: yuan * 100 })
