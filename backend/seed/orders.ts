@@ -1,12 +1,12 @@
-import type { OrderState } from 'records/vq/demand'
-import { visitDays } from 'records/vq/demand'
+import { visitDays, type OrderState } from 'records/vq/demand'
 import { addressOfLandmark, landmark } from '../shared/landmarks'
 import { paidByPlatform, placeOrder } from '../shared/orders'
 import { seed } from '../shared/seeds'
-import { DAY, terms } from '../shared/terms'
+import { DAY } from '../shared/terms'
 import { categoryNamed } from '../vq/categories'
 import { demandOrders, NOBODY } from '../vq/demand/order'
 import { providersOf } from '../vq/demand/providers'
+import { vip } from '../vq/member'
 import { seededPerson } from './people'
 import './services'
 import { who } from './services/people'
@@ -51,7 +51,7 @@ const taken: Past[] = [
 
 /** Hours of daylight, in turns over the days after a moment. */
 const visitAfter = (ms: number, turn: number) => {
-  const { day, slots } = visitDays(ms)[1 + (turn % 3)]
+  const { day, slots } = visitDays(ms)[1 + (turn % 5)]
   return `${day} ${slots[1 + (turn % 5)]}`
 }
 
@@ -73,7 +73,7 @@ function order([by, service, place, door, remark]: Known, turn: number, createdA
     latitude,
     longitude,
     remark,
-    visit: visitAfter(createdAt, turn),
+    visit: visitAfter(Date.now(), turn),
     until: 0,
     leftBy: [],
     deposit: '',
@@ -95,7 +95,8 @@ seed(() => {
     const id = order([by, service, place, door, remark], turn, at - (daysAgo ? 4 * DAY : 5 * HOUR))
     const { id: providerId, isSpecial, personId: providerPerson } = providersOf(who(taker).id)[0]
     const done = score ? { score, ratedAt: at } : {}
-    demandOrders.change(id, { ...done, state, providerId, isSpecial, providerPerson, cents: yuan * 100 })
+    const visit = visitAfter(at - (daysAgo ? 4 * DAY : 0), turn)
+    demandOrders.change(id, { ...done, visit, state, providerId, isSpecial, providerPerson, cents: yuan * 100 })
   })
-  terms('vq', 'vip').add(seededPerson(1).id, 365)
+  vip.add(seededPerson(1).id, 365)
 })

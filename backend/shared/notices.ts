@@ -49,3 +49,7 @@ export const notices = table<Notice>('notices', 'personId')
 /** Tells a person something that stays in the mini-app's notice list. */
 export const notify = (personId: string, area: Area, title: string, text: string) =>
   notices.add({ personId, area, title, text, read: false })
+/** All with this title have been seen. */
+export function readNotices(personId: string, area: Area, title: string) {
+  for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
+}

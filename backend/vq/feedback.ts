@@ -3,6 +3,7 @@ import { area, Refusal, type Data } from '../shared/area'
 import { ownPaper } from '../shared/papers'
 import { thread } from '../shared/thread'
 import { timeText } from '../shared/times'
+import { readProgress } from './demand/order'
 
 const { on } = area('vq')
 
@@ -38,6 +39,8 @@ on('LiuYan/addLiuYan', ({ me, data }) => {
   const content = String(data.content ?? '')
   threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content })
 })
+const ORDERS = 4
 on('msgAlert/readMsg', ({ me, data }) => {
+  if (Number(data.type) === ORDERS) readProgress(me.id)
   for (const [type, thread] of threads) if (dots[Number(type)] === Number(data.type)) thread.markRead(me.id)
 })

@@ -113,7 +113,7 @@ test('of a master and a company who tap at once one gets the order, and the othe
   const id = await order({ address: '浙江省杭州市滨江区江南大道228号', xianc: '330108' })
   await payDeposit(id)
   expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
-    msg: '您不能再接此订单',
+    msg: '您不能接此订单',
   })
   expect(JSON.stringify(await wu.ask('vqapp/maintain/getWOInfo', { id }))).not.toContain(wish.phone)
   expect(await wu.ask('vqapp/house/acceptOrder', { woId: id })).not.toMatchObject({ code: 0 })

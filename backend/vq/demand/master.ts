@@ -39,16 +39,15 @@ function mastersOf({ id }: Person, { isSpecial }: Data) {
   const wanted = own.filter(({ repairs }) => repairs === (Number(isSpecial) === 0))
   return wanted.length ? wanted : own
 }
+
 /** What waits to be taken, the nearest first. */
 on('waiterOrderJieDan/jiedandating', ({ me, data }) => {
   const own = mastersOf(me, data)
   const offered = demandOrders
     .find({ state: 'open' }, { newest: true })
     .filter((order) => own.some((master) => isOffered(order, master)))
-  return pageOf(
-    nearestFirst(offered, data, (order) => order),
-    data,
-  ).map((order) => providerRecord(order))
+  const near = nearestFirst(offered, data, (order) => order)
+  return pageOf(near, data).map(providerRecord)
 })
 
 on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
@@ -56,7 +55,7 @@ on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state }, { newest: true })
-    .map((order) => providerRecord(order))
+    .map(providerRecord)
 })
 
 export function masterOrder(id: unknown, me: Person): MasterOrder {
@@ -67,6 +66,7 @@ export function masterOrder(id: unknown, me: Person): MasterOrder {
     waiter_service_evaluate: order.score ? { score: order.score } : null,
   }
 }
+
 const TIME_TO_UNLOCK = 15 * 60_000
 on('waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
   takeOrder(data.orderid, me, MASTER, ({ id }) => {

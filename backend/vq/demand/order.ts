@@ -9,7 +9,7 @@ import {
 } from 'records/vq/demand'
 import { later } from '../../shared/later'
 import { moves } from '../../shared/moves'
-import { notify } from '../../shared/notices'
+import { notify, readNotices } from '../../shared/notices'
 import { Refusal } from '../../shared/area'
 import { giveBack } from '../../shared/orders'
 import { idOn, writerOf, type Person } from '../../shared/people'
@@ -66,7 +66,7 @@ const PAUSE = 10_000
 const TAKEN = '来晚了一步，订单已被接走'
 const tooLate: Record<OrderState, string> = {
   unpaid: '订单还未支付定金',
-  open: '您不能再接此订单',
+  open: '您不能接此订单',
   grabbed: TAKEN,
   accepted: TAKEN,
   serving: TAKEN,
@@ -116,19 +116,25 @@ export function takeOrder(
   return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, taken, work)
 }
 
+const PROGRESS = '订单进展'
 /** Says how an order goes on to someone who has to do with it. */
-export const tell = (personId: string, text: string) => notify(personId, 'vq', '订单进展', text)
+export const tell = (personId: string, text: string) => notify(personId, 'vq', PROGRESS, text)
+export const readProgress = (personId: string) => readNotices(personId, 'vq', PROGRESS)
 export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 
 export const NOBODY = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
 
-/** Offers an order to masters and companies until the visit would begin, but for an hour at least. */
+/**
+ * Offers an order to masters and companies until the visit would begin, but for an hour at least. When the time of the
+ * visit is over, nobody can take it any more.
+ */
 export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   const { visit, providerPerson, leftBy } = demandOrders.get(id)!
-  const until = Math.max(visitStart(visit), Date.now() + HOUR)
+  const [now, start] = [Date.now(), visitStart(visit)]
+  const until = now < start + 2 * HOUR ? Math.max(start, now + HOUR) : now
   const left = providerPerson ? [...leftBy, providerPerson] : leftBy
   moveOrder(id, 'open', undefined, { ...changes, ...NOBODY, until, leftBy: left })
-  endOffer({ id, until }, until - Date.now())
+  endOffer({ id, until }, until - now)
 }
 const endOffer = later<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)

@@ -1,4 +1,4 @@
-import type { OrderState } from 'records/vq/demand'
+import { visitStart, type OrderState } from 'records/vq/demand'
 import { area, mine, Refusal, Reply } from '../../shared/area'
 import { giveBack, placeOrder, sell } from '../../shared/orders'
 import type { Person } from '../../shared/people'
@@ -19,7 +19,11 @@ function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
 }
 sell('vq', 'deposit', {
   subject: '上门服务定金',
-  price: ({ id }, me) => (toPay(id, me, 'unpaid'), DEPOSIT),
+  price({ id }, me) {
+    const { visit } = toPay(id, me, 'unpaid')
+    if (visitStart(visit) < Date.now()) throw new Refusal('该上门时间已过，请重新选择')
+    return DEPOSIT
+  },
   paid: (payment) => publish(payment.params.id, { deposit: payment.id }),
 })
 on('member/fuwudingjin', ({ me, data }) => payInWords(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me))
