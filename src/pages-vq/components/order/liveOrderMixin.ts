@@ -1,0 +1,60 @@
+import { mayMove } from 'records/moves'
+import { orderMoves, stateOf, type OrderParty, type OrderState, type WaiterOrder } from 'records/vq/demand'
+import { defineComponent, inject } from 'vue'
+import { succeeded, tellFailure } from '@/common/answers'
+import { latest, once, poll } from '@/common/calls'
+import { toast } from '@/platform/dialogs'
+import type { Page } from '@/platform/navigation'
+import type { Body } from '@/utils/client'
+
+/** What a page that shows an order gives; the type check misses it where the page names the mixin. */
+export interface OrderPage {
+  /** As whom the user looks at it. */
+  party: OrderParty
+  /** Throws the backend's refusal. */
+  loadOrder(id: string): Promise<WaiterOrder>
+}
+
+/** The order that the page's query names, as it stands at this second, and what the user may do with it. */
+export const liveOrderMixin = defineComponent({
+  data: () => ({
+    page: inject<Page>('page')!,
+    order: undefined as WaiterOrder | undefined,
+    /** Why the user can't see it, or no longer. */
+    gone: '',
+    busy: false,
+  }),
+  computed: {
+    state(): OrderState {
+      return stateOf(this.order!)
+    },
+  },
+  created() {
+    poll(1000, this.readOrder)
+  },
+  methods: {
+    /** On a dead line the order stays as it was seen last. */
+    async readOrder() {
+      const asked = (this as unknown as OrderPage).loadOrder(this.page.query.id)
+      try {
+        this.order = (await latest(this, asked)) ?? this.order
+        this.gone = ''
+      } catch (refusal) {
+        this.gone = (refusal as Partial<Body>).msg ?? this.gone
+      }
+    },
+    may(state: OrderState) {
+      return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
+    },
+    /** Does a step, says what came of it and shows the order as it stands then. Nothing when it was refused. */
+    act(url: string, data: object): Promise<Body | undefined> {
+      return once(this, async () => {
+        const answer = await this.$requset({ url, data }).catch((refusal) => refusal)
+        void this.readOrder()
+        if (!succeeded(answer)) return tellFailure(answer)
+        void toast(answer.msg)
+        return answer
+      })
+    },
+  },
+})
