@@ -1,6 +1,7 @@
 import { visitDays, type OrderState } from 'records/vq/demand'
 import { addressOfLandmark, landmark } from '../shared/landmarks'
 import { paidByPlatform, placeOrder } from '../shared/orders'
+import { purse } from '../shared/purse'
 import { seed } from '../shared/seeds'
 import { DAY } from '../shared/terms'
 import { categoryNamed } from '../vq/categories'
@@ -99,4 +100,5 @@ seed(() => {
     demandOrders.change(id, { ...done, visit, state, providerId, isSpecial, providerPerson, cents: yuan * 100 })
   })
   vip.add(seededPerson(1).id, 365)
+  for (const master of [1, 4]) purse('vq points').add(seededPerson(master).id, 300, '师傅入驻礼包')
 })

@@ -7,8 +7,13 @@ import { purse } from './purse'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
-sell('vq', 'test', { subject: '置顶', price: ({ days }) => days * 100, paid: sold })
-till(area('vq'), { root: 'test/', balance: { code: '1', purse: 'vq', password: true }, transfers: ['4'] })
+sell('vq', 'test', { subject: '置顶', price: ({ days }) => days * 100, points: 70, paid: sold })
+till(area('vq'), {
+  root: 'test/',
+  balance: { code: '1', purse: 'vq', password: true },
+  points: { code: '5', purse: 'test points' },
+  transfers: ['4'],
+})
 const withdraw = withdrawals('vq', { least: 20 })
 
 let town: ReturnType<typeof openBackends>
@@ -45,6 +50,12 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   await vi.advanceTimersByTimeAsync(20_000)
   expect(sold).toHaveBeenCalledTimes(2)
   expect([giveBack(transferred), balance()]).toEqual(['已原路退回付款账户', before])
+  const inPoints = await begin()
+  expect(await pay(inPoints, { payType: 5 })).toMatchObject({ msg: '积分不足' })
+  const points = purse('test points')
+  points.add(personBy(lin.map.vqappUserId)!.id, 100, '礼包')
+  expect(await pay(inPoints, { payType: 5 })).toMatchObject({ code: 0 })
+  expect([points.balance(personBy(lin.map.vqappUserId)!.id), balance()]).toEqual([30, before])
   expect(await pay(await begin(), { payType: 9 })).toMatchObject({ msg: '暂不支持该支付方式' })
 })
 

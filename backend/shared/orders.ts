@@ -131,6 +131,7 @@ export function till(
     }
     const inPoints = wares.get(`${name} ${order.type}`)?.points
     if (inPoints && code === points?.code) {
+      if (purse(points.purse).balance(me.id) < inPoints) throw new Refusal('积分不足')
       payFromPurse(orders.change(order.id, { cents: inPoints })!, points.purse)
       return new Reply('支付成功')
     }

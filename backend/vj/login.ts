@@ -3,6 +3,7 @@ import { confirmNumber } from '../phone'
 import { area, Refusal, Reply, type Data } from '../shared/area'
 import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/codes'
 import { rememberPhone, triesBy } from '../shared/known-phones'
+import { mayLeave } from '../shared/leaving'
 import { leavePhone } from '../shared/notices'
 import { removePapers } from '../shared/papers'
 import { addPerson, idOn, people, type Person } from '../shared/people'
@@ -89,6 +90,7 @@ open('member/forgotPassword', ({ data, device }) => {
 
 /** With `cancel` 1 the account itself ends; its number may register anew. */
 on('logout', ({ me, token, device, data }) => {
+  if (Number(data.cancel) === 1) mayLeave(me)
   leavePhone(device)
   if (Number(data.cancel) !== 1) {
     closeSession(token)

@@ -71,10 +71,9 @@ async function finish(answer: Promise<Body<{ payinfo: string }>>, payType: numbe
 }
 function explain(refusal: unknown): 'paid' | 'failed' {
   const { msg, message } = refusal as Partial<Body>
-  const reason = msg || message || '操作失败'
-  tellFailure({ msg: reason })
+  tellFailure(refusal as Partial<Body>)
   // The payment had gone through before, only its answer was lost.
-  return reason.includes('已支付') ? 'paid' : 'failed'
+  return (msg || message)?.includes('已支付') ? 'paid' : 'failed'
 }
 
 /** Pays what a path of its own takes the money for. Every failure has been told when it settles. */

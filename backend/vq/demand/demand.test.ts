@@ -90,6 +90,10 @@ test('an order with a master, from the deposit to the rating', async () => {
       await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: id, woRealmoney }),
     ).toMatchObject({ msg: reason })
 
+  for (const who of [lin, zhou])
+    expect(await who.ask('vj/logout', { cancel: 1 })).toMatchObject({
+      msg: '您有进行中的上门服务订单，完成后才能注销账号',
+    })
   const earned = await balance(zhou)
   const pay = { worderid: id, paytype: 'yue', paypassword: PASSWORD, paymoney: '0.01' }
   expect(await lin.ask('vqapp/member/payWaiterOrder', { ...pay, paypassword: '111111' })).toMatchObject({

@@ -8,6 +8,7 @@ import {
   type WaiterOrder,
 } from 'records/vq/demand'
 import { later } from '../../shared/later'
+import { beforeLeaving } from '../../shared/leaving'
 import { moves } from '../../shared/moves'
 import { notify, readNotices } from '../../shared/notices'
 import { Refusal } from '../../shared/area'
@@ -16,7 +17,7 @@ import { idOn, writerOf, type Person } from '../../shared/people'
 import { maskedPhone } from '../../shared/phone-numbers'
 import { yuan } from '../../shared/purse'
 import { namesOf } from '../../shared/regions'
-import { table, type Row } from '../../shared/store'
+import { oneOf, table, type Row } from '../../shared/store'
 import { countdown, timeText } from '../../shared/times'
 import { categoryOf } from '../categories'
 import { MASTER, providersOf, suits, type Provider } from './providers'
@@ -152,6 +153,13 @@ export function returnOrder(id: unknown, me: Person, reason: string) {
 }
 const publishAgain = later<string>('demand order: published again', (id) => {
   if (demandOrders.get(id)?.state === 'returned') publish(id)
+})
+
+const UNDER_WAY: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
+beforeLeaving(({ id }) => {
+  const state = oneOf(UNDER_WAY)
+  if (demandOrders.count({ personId: id, state }) || demandOrders.count({ providerPerson: id, state }))
+    throw new Refusal('您有进行中的上门服务订单，完成后才能注销账号')
 })
 
 const NO_TIME: Countdown = { days: 0, hours: 0, minutes: 0, seconds: 0 }
