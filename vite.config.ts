@@ -5,6 +5,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { contentPolicy } from './build/content-policy.ts'
 import { guardTaps } from './build/guard-taps.ts'
+import { lastingPictures, lastingPicturesInStyles } from './build/lasting-pictures.ts'
 import { pdfParts } from './build/pdf-parts.ts'
 import { rpx } from './build/rpx.ts'
 
@@ -16,10 +17,11 @@ export default defineConfig({
     // Pages use the shared blocks and the component kit by their tags alone.
     Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: false }),
     contentPolicy(),
+    lastingPictures(),
     pdfParts(),
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records') } },
-  css: { postcss: { plugins: [rpx] } },
+  css: { postcss: { plugins: [rpx, lastingPicturesInStyles] } },
   // Found only as pages ask for its parts: prepared in advance, each new part would reload the page.
   optimizeDeps: { exclude: ['vant'] },
   // Live reload serves the whole folder, but nobody's data.

@@ -26,11 +26,13 @@ const guards = {
 
 /** A file of the built app. Addresses without an ending are places in the app, which finds them itself. */
 async function appFile(request: Request): Promise<Response> {
-  const path = normalize(decodeURIComponent(new URL(request.url).pathname))
+  const { pathname, searchParams } = new URL(request.url)
+  const path = normalize(decodeURIComponent(pathname))
   const isPlace = !/\.\w+$/.test(path)
-  // Built files carry their content's mark in the name, so a phone may keep them for good.
   const file = isPlace ? 'index.html' : path
-  const response = await fileResponse(join(APP, file), request, { forGood: path.startsWith('/assets/') })
+  // Code carries its content's mark in the name, pictures behind it: a phone may keep both for good.
+  const forGood = path.startsWith('/assets/') || (searchParams.has('v') && !file.endsWith('.html'))
+  const response = await fileResponse(join(APP, file), request, { forGood })
   if (file.endsWith('.html')) for (const [name, value] of Object.entries(guards)) response.headers.set(name, value)
   return response
 }

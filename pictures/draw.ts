@@ -1,7 +1,7 @@
 import { drawFaces } from './faces'
 import { drawIcons } from './icons'
 import { drawMoving } from './moving'
-import { drawPlanets } from './planets'
+import { drawPlanets, drawStills } from './planets'
 import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
 import { drawPortraits } from './scenes/portraits'
@@ -16,6 +16,7 @@ import { drawSparkles, drawTitles } from './words'
  */
 const drawings: Record<string, () => unknown> = {
   planets: drawPlanets,
+  stills: drawStills,
   skies: drawSkies,
   boot: drawBootPicture,
   login: drawLoginPictures,

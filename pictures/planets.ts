@@ -1,4 +1,5 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
+import sharp from 'sharp'
 import { blend, clamp, colour, onRamp, smooth, type Colour } from './colours'
 import { gif } from './gif'
 import { layered, ridged } from './noise'
@@ -182,6 +183,19 @@ function drawFrame(world: World, map: Float32Array, turn: number, side: number):
 /** One planet standing still, at any size. */
 export function planetPicture(file: number, side: number, turn = 0.6): Uint8Array {
   return drawFrame(worlds[file], drawMap(worlds[file].ground), turn, side)
+}
+
+/** Each planet as it begins to turn, there long before its animation, and sharp when it fills the screen. */
+export async function drawStills() {
+  for (const [file, world] of Object.entries(worlds)) {
+    const side = world.ring ? 3 * RINGED_SIDE : 3 * SIDE
+    // Drawn larger, its edge becomes smooth.
+    const raw = { width: 2 * side, height: 2 * side, channels: 4 as const }
+    await sharp(planetPicture(Number(file), 2 * side, 0), { raw })
+      .resize(side)
+      .avif({ quality: 42, effort: 8 })
+      .toFile(`public/static/shouye/${file}.avif`)
+  }
 }
 
 export function drawPlanets() {

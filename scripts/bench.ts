@@ -102,6 +102,36 @@ async function frames(phone: Page, ms: number) {
   return `${(1000 / (gaps.reduce((sum, gap) => sum + gap, 0) / gaps.length)).toFixed(0)} frames/s`
 }
 
+/** A start on a mobile line: from the home tab until each planet shows a picture. */
+async function planetPictures() {
+  const phone = await town.phone()
+  for (const [start, limit] of [
+    ['first', '3 s'],
+    ['second', '1 s'],
+  ]) {
+    const page = start === 'first' ? phone : await phone.context().newPage()
+    const session = await slow(page)
+    await session.send('Network.enable')
+    const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }
+    await session.send('Network.emulateNetworkConditions', line)
+    await page.goto(town.address)
+    await page.locator('.orbit').waitFor({ state: 'attached' })
+    const stands = Date.now()
+    await page.waitForFunction(() => {
+      const planets = [...document.querySelectorAll('.planet')]
+      return (
+        planets.length === 7 &&
+        planets.every((planet) => [...planet.querySelectorAll('img')].some((image) => image.naturalWidth))
+      )
+    })
+    row(`Seven planets on a mobile line, ${start} start`, `${((Date.now() - stands) / 1000).toFixed(1)} s`, limit)
+    // Long enough for all that the home tab still loads.
+    await page.waitForTimeout(start === 'first' ? 25_000 : 0)
+    await page.close()
+  }
+  await phone.context().close()
+}
+
 async function planets() {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/home')
@@ -142,6 +172,6 @@ async function backend() {
   row('Requests to the local backend', `${Math.round(count / 3)} a second`)
 }
 
-for (const measure of [firstScreen, openingPages, planets, backend]) await measure()
+for (const measure of [firstScreen, openingPages, planetPictures, planets, backend]) await measure()
 await town.close()
 console.table(rows)

@@ -1,6 +1,7 @@
 import { put } from '@/common/handover'
 import { fillImageCache } from '@/common/image-cache'
 import { isGuest, userId } from '@/common/session'
+import { allHere } from '@/components/home/pictures'
 import { currentPage, intercept, navigateTo, pageStack } from '@/platform/navigation'
 import { permissionState } from '@/platform/permissions'
 import { pushEnabled, setBadge, subscribePush, type PushEvent } from '@/platform/push'
@@ -35,8 +36,9 @@ export const app = {
     })
     storage.remove('inappropriate')
     storage.set('jindutiao', 0)
-    // The line belongs to the first screens for a while.
-    void fillImageCache(new Promise((resolve) => setTimeout(resolve, 6000)))
+    // The line belongs to the first screens for a while, and to the home tab until it has all of its own.
+    const firstScreens = new Promise((resolve) => setTimeout(resolve, 6000))
+    void fillImageCache(() => firstScreens.then(allHere))
     void loadLanguage()
     void loadDisplaySwitches()
   },

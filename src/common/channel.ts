@@ -13,6 +13,9 @@ interface ChannelOptions {
 const channels = new Map<object, () => void>()
 onSessionEnd(() => channels.forEach((close) => close()))
 
+/** False once its tries are used up, too. */
+export const hasChannel = (owner: object) => channels.has(owner)
+
 /** The one socket of an owner: opening again replaces the old one, the end of the session closes it. */
 export function openChannel(owner: object, { url, onFrame, retry, beat }: ChannelOptions) {
   channels.get(owner)?.()
@@ -31,6 +34,7 @@ export function openChannel(owner: object, { url, onFrame, retry, beat }: Channe
       close() {
         clearInterval(beating)
         if (left-- > 0) waiting = setTimeout(connect, retry!.wait)
+        else close()
       },
     })
   }

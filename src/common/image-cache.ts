@@ -47,13 +47,14 @@ function sourceOf(url: string, isHoliday: boolean) {
 
 /** One download after the other: the screen that is open needs the line too. */
 let queue: Promise<unknown> = Promise.resolve()
+let lineFree = async () => {}
 
 async function keep(name: string, url: string, isHoliday = false) {
   const known = storage.get<Entry>(keyOf(name))
   if (known && known.url === url && known.file) return
   // Until the copy is there, the address itself shows the picture.
   if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
-  const download = queue.then(() => downloadFile(sourceOf(url, isHoliday)).catch(() => undefined))
+  const download = queue.then(lineFree).then(() => downloadFile(sourceOf(url, isHoliday)).catch(() => undefined))
   queue = download
   const answer = await download
   // The new address is noted with the new file only, so that a failed download is tried again at the next start.
@@ -82,10 +83,10 @@ async function keepHoliday(id: number, name: string) {
 
 /**
  * Copies what the family-roots screens draw onto the device, so that they show at once and without a network.
- * Downloads begin when the line is free; until then the pictures' addresses are known.
+ * Each download waits until the line is free; until then the pictures' addresses are known.
  */
-export function fillImageCache(lineFree: Promise<unknown> = Promise.resolve()) {
-  queue = lineFree
+export function fillImageCache(whenFree = async () => {}) {
+  lineFree = whenFree
   return Promise.allSettled([
     keepHoliday(15, 'laohuangli'),
     keepHoliday(24, 'xuanzhuanimg'),

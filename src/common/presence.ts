@@ -3,13 +3,13 @@ import { pushClientId } from '@/platform/push'
 import { BASE_URL } from '@/utils/base-url'
 import { requsetVj } from '@/utils/requset'
 import { readAccount } from './accounts'
-import { openChannel } from './channel'
+import { hasChannel, openChannel } from './channel'
 import { currentCity } from './place'
 import { isGuest } from './session'
 
 /** Shows the account backend that the user is there, as long as the page lives that is open now. */
 export async function openPresence() {
-  if (isGuest()) return
+  if (isGuest() || hasChannel(openPresence)) return
   let ended = false
   let close = () => {}
   currentPage().onEnd(() => {

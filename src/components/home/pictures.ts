@@ -3,15 +3,39 @@ import { reactive } from 'vue'
 const TRY_AGAIN = 5000
 
 const here = reactive(new Set<string>())
-let line: Promise<unknown> = Promise.resolve()
+const waiting: string[] = []
+let atOnce: Promise<unknown> = Promise.resolve()
+let inTurn: Promise<void> | undefined
 
 export const isHere = (picture: string) => here.has(picture)
 
-/** Large pictures come one after the other, so that the line has room for what the user asks for. */
-export function fetchInTurn(picture: string) {
-  line = line.then(async () => {
-    if (!here.has(picture)) await fetchPicture(picture)
-  })
+/** For what a screen begins with: small pictures, side by side. */
+export function fetchAtOnce(pictures: string[]) {
+  const missing = pictures.filter((picture) => !here.has(picture))
+  atOnce = Promise.all([atOnce, ...missing.map(fetchPicture)])
+}
+
+/** Large pictures come after those, one by one, so that the line has room for what the user asks for. */
+export function fetchInTurn(picture: string, { first = false } = {}) {
+  if (here.has(picture) || (waiting.includes(picture) && !first)) return
+  if (first) waiting.unshift(picture)
+  else waiting.push(picture)
+  inTurn ??= fetchWaiting()
+}
+
+/** Settles when the line is free for pictures that nobody looks at yet. */
+export async function allHere() {
+  await atOnce
+  while (inTurn) await inTurn
+}
+
+async function fetchWaiting() {
+  while (waiting.length) {
+    await atOnce
+    const next = waiting.shift()!
+    if (!here.has(next)) await fetchPicture(next)
+  }
+  inTurn = undefined
 }
 
 function fetchPicture(src: string) {

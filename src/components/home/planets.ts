@@ -3,7 +3,11 @@ export interface Planet {
   name: string
   /** The entry page without its last segment. */
   url: string
+  /** It turns; the still one is there at once, and sharp when it swells. */
   image: string
+  still: string
+  /** Its rings reach beyond its body. */
+  ringed: boolean
   bg: string
   titbg: string
   color: string
@@ -21,6 +25,8 @@ const planet = (id: number, name: string, url: string, picture: number, color: s
   color,
   dictLabel: '1',
   image: `/static/shouye/${picture}.gif`,
+  still: `/static/shouye/${picture}.avif`,
+  ringed: picture === 2 || picture === 6,
   bg: `/static/shouye/bg${picture}.gif`,
   titbg: `/static/shouye/tit${picture}.png`,
 })
