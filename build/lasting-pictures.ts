@@ -6,7 +6,10 @@ import type { Plugin } from 'vite'
 
 const FILE = String.raw`\.(?:png|gif|jpg|webp|avif|mp3|mp4)`
 /** "/static/home/tab1.png", or `/static/home/${icon}.png` */
-const IN_CODE = new RegExp(String.raw`(["'])(/[\w./-]+/[^"'\n]+${FILE})\1|(${'`'})(/[\w./-]+/[^${'`'}]+${FILE})${'`'}`, 'g')
+const IN_CODE = new RegExp(
+  String.raw`(["'])(/[\w./-]+/[^"'\n]+${FILE})\1|(${'`'})(/[\w./-]+/[^${'`'}]+${FILE})${'`'}`,
+  'g',
+)
 const IN_STYLE = new RegExp(String.raw`(url\(["']?)(/[\w./-]+/[^"')]+${FILE})`, 'g')
 
 const marks = new Map<string, string>()

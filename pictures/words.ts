@@ -24,7 +24,9 @@ export async function drawTitles() {
       `<defs><filter id="f" x="-20%" y="-50%" width="140%" height="200%"><feGaussianBlur stdDeviation="7"/></filter><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset=".4" stop-color="#fff"/><stop offset="1" stop-color="${tone(glow, 0.55)}"/></linearGradient></defs>
       ${text} fill="${glow}" filter="url(#f)" opacity=".9">${title}</text>${text} fill="url(#g)">${title}</text>`,
     )
-    await sharp(svg(picture)).png({ palette: true, quality: 90, effort: 10 }).toFile(`public/static/shouye/tit${file}.png`)
+    await sharp(svg(picture))
+      .png({ palette: true, quality: 90, effort: 10 })
+      .toFile(`public/static/shouye/tit${file}.png`)
   }
 }
 
