@@ -167,3 +167,28 @@ test('an order that is given back is published again, and one that nobody takes 
   await vi.advanceTimersByTimeAsync(10_000)
   expect((await detail(lin, third, 0)).orderinfo).toMatchObject({ woStatus: 1, isWaiterShow: 1 })
 })
+
+test('who could take an order hears of it once, and a master and a customer hear of each other', async () => {
+  const { frames } = town.open('phone/inbox', '')
+  const pushes = () => frames.splice(0).flatMap(({ kind, payload }) => (kind === 'push' ? payload : []))
+  const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
+  for (const who of [lin, zhou]) await who.ask('vj/realTimeArea/add', at)
+  const id = await order()
+  const announce = (who: Member, type: number) => who.ask('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
+  await announce(lin, 1)
+  expect(pushes()).toEqual([])
+  await payDeposit(id)
+  await announce(zhou, 1)
+  await announce(lin, 1)
+  await announce(lin, 1)
+  expect(pushes()).toEqual([{ type: '1', isSpecial: 0 }])
+  await announce(zhou, 8)
+  expect(pushes()).toEqual([])
+  await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  await announce(zhou, 8)
+  await announce(lin, 4)
+  expect(pushes()).toEqual([
+    { type: '8', orderId: id, isSpecial: 0 },
+    { type: '4', orderId: id, isSpecial: 0 },
+  ])
+})

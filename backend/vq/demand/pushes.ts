@@ -10,12 +10,12 @@ announcement(OFFERS, {
   text: '附近有新的上门服务订单，点击查看',
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
-    if (!order || order.personId !== me.id || order.isAnnounced) return []
+    if (order?.personId !== me.id || order.state !== 'open' || order.isAnnounced) return []
     demandOrders.change(order.id, { isAnnounced: true })
-    const offered = providersOf().filter((provider) => isOffered(order, provider))
-    return [
-      ...new Map(offered.map(({ personId, isSpecial }) => [personId, { personId, opens: { isSpecial } }])).values(),
-    ]
+    const takers = providersOf().filter((provider) => isOffered(order, provider))
+    // Someone may be a master and have a company; they hear of it once.
+    const receivers = new Map(takers.map(({ personId, isSpecial }) => [personId, isSpecial]))
+    return [...receivers].map(([personId, isSpecial]) => ({ personId, opens: { isSpecial } }))
   },
 })
 announcement(4, {
