@@ -80,12 +80,7 @@ export const stateOf = ({ woStatus, offlinePayment, cancelType }: Codes): OrderS
     (state) => orderCodes[state].offlinePayment === offlinePayment && orderCodes[state].cancelType === cancelType,
   )!
 
-export interface Countdown {
-  days: number
-  hours: number
-  minutes: number
-  seconds: number
-}
+export type Countdown = Record<'days' | 'hours' | 'minutes' | 'seconds', number>
 
 /** The order as each side reads it. */
 export interface WaiterOrder extends Codes, Countdown {
