@@ -1,6 +1,7 @@
 import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
+import { conversation } from './bench-conversation'
 
 /** What a person feels, measured: prints a table with the limits. */
 const SLOWER = 4
@@ -153,6 +154,12 @@ async function planets() {
   await phone.context().close()
 }
 
+async function longConversation() {
+  const phone = await town.phone(2)
+  for (const [what, value, limit] of await conversation(phone, town.address, slow, frames)) row(what, value, limit)
+  await phone.context().close()
+}
+
 async function backend() {
   const login = await fetch(town.address + '/vaxi-api/vj/login', {
     method: 'POST',
@@ -172,6 +179,6 @@ async function backend() {
   row('Requests to the local backend', `${Math.round(count / 3)} a second`)
 }
 
-for (const measure of [firstScreen, openingPages, planetPictures, planets, backend]) await measure()
+for (const measure of [firstScreen, openingPages, planetPictures, planets, longConversation, backend]) await measure()
 await town.close()
 console.table(rows)

@@ -2,7 +2,7 @@ import type { Data } from './area'
 import { parse } from './parse'
 import type { Person } from './people'
 import { personOf } from './sessions'
-import { together } from './store'
+import { onceStored, together } from './store'
 import { withoutHost } from './uploads'
 
 /** The far end of a socket. */
@@ -44,7 +44,10 @@ export function connect(address: string, token: string, device: string, peer: Pe
     const match = pattern.exec(address)
     const me = match && personOf(token)
     if (!match || (!me && !guest)) continue
-    const send = (frame: unknown) => peer.send(typeof frame === 'string' ? frame : JSON.stringify(frame))
+    const send = (frame: unknown) => {
+      const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
+      onceStored(() => peer.send(text))
+    }
     const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send }
     const ears = safely(() => together(() => open(line) ?? {}))
     if (!ears) continue

@@ -24,7 +24,8 @@ const statements = new Map<string, Database.Statement>()
 export function openStore(file: string) {
   statements.clear()
   database = new Database(file)
-  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;')
+  // What was acknowledged outlives a power cut, too.
+  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
   for (const sql of definitions) database.exec(sql)
 }
 export function closeStore() {
@@ -54,15 +55,26 @@ function prepare(sql: string): Database.Statement {
 }
 
 let busy = false
+let waiting: (() => void)[] = []
 /** All of it or nothing. Work inside such work belongs to it. */
 export function together<T>(work: () => T): T {
   if (busy) return work()
   busy = true
+  let stored: (() => void)[] = []
   try {
-    return database!.transaction(work)()
+    const result = database!.transaction(work)()
+    stored = waiting
+    return result
   } finally {
     busy = false
+    waiting = []
+    for (const tell of stored) tell()
   }
+}
+/** Does what others will notice once the work around it is stored, and not at all when that fails. */
+export function onceStored(tell: () => void) {
+  if (busy) waiting.push(tell)
+  else tell()
 }
 
 class Test {
@@ -103,7 +115,9 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   if ((indexed as string[]).includes('personId')) personal.push(name)
   for (const field of indexed) {
-    define(`CREATE INDEX IF NOT EXISTS "${name}_${field}" ON "${name}" (json_extract(record, '$.${field}'))`)
+    // In the order of time, so that the newest few are found without the others.
+    const columns = `json_extract(record, '$.${field}'), createdAt, id`
+    define(`CREATE INDEX IF NOT EXISTS "${name}_${field}_in_time" ON "${name}" (${columns})`)
   }
 
   // Field names come from this program, values from outside: only values are bound.

@@ -46,7 +46,9 @@ export interface Conversation {
 type Outcome = Partial<Pick<Message, 'title' | 'content'>> | string
 
 const seats = table<Seat>('seats', 'personId', 'sessionId')
-const messages = table<Message>('messages', 'sessionId')
+const messages = table<Message>('messages', 'sessionId', 'key')
+/** So many messages come at once, from the end. */
+const PAGE = 40
 
 /** The host's lists of every mini-app's conversations, by its number for the mini-app. */
 export const hostLists = new Map<number, (me: Person, myType: number, yourType: number) => unknown>()
@@ -57,6 +59,20 @@ interface Place {
   /** This mini-app's number in the host's lists. */
   objectType: number
   row(conversation: Conversation): object
+}
+
+const hasSent = (fromId: string, sessionId: string, flag?: number) =>
+  Boolean(messages.first({ sessionId, fromId, flag }))
+
+/** Marks what waits for the one who sits there, and gives it: the newest messages to them, as many as were counted. */
+function read({ id, sessionId, personId: toId }: Seat): Message[] {
+  const { unread } = seats.get(id)!
+  if (!unread) return []
+  seats.change(id, { unread: 0 })
+  return messages
+    .find({ sessionId, toId, isRead: false }, { newest: true, limit: unread })
+    .map((message) => messages.change(message.id, { isRead: true })!)
+    .reverse()
 }
 
 /** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
@@ -114,7 +130,8 @@ export function conversations({ area, objectType, row }: Place) {
       if (!seat) throw new Refusal('会话不存在')
       return seat
     },
-    messages: (sessionId: string) => messages.find({ sessionId }),
+    /** All of one kind. */
+    messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
     add(seat: Seat, known: Data, createdAt = Date.now()): Message {
       const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
       const { sessionId, personId: fromId, peerId: toId } = seat
@@ -132,18 +149,22 @@ export function conversations({ area, objectType, row }: Place) {
         ...(isAgree !== undefined && { isAgree: 0 }),
         ...(key && { key: String(key) }),
       })
-      for (const { id, personId, unread } of seats.find({ sessionId })) {
+      for (const side of seats.find({ sessionId })) {
         // Who writes has read what came before.
-        seats.change(id, { lastAt: message.createdAt, unread: personId === toId ? unread + 1 : 0 })
+        if (side.personId === fromId) read(side)
+        const unread = side.personId === toId ? side.unread + 1 : 0
+        seats.change(side.id, { lastAt: message.createdAt, unread })
       }
       sharePhone(fromId, toId)
       return message
     },
+    /** Whether a person has ever sent a message there, or one of this kind. */
+    hasSent,
     /** To whom a person in one role has sent a message of this kind. */
     peersSent: (fromId: string, myType: number, flag: number) =>
       seats
         .find({ area, personId: fromId, myType })
-        .filter(({ sessionId }) => messages.first({ sessionId, fromId, flag }))
+        .filter(({ sessionId }) => hasSent(fromId, sessionId, flag))
         .map(({ peerId }) => peerId),
     unread: (personId: string, myType: number) =>
       seats.find({ area, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
@@ -186,32 +207,38 @@ export function talk({ root, message: shown, prepare, accept, notes, ...place }:
       tell(seat.personId, seat.sessionId, view(message, seat))
   }
 
-  function read(seat: Seat) {
-    seats.change(seat.id, { unread: 0 })
-    for (const { id } of messages.find({ sessionId: seat.sessionId, toId: seat.personId, isRead: false })) {
-      spread(messages.change(id, { isRead: true })!)
-    }
-  }
+  /** A page of what was said, oldest first, before so many newer ones that the phone has. */
+  const history = (viewer: Seat, newer = 0) =>
+    messages
+      .find({ sessionId: viewer.sessionId }, { newest: true, limit: PAGE, offset: newer })
+      .map((message) => view(message, viewer))
+      .reverse()
+
   function receive(seat: Seat, { flag, ...more }: Data) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId, peerId } = seat
-    const known = frame.key && messages.first({ sessionId, fromId, key: String(frame.key) })
+    const known =
+      frame.key && messages.find({ key: String(frame.key), fromId }).find((one) => one.sessionId === sessionId)
     if (known) return tell(fromId, sessionId, view(known, seat))
     const change = prepare?.(frame, seat) ?? {}
     if (typeof change === 'string') return tell(fromId, sessionId, { flag: change, key: frame.key })
     const message = add(seat, { ...frame, ...change })
     spread(message)
     const peerSeat = seats.first({ sessionId, personId: peerId })
-    if (peerSeat && isOpen(peerId, LOG, ([, id]) => id === sessionId)) read(peerSeat)
+    if (peerSeat && isOpen(peerId, LOG, ([, id]) => id === sessionId)) read(peerSeat).forEach(spread)
     for (const { to, text } of notes?.(message) ?? []) tell(to, sessionId, { flag: text })
     refreshLists(fromId)
     refreshLists(peerId)
   }
-  function answer(me: Person, { id, isAgree }: Data) {
+  function answer(seat: Seat, { id, isAgree }: Data) {
+    const { sessionId, personId } = seat
     const offer = messages.get(String(id))
-    if (offer?.toId !== me.id || offer.isAgree !== 0 || ![1, 2].includes(isAgree)) return
+    if (offer?.toId !== personId || offer.sessionId !== sessionId || ![1, 2].includes(isAgree)) return
+    // Answered before, perhaps by this very answer on a line that was lost.
+    if (offer.isAgree) return tell(personId, sessionId, view(offer, seat))
+    if (offer.isAgree === undefined) return
     const change = isAgree === 1 ? (accept?.(offer) ?? {}) : {}
-    if (typeof change === 'string') return tell(me.id, offer.sessionId, { flag: change })
+    if (typeof change === 'string') return tell(personId, sessionId, { flag: change, key: offer.id })
     spread(messages.change(offer.id, { ...change, isAgree })!)
   }
 
@@ -222,11 +249,15 @@ export function talk({ root, message: shown, prepare, accept, notes, ...place }:
   socket(LOG, ({ me, params: [id, sessionId], send }) => {
     const seat = seats.first({ sessionId, personId: me.id })
     if (id !== idOn(area, me.id) || !seat) return false
-    send(messages.find({ sessionId }).map((message) => view(message, seat)))
-    read(seat)
+    send(history(seat))
+    read(seat).forEach(spread)
     refreshLists(me.id)
     return {
-      message: (frame) => (frame.id ? answer(me, frame) : receive(seat, frame)),
+      message(frame) {
+        if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
+        else if (frame.id) answer(seat, frame)
+        else receive(seat, frame)
+      },
     }
   })
   return store

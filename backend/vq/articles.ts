@@ -2,12 +2,11 @@ import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'reco
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
 import { comments, type Comment } from '../shared/comments'
-import { notify, pushNote } from '../shared/notices'
+import { notify } from '../shared/notices'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/times'
 import { ownFile } from '../shared/uploads'
-import { permissions } from './permissions'
 
 const { open, on } = area('vq')
 
@@ -67,24 +66,32 @@ function articleBy(id: unknown): Article {
   return article
 }
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+/** Counts as the fields do: an emoji is one letter. */
+function textWithin(most: number, value: unknown): string {
+  const text = textOf(value)
+  if ([...text].length > most) throw new Refusal(`不能超过${most}字`)
+  return text
+}
 
 function publish(me: Person, data: Data): Article {
   const isVideo = Number(data.leixing) === 1
-  const content = textOf(data.content).slice(0, MOST_LETTERS)
+  const content = textWithin(MOST_LETTERS, data.content)
   const video = ownFile(data.videosUrl)
   if (isVideo && !video) throw new Refusal('请上传视频')
   if (!content) throw new Refusal('请输入正文')
   const given = isVideo ? [data.image] : Array.isArray(data.picture) ? data.picture : []
-  const pictures = given.map(ownFile).filter(Boolean).slice(0, MOST_PICTURES)
+  const pictures = given.map(ownFile).filter(Boolean)
+  if (pictures.length > MOST_PICTURES) throw new Refusal(`最多${MOST_PICTURES}张图片`)
 
-  const last = articles.first({ area: 'vq', personId: me.id, content }, { newest: true })
-  if (last && Date.now() - last.createdAt < REPEATED && last.pictures.join() === pictures.join()) return last
   const category = isVideo ? VIDEO : String(data.type) === QUESTIONS ? CAREER : TEXT
   const details = isVideo ? { video } : {}
+  const last = articles.first({ area: 'vq', personId: me.id, category, content }, { newest: true })
+  const media = (article: Pick<Article, 'pictures' | 'details'>) => JSON.stringify([article.pictures, article.details])
+  if (last && Date.now() - last.createdAt < REPEATED && media(last) === media({ pictures, details })) return last
   return articles.add({ area: 'vq', category, personId: me.id, title: '', content, pictures, details })
 }
 
-/** Whom a comment concerns learns of it, once, and a tap leads to the article. */
+/** Whom a comment concerns learns of it, once. */
 function tell(me: Person, article: Article, { answered, text }: Comment, mentioned: string[]) {
   const news = new Map([
     [article.personId, '评论了您的文章'],
@@ -94,9 +101,7 @@ function tell(me: Person, article: Article, { answered, text }: Comment, mention
   news.delete(me.id)
   for (const [personId, what] of news) {
     if (!people.get(personId)) continue
-    const line = `${me.nickname}${what}：${text}`
-    notify(personId, 'vq', '文章评论', line)
-    if (permissions.of(personId).message16) pushNote(personId, '文章评论', line, { type: '7', articleId: article.id })
+    notify(personId, 'vq', '文章评论', `${me.nickname}${what}：${text}`)
   }
 }
 
@@ -155,7 +160,7 @@ on('article/addArticleComments', ({ me, data }) => {
   const article = articleBy(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const before = threads.count(article.id)
-  const comment = threads.add(me, article.id, textOf(data.content).slice(0, MOST_COMMENT_LETTERS), answerId)
+  const comment = threads.add(me, article.id, textWithin(MOST_COMMENT_LETTERS, data.content), answerId)
   const mentioned = textOf(data.mids)
     .split(',')
     .flatMap((id) => personBy(id)?.id ?? [])

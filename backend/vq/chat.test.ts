@@ -48,7 +48,7 @@ test('an attachment that was asked for reaches the employer only when the job se
 
   resumes.change(resumeOf(seededPerson(2).id)!.id, { annexVitae: '' })
   seeker.send({ id, isAgree: 1 })
-  expect(seeker.last()).toEqual({ flag: '请先完善个人简历' })
+  expect(seeker.last()).toMatchObject({ flag: '请先完善个人简历' })
   seeker.offer(3)
   expect(seeker.last()).toEqual({ flag: '请先完善个人简历' })
 

@@ -82,13 +82,9 @@ export const servicesTalk = talk({
   },
   notes({ flag, sessionId, fromId, toId }) {
     if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
-    return sent(sessionId, UNSUITABLE).some((mark) => mark.fromId === toId)
-      ? [{ to: fromId, text: MARKED_UNSUITABLE }]
-      : []
+    return servicesTalk.hasSent(toId, sessionId, UNSUITABLE) ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
   },
 })
-const sent = (sessionId: string, flag: number) =>
-  servicesTalk.messages(sessionId).filter((message) => message.flag === flag)
 
 /** What members of the services mini-app say to each other. */
 // This one answers the bare record.
@@ -102,8 +98,8 @@ on('member/searchByMid', ({ me, data, context }) => {
 on('chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
   if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
-  const { sessionId } = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
-  return { sessionId }
+  const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
+  return { sessionId: seat.sessionId, isAnswered: servicesTalk.hasSent(seat.peerId, seat.sessionId) }
 })
 // Told with each text, for recommendations that a larger town would make of it.
 on('jobExpect/addPutData', () => undefined)
@@ -113,9 +109,11 @@ on('chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   // One's own open question, or what has been exchanged. Refused, it may be asked again.
   const exchanged = (flag: number, by: string) =>
     Number(
-      sent(seat.sessionId, flag).some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by)),
+      servicesTalk
+        .messages(seat.sessionId, flag)
+        .some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by)),
     )
-  const marked = (by: string) => Number(sent(seat.sessionId, UNSUITABLE).some(({ fromId }) => fromId === by))
+  const marked = (by: string) => Number(servicesTalk.hasSent(by, seat.sessionId, UNSUITABLE))
   return {
     id: seat.operationId,
     ...subjectOf(seat),

@@ -5,6 +5,8 @@ import { onSessionEnd } from './session'
 interface ChannelOptions {
   url: string
   onFrame(text: string): void
+  /** The line was lost; it may open again. */
+  onLost?(): void
   retry?: { tries: number; wait: number }
   /** A text sent again and again, so that the line stays open. */
   beat?: { text: string; every: number }
@@ -17,7 +19,7 @@ onSessionEnd(() => channels.forEach((close) => close()))
 export const hasChannel = (owner: object) => channels.has(owner)
 
 /** The one socket of an owner: opening again replaces the old one, the end of the session closes it. */
-export function openChannel(owner: object, { url, onFrame, retry, beat }: ChannelOptions) {
+export function openChannel(owner: object, { url, onFrame, onLost, retry, beat }: ChannelOptions) {
   channels.get(owner)?.()
   let socket: Socket
   let waiting: ReturnType<typeof setTimeout> | undefined
@@ -33,6 +35,7 @@ export function openChannel(owner: object, { url, onFrame, retry, beat }: Channe
       message: onFrame,
       close() {
         clearInterval(beating)
+        onLost?.()
         if (left-- > 0) waiting = setTimeout(connect, retry!.wait)
         else close()
       },

@@ -15,7 +15,7 @@ export const setPushEnabled = (user: string, on: boolean) =>
   on ? storage.remove(offFor(user)) : storage.set(offFor(user), true)
 
 let subscriber: ((event: PushEvent) => void) | undefined
-/** The handler gets each message once: at once while the app is in front, else when the user taps it. */
+/** The handler gets each message once, when the user taps it: nobody is taken away from what they are doing. */
 export const subscribePush = (handler: (event: PushEvent) => void) => void (subscriber = handler)
 
 export function receivePush({ title, text, payload }: { title: string; text: string } & PushEvent) {
@@ -25,7 +25,6 @@ export function receivePush({ title, text, payload }: { title: string; text: str
     if (waiting) subscriber?.({ payload })
     waiting = false
   }
-  if (document.visibilityState === 'visible') open()
   showMessage({ title, text, hint: '现在', open })
 }
 

@@ -5,7 +5,10 @@ interface AiEntry {
   id: number
   mine: boolean
   text: string
+  /** How an answer ended; nothing while it is being written. */
+  end?: End
 }
+type End = 'whole' | 'stopped' | 'broken'
 interface Options {
   url: string
   /** How the backend wants questions: "question" for the AI tutor and the AI doctor. */
@@ -30,34 +33,50 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   let mid = ''
   let conversation = ''
   let silence: ReturnType<typeof setTimeout> | undefined
+  /** Tells the one who asked whether an answer came. */
+  let settle: (isAnswered: boolean) => void = () => {}
 
-  const line = openLine(async () => {
-    mid = (await me?.()) ?? ''
-    return url
-  }, receive)
+  const line = openLine(
+    async () => {
+      mid = (await me?.()) ?? ''
+      return url
+    },
+    receive,
+    () => end('broken'),
+  )
 
-  function end() {
+  function end(how: End) {
+    if (!stream.writing) return
     clearTimeout(silence)
     stream.writing = false
+    const last = stream.entries.at(-1)!
+    const isUnanswered = last.mine && how !== 'stopped'
+    if (!last.mine) last.end = how
+    else if (isUnanswered) {
+      stream.entries.pop()
+      stream.unanswered = last.text
+    }
+    settle(!isUnanswered)
   }
   function wait() {
     clearTimeout(silence)
-    silence = setTimeout(end, SILENCE)
+    silence = setTimeout(() => end('broken'), SILENCE)
   }
   function receive(frame: unknown) {
     if (!stream.writing) return
-    if (frame === '[DONE]') return end()
+    if (frame === '[DONE]') return end('whole')
     const { output } = (frame ?? {}) as Chunk
     if (!output) return
     conversation = output[session] ?? conversation
     const choice = output.choices?.[0]
-    if (choice?.finishReason === 'stop') return end()
+    if (choice?.finishReason === 'stop') return end('whole')
     const content = choice?.message?.content
     const text = (Array.isArray(content) ? content[0]?.text : content) ?? ''
     wait()
     const last = stream.entries.at(-1)!
     if (last.mine) stream.entries.push({ id: stream.entries.length, mine: false, text })
     else last.text += text
+    settle(true)
   }
   const frameOf = (str: string) => ({
     str,
@@ -69,6 +88,8 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   const stream = reactive({
     entries: [] as AiEntry[],
     writing: false,
+    /** The last question, when no answer came to it. */
+    unanswered: '',
     /** An answer that is being written is not cut off. */
     async open() {
       if (!stream.writing) await line.open()
@@ -80,17 +101,18 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
         stream.entries.push({ id: stream.entries.length, mine: true, text: question })
       }
     },
-    /** False when the question could not go out; then nothing has changed. */
+    /** True once the answer begins, or the user wants none. Without an answer nothing has changed. */
     async ask(question: string): Promise<boolean> {
       if (stream.writing || !(await line.send(frameOf(question)))) return false
       stream.show(question)
+      stream.unanswered = ''
       stream.writing = true
       wait()
-      return true
+      return new Promise((resolve) => (settle = resolve))
     },
     stop() {
       void line.send({ ...frameOf(''), stop: 'stop' })
-      end()
+      end('stopped')
     },
   })
   return stream

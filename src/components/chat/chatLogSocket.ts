@@ -33,6 +33,8 @@ interface Question {
 }
 interface Session {
   sessionId: string
+  /** The other has ever written. */
+  isAnswered?: boolean
   /** Of a consultation: the extra fee that was asked for, and its record. */
   addMoney?: number
   serviceRecordId?: string
@@ -114,9 +116,11 @@ const ECHO = 6000
 export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage) => void = () => {}) {
   const { socket, from, to, texts, hostList, ...ask } = areas[question.area]
   /** What went out and has not come back yet, by its key. */
-  const awaited = new Map<string, { frame: object; settle: (isThere: boolean) => void }>()
+  const awaited = new Map<string, { frame: object; settle: (echo?: Partial<ChatMessage>) => void }>()
   /** Keys of what was not heard of again: sent anew, it is still the same message. */
   const keys = new Map<string, string>()
+  /** Older messages are on their way, or there are none. */
+  let isAsked = false
 
   const line = openLine(async () => {
     try {
@@ -133,19 +137,49 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
 
   function receive(frame: unknown) {
     if (!frame || typeof frame !== 'object') return
+    if ('older' in frame) return putBefore(frame.older as ChatMessage[])
     const messages = [frame].flat() as ChatMessage[]
-    for (const { key, id } of messages) awaited.get(key)?.settle(id !== undefined)
+    messages.forEach(settle)
     if (Array.isArray(frame)) {
-      log.messages = messages
+      // What the reader has gone back to stays, unless too much came in the meantime.
+      const known = log.messages.findIndex(({ id }) => id === messages[0]?.id)
+      log.messages = [...log.messages.slice(0, Math.max(0, known)), ...messages]
+      isAsked = false
       // The line was cut before it had arrived.
       for (const { frame } of awaited.values()) void line.send(frame)
       return
     }
     const [message] = messages
     if (!message.id) return onNotice(message)
-    const place = log.messages.findIndex(({ id }) => String(id) === String(message.id))
-    if (place < 0) log.messages.push(message)
-    else log.messages[place] = message
+    const place = log.messages.findLastIndex(({ id }) => String(id) === String(message.id))
+    if (place >= 0) log.messages[place] = message
+    // Else an old one has changed that isn't here.
+    else if (!(Number(message.time1) < Number(log.messages[0]?.time1))) log.messages.push(message)
+  }
+
+  /** What has come back in any way is no longer waited for. */
+  function settle(echo: ChatMessage) {
+    const { key, id, isAgree } = echo
+    awaited.get(key ?? (isAgree ? String(id) : ''))?.settle(echo)
+    for (const [text, unheard] of keys) if (unheard === key && id) keys.delete(text)
+  }
+  /** An own message that goes out, or an answer, until the backend says what became of it. */
+  const echoOf = (key: string, frame: object) =>
+    new Promise<Partial<ChatMessage> | undefined>((resolve) => {
+      const timer = setTimeout(() => settle(), ECHO)
+      const settle = (echo?: Partial<ChatMessage>) => {
+        clearTimeout(timer)
+        awaited.delete(key)
+        resolve(echo)
+      }
+      awaited.set(key, { frame, settle })
+      void line.send(frame).then((isOut) => isOut || settle())
+    })
+
+  function putBefore(older: ChatMessage[]) {
+    const known = new Set(log.messages.map(({ id }) => id))
+    log.messages = [...older.filter(({ id }) => !known.has(id)), ...log.messages]
+    isAsked = !older.length
   }
 
   const entryOf = (message: ChatMessage): LogEntry => {
@@ -165,12 +199,18 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     peer: undefined as Side | undefined,
     me: undefined as Side | undefined,
     session: undefined as Session | undefined,
-    /** A new list each time that the line was opened. */
+    /** The newest, and as many before them as were asked for; a new list when some were put in front. */
     messages: [] as ChatMessage[],
     /** The messages as `chat-view` draws them. */
     entries: computed((): LogEntry[] => log.messages.map(entryOf)),
     open: line.open,
     close: line.close,
+    /** Fetches what was said before, if there is more. */
+    async older() {
+      if (isAsked) return
+      isAsked = true
+      if (!(await line.send({ older: log.messages.length }))) isAsked = false
+    },
 
     /** True when the backend has it. `more` names another kind (`flag`), its title and what it carries. */
     async send(content: string, more: Partial<ChatMessage> = {}): Promise<boolean> {
@@ -179,18 +219,8 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
       const key = keys.get(text) ?? `${Date.now()}-${Math.random()}`
       keys.set(text, key)
       const frame = { ...message, key, [from]: log.me?.id, [to]: question.peer }
-      const isThere = await new Promise<boolean>((resolve) => {
-        const timer = setTimeout(() => settle(false), ECHO)
-        const settle = (isThere: boolean) => {
-          clearTimeout(timer)
-          awaited.delete(key)
-          resolve(isThere)
-        }
-        awaited.set(key, { frame, settle })
-        void line.send(frame).then((isOut) => isOut || settle(false))
-      })
-      if (!isThere) return false
-      keys.delete(text)
+      const echo = await echoOf(key, frame)
+      if (!echo?.id) return false
       const data = {
         phone: log.peer?.phone,
         objectType: hostList,
@@ -200,8 +230,8 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
       void requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }).catch(() => undefined)
       return true
     },
-    /** Accepts (1) or refuses (2) what a message offers. */
-    answer: (id: string | number, isAgree: 1 | 2) => line.send({ isAgree, id }),
+    /** Accepts (1) or refuses (2) what a message offers. True once the backend has answered, if only with a notice. */
+    answer: async (id: string | number, isAgree: 1 | 2) => Boolean(await echoOf(String(id), { isAgree, id })),
   })
   return log
 }

@@ -8,9 +8,13 @@ const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 /**
  * A socket whose address has to be asked for first. Opening again replaces it, and what an older opening still finds
  * out is dropped. Lost connections and unanswered questions are tried again five times. Made while a view is
- * created, it ends with that view.
+ * created, it ends with that view. `onLost` hears of each end of a connection.
  */
-export function openLine(address: () => Promise<string | undefined>, onFrame: (frame: unknown) => void) {
+export function openLine(
+  address: () => Promise<string | undefined>,
+  onFrame: (frame: unknown) => void,
+  onLost: () => void = () => {},
+) {
   let opening = 0
   let channel: ReturnType<typeof openChannel> | undefined
 
@@ -32,13 +36,15 @@ export function openLine(address: () => Promise<string | undefined>, onFrame: (f
       const url = await find(own)
       if (!url || own !== opening) return
       const hear = (text: string) => own === opening && onFrame(parse(text))
-      channel = openChannel(line, { url, onFrame: hear, retry: { tries: TRIES, wait: WAIT } })
+      channel = openChannel(line, { url, onFrame: hear, onLost, retry: { tries: TRIES, wait: WAIT } })
     },
     close() {
       opening++
       window.removeEventListener('online', line.open)
-      channel?.close()
+      if (!channel) return
+      channel.close()
       channel = undefined
+      onLost()
     },
     /** False when nothing went out. A line that is just being opened is waited for; one that was given up opens anew. */
     async send(frame: object): Promise<boolean> {

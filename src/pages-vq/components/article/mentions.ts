@@ -1,3 +1,5 @@
+import { storage } from '@/platform/storage'
+
 interface Mention {
   id: string
   /** Where its "@" stands, and how long "@昵称 " is. */
@@ -5,10 +7,23 @@ interface Mention {
   length: number
 }
 
+const KEPT = 'mentions'
+
 /** People who are named in a text as "@昵称 ". The names move with the text; one that loses a letter goes altogether. */
 export class Mentions {
   private text = ''
   private list: Mention[] = []
+
+  /** `draft` names the text: whoever was named in it is kept as long as it is. */
+  constructor(private draft = '') {
+    if (draft) Object.assign(this, storage.get<object>(KEPT + draft) || {})
+  }
+  private keep() {
+    if (!this.draft) return
+    const { text, list } = this
+    if (list.length) storage.set(KEPT + this.draft, { text, list })
+    else storage.remove(KEPT + this.draft)
+  }
 
   get ids(): string[] {
     return this.list.map(({ id }) => id)
@@ -19,6 +34,7 @@ export class Mentions {
     this.follow(text)
     const length = name.length + 2
     if (text.endsWith(`@${name} `)) this.list.push({ id, at: text.length - length, length })
+    this.keep()
   }
 
   /** After each change: the text without what is left of broken names. */
@@ -42,6 +58,7 @@ export class Mentions {
     this.text = now.slice(0, Math.min(from, ...broken.map(({ at }) => at))) + typed + rest
     const moved = this.text.length - before.length
     this.list = whole.map((mention) => (mention.at < from ? mention : { ...mention, at: mention.at + moved }))
+    this.keep()
     return this.text
   }
 }
