@@ -46,7 +46,8 @@ export function connect(address: string, token: string, device: string, peer: Pe
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => {
       const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
-      onceStored(() => peer.send(text))
+      // One far end that has gone takes nothing from the others.
+      onceStored(() => safely(() => peer.send(text)))
     }
     const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send }
     const ears = safely(() => together(() => open(line) ?? {}))

@@ -117,6 +117,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   for (const field of indexed) {
     // In the order of time, so that the newest few are found without the others.
     const columns = `json_extract(record, '$.${field}'), createdAt, id`
+    define(`DROP INDEX IF EXISTS "${name}_${field}"`)
     define(`CREATE INDEX IF NOT EXISTS "${name}_${field}_in_time" ON "${name}" (${columns})`)
   }
 

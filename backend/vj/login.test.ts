@@ -101,14 +101,18 @@ test('a code is the phone’s that asked for it, with few tries, a pause and a d
 test('a phone shows the messages of whoever uses it now, none of the one before', async () => {
   const [reader, writer] = [await town.logIn(9), await town.logIn(8)]
   await writer.ask('vj/realTimeArea/add', { cid: 'test' })
-  const { map } = await writer.ask('vqapp/article/addArticle', { content: '今天学会了换阀芯', type: 2 })
-  const comment = (content: string) =>
-    reader.ask('vqapp/article/addArticleComments', { aid: map.articleId, content, parentId: -1 })
-  await comment('写得清楚')
-  expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '文章评论' })
+  const announce = async () => {
+    const { map } = await reader.ask('vqapp/article/addArticle', {
+      content: `今天学会了换阀芯${frames.length}`,
+      type: 2,
+    })
+    await reader.ask('vqapp/appMessage', { type: 7, articleId: map.articleId })
+  }
+  await announce()
+  expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '新文章' })
 
   const before = frames.length
   await town.logIn(10)
-  await comment('还有吗')
+  await announce()
   expect(frames).toHaveLength(before)
 })
