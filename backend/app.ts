@@ -27,7 +27,7 @@ const VERSION = version.digest('hex')
 export function createBackend(file: string) {
   const folder = file === ':memory:' ? join(tmpdir(), `novaru-${process.pid}`) : dirname(file)
   mkdirSync(folder, { recursive: true })
-  openStore(file)
+  openStore(file, parseInt(VERSION.slice(0, 7), 16))
   openUploads(join(folder, 'uploads'))
   sow(VERSION)
   waitForJobs()

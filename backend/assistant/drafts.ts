@@ -27,9 +27,11 @@ export function resume(question: string, turn: number): string | undefined {
     .join('\n\n')
 }
 
+const NEWEST = 500
+
 function openingsFor({ words }: Trade, question: string): string {
   const [said] = words.exec(question)!
-  const fitting = openPositions()
+  const fitting = openPositions({}, { limit: NEWEST })
     .filter(({ position }) => words.test(position.postName))
     .sort((one, other) => Number(other.position.postName.includes(said)) - Number(one.position.postName.includes(said)))
   if (!fitting.length) return ''

@@ -90,29 +90,33 @@ const ENOUGH = 0.34
 const MENTIONS = 2
 /** Alone, a pair with "not" tells nothing: "机不" stands in "手机不见" and in "洗衣机不转". */
 const tells = (pair: string) => !pair.includes('不')
+/** So many articles are weighed. */
+const MOST_TEXTS = 200
 /** Further texts are nearly as good as the best. */
 const CLOSE = 0.5
 
 /** The texts that fit a question, best first. */
 function search(question: string): Text[] {
   const wanted = [...pairs(inOtherWords(question).replace(EMPTY, ' '))]
+  // Who wants to hear a story names none.
+  const stories = wanted.includes('故事') ? articles.find({ area: 'kvr' }, { newest: true, limit: MOST_TEXTS }) : []
+  const written = [...articles.holdingMost(wanted, MOST_TEXTS), ...stories]
   const texts: Text[] = [
     ...guides.map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
-    ...articles
-      .find()
+    ...[...new Map(written.map((article) => [article.id, article])).values()]
       .filter(({ area }) => areas[area])
       .map((article) => ({
-        // Who wants to hear a story names none.
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
         content: plain(article.content),
         article,
       })),
   ]
   const known = texts.map((text) => ({ text, title: pairs(text.title), content: pairs(text.content) }))
+  const total = guides.length + articles.count()
   // A pair that stands in few texts tells them apart.
   const weights = wanted.map((pair) => {
     const count = known.filter(({ title, content }) => title.has(pair) || content.has(pair)).length
-    return Math.log(1 + known.length / (1 + count)) * (WEAK.has(pair) ? WEAKNESS : 1)
+    return Math.log(1 + total / (1 + count)) * (WEAK.has(pair) ? WEAKNESS : 1)
   })
   const all = weights.reduce((sum, weight) => sum + weight, 0)
   return known

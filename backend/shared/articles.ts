@@ -1,5 +1,6 @@
 import type { Data } from './area'
 import { marks } from './marks'
+import { people } from './people'
 import { table, type Row } from './store'
 
 /** Something written for others, in any mini-app. */
@@ -19,5 +20,6 @@ export const TEXT = 'text'
 export const VIDEO = 'video'
 export const CAREER = 'career'
 
-export const articles = table<Article>('articles', 'area', 'personId')
+export const articles = table<Article>('articles', 'area', 'category', 'personId')
+articles.searchBy(({ title, content }) => [title, content], { personId: people })
 export const favourites = marks('article')

@@ -23,6 +23,7 @@ export interface Person extends Row {
   wechat?: WechatUser
 }
 export const people = table<Person>('people', 'phone')
+people.searchBy(({ nickname }) => [nickname])
 
 export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
 /** Takes the id of any backend. */

@@ -1,4 +1,5 @@
 import { areaList } from '@vant/area-data'
+import { between } from './store'
 
 const { province_list: provinces, city_list: cities, county_list: districts } = areaList
 
@@ -34,6 +35,15 @@ export function namesOf(code: string) {
   const province = provinces[code.slice(0, 2) + '0000'] ?? ''
   const city = cities[code.slice(0, 4) + '00'] ?? ''
   return { province, city, district: districts[code] ?? '' }
+}
+
+/** The six digits of a city, by its name. */
+export const cityCode = (name: unknown) => Object.keys(cities).find((code) => cities[code] === name)
+
+/** Finds records by their six digits: all in a province, a city or a district. */
+export function within(code: string) {
+  const start = code.replace(/(00){1,2}$/, '')
+  return between(start.padEnd(6, '0'), start.padEnd(6, '9'))
 }
 
 export function nearestCity({ latitude, longitude }: Position): string {

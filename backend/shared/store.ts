@@ -1,4 +1,9 @@
-import Database from 'libsql'
+import { define, indexing, prepare } from './database'
+import { both, oneOf, Test } from './match'
+import { placeIndex, wordIndex, type Position } from './search'
+
+export { aside, closeStore, onceStored, openStore, together } from './database'
+export { between, holding, not, oneOf, Test } from './match'
 
 export interface Row {
   id: string
@@ -6,86 +11,25 @@ export interface Row {
   createdAt: number
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
-/** What is looked for: a value, `oneOf` several or one `between` two, for each field. */
-type Match<T> = { [Field in keyof T]?: T[Field] | Test }
+/** What is looked for: a value or a test for each field, and the words of a search (see `searchBy`). */
+export type Match<T> = { [Field in keyof T]?: T[Field] | Test } & { words?: unknown }
+interface Located {
+  name: string
+  around(place: Position): Iterable<string[]>
+}
+/** Fields that hold the id of a record in another table. */
+type Links<T> = { [Field in keyof T]?: Located }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
-interface Order<T> {
+export interface Order<T> {
   by?: keyof T & string
   newest?: boolean
+  /** Those around a position first; without a latitude and longitude the newest. */
+  near?: { latitude?: unknown; longitude?: unknown }
+  /** Where records without a place of their own are found: `{ companyId: companies }`. */
+  at?: Links<T>
   limit?: number
   offset?: number
 }
-
-let database: Database.Database | undefined
-const definitions: string[] = []
-const statements = new Map<string, Database.Statement>()
-
-/** One SQLite file holds everything; `:memory:` forgets it at the end. */
-export function openStore(file: string) {
-  statements.clear()
-  database = new Database(file)
-  // What was acknowledged outlives a power cut, too.
-  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
-  for (const sql of definitions) database.exec(sql)
-}
-export function closeStore() {
-  database?.close()
-  database = undefined
-}
-/** Does work over an empty database that is forgotten afterwards. */
-export function aside<T>(work: () => T): T {
-  const own = database
-  openStore(':memory:')
-  try {
-    return together(work)
-  } finally {
-    closeStore()
-    database = own
-    statements.clear()
-  }
-}
-function define(sql: string) {
-  definitions.push(sql)
-  database?.exec(sql)
-}
-function prepare(sql: string): Database.Statement {
-  const known = statements.get(sql) ?? database!.prepare(sql)
-  statements.set(sql, known)
-  return known
-}
-
-let busy = false
-let waiting: (() => void)[] = []
-/** All of it or nothing. Work inside such work belongs to it. */
-export function together<T>(work: () => T): T {
-  if (busy) return work()
-  busy = true
-  let stored: (() => void)[] = []
-  try {
-    const result = database!.transaction(work)()
-    stored = waiting
-    return result
-  } finally {
-    busy = false
-    waiting = []
-    for (const tell of stored) tell()
-  }
-}
-/** Does what others will notice once the work around it is stored, and not at all when that fails. */
-export function onceStored(tell: () => void) {
-  if (busy) waiting.push(tell)
-  else tell()
-}
-
-class Test {
-  constructor(
-    readonly sql: string,
-    readonly values: unknown[],
-  ) {}
-}
-export const oneOf = (values: unknown[]) => new Test(`IN (${values.map(() => '?')})`, values)
-/** Both ends belong to it. */
-export const between = (from: number, to: number) => new Test('BETWEEN ? AND ?', [from, to])
 
 let last = 0
 /** Nineteen digits, always larger than the one before: too long for a number, so ids are texts everywhere. */
@@ -110,41 +54,97 @@ export function removeAllOf(personId: string, { except }: { except: string[] }) 
 /** All tables by their names. */
 export const tables = new Map<string, Table<Row>>()
 
+/** So many matches lie close enough together to be met soon on the way through the table in its order. */
+const MANY = 1000
+
 /** Records of one kind, kept as they are; the fields that are looked up get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
+  define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
   if ((indexed as string[]).includes('personId')) personal.push(name)
   for (const field of indexed) {
     // In the order of time, so that the newest few are found without the others.
     const columns = `json_extract(record, '$.${field}'), createdAt, id`
-    define(`DROP INDEX IF EXISTS "${name}_${field}"`)
     define(`CREATE INDEX IF NOT EXISTS "${name}_${field}_in_time" ON "${name}" (${columns})`)
+    define(`DROP INDEX IF EXISTS "${name}_${field}"`)
   }
 
   // Field names come from this program, values from outside: only values are bound.
   const column = (field: string) =>
-    field === 'id' || field === 'createdAt' ? field : `json_extract(record, '$.${field}')`
-  function where(match: Match<T>) {
+    field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
+  let search: ReturnType<typeof wordIndex<T>> | undefined
+  let map: ReturnType<typeof placeIndex> | undefined
+  /** `inOrder`: no index of a test may take the rows out of their order. */
+  function where({ words, ...match }: Match<T>, { inOrder = false } = {}) {
+    const sign = inOrder ? '+' : ''
     const tests = Object.entries(match)
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
-        const { sql, values } = value instanceof Test ? value : new Test('IS ?', [value])
-        return { sql: `${column(field)} ${sql}`, values: values.map(plain) }
+        if (!(value instanceof Test)) return { sql: `${column(field)} IS ?`, values: [value] }
+        return { sql: value.sql(sign + column(field)), values: value.values }
       })
+    if (words !== undefined) {
+      for (const { sql, values } of search!.tests(words)) tests.push({ sql: sql(sign + column('id')), values })
+    }
     const sql = tests.map(({ sql }) => sql).join(' AND ')
-    return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values) }
+    return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values.map(plain)) }
   }
   const read = (row: unknown) => JSON.parse((row as { record: string }).record) as T
+  function hasMany(match: Match<T>) {
+    if (match.words === undefined && !Object.values(match).some((value) => value instanceof Test)) return false
+    const { sql, values } = where(match)
+    const found = prepare(`SELECT count(*) AS n FROM (SELECT 1 FROM "${name}"${sql} LIMIT ${MANY})`).get(...values)
+    return (found as { n: number }).n === MANY
+  }
+  function nearest(match: Match<T>, place: Position, { at = {}, limit = Infinity, offset = 0 }: Order<T>): T[] {
+    const [[field, { around }] = ['id' as const, self]] = Object.entries(at) as [keyof T & string, Located][]
+    const found: T[] = []
+    for (const ids of around(place)) {
+      const own = match[field]
+      const here = own instanceof Test ? both(own, oneOf(ids)) : oneOf(ids)
+      const rank = new Map(ids.map((id, rank) => [id, rank]))
+      const rows = self.find({ ...match, [field]: here }, { newest: true })
+      found.push(...rows.sort((a, b) => rank.get(a[field] as string)! - rank.get(b[field] as string)!))
+      if (found.length >= offset + limit) break
+    }
+    return found.slice(offset, offset + limit)
+  }
 
   const self = {
+    name,
+    /** Lets `words` find records by these texts, and by those of the records that they name. */
+    searchBy(textsOf: (row: T) => string[], links: Links<T> = {}) {
+      search = wordIndex(name, textsOf, links as Record<string, Located>)
+      indexing(() => {
+        search!.clear()
+        for (const row of prepare(`SELECT record FROM "${name}"`).iterate()) search!.write(read(row))
+      })
+    },
+    /** Lets `near` find records by their latitude and longitude. */
+    onMap() {
+      map = placeIndex(name)
+      indexing(map.fill)
+    },
+    /** The ids of what lies around a place, a few at a time. */
+    around: (place: Position) => map!.around(place),
     get: (id: string): T | undefined => self.find({ id } as Match<T>)[0],
     first: (match: Match<T>, order?: Order<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],
-    find(match: Match<T> = {}, { by, newest, limit = -1, offset = 0 }: Order<T> = {}): T[] {
-      const { sql, values } = where(match)
-      const direction = newest ? 'DESC' : 'ASC'
-      const order = `${by ? column(by) + ` ${direction}, ` : ''}createdAt ${direction}, id ${direction}`
-      const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${order} LIMIT ? OFFSET ?`)
+    find(match: Match<T> = {}, order: Order<T> = {}): T[] {
+      const { by, newest, near, limit = -1, offset = 0 } = order
+      const [latitude, longitude] = [Number(near?.latitude), Number(near?.longitude)]
+      if (latitude && longitude) return nearest(match, { latitude, longitude }, order)
+      const { sql, values } = where(match, { inOrder: limit >= 0 && hasMany(match) })
+      const direction = newest || near ? 'DESC' : 'ASC'
+      const sorted = [...(by ? [by] : []), 'createdAt', 'id'].map((field) => `${column(field)} ${direction}`)
+      const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${sorted.join()} LIMIT ? OFFSET ?`)
       return all.all(...values, limit, offset).map(read)
+    },
+    /** Those in which any of the words stand, with the most and rarest of them first. */
+    holdingMost: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
+    /** For a field of another table that names one of these: `{ companyId: companies.those({ … }) }`. */
+    those(match: Match<T>): Test {
+      const { sql, values } = where(match)
+      return new Test((column) => `${column} IN (SELECT id || '' FROM "${name}"${sql})`, values)
     },
     count(match: Match<T> = {}): number {
       const { sql, values } = where(match)
@@ -157,6 +157,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     add(draft: Draft<T>): T {
       const row = { ...draft, id: draft.id ?? newId(), createdAt: draft.createdAt ?? Date.now() } as unknown as T
       prepare(`INSERT INTO "${name}" VALUES (?, ?, ?)`).run(row.id, row.createdAt, JSON.stringify(row))
+      search?.write(row)
       return row
     },
     /** The changed record, or nothing when there is none that still is as `expected`. */
@@ -166,7 +167,9 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const changed = { ...row, ...changes, id }
       const { sql, values } = where({ ...expected, id } as Match<T>)
       const done = prepare(`UPDATE "${name}" SET record = ?${sql}`).run(JSON.stringify(changed), ...values)
-      return done.changes ? changed : undefined
+      if (!done.changes) return undefined
+      search?.write(changed)
+      return changed
     },
     remove(match: Match<T>) {
       const { sql, values } = where(match)

@@ -10,7 +10,6 @@ import type {
 import { area, portion, type Data } from '../shared/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
 import { idOn, writerOf, type Person } from '../shared/people'
-import { lookingFor } from '../shared/search'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/times'
 
@@ -31,15 +30,13 @@ const author = ({ personId }: Article) => writerOf(personId)
 
 /** One page of a mini-app's articles, newest first, and how many there are. */
 function page(area: string, { data }: Call, category?: string | ReturnType<typeof oneOf>) {
-  const words = String(data.title || data.condition || data.content || '').trim()
-  const match = { area, category }
-  if (!words) return { rows: articles.find(match, { newest: true, ...portion(data) }), total: articles.count(match) }
-  const fits = lookingFor(words)
-  const found = articles
-    .find(match, { newest: true })
-    .filter((article) => fits(article.title, article.content, author(article).nickname))
-  const { offset, limit } = portion(data)
-  return { rows: found.slice(offset, offset + limit), total: found.length }
+  const match = { area, category, words: data.title || data.condition || data.content }
+  return {
+    rows: articles.find(match, { newest: true, ...portion(data) }),
+    get total() {
+      return articles.count(match)
+    },
+  }
 }
 /** One page of the caller's favourites in a mini-app. */
 const liked = (area: string, { data, me }: Call) =>

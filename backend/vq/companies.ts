@@ -36,7 +36,9 @@ export interface Company extends Row {
   /** How long the company is listed. */
   listedUntil: number
 }
-export const companies = table<Company>('companies', 'personId', 'businessType')
+export const companies = table<Company>('companies', 'personId', 'businessType', 'citycode')
+companies.onMap()
+companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
 
 const APPROVED = 2
 const DAY = 24 * 3600_000

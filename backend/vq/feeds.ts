@@ -1,18 +1,17 @@
 import type { HomeFeedItem, NearbyItem } from 'records/vq/feeds'
-import { area, pageOf } from '../shared/area'
+import { area, portion, type Data } from '../shared/area'
 import { articles, type Article } from '../shared/articles'
 import { history } from '../shared/history'
-import { nearestFirst } from '../shared/landmarks'
-import { writerOf, type Person } from '../shared/people'
 import { reportPresence } from '../shared/notices'
-import { namesOf } from '../shared/regions'
-import { lookingFor } from '../shared/search'
+import { writerOf, type Person } from '../shared/people'
+import { cityCode, namesOf, within } from '../shared/regions'
+import { not, oneOf, type Order, type Row, type Test } from '../shared/store'
 import { timeText } from '../shared/times'
-import { companies, type Company } from './companies'
-import { suitablePositions } from './jobs'
+import { companies } from './companies'
+import { suitableFor } from './jobs'
 import { masterRow, masters, type Master } from './masters'
-import { positionRow, type OpenPosition } from './positions'
-import { houseServices, type HouseService } from './services'
+import { openPositions, positionRow, type OpenPosition, type Position } from './positions'
+import { CLOSED, houseServices, type HouseService } from './services'
 
 const { open, on } = area('vq')
 
@@ -20,16 +19,6 @@ const POSITION = 1
 const ARTICLE = 2
 const MASTER = 3
 const SERVICE = 4
-const CLOSED = 1
-
-/** What is offered to a customer's home, with who offers it. */
-function openServices(): { service: HouseService; company: Company }[] {
-  const known = new Map(companies.find().map((company) => [company.id, company]))
-  return houseServices.find({}, { newest: true }).flatMap((service) => {
-    const company = known.get(service.cid)
-    return company && service.state !== CLOSED ? { service, company } : []
-  })
-}
 
 /** "8000-12000元"; prices below zero are a matter of talk. */
 const money = (low: number, up: number) => (low < 0 ? '面议' : `${low}-${up}元`)
@@ -38,12 +27,13 @@ const placeText = (code: string) => {
   return [city, district].filter(Boolean).join('·')
 }
 
-/** `words` are searched besides what the card shows. */
-type Card = HomeFeedItem & { city: string; words: string }
-const card = (type: Card['type'], id: string, createdAt: number, more: Partial<Card>): Card => ({
+const card = (
+  type: HomeFeedItem['type'],
+  { id, createdAt }: Row,
+  more: Partial<HomeFeedItem> & Pick<HomeFeedItem, 'title'>,
+): HomeFeedItem => ({
   id,
   type,
-  title: '',
   subtitle: '',
   address: '',
   addressInfo: '',
@@ -53,14 +43,12 @@ const card = (type: Card['type'], id: string, createdAt: number, more: Partial<C
   cover: '',
   image: more.cover ?? '',
   createTime: timeText(createdAt),
-  city: '',
-  words: '',
   ...more,
 })
 
-function positionCard({ position, company }: OpenPosition): Card {
+function positionCard({ position, company }: OpenPosition) {
   const row = positionRow({ position, company })
-  return card(POSITION, position.id, position.createdAt, {
+  return card(POSITION, position, {
     title: row.postName,
     subtitle: money(row.salaryLow, row.salaryUp),
     address: placeText(company.citycode),
@@ -70,32 +58,31 @@ function positionCard({ position, company }: OpenPosition): Card {
     nickname: row.jieshaoName,
     cover: company.fullName,
     image: '',
-    city: row.pcity,
   })
 }
-function articleCard({ id, personId, title, content, pictures, createdAt }: Article): Card {
+function articleCard(article: Article) {
+  const { personId, title, content, pictures } = article
   const { header, nickname } = writerOf(personId)
-  return card(ARTICLE, id, createdAt, {
+  return card(ARTICLE, article, {
     title: title || content.replace(/<[^>]+>/g, '').slice(0, 60),
     header,
     nickname,
     cover: pictures[0] ?? '',
-    words: content,
   })
 }
-function masterCard(master: Master): Card {
+function masterCard(master: Master) {
   const row = masterRow(master)
-  return card(MASTER, master.id, master.createdAt, {
+  return card(MASTER, master, {
     title: master.name,
     subtitle: master.experience,
     address: placeText(master.xianCode),
     tags: row.waiterKeyWords,
     header: master.header,
-    city: row.waiterCity,
   })
 }
-function serviceCard({ service, company }: ReturnType<typeof openServices>[number]): Card {
-  return card(SERVICE, service.id, service.createdAt, {
+function serviceCard(service: HouseService) {
+  const company = companies.get(service.cid)!
+  return card(SERVICE, service, {
     title: service.title,
     subtitle: money(service.salaryLow, service.salaryUp),
     address: placeText(company.citycode),
@@ -103,100 +90,122 @@ function serviceCard({ service, company }: ReturnType<typeof openServices>[numbe
     header: company.logo,
     nickname: company.fullName,
     cover: service.serviceImgs[0] ?? '',
-    city: service.serviceCity,
-    words: service.vcName + service.serviceIntro,
   })
 }
 
-const cards = {
-  [POSITION]: (me?: Person) => suitablePositions(me).map(positionCard),
-  [ARTICLE]: () => articles.find({ area: 'vq' }, { newest: true }).map(articleCard),
-  [MASTER]: () => masters.find({ isChecked: 1 }, { newest: true }).map(masterCard),
-  [SERVICE]: () => openServices().map(serviceCard),
+type Page = { limit: number; offset?: number }
+interface Wanted {
+  words?: string
+  /** Tests the six digits of where something is offered. */
+  code?: Test
+  me?: Person
+}
+/** What is offered, by what is wanted: the newest, or those around a place. */
+const openServices = ({ words, code }: Wanted, order: Order<HouseService>) =>
+  houseServices.find(
+    { state: not(oneOf([CLOSED])), words, serviceCode: code },
+    { newest: true, at: { cid: companies }, ...order },
+  )
+const openMasters = ({ words, code }: Wanted, order: Order<Master>) =>
+  masters.find({ isChecked: 1, words, xianCode: code }, { newest: true, ...order })
+const suitablePositions = ({ words, code, me }: Wanted, order: Order<Position>) =>
+  openPositions({ words, companyId: code && companies.those({ citycode: code }), personId: suitableFor(me) }, order)
+const servicesArticles = ({ words }: Wanted, order: Order<Article>) =>
+  articles.find({ area: 'vq', words }, { newest: true, ...order })
+
+/** One kind of cards; those that no page shows are never drawn. */
+const cards =
+  <T>(find: (wanted: Wanted, order: Page) => T[], draw: (row: T) => HomeFeedItem) =>
+  (wanted: Wanted, order: Page) =>
+    find(wanted, order).map((row) => () => draw(row))
+const kinds = {
+  [POSITION]: cards(suitablePositions, positionCard),
+  [ARTICLE]: cards(servicesArticles, articleCard),
+  [MASTER]: cards(openMasters, masterCard),
+  [SERVICE]: cards(openServices, serviceCard),
 }
 
-/** Several lists as one in which each is spread evenly. */
-const woven = <T>(...lists: T[][]): T[] =>
-  lists
-    .flatMap((list) => list.map((row, place) => ({ row, at: (place + 0.5) / list.length })))
-    .toSorted((a, b) => a.at - b.at)
-    .map(({ row }) => row)
-
-const shown = ({ city: _, words: __, ...item }: Card): HomeFeedItem => item
-
-const aroundHere = {
-  1: (me?: Person): NearbyPlace[] =>
-    suitablePositions(me).map((open) => {
-      const row = positionRow(open)
-      return {
-        at: open.company,
-        item: {
-          id: row.id,
-          type: 1,
-          image: '',
-          cpId: row.id,
-          cpName: row.postName,
-          cpHeader: row.jieshaoHeader,
-          cpSalaryLow: row.salaryLow,
-          cpSalaryUp: row.salaryUp,
-          cpCompanyName: row.gongsiName,
-          cpProvince: row.province,
-          cpCity: row.pcity,
-          cpArea: row.city,
-          cpExpRequire: row.expRequire,
-          cpMinEducation: row.minEducation,
-        },
-      }
-    }),
-  2: (): NearbyPlace[] =>
-    openServices().map(({ service, company }) => ({
-      at: company,
-      item: {
-        id: service.id,
-        type: 2,
-        image: service.serviceImgs[0] ?? '',
-        serviceId: service.id,
-        serviceImgs: service.serviceImgs,
-        serviceTitle: service.title,
-        serviceKeyWords: service.keyWords,
-        serviceCompanyName: company.fullName,
-      },
-    })),
-  3: (): NearbyPlace[] =>
-    masters
-      .find({ isChecked: 1 })
-      .map((master) => ({ at: master, item: { id: master.id, type: 3, image: '', ...masterRow(master) } })),
+/** Several lists as one: the first of each, then the second ones. */
+function inTurn<T>(...lists: T[][]): T[] {
+  const longest = Math.max(...lists.map(({ length }) => length))
+  return Array.from({ length: longest }, (_, place) => lists.flatMap((list) => list.slice(place, place + 1))).flat()
 }
-interface NearbyPlace {
-  at: { latitude: number; longitude: number }
-  item: NearbyItem
-}
-const MOST_NEARBY = 40
 
-/** What the home tab of the services mini-app shows, and its search. */
+/** Further down nobody scrolls, and each kind is read from its beginning. */
+const DEEPEST = 2000
+
+/** What the home tab of the services mini-app shows: a bit of all. */
 open('home/homePage', ({ me, data }) => {
-  // What is in the chosen city comes first; articles are for everyone.
-  const isNear = ({ city }: Card) => !city || city === data.address
-  const lists = Object.values(cards).map((list) => list(me))
-  const mixed = woven(...lists.map((list) => [...list.filter(isNear), ...list.filter((item) => !isNear(item))]))
-  return pageOf(mixed, data).map(shown)
+  const { limit, offset } = portion(data)
+  const end = offset + limit
+  if (end > DEEPEST) return []
+  const city = cityCode(data.address)
+  /** What is in the chosen city comes first. */
+  const cityFirst = <T>(find: (wanted: Wanted, order: Page) => T[]) => {
+    const near = find({ me, code: city ? within(city) : undefined }, { limit: end })
+    if (!city || near.length === end) return near
+    return [...near, ...find({ me, code: not(within(city)) }, { limit: end - near.length })]
+  }
+  return inTurn(
+    cityFirst(kinds[POSITION]),
+    kinds[ARTICLE]({}, { limit: end }),
+    cityFirst(kinds[MASTER]),
+    cityFirst(kinds[SERVICE]),
+  )
+    .slice(offset, end)
+    .map((draw) => draw())
 })
 
+const nearbyPosition = (open: OpenPosition): NearbyItem => {
+  const row = positionRow(open)
+  return {
+    id: row.id,
+    type: 1,
+    image: '',
+    cpId: row.id,
+    cpName: row.postName,
+    cpHeader: row.jieshaoHeader,
+    cpSalaryLow: row.salaryLow,
+    cpSalaryUp: row.salaryUp,
+    cpCompanyName: row.gongsiName,
+    cpProvince: row.province,
+    cpCity: row.pcity,
+    cpArea: row.city,
+    cpExpRequire: row.expRequire,
+    cpMinEducation: row.minEducation,
+  }
+}
+const nearbyService = (service: HouseService): NearbyItem => ({
+  id: service.id,
+  type: 2,
+  image: service.serviceImgs[0] ?? '',
+  serviceId: service.id,
+  serviceImgs: service.serviceImgs,
+  serviceTitle: service.title,
+  serviceKeyWords: service.keyWords,
+  serviceCompanyName: companies.get(service.cid)!.fullName,
+})
+const nearbyMaster = (master: Master): NearbyItem => ({ id: master.id, type: 3, image: '', ...masterRow(master) })
+
+const MOST_NEARBY = 40
+type Around = { near: Data; limit: number }
+const aroundHere: Record<string, (order: Around, me?: Person) => NearbyItem[]> = {
+  1: (order, me) => suitablePositions({ me }, order).map(nearbyPosition),
+  2: (order) => openServices({}, order).map(nearbyService),
+  3: (order) => openMasters({}, order).map(nearbyMaster),
+}
 open('home/searchNearbyPage', ({ me, data }) => {
-  const kind = Number(data.type)
-  const kinds = kind in aroundHere ? [aroundHere[kind as keyof typeof aroundHere]] : Object.values(aroundHere)
-  const lists = kinds.map((list) => nearestFirst(list(me), data, ({ at }) => at))
-  return woven(...lists.map((list) => list.slice(0, MOST_NEARBY / lists.length))).map(({ item }) => item)
+  const kinds = Object.hasOwn(aroundHere, data.type) ? [aroundHere[data.type]] : Object.values(aroundHere)
+  const limit = Math.ceil(MOST_NEARBY / kinds.length)
+  return inTurn(...kinds.map((list) => list({ near: data, limit }, me)))
 })
 
 const searches = history('services')
 open('home/searchHomePage', ({ me, data }) => {
-  const text = String(data.str ?? '').trim()
-  if (me) searches.add(me.id, text)
-  const list = cards[Number(data.type) as keyof typeof cards] ?? cards[SERVICE]
-  const fits = lookingFor(text)
-  const found = list().filter((item) => fits(item.title, item.nickname, item.address, item.words, ...item.tags))
-  return pageOf(found, data).map(shown)
+  const words = String(data.str ?? '').trim()
+  if (me) searches.add(me.id, words)
+  const found = kinds[Number(data.type) as keyof typeof kinds] ?? kinds[SERVICE]
+  return found({ words }, portion(data)).map((draw) => draw())
 })
 open('home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
 

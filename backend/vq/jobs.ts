@@ -1,8 +1,7 @@
 import type { CompanyPositionRow, PositionDetail } from 'records/vq/positions'
-import { area, pageOf, Refusal, type Data } from '../shared/area'
-import { nearestFirst } from '../shared/landmarks'
+import { area, portion, Refusal } from '../shared/area'
 import { people, type Person } from '../shared/people'
-import { lookingFor } from '../shared/search'
+import { not, oneOf } from '../shared/store'
 import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, type Company } from './companies'
 import { PERSONAL } from './operation-info'
@@ -29,20 +28,22 @@ function positionDetail(position: Position, company: Company): PositionDetail {
 
 const NEAREST = 2
 const NEWEST = 3
+const MIXED = 10
 
-/** What may be recommended: nothing of recruiters whom the job seeker has marked as unsuitable. */
-export function suitablePositions(me?: Person) {
-  const unsuitable = me ? servicesTalk.peersSent(me.id, PERSONAL, UNSUITABLE) : []
-  return openPositions().filter(({ position }) => !unsuitable.includes(position.personId))
-}
+/** Whose positions may be recommended: nothing of recruiters whom the job seeker has marked as unsuitable. */
+export const suitableFor = (me?: Person) => not(oneOf(me ? servicesTalk.peersSent(me.id, PERSONAL, UNSUITABLE) : []))
 
 open('CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
-  const text = String(data.sousuo ?? '').trim()
-  const fits = lookingFor(text)
-  const found = (text ? openPositions() : suitablePositions(me)).filter(({ position, company }) =>
-    fits(position.postName, company.fullName, ...position.skill),
-  )
-  return pageOf(inOrder(found, data), data).map(positionRow)
+  const words = String(data.sousuo ?? '').trim()
+  const match = words ? { words } : { personId: suitableFor(me) }
+  const page = portion(data)
+  const order = Number(data.fangshi)
+  if (order === NEAREST) return openPositions(match, { near: data, ...page }).map(positionRow)
+  if (order === NEWEST) return openPositions(match, page).map(positionRow)
+  // What is recommended mixes the companies, a few pages at a time.
+  const start = page.offset - (page.offset % (MIXED * page.limit))
+  const mixed = companiesInTurn(openPositions(match, { limit: MIXED * page.limit, offset: start }))
+  return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)
 })
 
 open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
@@ -64,11 +65,8 @@ open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {
     })
 })
 
-function inOrder(found: OpenPosition[], data: Data) {
-  const order = Number(data.fangshi)
-  if (order === NEAREST) return nearestFirst(found, data, ({ company }) => company)
-  if (order === NEWEST) return found
-  // What is recommended mixes the companies: the first position of each, then the second ones.
+/** The newest position of each company, then the second ones. */
+function companiesInTurn(found: OpenPosition[]) {
   const met = new Map<string, number>()
   const turns = new Map(
     found.map(({ position: { id, companyId } }) => {

@@ -3,7 +3,7 @@ import type { MasterRow } from 'records/vq/masters'
 import { area } from '../shared/area'
 import { idOn, people } from '../shared/people'
 import { namesOf } from '../shared/regions'
-import { table, type Row } from '../shared/store'
+import { holding, table, type Row } from '../shared/store'
 
 const { open } = area('vq')
 
@@ -26,7 +26,13 @@ export interface Master extends Row {
   /** 1: approved. */
   isChecked: 0 | 1
 }
-export const masters = table<Master>('masters', 'personId')
+export const masters = table<Master>('masters', 'personId', 'xianCode')
+masters.onMap()
+masters.searchBy(({ name, wtSidList, xianCode }) => [
+  name,
+  ...wtSidList.map(({ nickname }) => nickname),
+  ...Object.values(namesOf(xianCode)),
+])
 
 const ageOf = (birthday = '') => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : undefined)
 
@@ -48,13 +54,13 @@ export function masterRow(master: Master): MasterRow {
   }
 }
 
-/** Those who offer one of the categories; all of them without any. */
+const MOST_FEATURED = 100
+
+/** The newest who offer one of the categories; without any, all kinds of them. */
 open('home/selectWaiter', ({ data }) => {
   const wanted = Array.isArray(data.list)
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
     : []
-  return masters
-    .find({ isChecked: 1 }, { newest: true })
-    .filter(({ wtSidList }) => !wanted.length || wtSidList.some(({ id }) => wanted.includes(id)))
-    .map(masterRow)
+  const wtSidList = wanted.length ? holding(wanted) : undefined
+  return masters.find({ isChecked: 1, wtSidList }, { newest: true, limit: MOST_FEATURED }).map(masterRow)
 })

@@ -1,7 +1,7 @@
 import type { PositionRow } from 'records/vq/positions'
 import { idOn, people } from '../shared/people'
 import { namesOf } from '../shared/regions'
-import { table, type Row } from '../shared/store'
+import { table, type Match, type Order, type Row } from '../shared/store'
 import { companies, type Company } from './companies'
 
 export const RECRUITING = 2
@@ -33,17 +33,21 @@ export interface Position extends Row {
   topUntil?: number
 }
 export const positions = table<Position>('positions', 'personId', 'companyId')
+positions.searchBy(({ postName, skill }) => [postName, ...skill], { companyId: companies })
 
 export interface OpenPosition {
   position: Position
   company: Company
 }
 
-/** All open positions with their companies, newest first. */
-export function openPositions(): OpenPosition[] {
-  const known = new Map(companies.find().map((company) => [company.id, company]))
-  return positions.find({ status: RECRUITING }, { newest: true }).flatMap((position) => {
-    const company = known.get(position.companyId)
+/** Open positions with their companies: the newest, or those around a place. */
+export function openPositions(match: Match<Position>, order: Order<Position>): OpenPosition[] {
+  const found = positions.find(
+    { ...match, status: RECRUITING },
+    { newest: true, at: { companyId: companies }, ...order },
+  )
+  return found.flatMap((position) => {
+    const company = companies.get(position.companyId)
     return company ? { position, company } : []
   })
 }

@@ -1,4 +1,9 @@
 import { table, type Row } from '../shared/store'
+import { companies } from './companies'
+
+export const OFFERED = 0
+export const CLOSED = 1
+export const ON_TOP = 2
 
 /** What a housekeeping or repair company offers. */
 export interface HouseService extends Row {
@@ -18,7 +23,9 @@ export interface HouseService extends Row {
   serviceCity: string
   serviceCode: string
   serviceIntro: string
-  /** 0 offered, 1 closed, 2 on top. */
-  state: 0 | 1 | 2
+  state: typeof OFFERED | typeof CLOSED | typeof ON_TOP
 }
-export const houseServices = table<HouseService>('house_services', 'personId', 'cid')
+export const houseServices = table<HouseService>('house_services', 'personId', 'cid', 'serviceCode')
+houseServices.searchBy(({ title, vcName, serviceIntro, keyWords }) => [title, vcName, serviceIntro, ...keyWords], {
+  cid: companies,
+})

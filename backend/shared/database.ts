@@ -1,0 +1,69 @@
+import Database from 'libsql'
+
+let database: Database.Database | undefined
+const definitions: string[] = []
+const indexings: (() => void)[] = []
+const statements = new Map<string, Database.Statement>()
+
+/** One SQLite file holds everything; `:memory:` forgets it at the end. After a change of `version` searches are built anew. */
+export function openStore(file: string, version = 0) {
+  statements.clear()
+  database = new Database(file)
+  // What was acknowledged outlives a power cut, too.
+  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
+  for (const sql of definitions) database.exec(sql)
+  const built = prepare('PRAGMA user_version').get() as { user_version: number }
+  if (built.user_version === version) return
+  together(() => indexings.forEach((index) => index()))
+  database.exec(`PRAGMA user_version = ${version}`)
+}
+export function closeStore() {
+  database?.close()
+  database = undefined
+}
+/** Does work over an empty database that is forgotten afterwards. */
+export function aside<T>(work: () => T): T {
+  const own = database
+  openStore(':memory:')
+  try {
+    return together(work)
+  } finally {
+    closeStore()
+    database = own
+    statements.clear()
+  }
+}
+/** Written down anew whenever the program has changed. */
+export const indexing = (write: () => void) => void indexings.push(write)
+export function define(sql: string) {
+  definitions.push(sql)
+  database?.exec(sql)
+}
+export function prepare(sql: string): Database.Statement {
+  const known = statements.get(sql) ?? database!.prepare(sql)
+  statements.set(sql, known)
+  return known
+}
+
+let busy = false
+let waiting: (() => void)[] = []
+/** All of it or nothing. Work inside such work belongs to it. */
+export function together<T>(work: () => T): T {
+  if (busy) return work()
+  busy = true
+  let stored: (() => void)[] = []
+  try {
+    const result = database!.transaction(work)()
+    stored = waiting
+    return result
+  } finally {
+    busy = false
+    waiting = []
+    for (const tell of stored) tell()
+  }
+}
+/** Does what others will notice once the work around it is stored, and not at all when that fails. */
+export function onceStored(tell: () => void) {
+  if (busy) waiting.push(tell)
+  else tell()
+}

@@ -1,0 +1,23 @@
+/** What a field must be like. Only values are bound: whatever comes from outside is never read as SQL. */
+export class Test {
+  constructor(
+    readonly sql: (column: string) => string,
+    readonly values: unknown[],
+  ) {}
+}
+const all = (values: unknown[]) => JSON.stringify(values)
+export const oneOf = (values: unknown[]) =>
+  new Test((column) => `${column} IN (SELECT value FROM json_each(?))`, [all(values)])
+/** Both ends belong to it. */
+export const between = <T extends number | string>(from: T, to: T) =>
+  new Test((column) => `${column} BETWEEN ? AND ?`, [from, to])
+/** A list with any of these values, or with a record that has one of them as its id. */
+export const holding = (values: unknown[]) => {
+  const value = "CASE own.type WHEN 'object' THEN json_extract(own.value, '$.id') ELSE own.value END"
+  const sql = (column: string) =>
+    `EXISTS (SELECT 1 FROM json_each(${column}) own WHERE ${value} IN (SELECT value FROM json_each(?)))`
+  return new Test(sql, [all(values)])
+}
+export const not = ({ sql, values }: Test) => new Test((column) => `NOT (${sql(column)})`, values)
+export const both = (one: Test, other: Test) =>
+  new Test((column) => `${one.sql(column)} AND ${other.sql(column)}`, [...one.values, ...other.values])
