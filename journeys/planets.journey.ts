@@ -31,3 +31,18 @@ test.concurrent.each([
   const box = (await planet('Novaru').boundingBox())!
   expect([box.x + box.width / 2, box.y + box.height / 2, box.width].map(Math.round)).toEqual([195, 422, 166])
 })
+
+test('the second start fetches no picture of the home tab again', async () => {
+  const phone = await town.phone()
+  await phone.goto(`${town.address}/#/pages/tabbar/home`)
+  const stills = phone.locator('.planet img:first-of-type')
+  await expect.poll(() => stills.count()).toBe(7)
+  await phone.reload()
+  await expect.poll(() => stills.count()).toBe(7)
+  const fetched = await phone.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name, transferSize }) => name.includes('.avif') && transferSize)
+      .map(({ name }) => name),
+  )
+  expect(fetched).toEqual([])
+})

@@ -56,3 +56,16 @@ test('pictures are fetched once, and again when they change or could not be had'
   expect(await launch()).toHaveLength(1)
   expect(kvrImage('hall.png')).not.toBe(hall)
 })
+
+test('nothing is fetched while the home tab needs the line', async () => {
+  buildings = ['https://other.example/hall.png']
+  downloads = []
+  let free = () => {}
+  const line = new Promise<void>((resolve) => (free = resolve))
+  const filled = fillImageCache(() => line)
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(downloads).toEqual([])
+  free()
+  await filled
+  expect(downloads).toContain('https://other.example/hall.png')
+})

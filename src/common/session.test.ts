@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { openChannel } from './channel'
+import { hasChannel, openChannel } from './channel'
 import { put, take } from './handover'
 import { begin, end, expire, userId } from './session'
 
@@ -96,6 +96,7 @@ test('a broken line is tried again, with pauses and not for ever; a new one repl
   expect(Line.all[1].sent).toEqual(['ping', 'ping'])
   for (let time = 0; time < 5; time++) breakLine()
   expect(Line.all).toHaveLength(4)
+  expect(hasChannel(page)).toBe(false)
 
   openChannel(page, { url: 'ws://x/chat', onFrame() {} })
   expect(Line.all[3].readyState).toBe(3)

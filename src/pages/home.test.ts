@@ -14,10 +14,9 @@ import { planets as open } from '../../backend/shared/switches'
 import { openApp, pass, screenText, tap } from '../../test/app'
 
 const HOME = '/pages/tabbar/home'
-const middle = () => {
-  const { shown, shownCentre } = currentPage().instance as unknown as { shown: { name: string }[]; shownCentre: number }
-  return shown[shownCentre].name
-}
+const home = () => currentPage().instance as unknown as { shown: { name: string }[]; shownCentre: number }
+const shown = () => home().shown
+const middle = () => shown()[home().shownCentre].name
 
 test('the splash page goes home by one timer; what was opened meanwhile stays open', async () => {
   await openApp('/pages/seting/guanyu')
@@ -39,6 +38,8 @@ test('the splash page goes home by one timer; what was opened meanwhile stays op
   await pass(3000)
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
+  // An answer of the display switch counts as long as the app runs.
+  expect(shown()).toHaveLength(7)
 })
 
 test('a waiting notice is confirmed once before the way home is free', async () => {
