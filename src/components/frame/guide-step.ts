@@ -1,4 +1,4 @@
-import type { GuideStep } from '@/components/frame/guide-tour.vue'
+import type { GuideStep } from './guide-tour.vue'
 
 interface Details {
   /** Around the target, in px. */
