@@ -6,10 +6,13 @@ import { openTown } from '../journeys/phone'
 /**
  * Phone-size pictures of pages on one sheet, all pages without a path; prints what the pages complain of.
  * npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
+ * With --large the user's text is as large as it gets.
  */
 const [WIDTH, HEIGHT, LABEL, GAP] = [390, 844, 26, 12]
 const words = process.argv.slice(2)
 const option = (name: string) => (words.includes(name) ? words.splice(words.indexOf(name), 2)[1] : undefined)
+const flag = (name: string) => words.includes(name) && words.splice(words.indexOf(name), 1).length > 0
+const isLarge = flag('--large')
 const person = Number(option('--as')) || undefined
 const out = option('--out') ?? 'look.png'
 const wait = Number(option('--wait') ?? 1200)
@@ -34,6 +37,7 @@ const label = (path: string) =>
 /** One phone after the other page; several phones share the work. */
 async function takePictures(waiting: [number, string][]) {
   const phone = await town.phone(person)
+  if (isLarge) await phone.addInitScript(() => location.host && localStorage.setItem('fontSize', '20'))
   let path = ''
   phone.on('console', (line) => {
     if (line.type() === 'error') complaints.add(`${path}: ${line.text()} ${line.location().url}`)

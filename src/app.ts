@@ -119,7 +119,7 @@ export function tongzhi({ payload }: PushEvent) {
 function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
-  const { invitationtype, id, authorId, squareId, zvraId, frsId } = Object.fromEntries(
+  const { invitationtype, id, authorId, squareId, zvraId, frsId, fromcode } = Object.fromEntries(
     new URLSearchParams(launchArguments()),
   )
   if (invitationtype === '1') put('shareShipinId', id)
@@ -129,6 +129,8 @@ function pmztiaozhuan() {
     [invitationtype === '3', '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId: id }],
     [Boolean(squareId), '/pages-lnq/event/squareDetail/squareDetail', { squareId }],
     [Boolean(zvraId), '/pages-qf/home/articleDetails', { id: zvraId }],
+    // Who has an account needs no invitation.
+    [Boolean(fromcode) && isGuest(), '/pages/login/zhuce', { fromcode }],
     [Boolean(frsId), '/pages-frs/home/chakanDetail', { itemId: frsId }],
   ]
   const matching = targets.filter(([matches]) => matches)

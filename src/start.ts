@@ -10,7 +10,7 @@ import { registry } from './pages'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
-import { onAppHide, onAppShow, privacyAgreed } from './platform/runtime'
+import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { useUserStore } from './store/user'
 import { setupPermissionGuard } from './utils/permission'
 
@@ -24,6 +24,7 @@ function hideBrokenPicture({ target }: Event) {
 
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
+  takeSharedLink()
   const app = createApp(App)
   app.use(createPinia())
   installMembers(app)

@@ -6,7 +6,30 @@ const list = (points: string[]) => points.map((point) => `> - ${point}`).join('\
 /** "五年" of "我做了五年水电工" */
 const yearsIn = (question: string) => /([一二两三四五六七八九十\d]+)\s*年/.exec(question)?.[0].replace(/\s/g, '')
 
-export const asksForResume = (question: string) => /简历|自我评价|自我介绍|求职信|个人优势|工作经历/.test(question)
+export const asksForIntroduction = (question: string) => /自我介绍|介绍(一下)?自己/.test(question)
+
+/** What someone says of themselves when they meet others: at an interview with their trade, else to be filled in. */
+export function introduction(question: string, turn: number): string {
+  const trade = tradeOf(question)
+  if (!trade) {
+    const openings = ['大家好，我叫___，来自___。', '大家好，很高兴认识各位，我是___。']
+    return [
+      '这样介绍，一分钟以内说完：',
+      `> ${openings[turn % openings.length]}我现在在___做___，平时喜欢___。\n>\n> 朋友说我___，遇到事情会___。希望在这里___，请大家多多关照。`,
+      '告诉我您做什么工作、做了几年，我可以写得更具体，例如“写一段自我介绍，我做了五年水电维修”。',
+    ].join('\n\n')
+  }
+  const { name, duties, strengths } = trade
+  const years = yearsIn(question)
+  const [first, second] = strengths.map((_, place) => strengths[(place + turn) % strengths.length])
+  return [
+    '面试时可以这样说：',
+    `> 您好，我叫___，${years ? `做了${years}${name}` : `从事${name}工作`}。平时主要负责${duties.slice(0, 2).join('、')}。\n>\n> 同事说我${first}，${second}。希望有机会加入，把这份工作长期做好。`,
+    '需要写进简历的版本，就说“写一段自我评价”。',
+  ].join('\n\n')
+}
+
+export const asksForResume = (question: string) => /简历|自我评价|求职信|个人优势|工作经历/.test(question)
 
 /** Lines for a résumé, and open positions that ask for such a person. */
 export function resume(question: string, turn: number): string | undefined {

@@ -1,5 +1,14 @@
 import type { Person } from '../shared/people'
-import { advert, asksForAdvert, asksForRecruiting, asksForResume, recruiting, resume } from './drafts'
+import {
+  advert,
+  asksForAdvert,
+  asksForIntroduction,
+  asksForRecruiting,
+  asksForResume,
+  introduction,
+  recruiting,
+  resume,
+} from './drafts'
 import { asksForGreeting, greeting } from './greetings'
 import { guides } from './guides'
 import { lookUp } from './library'
@@ -7,6 +16,7 @@ import { lookUp } from './library'
 /** Requests that are answered by writing something, unless too little is told. Their order matters: a job advert is also an advert. */
 const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
   [
+    [asksForIntroduction, introduction],
     [asksForGreeting, greeting],
     [asksForRecruiting, recruiting],
     [asksForResume, resume],

@@ -2,6 +2,7 @@ import { notices } from '../shared/notices'
 import { seed } from '../shared/seeds'
 import { servicesTalk } from '../vq/chat'
 import { companies } from '../vq/companies'
+import { masters } from '../vq/masters'
 import { EMPLOYER, MASTER, PERSONAL } from '../vq/operation-info'
 import { phrases } from '../vq/phrases'
 import { positions } from '../vq/positions'
@@ -121,6 +122,7 @@ const conversations: Known[] = [
 
 /** What a conversation is about: a position or a service of the one who offers it. */
 function operationOf(personId: string, as: number, about?: string): string | undefined {
+  if (as === MASTER) return masters.first({ personId })?.id
   if (as === EMPLOYER) return positions.first({ personId, ...(about && { postName: about }) })?.id
   const company = companies.first({ personId, businessType: as as 1 | 2 })
   return company && houseServices.first({ cid: company.id, title: about })?.id

@@ -21,6 +21,8 @@ export interface Person extends Row {
   alipayName: string
   alipayAccount: string
   wechat?: WechatUser
+  /** Whose invitation they have followed. */
+  invitedBy?: string
 }
 export const people = table<Person>('people', 'phone')
 people.searchBy(({ nickname }) => [nickname])

@@ -6,7 +6,7 @@ import { rememberPhone, triesBy } from '../shared/known-phones'
 import { mayLeave } from '../shared/leaving'
 import { leavePhone } from '../shared/notices'
 import { removePapers } from '../shared/papers'
-import { addPerson, idOn, people, type Person } from '../shared/people'
+import { addPerson, idOn, people, personBy, type Person } from '../shared/people'
 import { demand, hashed } from '../shared/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/sessions'
 import { disconnect } from '../shared/sockets'
@@ -70,11 +70,11 @@ open('smsSend', ({ data, device }) => {
 })
 
 open('registerEnter/add', ({ data, device }) => {
-  const { username, codepass } = data.param ?? {}
+  const { username, codepass, referralId } = data.param ?? {}
   const phone = mobileNumber(username)
   if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
   checkCode(device, phone, 1, codepass)
-  addPerson({ phone })
+  addPerson({ phone, invitedBy: personBy(referralId)?.id })
   return new Reply('注册成功')
 })
 

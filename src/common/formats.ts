@@ -4,11 +4,11 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** "03-07 9:05" */
+/** "03-07 9:05" by China's clock, which the backends' own texts follow too. */
 export function formatDate(time: unknown) {
-  const date = new Date(typeof time === 'number' ? time : NaN)
+  const date = new Date(typeof time === 'number' ? time + 8 * HOUR : NaN)
   if (Number.isNaN(date.getTime())) return '--:--'
-  return `${two(date.getMonth() + 1)}-${two(date.getDate())} ${date.getHours()}:${two(date.getMinutes())}`
+  return `${two(date.getUTCMonth() + 1)}-${two(date.getUTCDate())} ${date.getUTCHours()}:${two(date.getUTCMinutes())}`
 }
 
 /** The time that has passed since then, in its largest unit. */

@@ -50,7 +50,7 @@ test('names, ages and addresses of pages', () => {
 })
 
 test('times', () => {
-  const march = new Date(2026, 2, 7, 9, 5)
+  const march = new Date(Date.UTC(2026, 2, 7, 1, 5))
   const night = new Date(2026, 2, 7, 0, 30)
   expect([formatDate(march.getTime()), formatDate('2026')]).toEqual(['03-07 9:05', '--:--'])
   const ago = (seconds: number) => formateTime(Date.now() - seconds * 1000)

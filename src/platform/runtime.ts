@@ -8,6 +8,11 @@ const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
 /** The address with which a link opened the app; what it asks for stands after its "?". */
 export const launchArguments = () => location.search
+/** A link that people share names a page of the web; what it wants to show is the app's to open. */
+export function takeSharedLink() {
+  const [page, query] = location.hash.split('?')
+  if (page === '#/pages/loginFenxiang') history.replaceState(history.state, '', `/?${query ?? ''}`)
+}
 export const clearLaunchArguments = () => history.replaceState(history.state, '', location.pathname + location.hash)
 
 const CONSENT = 'privacyAgreed'
