@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
+import type { Page, Route } from 'playwright-core'
 import sharp, { type OverlayOptions } from 'sharp'
 import { openTown } from '../journeys/phone'
 
@@ -7,6 +8,7 @@ import { openTown } from '../journeys/phone'
  * Phone-size pictures of pages on one sheet, all pages without a path; prints what the pages complain of.
  * npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
  * With --large the user's text is as large as it gets.
+ * With --failing each page is shown three times: every call is refused, ends in an error 500, or gets no answer.
  */
 const [WIDTH, HEIGHT, LABEL, GAP] = [390, 844, 26, 12]
 const words = process.argv.slice(2)
@@ -22,8 +24,17 @@ const built = () =>
     .filter((file) => /^pages.*\.vue$/.test(file) && !file.includes('components/'))
     .map((file) => '/' + file.replace(/\.vue$/, ''))
     .sort()
-const paths = words.length ? words : built()
-const columns = paths.length <= 6 ? paths.length : Math.ceil(Math.sqrt(paths.length * 2))
+const BUSY = { code: 500, msg: '服务繁忙，请稍后再试', message: '服务繁忙，请稍后再试', data: null }
+const failures: Record<string, (call: Route) => Promise<void>> = {
+  refused: (call) => call.fulfill({ json: BUSY }),
+  'error 500': (call) => call.fulfill({ status: 500, json: BUSY }),
+  'no answer': (call) => call.abort(),
+}
+const isFailing = words.includes('--failing') && Boolean(words.splice(words.indexOf('--failing'), 1))
+
+const pages = words.length ? words : built()
+const paths = isFailing ? pages.flatMap((page) => Object.keys(failures).map((failure) => `${page} ${failure}`)) : pages
+const columns = paths.length <= 6 ? paths.length : Math.ceil(Math.sqrt(paths.length * 2) / 3) * 3
 
 const town = await openTown()
 const complaints = new Set<string>()
@@ -33,6 +44,12 @@ const label = (path: string) =>
   Buffer.from(
     `<svg width="${WIDTH}" height="${LABEL}"><text x="4" y="18" font-size="14" font-family="sans-serif">${path.replace(/&/g, '&amp;')}</text></svg>`,
   )
+
+async function fail(phone: Page, failure: string) {
+  await phone.unrouteAll()
+  await phone.route(/\/vaxi-api\//, failures[failure])
+  await phone.routeWebSocket(/\/vaxi-api\//, (socket) => void socket.close())
+}
 
 /** One phone after the other page; several phones share the work. */
 async function takePictures(waiting: [number, string][]) {
@@ -44,13 +61,15 @@ async function takePictures(waiting: [number, string][]) {
   })
   phone.on('pageerror', (error) => complaints.add(`${path}: ${error.message}`))
   for (let next = waiting.shift(); next; next = waiting.shift()) {
-    const [index, address] = next
+    const [index, what] = next
+    const [address, ...failure] = what.split(' ')
     await phone.goto('about:blank')
-    path = address
-    await phone.goto(`${town.address}/#${path}`)
+    path = what
+    if (isFailing) await fail(phone, failure.join(' '))
+    await phone.goto(`${town.address}/#${address}`)
     await phone.waitForTimeout(wait)
     const opened = new URL(phone.url()).hash.slice(1)
-    if (opened.split('?')[0] !== path.split('?')[0]) complaints.add(`${path}: led to ${opened}`)
+    if (opened.split('?')[0] !== address.split('?')[0]) complaints.add(`${path}: led to ${opened}`)
     const picture = await sharp(await phone.screenshot())
       .resize(WIDTH)
       .toBuffer()

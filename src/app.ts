@@ -80,9 +80,10 @@ async function loadDisplaySwitches() {
 }
 
 async function loadPaymentSwitch() {
-  const answer = await request<{ dictName: string }[]>(pmzApi.interesthopy, { dictName: 'iospaystatus' }).catch(
-    () => undefined,
-  )
+  const asked = request<{ dictName: string }[]>(pmzApi.interesthopy, { dictName: 'iospaystatus' }, 'GET', {
+    quiet: true,
+  })
+  const answer = await asked.catch(() => undefined)
   if (answer?.data?.[0]) storage.set('iospaystatus', answer.data[0].dictName)
 }
 

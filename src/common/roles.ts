@@ -54,11 +54,22 @@ function takeTurn<T>(work: () => Promise<T>): Promise<T> {
 /** A refusal has a code; without one nobody answered. */
 const refused = (answer: unknown) => (answer as Partial<Body>).code !== undefined
 
+const identityNow = async () =>
+  Number((await requsetFrs<BusinessUser>({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NOBODY)
+
+/** Whoever enters a workspace of the business mini-app acts in its identity from then on, but only if it opens. */
+const enterAs = (level: number, workspace: Place) =>
+  takeTurn(async () => {
+    const before = await identityNow()
+    await switchIdentity(level)
+    const opened = await navigateTo(...workspace)
+    if (!opened && before !== NOBODY) await switchIdentity(before)
+  })
+
 /** Tries the identity and goes back to the one that was there before. */
 const holdsIdentity = (level: number) =>
   takeTurn(async () => {
-    const { data } = await requsetFrs<BusinessUser>({ url: 'api/vaxi/user/getInfo' })
-    const before = Number(data?.identityLevel ?? NOBODY)
+    const before = await identityNow()
     if (before === level) return true
     try {
       await switchIdentity(level)
@@ -201,9 +212,8 @@ export async function settleInGate(role: Role) {
         return await navigateTo('/pages-lnq/mine/editPersonalProfile/basicInfoSetup')
     }
     const workspace = await entry.workspace()
-    // Whoever enters a workspace of the business mini-app acts in that identity from then on.
-    if (workspace && role === 'boss') await takeTurn(() => switchIdentity(2))
-    if (workspace && role === 'entrepreneur') await takeTurn(() => switchIdentity(1))
+    if (workspace && role === 'boss') return await enterAs(2, workspace)
+    if (workspace && role === 'entrepreneur') return await enterAs(1, workspace)
     const place = workspace ?? (await entry.settleIn())
     if (place) await navigateTo(...place)
   } catch {

@@ -102,6 +102,7 @@ async function tellEnd(text: string, go: () => unknown) {
   telling = false
   go()
 }
+export const isTellingEnd = () => telling
 export const showExpired = () =>
   tellEnd('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
 export const showKickedOut = (text: string) => tellEnd(text, () => reLaunch(LOGIN))

@@ -1,4 +1,4 @@
-import { h, ref, render } from 'vue'
+import { h, nextTick, ref, render } from 'vue'
 import { ActionSheet } from 'vant/es/action-sheet'
 import 'vant/es/action-sheet/style/index'
 import { showDialog } from 'vant/es/dialog'
@@ -11,12 +11,20 @@ import 'vant/es/toast/style/index'
 // What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
 
 let loading = false
+/** What was said last, and until when it can be read. */
+let said = { text: '', until: 0 }
 
 export function toast(text: string, { icon, duration = 2000 }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
   if (!text) return
   // It takes the place of the loading sign, whose end must not take it away.
   loading = false
-  showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
+  const isAgain = said.text === text && Date.now() < said.until
+  said = { text, until: Date.now() + duration }
+  const show = () => showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
+  if (!isAgain) return void show()
+  // The same words once more are news, too: they go, and come again.
+  closeToast()
+  void nextTick(show)
 }
 
 /** Blocks the screen until `hideLoading`. Showing it again only changes the text. */

@@ -3,6 +3,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { intercept, navigateTo, reLaunch, redirectTo, type Target } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import { getUserInfo } from './api-lnq'
 
 const LOGIN = '/pages/login/login'
 const NEED_LOGIN = [
@@ -14,7 +15,8 @@ const NEED_LOGIN = [
 ]
 const OLDER_PROFILE = '/pages-lnq/index/userDetail/index'
 const APPEAL = '/pages-lnq/index/report/index'
-const OPEN_TO_FROZEN = [APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
+const SETTINGS = '/pages/seting/set'
+const OPEN_TO_FROZEN = [SETTINGS, APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
 const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
 
 /** Watches every opening of a page, also by its address and the browser's forward key. */
@@ -52,10 +54,13 @@ function mayOpen({ kind, url, path }: Target): boolean {
 }
 
 async function offerAppeal() {
+  // The account may have been released since.
+  void getUserInfo().catch(() => undefined)
   const text = '当前账号已被冻结，暂时无法使用其他功能，仅可进行账号申诉。如有疑问请联系客服。'
   const appeal = await confirm({ title: '账号异常', text, confirmText: '去申诉', cancelText: '知道了' })
-  if (appeal) void navigateTo(APPEAL)
-  else void redirectTo('/pages-lnq/mine/mine')
+  const opened = await (appeal ? navigateTo(APPEAL) : redirectTo('/pages-lnq/mine/mine'))
+  // Nobody is locked in: there they can log out or take another account.
+  if (!opened) void redirectTo(SETTINGS)
 }
 
 function forceLogout(message: string) {

@@ -12,9 +12,14 @@ const SILENT = '00001'
 
 /**
  * The children's backend. Only a success resolves; a refusal has been told to the user already when it rejects,
- * and the end of a session has led to the login page.
+ * unless nobody asked for it (`quiet`), and the end of a session has led to the login page.
  */
-export async function request<T = unknown>(url: string, data: unknown = {}, method = 'GET'): Promise<Body<T>> {
+export async function request<T = unknown>(
+  url: string,
+  data: unknown = {},
+  method = 'GET',
+  { quiet = false } = {},
+): Promise<Body<T>> {
   const own = storage.get<{ token?: string }>('storage_key')
   const header: Record<string, string> = {
     'content-type': 'application/json',
@@ -44,7 +49,7 @@ export async function request<T = unknown>(url: string, data: unknown = {}, meth
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) void toast('账户已冻结')
     leaveSession(() => reLaunch(LOGIN))
-  } else if (!is(SILENT)) {
+  } else if (!quiet && !is(SILENT)) {
     void toast(message)
   }
   throw answer.data

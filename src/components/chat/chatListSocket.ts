@@ -1,4 +1,6 @@
 import { reactive } from 'vue'
+import { dataOf } from '@/common/answers'
+import { isGuest } from '@/common/session'
 import { BASE_URL } from '@/utils/base-url'
 import { requset, requsetFrs } from '@/utils/requset'
 import { openLine } from './line'
@@ -42,10 +44,9 @@ export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
 export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: number, yourType: number) {
   const { root, me } = areas[area]
   const address = async () => {
-    const { data } = await me()
     // Nobody is logged in any more.
-    if (!data) list.loading = false
-    return data && `${root}chatList/${data.id}/${myType}/${yourType}`
+    if (isGuest()) return void (list.loading = false)
+    return `${root}chatList/${dataOf(await me()).id}/${myType}/${yourType}`
   }
   const line = openLine(address, (frame) => {
     list.rows = withFrame(list.rows, frame)
