@@ -15,6 +15,7 @@ const words = process.argv.slice(2)
 const option = (name: string) => (words.includes(name) ? words.splice(words.indexOf(name), 2)[1] : undefined)
 const flag = (name: string) => words.includes(name) && words.splice(words.indexOf(name), 1).length > 0
 const isLarge = flag('--large')
+const isFailing = flag('--failing')
 const person = Number(option('--as')) || undefined
 const out = option('--out') ?? 'look.png'
 const wait = Number(option('--wait') ?? 1200)
@@ -30,7 +31,6 @@ const failures: Record<string, (call: Route) => Promise<void>> = {
   'error 500': (call) => call.fulfill({ status: 500, json: BUSY }),
   'no answer': (call) => call.abort(),
 }
-const isFailing = words.includes('--failing') && Boolean(words.splice(words.indexOf('--failing'), 1))
 
 const pages = words.length ? words : built()
 const paths = isFailing ? pages.flatMap((page) => Object.keys(failures).map((failure) => `${page} ${failure}`)) : pages

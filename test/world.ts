@@ -5,6 +5,7 @@ import { createBackend, type Backend } from '../backend/app'
 import { follow } from './running'
 
 let offline = false
+let refusing = false
 const sockets = new Set<WebSocket>()
 
 /** The phone has no network while this is done. */
@@ -12,6 +13,12 @@ export async function withoutNetwork(work: () => Promise<void>) {
   offline = true
   sockets.forEach((socket) => socket.close())
   await work().finally(() => (offline = false))
+}
+
+/** The backends refuse whatever is asked while this is done. */
+export async function withRefusals(work: () => Promise<void>) {
+  refusing = true
+  await work().finally(() => (refusing = false))
 }
 
 /** The backends in the test's own process, behind the browser's own ways to reach them. */
@@ -26,6 +33,7 @@ export function connectBackend(): Backend {
     const { pathname } = new URL(request.url)
     // Pictures and sounds are not part of a test.
     if (!/^\/(vaxi-api|phone)\//.test(pathname)) return new Response(null, { status: 404 })
+    if (refusing) return Response.json({ code: 500, msg: '服务繁忙', message: '服务繁忙' })
     return follow(Promise.resolve(backend.fetch(request)))
   }
 

@@ -1,4 +1,4 @@
-import { defineComponent } from 'vue'
+import { computed, defineComponent, type ComputedRef } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
 import type { Rule } from '@/common/utils'
 import { toast } from '@/platform/dialogs'
@@ -26,10 +26,18 @@ export interface FormPage extends DraftPage {
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
-  provide(): { formUploads: FormUploads } {
-    return { formUploads: this.formUploads }
+  provide(): { formUploads: FormUploads; retryForm: ComputedRef<(() => void) | undefined> } {
+    return {
+      formUploads: this.formUploads,
+      retryForm: computed(() => (this.formUnread ? () => void this.readForm() : undefined)),
+    }
   },
-  data: () => ({ formBusy: false, formUploads: new Set() as FormUploads }),
+  data: () => ({
+    formBusy: false,
+    /** The record could not be read: empty fields would look like an empty record. */
+    formUnread: false,
+    formUploads: new Set() as FormUploads,
+  }),
   created() {
     void this.readForm()
   },
@@ -45,7 +53,9 @@ export const recordFormMixin = defineComponent({
         this.form = { ...opening, ...record, ...typed }
         void this.restoreDraft(typed)
         this.formReady = true
+        this.formUnread = false
       } catch (refusal) {
+        this.formUnread = true
         tellFailure(refusal as Partial<Body>)
       }
     },
