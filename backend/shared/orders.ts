@@ -56,6 +56,8 @@ export function unpaidOrder(id: unknown, me: Person): Order {
   const order = mine(orders, id, me)
   if (order.paidAt) throw new Refusal('订单已支付')
   if (transfers.waits(me.id, order.id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
+  // Another order may have bought the same in the meantime.
+  wares.get(`${order.till} ${order.type}`)!.price(order.params, me)
   return order
 }
 

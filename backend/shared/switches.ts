@@ -13,4 +13,4 @@ export const planets = {
 export const weixinYinCang = 0
 
 /** Numbers of the occasions on which pages may ask for a push to others. */
-export const announcing = [3, 6, 7, 9, 10, 23]
+export const announcing = [3, 6, 7, 9, 10, 20, 23]

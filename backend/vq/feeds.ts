@@ -107,7 +107,7 @@ const openServices = ({ words, code }: Wanted, order: Order<HouseService>) =>
     { newest: true, at: { cid: companies }, ...order },
   )
 const openMasters = ({ words, code }: Wanted, order: Order<Master>) =>
-  masters.find({ isChecked: 1, words, xianCode: code }, { newest: true, ...order })
+  masters.find({ approved: true, words, xianCode: code }, { newest: true, ...order })
 const suitablePositions = ({ words, code, me }: Wanted, order: Order<Position>) =>
   openPositions({ words, companyId: code && companies.those({ citycode: code }), personId: suitableFor(me) }, order)
 const servicesArticles = ({ words }: Wanted, order: Order<Article>) =>

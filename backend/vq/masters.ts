@@ -21,10 +21,17 @@ export interface Master extends Row {
   experience: string
   wtSidList: ServiceCategory[]
   skillIntro: string
+  /** Pictures of certificates that everyone may see, joined by ",". */
+  skillIntroImgs?: string
   /** 0 repairs, 1 housekeeping. */
   isSpecial: 0 | 1
-  /** 1: approved. */
-  isChecked: 0 | 1
+  /** Has paid and passed: customers find them, and orders reach them. */
+  approved: boolean
+  sex?: string
+  identity?: string
+  positiveldentity?: string
+  negativeldentity?: string
+  hasPaid?: boolean
 }
 export const masters = table<Master>('masters', 'personId', 'xianCode')
 masters.onMap()
@@ -62,5 +69,5 @@ open('home/selectWaiter', ({ data }) => {
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
     : []
   const wtSidList = wanted.length ? holding(wanted) : undefined
-  return masters.find({ isChecked: 1, wtSidList }, { newest: true, limit: MOST_FEATURED }).map(masterRow)
+  return masters.find({ approved: true, wtSidList }, { newest: true, limit: MOST_FEATURED }).map(masterRow)
 })

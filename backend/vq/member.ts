@@ -1,5 +1,5 @@
 import type { Member } from 'records/vq/member'
-import { area } from '../shared/area'
+import { area, Reply } from '../shared/area'
 import { notices } from '../shared/notices'
 import { idOn, type Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
@@ -42,7 +42,11 @@ on('member/myQrcode', ({ me, context }) => {
 })
 
 const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
-on('member/updateYinTiShi', ({ me, data }) => void permissions.change(me.id, { message16: asSwitch(data.message16) }))
+on('member/updateYinTiShi', ({ me, data }) => {
+  if (data.message14 !== undefined) permissions.change(me.id, { message14: asSwitch(data.message14) })
+  if (data.message16 !== undefined) permissions.change(me.id, { message16: asSwitch(data.message16) })
+  return new Reply('设置成功')
+})
 on('member/updateQuanXian', ({ me, data }) =>
   permissions.change(me.id, {
     message2: asSwitch(data.followList),

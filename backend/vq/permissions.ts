@@ -2,8 +2,10 @@ import { profiles } from '../shared/profiles'
 
 export type Switch = 0 | 1
 
-/** What a member allows: their WeChat, their contacts, two kinds of recommendations, and push messages. */
-export const permissions = profiles<Record<'message2' | 'message4' | 'message6' | 'message7' | 'message16', Switch>>(
-  'member_permissions',
-  { message2: 1, message4: 1, message6: 1, message7: 1, message16: 1 },
-)
+/**
+ * What a member allows: their WeChat, their contacts, two kinds of recommendations, push messages, and that new orders
+ * are read out.
+ */
+export const permissions = profiles<
+  Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14' | 'message16', Switch>
+>('member_permissions', { message2: 1, message4: 1, message6: 1, message7: 1, message14: 1, message16: 1 })

@@ -1,3 +1,4 @@
+import type { MasterCard } from 'records/vq/masters'
 import type { OwnCompany } from 'records/vq/recruiting'
 import { area, Refusal, Reply } from '../shared/area'
 import { companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
@@ -9,6 +10,11 @@ const { on } = area('vq')
 const companyOf = (personId: string, businessType: BusinessType) => {
   const company = companies.first({ personId, businessType })
   return company && companyRecord(company)
+}
+
+function masterCard(personId: string, isSpecial: 0 | 1): MasterCard | undefined {
+  const master = masters.first({ personId, isSpecial, approved: true })
+  return master && { wHeader: master.header, wRealname: master.name, wPhone: master.phone }
 }
 
 on('Company/panduangongsi', ({ me }) => {
@@ -27,11 +33,13 @@ for (const [root, kind] of [
   }
 }
 on('store/selectByMid', ({ me }) => {
-  const shifushenfen = masters.count({ personId: me.id, isChecked: 1 })
+  const shifushenfen = masters.count({ personId: me.id, approved: true })
   return new Reply(
     '操作成功',
     { shifushenfen },
     {
+      waiterResult: masterCard(me.id, 0),
+      jiaZhengResult: masterCard(me.id, 1),
       companyResult: companyOf(me.id, ENTERPRISE) satisfies OwnCompany | undefined,
       housewifery: companyOf(me.id, HOUSEKEEPING),
       maintain: companyOf(me.id, REPAIR),

@@ -1,3 +1,4 @@
+import { checkDigit } from 'records/id-number'
 import { addressOfLandmark, landmark } from '../../shared/landmarks'
 import { namesOf } from '../../shared/regions'
 import { seed } from '../../shared/seeds'
@@ -55,6 +56,12 @@ const duties = (text: string) =>
     .map((duty) => `<li>${duty}</li>`)
     .join('')}</ol>`
 
+/** Under a district code that doesn't exist, so that it is nobody's. */
+function identityNumber(code: string, birthday: string, row: number) {
+  const digits = `${code.slice(0, 4)}99${birthday.replace(/-/g, '')}${String(row + 100)}`
+  return digits + checkDigit(digits)
+}
+
 seed(() => {
   addNeighbours()
 
@@ -107,7 +114,7 @@ seed(() => {
   })
 
   craftsmen.forEach(([by, place, does, experience, xueli, skillIntro], row) => {
-    const { id: personId, nickname: name, header, phone } = who(by)
+    const { id: personId, nickname: name, header, phone, sex, birthday } = who(by)
     const { code: xianCode, latitude, longitude } = landmark(place)
     const wtSidList = words(does).map(categoryNamed)
     masters.add({
@@ -123,7 +130,12 @@ seed(() => {
       skillIntro,
       wtSidList,
       isSpecial: wtSidList.some(({ id }) => isRepair(id)) ? 0 : 1,
-      isChecked: 1,
+      approved: true,
+      hasPaid: true,
+      sex,
+      identity: identityNumber(xianCode, birthday, row),
+      positiveldentity: '/pages-vq/static/shifu/sfz1.png',
+      negativeldentity: '/pages-vq/static/shifu/sfz2.png',
       createdAt: Date.now() - (row + 1) * 20 * HOUR,
     })
   })

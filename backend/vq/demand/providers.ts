@@ -20,7 +20,7 @@ const APPROVED = 2
 
 /** As whom a person takes orders; without a person everyone who does. */
 export function providersOf(personId?: string): Provider[] {
-  const own = masters.find({ personId, isChecked: 1 }).map((master): Provider => ({
+  const own = masters.find({ personId, approved: true }).map((master): Provider => ({
     id: master.id,
     personId: master.personId,
     isSpecial: MASTER,

@@ -2,13 +2,13 @@ import { balance } from '@/components/pay/methods'
 import { ALIPAY, payBy, WECHAT_PAY } from '@/utils/payService'
 import { requset } from '@/utils/requset'
 
-/** How these two paths call the ways to pay. */
+/** How these paths call the ways to pay. */
 const words: Record<number, string> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** Pays the deposit or the end of an order; from the balance with the pay password. */
+/** Pays the deposit or the end of an order, or a master's fee; from the balance with the pay password. */
 export const payDemand = (
-  url: 'member/fuwudingjin' | 'member/payWaiterOrder',
-  data: { orderid: string } | { worderid: string },
+  url: 'member/fuwudingjin' | 'member/payWaiterOrder' | 'shifuorder/zhifushifujiedan',
+  data: { orderid: string } | { worderid: string } | { orderNumber: string },
   payType: number,
   paypassword = '',
 ) => payBy(payType, () => requset({ url, data: { ...data, paytype: words[payType], paypassword } }))

@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+
+const picture = '/pages-vq/static/shifu/sfz1.png'
+const form = {
+  header: picture,
+  name: '何新',
+  phone: '13800000016',
+  sex: '男',
+  identity: '32059919880412001X',
+  xianCode: '320508',
+  xueli: '高中',
+  experience: '五年管道维修',
+  positiveldentity: picture,
+  negativeldentity: picture,
+  wtSidList: [{ id: '403' }],
+}
+
+test('a master pays once, is found after the staff has looked, and is listed by those who like them', async () => {
+  vi.useFakeTimers()
+  const [newcomer, customer] = [await town.logIn(16), await town.logIn(2)]
+  const apply = (changes = {}) => newcomer.ask('vqapp/shifurenzheng/addShenfenzheng', { ...form, ...changes })
+  expect(await apply()).toMatchObject({ msg: '请输入正确身份证号' })
+  const identity = '320599198804120017'
+  const { data: first } = await apply({ identity })
+  const { data } = await apply({ identity, name: '何小新' })
+  expect(data.money).toBe(first.money)
+
+  const pay = (orderNumber: string) =>
+    newcomer.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paytype: 'alipay' })
+  expect(await customer.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber: data.orderNumber })).toMatchObject({
+    code: 500,
+  })
+  const { payinfo } = (await pay(data.orderNumber)).data
+  await town.backend.fetch(
+    new Request('http://app/phone/pay', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ order: payinfo, provider: 'alipay' }),
+    }),
+  )
+  expect(await pay(first.orderNumber)).toMatchObject({ msg: '订单已支付' })
+  const { data: own } = await newcomer.ask('vqapp/waiter/search', { isSpecial: 0 })
+  expect(own).toMatchObject({ name: '何小新', isChecked: 1 })
+
+  const look = () => customer.ask('vqapp/waiter/waiterIntro', { wId: own.id })
+  expect(await look()).toMatchObject({ msg: '该师傅已停止服务' })
+  await vi.advanceTimersByTimeAsync(16_000)
+  await customer.ask(`vqapp/waiterCollection/addCollection/${own.id}`)
+  const { data: seen } = await look()
+  expect(seen).toMatchObject({ wrealname: '何小新', isCollection: 1 })
+  expect(JSON.stringify(seen)).not.toContain(identity)
+  vi.useRealTimers()
+})

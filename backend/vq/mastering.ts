@@ -1,0 +1,182 @@
+import { isIdNumber } from 'records/id-number'
+import type { MasterProfile, OwnMaster } from 'records/vq/masters'
+import { area, mine, Refusal, Reply, type Data } from '../shared/area'
+import { mobileNumber } from '../shared/codes'
+import { marks } from '../shared/marks'
+import { notify } from '../shared/notices'
+import { placeOrder, sell, unpaidOrder } from '../shared/orders'
+import { ownPaper } from '../shared/papers'
+import { idOn, type Person } from '../shared/people'
+import { yuan } from '../shared/purse'
+import { addressOf, namesOf } from '../shared/regions'
+import { reviews } from '../shared/reviews'
+import { ownFile } from '../shared/uploads'
+import { categoryOf } from './categories'
+import { masterRow, masters, type Master } from './masters'
+import { payInWords } from './till'
+
+const { on, open } = area('vq')
+
+/** How someone becomes a master, and what they tell of themselves. */
+const FEE = 9900
+const MOST_SERVICES = 5
+const kindOf = ({ isSpecial }: Data): 0 | 1 => (Number(isSpecial) === 1 ? 1 : 0)
+
+const applications = reviews<{ id: string }>('master', ({ personId, record: { id } }) => {
+  masters.change(id, { approved: true })
+  notify(personId, 'vq', '师傅入驻', '您的师傅入驻申请已通过，现在可以去抢单了。')
+})
+
+function written(data: Data, me: Person) {
+  const text = (field: string, most: number) =>
+    String(data[field] ?? '')
+      .trim()
+      .slice(0, most)
+  const xianCode = text('xianCode', 6)
+  const identity = text('identity', 18).toUpperCase()
+  const papers = [ownPaper(data.positiveldentity, me), ownPaper(data.negativeldentity, me)]
+  const wtSidList = (Array.isArray(data.wtSidList) ? data.wtSidList : [])
+    .slice(0, MOST_SERVICES)
+    .map((category: { id?: unknown } | null) => categoryOf(category?.id))
+  if (!text('name', 7) || !text('experience', 500)) throw new Refusal('请填写姓名和工作经验')
+  if (!isIdNumber(identity)) throw new Refusal('请输入正确身份证号')
+  if (!namesOf(xianCode).district) throw new Refusal('请选择所在地区')
+  if (papers.includes('')) throw new Refusal('请上传身份证正反面')
+  if (!wtSidList.length) throw new Refusal('请选择服务类型')
+  const [longitude, latitude] = addressOf(xianCode).location.split(',').map(Number)
+  return {
+    header: ownFile(data.header),
+    name: text('name', 7),
+    phone: mobileNumber(data.phone),
+    sex: data.sex === '女' ? '女' : '男',
+    identity,
+    xianCode,
+    latitude,
+    longitude,
+    xueli: text('xueli', 10),
+    experience: text('experience', 500),
+    positiveldentity: papers[0],
+    negativeldentity: papers[1],
+    wtSidList,
+  }
+}
+
+on('waiter/search', ({ me, data }): OwnMaster | null => {
+  const master = masters.first({ personId: me.id, isSpecial: kindOf(data) })
+  if (!master) return null
+  const { province, city, district } = namesOf(master.xianCode)
+  const {
+    id,
+    header,
+    name,
+    phone,
+    sex = '男',
+    identity = '',
+    xianCode,
+    xueli,
+    experience,
+    skillIntro,
+    isSpecial,
+  } = master
+  const { positiveldentity = '', negativeldentity = '', skillIntroImgs = '' } = master
+  return {
+    id,
+    header,
+    name,
+    phone,
+    sex,
+    identity,
+    xianCode,
+    xueli,
+    experience,
+    skillIntro,
+    isSpecial,
+    positiveldentity,
+    negativeldentity,
+    skillIntroImgs,
+    pickerText: [province, city, district].join('-'),
+    isChecked: applications.waits(me.id, id) ? 1 : 0,
+    visitingCategoryList: master.wtSidList,
+  }
+})
+
+on('shifurenzheng/addShenfenzheng', ({ me, data }) => {
+  const isSpecial = kindOf(data)
+  const known = masters.first({ personId: me.id, isSpecial })
+  if (known?.hasPaid) throw new Refusal(known.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
+  // Who has left the payment goes on with the same application, as the form stands now.
+  const application = written(data, me)
+  const { id } = known
+    ? masters.change(known.id, application)!
+    : masters.add({ ...application, personId: me.id, isSpecial, skillIntro: '', approved: false })
+  const order = placeOrder('vq', 'master', { id }, me)
+  return new Reply('提交成功，请支付入驻费用', { orderNumber: order.id, money: yuan(order.cents) })
+})
+sell('vq', 'master', {
+  subject: '师傅入驻费用',
+  price({ id }, me) {
+    if (mine(masters, id, me).hasPaid) throw new Refusal('订单已支付')
+    return FEE
+  },
+  paid({ personId, params: { id } }) {
+    masters.change(id, { hasPaid: true })
+    applications.file(personId, { id }, id)
+  },
+})
+on('shifuorder/zhifushifujiedan', ({ me, data }) => payInWords(unpaidOrder(data.orderNumber, me), data, me))
+
+on('waiter/update', ({ me, data }) => {
+  const { id } = mine(masters, data.id, me)
+  if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
+  masters.change(id, written(data, me))
+  return new Reply('保存成功')
+})
+
+const MOST_CERTIFICATES = 6
+on('waiter/addOrUpdSkillIntro', ({ me, data }) => {
+  const master = masters.first({ personId: me.id, isSpecial: kindOf(data) }) ?? masters.first({ personId: me.id })
+  if (!master) throw new Refusal('您还没有入驻师傅')
+  const pictures = String(data.skillIntroImgs ?? '')
+    .split(',')
+    .map(ownFile)
+    .filter(Boolean)
+  masters.change(master.id, {
+    skillIntro: String(data.skillIntro ?? '').slice(0, 200),
+    skillIntroImgs: pictures.slice(0, MOST_CERTIFICATES).join(','),
+  })
+  return new Reply('保存成功')
+})
+
+export const favouriteMasters = marks('favourite master')
+const publicMaster = (id: unknown): Master => {
+  const master = masters.get(String(id))
+  if (!master?.approved) throw new Refusal('该师傅已停止服务')
+  return master
+}
+
+open('waiter/waiterIntro', ({ me, data }): MasterProfile => {
+  const master = publicMaster(data.wId)
+  const row = masterRow(master)
+  return {
+    wid: master.id,
+    mid: idOn('vq', master.personId),
+    wrealname: master.name,
+    wheader: master.header,
+    wphone: master.phone,
+    waiterTypes: row.waiterKeyWords,
+    age: row.waiterAge,
+    wexperience: master.experience,
+    wxueli: master.xueli,
+    skillIntro: master.skillIntro,
+    skillIntroImgs: master.skillIntroImgs ?? '',
+    isCollection: me && favouriteMasters.has(me.id, master.id) ? 1 : 0,
+  }
+})
+on('waiterCollection/addCollection/:id', ({ me, context }) => {
+  favouriteMasters.set(me.id, publicMaster(context.req.param('id')).id, true)
+  return new Reply('收藏成功')
+})
+on('waiterCollection/removeCollection/:id', ({ me, context }) => {
+  favouriteMasters.set(me.id, context.req.param('id')!, false)
+  return new Reply('已取消收藏')
+})
