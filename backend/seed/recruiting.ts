@@ -1,5 +1,6 @@
 import { addPerson } from '../shared/people'
 import { seed } from '../shared/seeds'
+import { topPositions } from '../vq/placement'
 import { IN_ONE_CITY, NATIONWIDE, positions } from '../vq/positions'
 import { recruitingDays } from '../vq/recruiting'
 import { resumes, type Resume } from '../vq/resumes'
@@ -84,8 +85,8 @@ seed(() => {
     positions.change(id, {
       postId,
       settlementType: place === 1 ? NATIONWIDE : IN_ONE_CITY,
-      topUntil: place === 0 ? Date.now() + 7 * DAY : undefined,
     })
+    if (place === 0) topPositions.add(id, 7)
     recruitingDays.add({ personId, postId, until: Date.now() + 365 * DAY })
   }
 

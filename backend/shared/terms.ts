@@ -32,6 +32,11 @@ export function terms(area: Area, name: string) {
       const end = coming(target).reduce((end, { startsAt, endsAt }) => (startsAt <= end ? endsAt : end), now)
       return end - now
     },
+    /** The day on which it begins, when it is booked for later; 0 otherwise. */
+    startsAt(target: string): number {
+      const [first] = coming(target)
+      return first && first.startsAt > Date.now() ? first.startsAt : 0
+    },
     /** What runs now, the one that began last first. */
     running(): string[] {
       const now = all.find(

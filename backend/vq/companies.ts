@@ -31,19 +31,24 @@ export interface Company extends Row {
   /** Joined by commas. */
   companyImgs: string
   companyVideos?: CompanyVideo[]
-  /** 2: approved, and open to customers. */
-  verifyStatus: 0 | 1 | 2
-  /** How long the company is listed. */
+  /** 0: the staff is looking at it, 2: approved. */
+  verifyStatus: 0 | 2
+  /** How long a housekeeping or repair company is listed; 0 before it has ever paid for it. */
   listedUntil: number
+  wxCode?: string
+  shenFenZheng?: string
+  idcardFrount?: string
+  idcardVerso?: string
+  businessLicense?: string
 }
 export const companies = table<Company>('companies', 'personId', 'businessType', 'citycode')
 companies.onMap()
 companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
 
-const APPROVED = 2
+export const APPROVED = 2
 const DAY = 24 * 3600_000
 
-/** The company as its owner and customers see it. */
+/** The company as its owner sees it. */
 export function companyRecord({ listedUntil, personId, ...company }: Company) {
   const { province, city: pcity, district: city } = namesOf(company.citycode)
   return {
@@ -54,6 +59,7 @@ export function companyRecord({ listedUntil, personId, ...company }: Company) {
     city,
     provincecode: company.citycode.slice(0, 2) + '0000',
     pcitycode: company.citycode.slice(0, 4) + '00',
+    isListed: listedUntil > 0,
     remainingDays: Math.max(0, Math.ceil((listedUntil - Date.now()) / DAY)),
   }
 }

@@ -29,8 +29,6 @@ export interface Position extends Row {
   /** 1 not yet open, 2 recruiting, 3 closed, 4 refused. */
   status: 1 | 2 | 3 | 4
   settlementType: typeof NATIONWIDE | typeof IN_ONE_CITY
-  /** Until then it stands above the others. */
-  topUntil?: number
 }
 export const positions = table<Position>('positions', 'personId', 'companyId')
 positions.searchBy(({ postName, skill }) => [postName, ...skill], { companyId: companies })

@@ -3,13 +3,15 @@ import { area, mine, Refusal, Reply } from '../shared/area'
 import { idOn } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'
+import { DAY } from '../shared/terms'
+import { dayText } from '../shared/times'
 import { companies } from './companies'
+import { topPositions } from './placement'
 import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, type Position } from './positions'
 import { resumeLine, resumes } from './resumes'
 
 const { on } = area('vq')
 
-const DAY = 24 * 3600_000
 const ALL = 0
 const ON_TOP = 5
 
@@ -19,12 +21,14 @@ export const recruitingDays = table<Row & { personId: string; postId: string; un
   'personId',
 )
 
-const isOnTop = ({ topUntil = 0 }: Position) => topUntil > Date.now()
+const isOnTop = ({ id }: Position) => topPositions.left(id) > 0
 
 function ownPosition(position: Position): OwnPosition {
   const company = companies.get(position.companyId)!
   const { city } = namesOf(company.citycode)
-  const { status, settlementType, topUntil = 0 } = position
+  const { status, settlementType } = position
+  const left = topPositions.left(position.id)
+  const booked = topPositions.startsAt(position.id)
   return {
     ...positionRow({ position, company }),
     status,
@@ -32,8 +36,8 @@ function ownPosition(position: Position): OwnPosition {
     companyPcity: city,
     workAddressName: company.addressName,
     address: settlementType === NATIONWIDE ? '' : city,
-    isTop: isOnTop(position) ? 1 : 0,
-    remainingTime: isOnTop(position) ? `${Math.ceil((topUntil - Date.now()) / DAY)}天` : null,
+    isTop: left ? 1 : booked ? 2 : 0,
+    remainingTime: left ? `${Math.ceil(left / DAY)}天` : booked ? dayText(booked) : null,
   }
 }
 

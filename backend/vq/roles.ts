@@ -1,7 +1,7 @@
 import type { MasterCard } from 'records/vq/masters'
 import type { OwnCompany } from 'records/vq/recruiting'
 import { area, Refusal, Reply } from '../shared/area'
-import { companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
+import { APPROVED, companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
 import { masters } from './masters'
 
 const { on } = area('vq')
@@ -18,20 +18,32 @@ function masterCard(personId: string, isSpecial: 0 | 1): MasterCard | undefined 
 }
 
 on('Company/panduangongsi', ({ me }) => {
-  if (!companyOf(me.id, ENTERPRISE)) throw new Refusal('您还没有入驻企业', 500)
+  if (companyOf(me.id, ENTERPRISE)?.verifyStatus !== APPROVED) throw new Refusal('您还没有入驻企业', 500)
 })
+/** What the settle-in form may do: wait for the staff, be filled in, or lead to the listing's fee. */
+const [WAITS, OPEN, TO_PAY] = [0, 1, 2]
 for (const [root, kind] of [
   ['house', HOUSEKEEPING],
   ['maintain', REPAIR],
 ] as const) {
-  for (const path of ['isBanding', 'myInfo']) {
-    on(`${root}/${path}`, ({ me }) => {
-      const company = companyOf(me.id, kind)
-      if (!company) throw new Refusal('您还没有申请入驻')
-      return company
-    })
-  }
+  // Who has an approved company that has never been listed pays first.
+  on(`${root}/isBanding`, ({ me }) => {
+    const company = companyOf(me.id, kind)
+    if (!company) throw new Refusal('您还没有申请入驻')
+    return company.isListed ? company : { ...company, verifyStatus: 1 }
+  })
+  on(`${root}/myInfo`, ({ me }) => {
+    const company = companyOf(me.id, kind)
+    if (!company) throw new Refusal('您还没有申请入驻')
+    const type = company.verifyStatus !== APPROVED ? WAITS : company.isListed ? OPEN : TO_PAY
+    return new Reply('操作成功', company, { type })
+  })
 }
+on('Company/selectgongsigeren', ({ me }) => {
+  const company = companyOf(me.id, ENTERPRISE)
+  if (!company) throw new Refusal('您还没有入驻企业')
+  return new Reply('操作成功', company, { type: company.verifyStatus === APPROVED ? OPEN : WAITS })
+})
 on('store/selectByMid', ({ me }) => {
   const shifushenfen = masters.count({ personId: me.id, approved: true })
   return new Reply(

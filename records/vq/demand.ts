@@ -90,7 +90,7 @@ export interface WaiterOrder extends Codes, Countdown {
   woOnename: string
   woTowname: string
   woMname: string
-  /** Masters read it once they have unlocked it, companies once they have accepted: "138****0001" until then. */
+  /** Masters read it once they have unlocked it: "138****0001" until then. */
   woMphone: string
   woMid: string
   /** The master or company that has it. */

@@ -30,12 +30,12 @@ beforeEach(() => {
 
 test('a lost answer never makes anyone pay twice', async () => {
   answerIsLost = true
-  expect(await payOrder('dvq', order, 5, '123456')).toBe('failed')
-  expect(await payOrder('dvq', order, 5, '123456')).toBe('paid')
+  expect(await payOrder('dvq', order, 5, { password: '123456' })).toBe('failed')
+  expect(await payOrder('dvq', order, 5, { password: '123456' })).toBe('paid')
   expect(orders).toHaveLength(1)
 
   answerIsLost = false
-  expect(await payOrder('dvq', order, 5, '123456')).toBe('paid')
+  expect(await payOrder('dvq', order, 5, { password: '123456' })).toBe('paid')
   expect(orders).toHaveLength(2)
 })
 

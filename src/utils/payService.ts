@@ -42,12 +42,17 @@ async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
 const createOrder = async (area: Till, order: EnterOrder) =>
   (await demand(tills[area].request<string>({ url: tills[area].path + 'createOrder', data: order }))).data
 
-/** Gives what the platform's payment takes; the other ways of paying have paid with it. `password` pays from a balance. */
-const getPayParams = (area: Till, orderNumber: string, payType: number, password?: string) =>
+/** What some ways of paying need: the pay password for a balance, pictures that prove a transfer. */
+interface Proof {
+  password?: string
+  prove?: string
+}
+/** Gives what the platform's payment takes; the other ways of paying have paid with it. */
+const getPayParams = (area: Till, orderNumber: string, payType: number, proof: Proof) =>
   demand(
     tills[area].request<{ payinfo: string }>({
       url: tills[area].path + tills[area].pay,
-      data: { payType: String(payType), orderNumber, password },
+      data: { payType: String(payType), orderNumber, ...proof },
     }),
   )
 
@@ -85,13 +90,13 @@ export async function payOrder(
   area: Till,
   order: EnterOrder,
   payType: number,
-  password?: string,
+  proof: Proof = {},
 ): Promise<'paid' | 'failed'> {
   const thing = JSON.stringify([area, order])
   try {
     const number = begun.get(thing) ?? (await createOrder(area, order))
     begun.set(thing, number)
-    const outcome = await finish(getPayParams(area, number, payType, password), payType)
+    const outcome = await finish(getPayParams(area, number, payType, proof), payType)
     if (outcome === 'paid') begun.delete(thing)
     return outcome
   } catch (refusal) {

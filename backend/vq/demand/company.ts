@@ -35,9 +35,9 @@ for (const [root, kind] of [
       company && !tab
         ? demandOrders.find({ state: 'open' }, { newest: true }).filter((order) => isOffered(order, company))
         : []
-    return [...offered, ...own].map(providerRecord)
+    return [...offered, ...own].map((order) => providerRecord(order, kind))
   })
-  on(`${root}/getWOInfo`, ({ me, data }) => ({ waiterOrder: providerRecord(providersOrder(data.id, me, kind)) }))
+  on(`${root}/getWOInfo`, ({ me, data }) => ({ waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind) }))
   on(`${root}/acceptOrder`, ({ me, data }) => {
     takeOrder(data.woId, me, kind, (order) => tell(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
     return new Reply('接单成功')

@@ -119,7 +119,7 @@ test('of a master and a company who tap at once one gets the order, and the othe
   expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '您不能接此订单',
   })
-  expect(JSON.stringify(await wu.ask('vqapp/maintain/getWOInfo', { id }))).not.toContain(wish.phone)
+  expect(JSON.stringify(await wu.ask('vqapp/maintain/getWOInfo', { id }))).toContain(wish.phone)
   expect(await wu.ask('vqapp/house/acceptOrder', { woId: id })).not.toMatchObject({ code: 0 })
   expect(await wu.ask('vqapp/maintain/acceptOrder', { woId: id })).toMatchObject({ msg: '接单成功' })
   expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({

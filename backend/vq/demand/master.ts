@@ -47,7 +47,7 @@ on('waiterOrderJieDan/jiedandating', ({ me, data }) => {
     .find({ state: 'open' }, { newest: true })
     .filter((order) => own.some((master) => isOffered(order, master)))
   const near = nearestFirst(offered, data, (order) => order)
-  return pageOf(near, data).map(providerRecord)
+  return pageOf(near, data).map((order) => providerRecord(order))
 })
 
 on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
@@ -55,7 +55,7 @@ on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state }, { newest: true })
-    .map(providerRecord)
+    .map((order) => providerRecord(order))
 })
 
 export function masterOrder(id: unknown, me: Person): MasterOrder {

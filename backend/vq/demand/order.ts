@@ -197,10 +197,11 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
   }
 }
 
-/** The customer's number and door are for whoever comes, and for nobody before. */
+/** A master pays for the customer's number and door; a company has them with the offer. */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
 /** The order as masters and companies read it. */
-export const providerRecord = (order: DemandOrder) => orderRecord(order, { locked: LOCKED.includes(order.state) })
+export const providerRecord = (order: DemandOrder, to: Provider['isSpecial'] = MASTER) =>
+  orderRecord(order, { locked: to === MASTER && LOCKED.includes(order.state) })
 
 /** What a master or company may read: what it has, and what it could take. */
 export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {

@@ -19,6 +19,9 @@ const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`
 export const alipay: PayMethod = { code: ALIPAY, text: '支付宝', icon: icon('zfb') }
 export const wechatPay: PayMethod = { code: WECHAT_PAY, text: '微信支付', icon: icon('wx'), hiddenBy: 'weixinYinCang' }
 
+/** Outside the app, proved with pictures. */
+export const transfer: PayMethod = { code: 4, text: '账户转账', icon: '/static/my/zhuanzhang.png' }
+
 /** Members' money in the services, as that backend counts the ways to pay. */
 export const balance: PayMethod = {
   code: 1,

@@ -1,0 +1,79 @@
+import { expect, test, vi } from 'vitest'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+
+const picture = '/pages-vq/static/shifu/sfz1.png'
+const form = {
+  businessType: 1,
+  logo: picture,
+  fullName: '新居家政',
+  memberName: '何新',
+  contactsPhone: '13800000016',
+  legalPerson: '何新',
+  shenFenZheng: '320599198804120017',
+  address: '江苏省苏州市姑苏区平江路1号',
+  citycode: '320508',
+  businessLicense: picture,
+  idcardFrount: picture,
+  idcardVerso: picture,
+  companyIntro: '两个人的小公司，做事仔细。',
+}
+const service = {
+  title: '日常保洁',
+  salaryLow: 80,
+  salaryUp: 150,
+  vcId: '101',
+  keyWords: ['自带工具'],
+  serviceImgs: [picture],
+  serviceDate: '周一至周五',
+  serviceTime: '08:00-18:00',
+  serviceCity: '苏州市',
+  serviceIntro: '<p>两小时起</p>',
+}
+
+test('a company is approved, pays for its listing, publishes, and stands at the top for the days it has paid', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date('2026-12-23T02:00:00Z') })
+  const [he, customer] = [await town.logIn(16), await town.logIn(2)]
+  const ask = (path: string, data?: object) => he.ask('vqapp/' + path, data)
+  const state = async () => (await ask('house/myInfo')).map?.type
+  await ask('Company/companyno1', form)
+  expect(await ask('Company/companyno1', form)).toMatchObject({ msg: '您已经提交过入驻申请' })
+  expect(await state()).toBe(0)
+  await vi.advanceTimersByTimeAsync(16_000)
+  expect(await state()).toBe(2)
+
+  const { data: company } = await ask('house/myInfo')
+  expect((await ask('house/isBanding')).data.verifyStatus).toBe(1)
+  expect(await ask('house/addOrUpdService', { ...service, cid: company.id })).toMatchObject({
+    msg: '企业服务已到期，请先续费',
+  })
+  const buy = async (type: string, params: object, payment: object) => {
+    const { data: orderNumber } = await ask('enterOrder/createOrder', { type, params, money: 0 })
+    return ask('enterOrder/payWaiterOrder', { orderNumber, ...payment })
+  }
+  await buy('2', { caId: company.id, days: 90 }, { payType: '4', prove: picture })
+  await vi.advanceTimersByTimeAsync(16_000)
+  expect((await ask('house/isBanding')).data).toMatchObject({ verifyStatus: 2, remainingDays: 90 })
+
+  const { data: id } = await ask('house/addOrUpdService', { ...service, cid: company.id })
+  const { data: seen } = await customer.ask('vqapp/house/getServiceInfo', { id })
+  expect(seen).toMatchObject({ title: '日常保洁', company: { fullName: '新居家政' } })
+  expect(JSON.stringify(seen)).not.toContain(form.shenFenZheng)
+  expect(await customer.ask('vqapp/house/addOrUpdService', { id, state: 1 })).toMatchObject({ code: 500 })
+
+  const { data: order } = await ask('enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
+  expect(order).toBeFalsy()
+  const top = async () => (await ask('house/getList', { cid: company.id, type: 2 })).data.length
+  await buy('4', { fwId: id, days: '1', startTime: '2026-12-25 00:00:00' }, { payType: '4', prove: picture })
+  await vi.advanceTimersByTimeAsync(16_000)
+  expect(await top()).toBe(0)
+  vi.setSystemTime(new Date('2026-12-24T16:00:01Z'))
+  expect(await top()).toBe(1)
+  vi.setSystemTime(new Date('2026-12-25T16:00:01Z'))
+  expect(await top()).toBe(0)
+
+  await ask('house/addOrUpdService', { id, state: 1 })
+  expect(await customer.ask('vqapp/house/getServiceInfo', { id })).toMatchObject({ msg: '该服务已下架' })
+  vi.useRealTimers()
+})

@@ -1,0 +1,125 @@
+import type { OwnService, ServiceDetail } from 'records/vq/services'
+import { area, mine, Refusal, Reply, type Data } from '../shared/area'
+import { marks } from '../shared/marks'
+import { idOn, type Person } from '../shared/people'
+import { cityCode, namesOf } from '../shared/regions'
+import { oneOf } from '../shared/store'
+import { countdown } from '../shared/times'
+import { ownFile } from '../shared/uploads'
+import { categoryOf, isRepair } from './categories'
+import { companies, REPAIR, type Company } from './companies'
+import { topServices } from './placement'
+import { CLOSED, houseServices, OFFERED, ON_TOP, type HouseService } from './services'
+
+const { on, open } = area('vq')
+
+/** What housekeeping and repair companies offer, from publishing to what customers read. */
+function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
+  const left = topServices.left(service.id)
+  const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED
+  return { ...service, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
+}
+
+const lists: Record<number, (service: OwnService) => boolean> = {
+  1: () => true,
+  2: ({ state }) => state === ON_TOP,
+  3: ({ state }) => state === CLOSED,
+}
+on('house/getList', ({ me, data }) => {
+  const own = houseServices.find({ personId: me.id, cid: String(data.cid) }, { newest: true })
+  return own.map(ownService).filter(lists[Number(data.type)] ?? lists[1])
+})
+
+const [MOST_WORDS, MOST_PICTURES] = [5, 6]
+function written(data: Data, { businessType }: Company) {
+  const text = (field: string, most: number) =>
+    String(data[field] ?? '')
+      .trim()
+      .slice(0, most)
+  const category = categoryOf(data.vcId)
+  if (isRepair(category.id) !== (businessType === REPAIR)) throw new Refusal('请选择本企业的服务类型')
+  const serviceCode = cityCode(data.serviceCity) ?? ''
+  const [salaryLow, salaryUp] = [Number(data.salaryLow), Number(data.salaryUp)]
+  const isPriced = salaryLow === -1 || (salaryLow > 0 && salaryUp >= salaryLow)
+  const serviceImgs = (Array.isArray(data.serviceImgs) ? data.serviceImgs : []).map(ownFile).filter(Boolean)
+  if (!text('title', 40)) throw new Refusal('请输入服务名称')
+  if (!isPriced) throw new Refusal('请选择服务价格')
+  if (!serviceCode) throw new Refusal('请选择服务城市')
+  if (!serviceImgs.length) throw new Refusal('请上传宣传图片')
+  return {
+    salaryLow,
+    salaryUp: salaryLow === -1 ? 0 : salaryUp,
+    serviceCode,
+    serviceCity: namesOf(serviceCode).city,
+    title: text('title', 40),
+    keyWords: (Array.isArray(data.keyWords) ? data.keyWords : [])
+      .slice(0, MOST_WORDS)
+      .map((word) => String(word).slice(0, 8)),
+    serviceImgs: serviceImgs.slice(0, MOST_PICTURES),
+    vcId: category.id,
+    vcName: category.nickname,
+    serviceDate: text('serviceDate', 10),
+    serviceTime: text('serviceTime', 11),
+    serviceIntro: text('serviceIntro', 20_000),
+  }
+}
+
+/** Publishes or changes a service; who sends only its state closes it or offers it again. */
+on('house/addOrUpdService', ({ me, data }) => {
+  const known = data.id ? mine(houseServices, data.id, me) : undefined
+  if (known && data.title === undefined) {
+    const closes = Number(data.state) === CLOSED
+    houseServices.change(known.id, { state: closes ? CLOSED : OFFERED })
+    return new Reply(closes ? '服务已关闭' : '服务已重新上架', known.id)
+  }
+  const company = mine(companies, known?.cid ?? data.cid, me)
+  if (company.listedUntil < Date.now()) throw new Refusal('企业服务已到期，请先续费')
+  const service = written(data, company)
+  const { id } = known
+    ? houseServices.change(known.id, service)!
+    : houseServices.add({ ...service, cid: company.id, personId: me.id, state: OFFERED })
+  return new Reply(known ? '保存成功' : '发布成功', id)
+})
+
+export const favouriteServices = marks('favourite service')
+const YEAR = 365 * 24 * 3600_000
+const yearsHere = ({ createdAt }: Company) => `${Math.max(1, Math.ceil((Date.now() - createdAt) / YEAR))}年`
+
+/** A closed service opens for its own company only. */
+function visibleService(id: unknown, me?: Person): HouseService {
+  const service = houseServices.get(String(id))
+  if (!service || (service.state === CLOSED && service.personId !== me?.id)) throw new Refusal('该服务已下架')
+  return service
+}
+open('house/getServiceInfo', ({ me, data }): ServiceDetail => {
+  const service = visibleService(data.id, me)
+  const company = companies.get(service.cid)!
+  const { logo, fullName, companyImgs, companyVideos = [], contactsPhone: phone } = company
+  const others = houseServices.find({ cid: company.id, state: oneOf([OFFERED, ON_TOP]) }, { newest: true })
+  return {
+    ...ownService(service),
+    isCollection: me && favouriteServices.has(me.id, service.id) ? 1 : 0,
+    company: {
+      phone,
+      logo,
+      fullName,
+      companyImgs,
+      companyVideos,
+      memberId: idOn('vq', company.personId),
+      businessType: company.businessType as 1 | 2,
+      enterYears: yearsHere(company),
+      serviceCity: service.serviceCity,
+    },
+    otherServices: others
+      .filter(({ id }) => id !== service.id)
+      .map(({ id, serviceImgs, vcName }) => ({ id, serviceImgs, vcName })),
+  }
+})
+on('waiterCollection/addHouse/:id', ({ me, context }) => {
+  favouriteServices.set(me.id, visibleService(context.req.param('id')).id, true)
+  return new Reply('收藏成功')
+})
+on('waiterCollection/removeHouse/:id', ({ me, context }) => {
+  favouriteServices.set(me.id, context.req.param('id')!, false)
+  return new Reply('已取消收藏')
+})

@@ -1,0 +1,102 @@
+import QRCode from 'qrcode'
+import { area, mine, Refusal, type Data } from '../shared/area'
+import { sell } from '../shared/orders'
+import { yuan } from '../shared/purse'
+import { DAY, terms } from '../shared/terms'
+import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
+import { CLOSED as POSITION_CLOSED, positions } from './positions'
+import { CLOSED, houseServices } from './services'
+
+const { open } = area('vq')
+
+/** What is paid by days: a company's listing, and a place above the others for a position or a service. */
+interface Offer {
+  days: number
+  intro: string
+  cents: number
+}
+const [HOUSEKEEPING_LISTING, REPAIR_LISTING, POSITION_TOP, SERVICE_TOP] = [2, 3, 4, 5]
+const offers: Record<number, Offer[]> = {
+  [HOUSEKEEPING_LISTING]: [
+    { days: 90, intro: '三个月', cents: 29900 },
+    { days: 180, intro: '半年', cents: 49900 },
+    { days: 365, intro: '一年', cents: 89900 },
+  ],
+  [REPAIR_LISTING]: [
+    { days: 90, intro: '三个月', cents: 35900 },
+    { days: 180, intro: '半年', cents: 59900 },
+    { days: 365, intro: '一年', cents: 99900 },
+  ],
+  [POSITION_TOP]: [
+    { days: 1, intro: '1天', cents: 990 },
+    { days: 3, intro: '3天', cents: 2690 },
+    { days: 7, intro: '7天', cents: 5800 },
+    { days: 15, intro: '15天', cents: 10800 },
+  ],
+  [SERVICE_TOP]: [
+    { days: 1, intro: '1天', cents: 690 },
+    { days: 3, intro: '3天', cents: 1890 },
+    { days: 7, intro: '7天', cents: 3900 },
+    { days: 15, intro: '15天', cents: 7500 },
+  ],
+}
+open('companyTimeLimitMoney/getList', ({ data }) =>
+  (offers[Number(data.type)] ?? []).map(({ days, intro, cents }) => ({
+    id: `${data.type}-${days}`,
+    intro,
+    days,
+    money: yuan(cents),
+  })),
+)
+function priceOf(list: number, days: unknown): number {
+  const offer = offers[list].find((offer) => offer.days === Number(days))
+  if (!offer) throw new Refusal('请选择期限')
+  return offer.cents
+}
+
+sell('vq', '2', {
+  subject: '企业端口费',
+  price({ caId, days }, me) {
+    const { businessType, verifyStatus } = mine(companies, caId, me)
+    if (verifyStatus !== APPROVED || ![HOUSEKEEPING, REPAIR].includes(businessType))
+      throw new Refusal('企业还未通过审核')
+    return priceOf(businessType === HOUSEKEEPING ? HOUSEKEEPING_LISTING : REPAIR_LISTING, days)
+  },
+  paid({ params: { caId, days } }) {
+    const { listedUntil } = companies.get(caId)!
+    companies.change(caId, { listedUntil: Math.max(listedUntil, Date.now()) + Number(days) * DAY })
+  },
+})
+
+export const topPositions = terms('vq', 'position top')
+export const topServices = terms('vq', 'service top')
+
+/** The days begin at midnight of a day in China, or at once. */
+const startOf = ({ startTime }: Data) => Math.max(Date.now(), Date.parse(`${startTime}+08:00`.replace(' ', 'T')) || 0)
+
+sell('vq', '3', {
+  subject: '职位置顶',
+  price({ zwId, days }, me) {
+    if (mine(positions, zwId, me).status === POSITION_CLOSED) throw new Refusal('该职位已关闭')
+    return priceOf(POSITION_TOP, days)
+  },
+  paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startOf(params)),
+})
+sell('vq', '4', {
+  subject: '服务置顶',
+  price({ fwId, days }, me) {
+    if (mine(houseServices, fwId, me).state === CLOSED) throw new Refusal('该服务已关闭')
+    return priceOf(SERVICE_TOP, days)
+  },
+  paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params)),
+})
+
+/** To whom people transfer who don't pay in the app: stand-ins, like all payments here. */
+open('weixinzhifubao/searchList', () =>
+  Promise.all(
+    ['微信', '支付宝'].map(async (name) => ({
+      name,
+      tupian: await QRCode.toDataURL(`Novaru ${name} 模拟收款`, { margin: 1, width: 360 }),
+    })),
+  ),
+)

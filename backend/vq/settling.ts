@@ -1,0 +1,96 @@
+import { isIdNumber } from 'records/id-number'
+import type { CompanyVideo } from 'records/vq/companies'
+import { area, mine, Refusal, Reply, type Data } from '../shared/area'
+import { mobileNumber } from '../shared/codes'
+import { notify } from '../shared/notices'
+import { ownPaper } from '../shared/papers'
+import type { Person } from '../shared/people'
+import { namesOf } from '../shared/regions'
+import { reviews } from '../shared/reviews'
+import { ownFile } from '../shared/uploads'
+import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
+
+const { on, open } = area('vq')
+
+/** How an enterprise, a housekeeping or a repair company comes in, and changes what it tells of itself. */
+const applications = reviews<{ id: string }>('company', ({ personId, record: { id } }) => {
+  const company = companies.change(id, { verifyStatus: APPROVED })!
+  const next = company.businessType === ENTERPRISE ? '现在可以发布职位了。' : '支付端口费后即可接单。'
+  notify(personId, 'vq', '企业入驻', `${company.fullName}的入驻申请已通过，${next}`)
+})
+
+const [MOST_PICTURES, MOST_VIDEOS] = [6, 3]
+function written(data: Data, businessType: BusinessType, me: Person): Partial<Company> {
+  const text = (field: string, most: number) =>
+    String(data[field] ?? '')
+      .trim()
+      .slice(0, most)
+  const citycode = text('citycode', 6)
+  const shenFenZheng = text('shenFenZheng', 18).toUpperCase()
+  const paper = (field: string) => ownPaper(data[field], me)
+  const fullName = text('fullName', 40)
+  if (!fullName || !text('companyIntro', 200)) throw new Refusal('请填写企业名称和介绍')
+  if (!isIdNumber(shenFenZheng)) throw new Refusal('请输入正确身份证号')
+  if (!namesOf(citycode).province) throw new Refusal('请选择企业地址')
+  if (!paper('businessLicense')) throw new Refusal('请上传营业执照')
+  if (businessType !== ENTERPRISE && !(paper('idcardFrount') && paper('idcardVerso')))
+    throw new Refusal('请上传法人身份证')
+  const videos: CompanyVideo[] = Array.isArray(data.companyVideos) ? data.companyVideos : []
+  return {
+    fullName,
+    citycode,
+    shenFenZheng,
+    logo: ownFile(data.logo),
+    memberName: text('memberName', 7),
+    contactsPhone: mobileNumber(data.contactsPhone),
+    legalPerson: text('legalPerson', 7),
+    wxCode: text('wxCode', 30),
+    address: text('address', 200),
+    addressName: text('addressName', 100),
+    latitude: Number(data.latitude) || 0,
+    longitude: Number(data.longitude) || 0,
+    staffSize: text('staffSize', 20),
+    companyIntro: text('companyIntro', 200),
+    businessLicense: paper('businessLicense'),
+    idcardFrount: paper('idcardFrount'),
+    idcardVerso: paper('idcardVerso'),
+    companyImgs: String(data.companyImgs ?? '')
+      .split(',')
+      .map(ownFile)
+      .filter(Boolean)
+      .slice(0, MOST_PICTURES)
+      .join(),
+    companyVideos: videos
+      .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
+      .filter(({ video }) => video)
+      .slice(0, MOST_VIDEOS),
+  }
+}
+
+on('Company/companyno1', ({ me, data }) => {
+  const businessType = ([HOUSEKEEPING, REPAIR].find((kind) => kind === Number(data.businessType)) ??
+    ENTERPRISE) as BusinessType
+  if (companies.first({ personId: me.id, businessType })) throw new Refusal('您已经提交过入驻申请')
+  const { id } = companies.add({
+    ...(written(data, businessType, me) as Omit<Company, 'id' | 'createdAt'>),
+    businessType,
+    personId: me.id,
+    verifyStatus: 0,
+    listedUntil: 0,
+  })
+  applications.file(me.id, { id }, id)
+  return new Reply('提交成功，请等待审核')
+})
+on('Company/updategongsi', ({ me, data }) => {
+  const { id, businessType } = mine(companies, data.id, me)
+  if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
+  companies.change(id, written(data, businessType, me))
+  return new Reply('保存成功')
+})
+
+const SIZES = ['0-20人', '20-99人', '100-499人', '500-999人', '1000人以上']
+export const filters: Record<string, string[]> = { 30: SIZES }
+/** Lists to choose from, by their numbers. */
+open('shaiXuan/selectBySId', ({ data }) =>
+  (filters[data.id] ?? []).map((content, place) => ({ id: `${data.id}${place}`, content })),
+)

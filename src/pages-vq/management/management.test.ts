@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, pass, screenText, tap, type } from '../../../test/app'
+
+test('a company accepts an order, sends someone and asks the customer for the money', async () => {
+  vi.setSystemTime(new Date('2026-12-23T02:00:00Z'))
+  await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
+  await pass(1000)
+  document.querySelector<HTMLElement>('.order-card')!.click()
+  await pass(500)
+  await tap('立即接单')
+  await pass(1000)
+  await tap('分享到微信')
+  await tap('发送')
+  await pass(1000)
+  await tap('线上支付')
+  await type('请输入', '260')
+  await tap('发起收款')
+  await pass(1000)
+  expect(screenText()).toContain('等待用户支付')
+})
+
+test('a service keeps what was typed while its words and its kind are chosen', async () => {
+  await openApp('/pages-vq/management/dprelease', { as: 5, query: { isSpecial: 1, cid: '1' } })
+  await type('请输入', '深度保洁')
+  const choose = async (label: string) => {
+    const field = [...document.querySelectorAll('.van-field')].find((line) => line.textContent!.includes(label))!
+    field.querySelector<HTMLElement>('textarea, input')!.click()
+    await pass(500)
+  }
+  await choose('服务关键词')
+  await tap('工具自带')
+  await tap('完成')
+  await choose('服务类型')
+  await tap('深度保洁')
+  await tap('确定')
+  await pass(500)
+  const texts = [...document.querySelectorAll<HTMLInputElement>('.page:last-of-type .van-field__control')]
+  expect(texts.map(({ value }) => value)).toEqual(expect.arrayContaining(['深度保洁', '工具自带']))
+  await tap('发布')
+  expect(screenText()).toContain('请选择服务价格')
+})
