@@ -1,7 +1,8 @@
 import type { ThreadMessage } from 'records/vq/staff'
 import { area, Refusal, type Data } from '../shared/area'
 import { ownPaper } from '../shared/papers'
-import { thread } from '../shared/thread'
+import { parse } from '../shared/parse'
+import { thread, type ThreadEntry } from '../shared/thread'
 import { timeText } from '../shared/times'
 import { readProgress } from './demand/order'
 
@@ -11,7 +12,19 @@ const CUSTOMER_SERVICE = 3
 
 /** Who writes to the staff has a thread for each of their roles; a red dot stands for one or two of them. */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
-const threads = new Map(Object.keys(dots).map((type) => [type, thread('services ' + type)]))
+const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
+/** Roles by what members call them, in the order of their cards. */
+const roles = '医生 护士 老板 创业 家政 维修 师傅 企业 Pimzel Faroshi 月老 老师'.split(' ')
+function roleCard({ text, card }: ThreadEntry) {
+  const place = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1
+  return place < 0 ? undefined : { text: `type${place + 1}`, card: ROLE }
+}
+const threads = new Map(
+  Object.keys(dots).map((type) => [
+    type,
+    thread('services ' + type, Number(type) === CUSTOMER_SERVICE ? roleCard : undefined),
+  ]),
+)
 
 function threadOf({ type }: Data) {
   const found = threads.get(String(type))
@@ -22,21 +35,37 @@ function threadOf({ type }: Data) {
 /** Whether the customer service has written something that was not read yet. */
 export const hasAnswer = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
 
-on('LiuYan/queryLiuYan', ({ me, data }) =>
-  threadOf(data)
-    .list(me.id)
-    .map(({ id, text, picture, fromStaff, createdAt }): ThreadMessage => ({
-      id,
-      content: picture || text,
-      type: String(data.type),
-      status: fromStaff ? 1 : 0,
-      tupian: picture ? 1 : 0,
-      times: timeText(createdAt).slice(0, 16),
-      header: me.header,
-    })),
-)
+on('LiuYan/queryLiuYan', ({ me, data }) => {
+  const thread = threadOf(data)
+  if (Number(data.type) === CUSTOMER_SERVICE) thread.greet(me, { text: '猜你想问', card: QUESTIONS })
+  return thread.list(me.id).map(({ id, text, picture, card, fromStaff, createdAt }): ThreadMessage => ({
+    id,
+    content: picture || text,
+    type: String(card ?? data.type),
+    status: fromStaff ? 1 : 0,
+    tupian: picture ? 1 : 0,
+    times: timeText(createdAt).slice(0, 16),
+    header: me.header,
+  }))
+})
+
+/** An order as a card: what it names is checked when it is opened. */
+function cardOf(content: string): string {
+  let card: Record<string, unknown> = {}
+  try {
+    card = Object(parse(content))
+  } catch {
+    // It is no card, like one without a name.
+  }
+  const { id = '', name = '', status = '', type = '' } = card
+  if (!name) throw new Refusal('订单信息有误')
+  return JSON.stringify({ id: String(id), name: String(name), status: String(status), type: String(type) })
+}
 on('LiuYan/addLiuYan', ({ me, data }) => {
   const content = String(data.content ?? '')
+  const card = Number(data.type)
+  if ([ORDER, CONSULTATION].includes(card))
+    return void threads.get(String(CUSTOMER_SERVICE))!.say(me, { text: cardOf(content), card })
   threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content })
 })
 const ORDERS = 4

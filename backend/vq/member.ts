@@ -1,10 +1,11 @@
 import type { Member } from 'records/vq/member'
-import { area, Reply } from '../shared/area'
+import { area, Refusal, Reply } from '../shared/area'
 import { notices } from '../shared/notices'
-import { idOn, type Person } from '../shared/people'
+import { idOn, people, type Person } from '../shared/people'
 import { purse, yuan } from '../shared/purse'
 import { terms } from '../shared/terms'
 import { dayText } from '../shared/times'
+import { ownFile } from '../shared/uploads'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
 import { PERSONAL } from './operation-info'
@@ -24,6 +25,8 @@ function memberOf(person: Person): Member {
     phone: person.phone,
     nickname: person.nickname,
     header: person.header,
+    sex: person.sex ? (person.sex === '男' ? 1 : 2) : '',
+    birthdate: person.birthday || null,
     zhifupassword: person.payHash && '1',
     money: yuan(balance.balance(person.id)),
     isVip: vipLeft ? 1 : 0,
@@ -36,6 +39,16 @@ function memberOf(person: Person): Member {
 on('member/selectMember', ({ me }) => memberOf(me))
 // This one answers the bare record.
 on('member/searchGetId', ({ me, context }) => context.json(memberOf(me)))
+on('member/updateMember', ({ me, data }) => {
+  const nickname = String(data.nickname ?? '')
+    .trim()
+    .slice(0, 5)
+  if (!nickname) throw new Refusal('请输入用户名')
+  const birthday = /^\d{4}-\d\d-\d\d$/.test(data.birthdate) ? data.birthdate : me.birthday
+  const sex = { 1: '男', 2: '女' }[Number(data.sex)] as Person['sex'] | undefined
+  people.change(me.id, { nickname, birthday, sex: sex ?? me.sex, header: ownFile(data.header) || me.header })
+  return new Reply('保存成功！')
+})
 on('member/myQrcode', ({ me, context }) => {
   const qrcode = idOn('vq', me.id)
   return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, context.req.url).href }

@@ -4,4 +4,4 @@ import { weixinYinCang } from '../shared/switches'
 const { open } = area('vq')
 
 open('yincang/queryYinCang', () => ({ aiyincang: 1, vip2: 1 }))
-open('member/searchServerinfo', () => ({ weixinYinCang }))
+open('member/searchServerinfo', () => ({ weixinYinCang, weixintixianyincang: weixinYinCang }))

@@ -1,10 +1,54 @@
-import { area, Reply } from '../shared/area'
-import { purse, yuan } from '../shared/purse'
+import type { WalletBill } from 'records/vq/wallet'
+import { area, portion, Refusal, Reply } from '../shared/area'
+import { placeOrder, platformPayment, sell } from '../shared/orders'
+import { centsOf, purse, yuan } from '../shared/purse'
+import { timeText } from '../shared/times'
+import { withdrawals } from '../shared/withdrawals'
 
 const { on } = area('vq')
 
 /** What members own in the services mini-app. */
 const money = purse('vq')
-on('memberMoneyRecord/searchByMidZhangDan', ({ me }) => {
-  return new Reply('操作成功', undefined, { money: yuan(money.balance(me.id)) })
+const points = purse('vq points')
+const [INCOME, POINTS, SPENDING, WITHDRAWALS] = [1, 2, 3, 4]
+const kinds: Record<number, string[] | undefined> = {
+  [INCOME]: ['in', 'refund'],
+  [SPENDING]: ['out'],
+  [WITHDRAWALS]: ['withdrawal'],
+}
+
+on('memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
+  const type = Number(data.type) || INCOME
+  const month = `${Number(data.year) || new Date().getFullYear()}-${String(Number(data.month) || 1).padStart(2, '0')}`
+  const inPoints = type === POINTS
+  const { rows } = (inPoints ? points : money).bills(me.id, month, kinds[type], portion(data))
+  const bills = rows.map(({ id, text: title, cents, createdAt }): WalletBill => ({
+    id,
+    title,
+    createTime: timeText(createdAt).slice(0, 16),
+    money: inPoints ? String(Math.abs(cents)) : yuan(Math.abs(cents)),
+    manne: cents < 0 ? 1 : 0,
+  }))
+  return new Reply('操作成功', bills, {
+    money: yuan(money.balance(me.id)),
+    shouru: yuan(money.bills(me.id, month, kinds[INCOME]).cents),
+    score: points.balance(me.id),
+  })
+})
+
+sell('vq', 'recharge', {
+  subject: '余额充值',
+  price: ({ money }) => centsOf(money),
+  paid: ({ personId, cents }) => void money.add(personId, cents, '余额充值'),
+})
+const [WECHAT_PAY, ALIPAY] = [2, 3]
+on('member/zhiFuOrder', ({ me, data }) => {
+  if (![WECHAT_PAY, ALIPAY].includes(Number(data.payType))) throw new Refusal('请选择充值方式')
+  return { payinfo: platformPayment(placeOrder('vq', 'recharge', { money: data.money }, me)) }
+})
+
+const withdraw = withdrawals('vq')
+on('member/yongHuYuTiXian', ({ me, data }) => {
+  withdraw(me, data.money, Number(data.type) === 1 ? '微信' : '支付宝', data.mima)
+  return new Reply('提现申请已提交，预计1到3个工作日到账')
 })

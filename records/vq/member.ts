@@ -4,6 +4,10 @@ export interface Member {
   nickname: string
   phone: string
   header: string
+  /** 1 male, 2 female; empty while unknown. */
+  sex: 1 | 2 | ''
+  /** "1990-05-01" */
+  birthdate: string | null
   /** There when a pay password is set. */
   zhifupassword?: string
   /** The balance in yuan. */

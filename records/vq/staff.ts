@@ -3,6 +3,7 @@ export interface ThreadMessage {
   id: string
   /** The text, or the address of the picture. */
   content: string
+  /** Of the customer service: 3 plain, 4 a role to settle in, 5 frequent questions, 6 an order, 7 a consultation. */
   type: string
   /** 0 by the member, 1 by the staff. */
   status: 0 | 1

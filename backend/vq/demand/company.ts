@@ -28,12 +28,14 @@ for (const [root, kind] of [
 ] as const) {
   on(`${root}/getWaiterOrderList`, ({ me, data }) => {
     const tab = tabs[data.type]?.flatMap(statesWith)
-    const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab) }
+    const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab), words: data.search }
     const own = demandOrders.find(match, { newest: true })
     const company = providersOf(me.id).find(({ isSpecial }) => isSpecial === kind)
     const offered =
       company && !tab
-        ? demandOrders.find({ state: 'open' }, { newest: true }).filter((order) => isOffered(order, company))
+        ? demandOrders
+            .find({ state: 'open', words: data.search }, { newest: true })
+            .filter((order) => isOffered(order, company))
         : []
     return [...offered, ...own].map((order) => providerRecord(order, kind))
   })

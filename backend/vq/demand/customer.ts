@@ -62,7 +62,10 @@ on('waiterOrder/createWaiterOrder', ({ me, data }) => {
 
 on('waiterOrder/list', ({ me, data }) => {
   const state = Number(data.ostate) ? statesWith(Number(data.ostate)) : visible
-  const orders = demandOrders.find({ personId: me.id, state: oneOf(state) }, { newest: true, ...portion(data) })
+  const orders = demandOrders.find(
+    { personId: me.id, state: oneOf(state), words: data.search },
+    { newest: true, ...portion(data) },
+  )
   return { records: orders.map((order) => orderRecord(order)) }
 })
 const visible = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(statesWith)

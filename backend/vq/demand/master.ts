@@ -54,7 +54,7 @@ on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
   return demandOrders
-    .find({ providerPerson: me.id, providerId: oneOf(ids), state }, { newest: true })
+    .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
     .map((order) => providerRecord(order))
 })
 

@@ -60,6 +60,10 @@ export interface DemandOrder extends Row {
   isAnnounced: boolean
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
+demandOrders.searchBy(({ vcId, name, phone, address }) => {
+  const { nickname, group } = categoryOf(vcId)
+  return [group, nickname, name, phone, address]
+})
 
 const HOUR = 3600_000
 const PAUSE = 10_000

@@ -1,0 +1,36 @@
+import type { FavouriteService } from 'records/vq/favourites'
+import { area } from '../shared/area'
+import { idOn } from '../shared/people'
+import { companies } from './companies'
+import { favouriteMasters } from './mastering'
+import { masterRow, masters } from './masters'
+import { favouriteServices } from './offering'
+import { CLOSED, houseServices } from './services'
+
+const { on } = area('vq')
+
+/** Who has stopped working is kept among the favourites, but not shown. */
+on('waiterCollection/getCollections', ({ me }) =>
+  favouriteMasters.of(me.id).flatMap((id) => {
+    const master = masters.get(id)
+    return master?.approved ? masterRow(master) : []
+  }),
+)
+on('waiterCollection/getHouseCollections', ({ me }) =>
+  favouriteServices.of(me.id).flatMap((id): FavouriteService[] => {
+    const service = houseServices.get(id)
+    if (!service || service.state === CLOSED) return []
+    const company = companies.get(service.cid)!
+    const favourite = {
+      id,
+      memberId: idOn('vq', company.personId),
+      businessType: company.businessType as 1 | 2,
+      title: service.title,
+      subtitle: company.fullName,
+      tags: service.keyWords,
+      cover: service.serviceImgs[0] ?? '',
+      phone: company.contactsPhone,
+    }
+    return [favourite]
+  }),
+)

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { openApp, others, pass, screenText, tap, type } from '../../../test/app'
+
+test('an order goes to the customer service as a card, which opens it again', async () => {
+  await openApp('/pages-vq/user/service', { as: 1 })
+  await pass(500)
+  await tap('发订单给客服')
+  await tap('Novaru订单问题')
+  await pass(500)
+  await tap('发送')
+  await pass(1000)
+  expect(screenText()).toContain('发送成功！')
+  document.querySelector<HTMLElement>('.service-thread em')!.click()
+  await pass(1000)
+  expect(screenText()).toContain('上门地址')
+})
+
+test('what the staff answers to a role leads there', async () => {
+  await openApp('/pages-vq/user/service', { as: 16 })
+  await type('请尽量详细描述您的问题。', '我想入驻做师傅')
+  await tap('发送')
+  await pass(9000)
+  await openApp('/pages-vq/user/service', {})
+  await pass(500)
+  await tap('上门师傅入驻')
+  await pass(500)
+  expect(screenText()).toContain('师傅入驻')
+})
+
+test('an address belongs to its member, and money leaves with the pay password only', async () => {
+  await openApp('/pages-vq/user/tixian', { as: 1 })
+  await type('请输入金额', '32')
+  await tap('立即提现')
+  for (const digit of '202612') await tap(digit)
+  await pass(1500)
+  const [lin, su] = [await others().logIn(1), await others().logIn(2)]
+  const { map } = await lin.ask('vqapp/memberMoneyRecord/searchByMidZhangDan', { type: 4 })
+  expect(map.money).toBe('400.00')
+  expect(await lin.ask('vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima: '000000' })).toMatchObject({
+    msg: '支付密码错误',
+  })
+  const [{ id, ...address }] = (await lin.ask('vqapp/address/get')).data
+  expect(await su.ask('vqapp/address/del', { id })).not.toMatchObject({ code: 0 })
+  expect(await su.ask('vqapp/address/save', { ...address, id })).not.toMatchObject({ code: 0 })
+})
