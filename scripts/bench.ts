@@ -2,6 +2,7 @@ import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
 import { conversation } from './bench-conversation'
+import { feeds } from './bench-feeds'
 
 /** What a person feels, measured: prints a table with the limits. */
 const SLOWER = 4
@@ -160,6 +161,12 @@ async function longConversation() {
   await phone.context().close()
 }
 
+async function longFeeds() {
+  const phone = await town.phone(2)
+  for (const [what, value, limit] of await feeds(phone, town.address, slow)) row(what, value, limit)
+  await phone.context().close()
+}
+
 async function backend() {
   const login = await fetch(town.address + '/vaxi-api/vj/login', {
     method: 'POST',
@@ -179,6 +186,7 @@ async function backend() {
   row('Requests to the local backend', `${Math.round(count / 3)} a second`)
 }
 
-for (const measure of [firstScreen, openingPages, planetPictures, planets, longConversation, backend]) await measure()
+for (const measure of [firstScreen, openingPages, planetPictures, planets, longConversation, longFeeds, backend])
+  await measure()
 await town.close()
 console.table(rows)

@@ -1,0 +1,76 @@
+import type { Page } from 'playwright-core'
+import { articles } from '../backend/shared/articles'
+import { people } from '../backend/shared/people'
+import { together } from '../backend/shared/store'
+
+const ARTICLES = 50_000
+const PAGES = 100
+
+/** What people have written in years: lists answer as on the first day, and a phone scrolls far without getting slower. */
+export async function feeds(
+  phone: Page,
+  address: string,
+  slow: (phone: Page) => Promise<unknown>,
+): Promise<[what: string, value: string, limit: string][]> {
+  const known = articles.find({ area: 'vq' })
+  const writers = people.find()
+  together(() => {
+    for (let place = 0; place < ARTICLES; place++) {
+      const { area, category, title, content, pictures, details } = known[place % known.length]
+      const personId = writers[place % writers.length].id
+      const createdAt = Date.now() - place * 60_000
+      articles.add({ area, category, personId, title, content: `${content} ${place}`, pictures, details, createdAt })
+    }
+  })
+  /** The slowest of several pages and searches, in ms. */
+  const ask = async (path: string, questions: object[]) => {
+    const times: number[] = []
+    for (const question of questions) {
+      const started = performance.now()
+      const body = JSON.stringify(question)
+      await (await fetch(`${address}/vaxi-api/vqapp/${path}`, { method: 'POST', body })).text()
+      times.push(performance.now() - started)
+    }
+    return `${Math.max(...times).toFixed(0)} ms`
+  }
+  const feed = await ask(
+    'home/homePage',
+    [1, 2, 3, 100].map((pageNum) => ({ pageNum, address: '苏州市' })),
+  )
+  const search = await ask(
+    'home/searchHomePage',
+    ['空调', '的', '孩子 老人', '没有这个词'].map((str) => ({ type: 2, str })),
+  )
+
+  await phone.goto(address + '/#/pages-vq/article/list?type=1')
+  await phone.locator('.paged-list article').first().waitFor()
+  await slow(phone)
+  const { times, elements } = await phone.evaluate(async (pages) => {
+    const list = document.querySelector('.paged-list')!
+    const scroller = [...document.querySelectorAll('.page *, .page')].find(
+      (element) => element.contains(list) && /auto|scroll/.test(getComputedStyle(element).overflowY),
+    )!
+    const times: number[] = []
+    while (times.length < pages) {
+      const before = scroller.scrollHeight
+      const started = performance.now()
+      scroller.scrollTop = before
+      while (scroller.scrollHeight <= before + 100) await new Promise(requestAnimationFrame)
+      await new Promise(requestAnimationFrame)
+      times.push(performance.now() - started)
+    }
+    return { times, elements: list.querySelectorAll('*').length }
+  }, PAGES)
+  const median = (some: number[]) => some.toSorted((a, b) => a - b)[Math.floor(some.length / 2)].toFixed(0)
+  const what = `With ${ARTICLES} articles: `
+  return [
+    [what + 'home feed', feed, '60 ms'],
+    [what + 'search', search, '60 ms'],
+    [
+      `A further page of a list, at first and after ${PAGES}, processor four times slower`,
+      `${median(times.slice(0, 10))} → ${median(times.slice(-10))} ms`,
+      'flat',
+    ],
+    [`Elements of a list after ${PAGES} pages`, String(elements), '4000'],
+  ]
+}
