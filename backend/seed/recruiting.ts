@@ -1,9 +1,10 @@
 import { addPerson } from '../shared/people'
 import { seed } from '../shared/seeds'
 import { topPositions } from '../vq/placement'
+import { categoryCalled } from '../vq/position-categories'
 import { IN_ONE_CITY, NATIONWIDE, positions } from '../vq/positions'
 import { recruitingDays } from '../vq/recruiting'
-import { resumes, type Resume } from '../vq/resumes'
+import { resumeEntries, resumes, workingSince, type Resume } from '../vq/resumes'
 import './services'
 
 const DAY = 24 * 3600_000
@@ -75,16 +76,13 @@ const seekers: Seeker[] = [
 
 /** Enterprises have their centre since: what their positions are called there, and who looks for such work. */
 seed(() => {
-  const categories = new Map<string, string>()
   const counts = new Map<string, number>()
-  for (const { id, personId, companyId, postName } of positions.find({}, { newest: true })) {
-    const postId = categories.get(postName) ?? String(categories.size + 1)
-    categories.set(postName, postId)
+  for (const { id, personId, companyId, postId } of positions.find({}, { newest: true })) {
     const place = counts.get(companyId) ?? 0
     counts.set(companyId, place + 1)
     positions.change(id, {
-      postId,
       settlementType: place === 1 ? NATIONWIDE : IN_ONE_CITY,
+      ...(place === 1 && { shownIn: '' }),
     })
     if (place === 0) topPositions.add(id, 7)
     recruitingDays.add({ personId, postId, until: Date.now() + 365 * DAY })
@@ -93,6 +91,23 @@ seed(() => {
   seekers.forEach(({ name, sex, birthday, face, ...resume }, place) => {
     const known = { phone: String(13900000101 + place), header: `/seed/faces/${face}.jpg`, birthday }
     const { id: personId, header } = addPerson({ ...known, nickname: name, sex, regionCode: '320508' })
-    resumes.add({ ...resume, personId, name, header, birthday, wxCode: '', annexVitae: '' })
+    const { id: vitaeId } = resumes.add({
+      ...resume,
+      personId,
+      name,
+      sex,
+      header,
+      birthday,
+      wxCode: '',
+      annexVitae: '',
+      joinJobTime: workingSince(resume.joinJobTime),
+    })
+    const fields = {
+      intentionJobList: resume.intentions.map(categoryCalled),
+      intentionCityList: [{ city: '苏州市', cityid: '320500' }],
+      intentionSalaryLow: '6000',
+      intentionSalaryUp: '12000',
+    }
+    resumeEntries.add({ personId, vitaeId, kind: 'Intention', fields })
   })
 })

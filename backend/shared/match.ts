@@ -21,3 +21,8 @@ export const holding = (values: unknown[]) => {
 export const not = ({ sql, values }: Test) => new Test((column) => `NOT (${sql(column)})`, values)
 export const both = (one: Test, other: Test) =>
   new Test((column) => `${one.sql(column)} AND ${other.sql(column)}`, [...one.values, ...other.values])
+export const either = (...tests: Test[]) =>
+  new Test(
+    (column) => `(${tests.map(({ sql }) => sql(column)).join(' OR ')})`,
+    tests.flatMap(({ values }) => values),
+  )

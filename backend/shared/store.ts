@@ -3,7 +3,7 @@ import { both, oneOf, Test } from './match'
 import { placeIndex, wordIndex, type Position } from './search'
 
 export { aside, closeStore, onceStored, openStore, together } from './database'
-export { between, holding, not, oneOf, Test } from './match'
+export { between, either, holding, not, oneOf, Test } from './match'
 
 export interface Row {
   id: string

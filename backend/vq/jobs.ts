@@ -1,10 +1,14 @@
 import type { CompanyPositionRow, PositionDetail } from 'records/vq/positions'
 import { area, portion, Refusal } from '../shared/area'
 import { people, type Person } from '../shared/people'
-import { not, oneOf } from '../shared/store'
+import { within } from '../shared/regions'
+import { either, not, oneOf } from '../shared/store'
 import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, type Company } from './companies'
+import { filtersOf } from './filters'
 import { PERSONAL } from './operation-info'
+import { topFirst, topPositions } from './placement'
+import { blockedRecruiters } from './resume-privacy'
 import { openPositions, positionRow, positions, RECRUITING, type OpenPosition, type Position } from './positions'
 
 const { open } = area('vq')
@@ -30,16 +34,26 @@ const NEAREST = 2
 const NEWEST = 3
 const MIXED = 10
 
-/** Whose positions may be recommended: nothing of recruiters whom the job seeker has marked as unsuitable. */
-export const suitableFor = (me?: Person) => not(oneOf(me ? servicesTalk.peersSent(me.id, PERSONAL, UNSUITABLE) : []))
+/** Whose positions may be recommended: nothing of recruiters whom the job seeker has marked as unsuitable or blocked. */
+export const suitableFor = (me?: Person) =>
+  not(oneOf(me ? [...servicesTalk.peersSent(me.id, PERSONAL, UNSUITABLE), ...blockedRecruiters(me.id)] : []))
 
 open('CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   const words = String(data.sousuo ?? '').trim()
-  const match = words ? { words } : { personId: suitableFor(me) }
+  const [city] = [data.pcity ?? []].flat()
+  const match = {
+    ...filtersOf(data.expRequire),
+    ...(words ? { words } : { personId: suitableFor(me) }),
+    // What is open to the whole country is shown in every city.
+    ...(city && { shownIn: either(within(String(city)), oneOf([''])) }),
+  }
   const page = portion(data)
   const order = Number(data.fangshi)
+  const top = topPositions.running()
+  if (Number(data.isTop) === 1) return openPositions({ ...match, id: oneOf(top) }, page).map(positionRow)
   if (order === NEAREST) return openPositions(match, { near: data, ...page }).map(positionRow)
   if (order === NEWEST) return openPositions(match, page).map(positionRow)
+  if (words || city) return topFirst(top, (id, page) => openPositions({ ...match, id }, page), page).map(positionRow)
   // What is recommended mixes the companies, a few pages at a time.
   const start = page.offset - (page.offset % (MIXED * page.limit))
   const mixed = companiesInTurn(openPositions(match, { limit: MIXED * page.limit, offset: start }))

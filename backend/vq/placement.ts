@@ -2,6 +2,7 @@ import QRCode from 'qrcode'
 import { area, mine, Refusal, type Data } from '../shared/area'
 import { sell } from '../shared/orders'
 import { yuan } from '../shared/purse'
+import { not, oneOf, type Test } from '../shared/store'
 import { DAY, terms } from '../shared/terms'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { CLOSED as POSITION_CLOSED, positions } from './positions'
@@ -70,6 +71,18 @@ sell('vq', '2', {
 
 export const topPositions = terms('vq', 'position top')
 export const topServices = terms('vq', 'service top')
+
+interface Page {
+  limit: number
+  offset?: number
+}
+/** One page of a list in which those that have paid for it stand above the others. */
+export function topFirst<T>(top: string[], find: (id: Test, page: Page) => T[], { limit, offset = 0 }: Page): T[] {
+  const above = top.length ? find(oneOf(top), { limit: top.length }) : []
+  const shown = above.slice(offset, offset + limit)
+  const rest = { limit: limit - shown.length, offset: Math.max(0, offset - above.length) }
+  return rest.limit ? [...shown, ...find(not(oneOf(top)), rest)] : shown
+}
 
 /** The days begin at midnight of a day in China, or at once. */
 const startOf = ({ startTime }: Data) => Math.max(Date.now(), Date.parse(`${startTime}+08:00`.replace(' ', 'T')) || 0)

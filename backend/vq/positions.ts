@@ -1,7 +1,7 @@
 import type { PositionRow } from 'records/vq/positions'
 import { idOn, people } from '../shared/people'
 import { namesOf } from '../shared/regions'
-import { table, type Match, type Order, type Row } from '../shared/store'
+import { between, table, type Match, type Order, type Row } from '../shared/store'
 import { companies, type Company } from './companies'
 
 export const RECRUITING = 2
@@ -29,9 +29,16 @@ export interface Position extends Row {
   /** 1 not yet open, 2 recruiting, 3 closed, 4 refused. */
   status: 1 | 2 | 3 | 4
   settlementType: typeof NATIONWIDE | typeof IN_ONE_CITY
+  /** The city in which it is shown, by its six digits; empty for the whole country. */
+  shownIn: string
+  /** The days on which a nationwide position is shown; others are shown from the beginning and without an end. */
+  startsAt: number
+  endsAt: number
 }
 export const positions = table<Position>('positions', 'personId', 'companyId')
 positions.searchBy(({ postName, skill }) => [postName, ...skill], { companyId: companies })
+
+export const NO_END = Number.MAX_SAFE_INTEGER
 
 export interface OpenPosition {
   position: Position
@@ -41,7 +48,7 @@ export interface OpenPosition {
 /** Open positions with their companies: the newest, or those around a place. */
 export function openPositions(match: Match<Position>, order: Order<Position>): OpenPosition[] {
   const found = positions.find(
-    { ...match, status: RECRUITING },
+    { ...match, status: RECRUITING, startsAt: between(0, Date.now()), endsAt: between(Date.now(), NO_END) },
     { newest: true, at: { companyId: companies }, ...order },
   )
   return found.flatMap((position) => {

@@ -8,6 +8,7 @@ import { dayText } from '../shared/times'
 import { companies } from './companies'
 import { topPositions } from './placement'
 import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, type Position } from './positions'
+import { mayRead, nameFor } from './resume-privacy'
 import { resumeLine, resumes } from './resumes'
 
 const { on } = area('vq')
@@ -78,10 +79,10 @@ on('vitae/getVitaeList', ({ me, data }): Talent[] => {
   const category = positions.first({ postId })?.postName ?? ''
   return resumes
     .find({}, { newest: true })
-    .filter(({ intentions }) => intentions.includes(category))
+    .filter((resume) => resume.intentions.includes(category) && resume.personId !== me.id && mayRead(resume, me.id))
     .map((resume) => ({
       vitaeId: resume.id,
-      name: resume.name,
+      name: nameFor(resume, me.id),
       header: resume.header,
       myInfo: resume.myInfo ?? '',
       memberId: idOn('vq', resume.personId),

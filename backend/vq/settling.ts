@@ -10,7 +10,7 @@ import { reviews } from '../shared/reviews'
 import { ownFile } from '../shared/uploads'
 import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
 
-const { on, open } = area('vq')
+const { on } = area('vq')
 
 /** How an enterprise, a housekeeping or a repair company comes in, and changes what it tells of itself. */
 const applications = reviews<{ id: string }>('company', ({ personId, record: { id } }) => {
@@ -87,10 +87,3 @@ on('Company/updategongsi', ({ me, data }) => {
   companies.change(id, written(data, businessType, me))
   return new Reply('保存成功')
 })
-
-const SIZES = ['0-20人', '20-99人', '100-499人', '500-999人', '1000人以上']
-export const filters: Record<string, string[]> = { 30: SIZES }
-/** Lists to choose from, by their numbers. */
-open('shaiXuan/selectBySId', ({ data }) =>
-  (filters[data.id] ?? []).map((content, place) => ({ id: `${data.id}${place}`, content })),
-)

@@ -5,7 +5,8 @@ import { seed } from '../../shared/seeds'
 import { categoryNamed, isRepair } from '../../vq/categories'
 import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from '../../vq/companies'
 import { masters } from '../../vq/masters'
-import { IN_ONE_CITY, positions, RECRUITING } from '../../vq/positions'
+import { categoryCalled } from '../../vq/position-categories'
+import { IN_ONE_CITY, positions, RECRUITING, NO_END } from '../../vq/positions'
 import { houseServices } from '../../vq/services'
 import { enterprises } from './enterprises'
 import { craftsmen, homeCompanies } from './homes'
@@ -81,8 +82,11 @@ seed(() => {
         minEducation,
         personId: company.personId,
         companyId: company.id,
-        postId: '0',
+        postId: categoryCalled(postName).id,
         settlementType: IN_ONE_CITY,
+        shownIn: companies.get(company.id)!.citycode.slice(0, 4) + '00',
+        startsAt: 0,
+        endsAt: NO_END,
         skill: words(skills),
         descr: duties(text),
         status: RECRUITING,

@@ -1,0 +1,123 @@
+import { area, mine, Refusal, Reply, type Data } from '../shared/area'
+import { placeOrder, sell, unpaidOrder } from '../shared/orders'
+import type { Person } from '../shared/people'
+import { yuan } from '../shared/purse'
+import { cityCode } from '../shared/regions'
+import { DAY } from '../shared/terms'
+import { APPROVED, companies, ENTERPRISE } from './companies'
+import { isOffered } from './filters'
+import { categoryById } from './position-categories'
+import { IN_ONE_CITY, NATIONWIDE, NO_END, positions, RECRUITING, type Position } from './positions'
+import { recruitingDays } from './recruiting'
+import { payInWords } from './till'
+
+const { on } = area('vq')
+
+const NOT_OPEN = 1
+/** What an enterprise pays to be shown in the whole country. */
+const NATIONWIDE_CENTS = 5000
+
+const companyOf = (me: Person) => {
+  const company = companies.first({ personId: me.id, businessType: ENTERPRISE, verifyStatus: APPROVED })
+  if (!company) throw new Refusal('您还没有入驻企业')
+  return company
+}
+
+function written(data: Data) {
+  const category = categoryById(data.postId)
+  const [salaryLow, salaryUp] = [Number(data.salaryLow), Number(data.salaryUp)]
+  const descr = String(data.descr ?? '').slice(0, 20_000)
+  if (!category) throw new Refusal('请选择职位名称')
+  if (salaryLow !== -1 && !(salaryLow > 0 && salaryUp >= salaryLow)) throw new Refusal('请选择薪资范围')
+  if (!isOffered('experience', data.expRequire)) throw new Refusal('请选择经验要求')
+  if (!isOffered('education', data.minEducation)) throw new Refusal('请选择最低学历')
+  if (!descr.replace(/<[^>]+>/g, '').trim()) throw new Refusal('请输入职位描述')
+  const skill = (Array.isArray(data.skill) ? data.skill : []).slice(0, 5).map((word) => String(word).slice(0, 8))
+  return {
+    postId: category.id,
+    postName: category.name,
+    salaryLow,
+    salaryUp: salaryLow === -1 ? -1 : salaryUp,
+    expRequire: String(data.expRequire),
+    minEducation: String(data.minEducation),
+    skill,
+    descr,
+  }
+}
+/** Where and when it is shown: that is chosen once. */
+function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 'startsAt' | 'endsAt' | 'status'> {
+  if (Number(data.settlementType) !== NATIONWIDE) {
+    const shownIn = cityCode(data.address)
+    if (!shownIn) throw new Refusal('请选择城市')
+    return { settlementType: IN_ONE_CITY, shownIn, startsAt: 0, endsAt: NO_END, status: RECRUITING }
+  }
+  const midnight = (day: unknown) => Date.parse(`${day}T00:00:00+08:00`)
+  const startsAt = midnight(data.startDate)
+  const endsAt = data.endDate ? midnight(data.endDate) + DAY - 1 : NO_END
+  if (!startsAt || !(endsAt > Math.max(startsAt, Date.now()))) throw new Refusal('请选择年月')
+  return { settlementType: NATIONWIDE, shownIn: '', startsAt, endsAt, status: NOT_OPEN }
+}
+
+on('CompanyPosition/addZhiwei', ({ me, data }) => {
+  const company = companyOf(me)
+  const place = placement(data)
+  const { id } = positions.add({ ...written(data), ...place, personId: me.id, companyId: company.id })
+  const isFree = place.settlementType === IN_ONE_CITY
+  return new Reply(isFree ? '发布成功' : '保存成功，支付后开始招聘', id, {
+    orderMoney: isFree ? '' : yuan(NATIONWIDE_CENTS),
+  })
+})
+on('CompanyPosition/updateZhiwei', ({ me, data }) => {
+  const { id, postId } = mine(positions, data.id, me)
+  positions.change(id, written({ ...data, postId }))
+  return new Reply('保存成功', id)
+})
+on('CompanyPosition/delZhiwei', ({ me, data }) => {
+  positions.remove({ id: mine(positions, data.id, me).id })
+  return new Reply('职位已删除')
+})
+
+sell('vq', 'nationwide', {
+  subject: '全国职位发布',
+  price({ pId }, me) {
+    const { settlementType, status } = mine(positions, pId, me)
+    if (settlementType !== NATIONWIDE || status !== NOT_OPEN) throw new Refusal('订单已支付')
+    return NATIONWIDE_CENTS
+  },
+  paid: ({ params }) => void positions.change(String(params.pId), { status: RECRUITING }),
+})
+/** These pages name the ways to pay by their numbers. */
+const words: Record<string, string> = { 1: 'yue', 2: 'wxpay', 3: 'alipay' }
+const inWords = ({ payType, paypassword }: Data) => ({ paytype: words[payType], paypassword })
+on('CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
+  payInWords(placeOrder('vq', 'nationwide', { pId: data.pId }, me), inWords(data), me),
+)
+
+const plans = [
+  { id: '7', name: '7天', days: 7, cents: 2900 },
+  { id: '15', name: '15天', days: 15, cents: 4900 },
+  { id: '30', name: '30天', days: 30, cents: 8800 },
+  { id: '90', name: '90天', days: 90, cents: 19_800 },
+]
+on('storeAdvertisingPlacement/zglist', () => plans.map(({ id, name, cents }) => ({ id, name, money: yuan(cents) })))
+sell('vq', 'recruiting days', {
+  subject: '招工天数',
+  price({ plId, pId }) {
+    const plan = plans.find(({ id }) => id === String(plId))
+    if (!plan || !categoryById(pId)) throw new Refusal('请选择招工天数')
+    return plan.cents
+  },
+  paid({ personId, params: { plId, pId } }) {
+    const { days } = plans.find(({ id }) => id === String(plId))!
+    const postId = String(pId)
+    const known = recruitingDays.first({ personId, postId })
+    const until = Math.max(known?.until ?? 0, Date.now()) + days * DAY
+    if (known) recruitingDays.change(known.id, { until })
+    else recruitingDays.add({ personId, postId, until })
+  },
+})
+on('zgorder/createZgOrder', ({ me, data }) => {
+  const { id, cents } = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
+  return { orderId: id, money: yuan(cents) }
+})
+on('zgorder/zhiFuZsOrder', ({ me, data }) => payInWords(unpaidOrder(data.outTradeNo, me), inWords(data), me))

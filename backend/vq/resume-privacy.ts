@@ -1,0 +1,91 @@
+import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'records/vq/resumes'
+import { area, Refusal, Reply } from '../shared/area'
+import { marks } from '../shared/marks'
+import { people } from '../shared/people'
+import { phoneFor } from '../shared/phone-numbers'
+import { profiles } from '../shared/profiles'
+import { companies, ENTERPRISE, type Company } from './companies'
+import { categoryGroups } from './position-categories'
+import { positions } from './positions'
+import type { Resume } from './resumes'
+
+const { on } = area('vq')
+
+/** Who may read a résumé, and what of it: asked by every list and page that shows one. */
+const privacy = profiles<ResumePrivacy>('resume_privacy', { isPrivate: false, isShowName: true, isNoTraining: false })
+const blockedCompanies = marks('blocked company')
+const blockedIndustries = marks('blocked industry')
+
+export const blockedRecruiters = (personId: string) =>
+  blockedCompanies.of(personId).flatMap((id) => companies.get(id)?.personId ?? [])
+
+const sellsTrainings = ({ fullName, companyIntro }: Company) => /培训|职业技能/.test(fullName + companyIntro)
+function recruitsIn(recruiterId: string, industries: string[]) {
+  const wanted = new Set(
+    industries.flatMap((id) => categoryGroups.find((group) => group.id === id)?.entries ?? []).map(({ id }) => id),
+  )
+  return wanted.size > 0 && positions.find({ personId: recruiterId }).some(({ postId }) => wanted.has(postId))
+}
+
+/** Whether a recruiter finds a job seeker. Who was written to has the résumé for good. */
+export function mayRead({ personId }: Resume, recruiterId: string): boolean {
+  if (personId === recruiterId) return true
+  const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE })
+  if (!company || blockedCompanies.has(personId, company.id)) return false
+  if (phoneFor(recruiterId, personId)) return true
+  const { isPrivate, isNoTraining } = privacy.of(personId)
+  if (isPrivate || (isNoTraining && sellsTrainings(company))) return false
+  return !recruitsIn(recruiterId, blockedIndustries.of(personId))
+}
+/** "苏女士" for recruiters, when the seeker wants it so. */
+export function nameFor({ personId, name, sex }: Resume, viewerId: string): string {
+  if (personId === viewerId || privacy.of(personId).isShowName) return name
+  return name.slice(0, 1) + ((sex ?? people.get(personId)?.sex) === '女' ? '女士' : '先生')
+}
+
+on('vitae/privacyHome', ({ me }) => privacy.of(me.id))
+on('vitae/setPrivacyHome', ({ me, data }) => {
+  const fields = ['isPrivate', 'isShowName', 'isNoTraining'] as const
+  // A field that is not sent keeps its value.
+  const sent = fields.filter((field) => data[field] !== undefined)
+  privacy.change(me.id, Object.fromEntries(sent.map((field) => [field, String(data[field]) === 'true'])))
+  return new Reply('设置成功')
+})
+
+const companyRow = ({ id, fullName }: Company): BlockedCompany => ({ id, companyId: id, companyName: fullName })
+on('vitae/searchDullCompanyList', ({ me }) =>
+  blockedCompanies.of(me.id).flatMap((id) => {
+    const company = companies.get(id)
+    return company ? companyRow(company) : []
+  }),
+)
+on('vitae/searchCompanyList', ({ data }) => {
+  const words = String(data.companyStr ?? '').trim()
+  return words ? companies.find({ businessType: ENTERPRISE, words }, { limit: 30 }).map(companyRow) : []
+})
+const sentList = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
+const MOST_COMPANIES = 10
+on('vitae/addDullCompanys', ({ me, data }) => {
+  for (const row of sentList(data.list).slice(0, MOST_COMPANIES)) {
+    const company = companies.get(String(row?.companyId))
+    if (company) blockedCompanies.set(me.id, company.id, true)
+  }
+  return new Reply('屏蔽成功')
+})
+on('vitae/delDullCompanys', ({ me, data }) => {
+  blockedCompanies.set(me.id, String(data.companyId), false)
+  return new Reply('已取消屏蔽')
+})
+
+on('vitae/searchPostList', ({ me }): BlockedIndustry[] => {
+  const blocked = blockedIndustries.of(me.id)
+  return categoryGroups.map(({ id, name }) => ({ postId: id, postName: name, isCheck: blocked.includes(id) ? 1 : 0 }))
+})
+const MOST_INDUSTRIES = 5
+/** The whole choice, which may be none. */
+on('vitae/addDullPosts', ({ me, data }) => {
+  const chosen = sentList(data.list).map((row) => String(row?.postId))
+  if (chosen.length > MOST_INDUSTRIES) throw new Refusal('最多选择五个行业')
+  for (const { id } of categoryGroups) blockedIndustries.set(me.id, id, chosen.includes(id))
+  return new Reply('设置成功')
+})

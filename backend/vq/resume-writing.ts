@@ -1,0 +1,204 @@
+import {
+  abilities,
+  educations,
+  jobStates,
+  workingYears,
+  type ResumeSummary,
+  type VitaeAdminInfo,
+  type WholeResume,
+} from 'records/vq/resumes'
+import { area, mine, Refusal, Reply, type Data } from '../shared/area'
+import { mobileNumber } from '../shared/codes'
+import { ownPaper } from '../shared/papers'
+import type { Person } from '../shared/people'
+import { ownFile } from '../shared/uploads'
+import { categoryById } from './position-categories'
+import { mayRead, nameFor } from './resume-privacy'
+import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
+
+const { on } = area('vq')
+
+const NO_RESUME = 500
+
+function baseRecord(resume: Resume, me: Person): VitaeAdminInfo {
+  const own = resume.personId === me.id
+  return {
+    id: resume.id,
+    name: nameFor(resume, me.id),
+    sex: resume.sex ?? '男',
+    // Who recruits asks in the conversation.
+    phone: own ? (resume.phone ?? me.phone) : '',
+    wxCode: own ? resume.wxCode : '',
+    birthday: own ? resume.birthday : '',
+    nationality: resume.nationality ?? '',
+    education: resume.education,
+    joinJobTime: resume.joinJobTime,
+    idcardFrount: own ? (resume.idcardFrount ?? '') : '',
+    idcardVerso: own ? (resume.idcardVerso ?? '') : '',
+    header: resume.header,
+    state: resume.state,
+    myInfo: resume.myInfo ?? '',
+    imageList: resume.imageList ?? [],
+    annexVitae: own ? resume.annexVitae : '',
+    age: ageOf(resume.birthday),
+    memberPhone: own ? me.phone : '',
+  }
+}
+const own = (me: Person) => {
+  const resume = resumeOf(me.id)
+  if (!resume) throw new Refusal('请先完善个人简历', NO_RESUME)
+  return resume
+}
+
+on('vitae/enterVitaeHome', ({ me }): ResumeSummary => {
+  const { header, name, intentions, imageList = [], state } = own(me)
+  return { header, name, state, intentions: intentions.join('、'), images: imageList }
+})
+on('vitae/getVitaeAdminInfo', ({ me }) => baseRecord(own(me), me))
+
+const text = (data: Data, field: string, most: number) =>
+  String(data[field] ?? '')
+    .trim()
+    .slice(0, most)
+const among = (values: string[], value: unknown, reason: string) => {
+  if (!values.includes(String(value))) throw new Refusal(reason)
+  return String(value)
+}
+
+/** Each field on its own: pages send one, several or all of them. */
+const fields: Record<string, (data: Data, me: Person) => Partial<Resume>> = {
+  name: (data) => {
+    if (!text(data, 'name', 20)) throw new Refusal('请输入姓名')
+    return { name: text(data, 'name', 20) }
+  },
+  sex: ({ sex }) => ({ sex: sex === '女' ? '女' : '男' }),
+  phone: ({ phone }) => ({ phone: mobileNumber(phone) }),
+  wxCode: (data) => ({ wxCode: text(data, 'wxCode', 30) }),
+  birthday: (data) => ({ birthday: text(data, 'birthday', 10) }),
+  nationality: (data) => ({ nationality: text(data, 'nationality', 20) }),
+  education: ({ education }) => ({ education: among(educations, education, '请选择学历') }),
+  joinJobTime: ({ joinJobTime }) => ({ joinJobTime: among(workingYears, joinJobTime, '请选择参加工作时间') }),
+  state: ({ state }) => (state ? { state: among(jobStates, state, '请选择求职状态') } : {}),
+  header: ({ header }) => ({ header: ownFile(header) }),
+  myInfo: (data) => ({ myInfo: text(data, 'myInfo', 500) }),
+  imageList: ({ imageList }) => ({
+    imageList: (Array.isArray(imageList) ? imageList : []).map(ownFile).filter(Boolean).slice(0, 6),
+  }),
+  idcardFrount: ({ idcardFrount }, me) => ({ idcardFrount: ownPaper(idcardFrount, me) }),
+  idcardVerso: ({ idcardVerso }, me) => ({ idcardVerso: ownPaper(idcardVerso, me) }),
+  annexVitae: ({ annexVitae }, me) => ({ annexVitae: annexVitae ? ownPaper(annexVitae, me) : '' }),
+}
+const EMPTY = { name: '', birthday: '', education: '', joinJobTime: '', wxCode: '', annexVitae: '', intentions: [] }
+
+on('vitae/saveVitaeAdminInfo', ({ me, data }) => {
+  const sent = Object.entries(fields).filter(([field]) => data[field] !== undefined)
+  const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
+  const known = data.id ? mine(resumes, data.id, me) : resumeOf(me.id)
+  if (!known && !changes.name) throw new Refusal('请输入姓名')
+  if (known) resumes.change(known.id, changes)
+  else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })
+  return new Reply('保存成功')
+})
+
+type Rule = (data: Data) => unknown
+const line: (field: string, most?: number) => Rule =
+  (field, most = 60) =>
+  (data) => {
+    if (!text(data, field, most)) throw new Refusal('请填写完整')
+    return text(data, field, most)
+  }
+const free: (field: string, most: number) => Rule = (field, most) => (data) => text(data, field, most)
+const month: (field: string) => Rule = (field) => (data) => {
+  if (!/^\d{4}-\d\d$/.test(String(data[field]))) throw new Refusal('请选择时间段')
+  return data[field]
+}
+const choice: (field: string, values: string[]) => Rule = (field, values) => (data) =>
+  among(values, data[field], '请填写完整')
+const rows = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
+const period = { startTime: month('startTime'), endTime: month('endTime') }
+
+/** The sections of a résumé: how their paths end, and the fields of an entry. */
+const kinds: Record<string, Record<string, Rule>> = {
+  Intention: {
+    intentionJobList: ({ intentionJobList }) => {
+      const chosen = rows(intentionJobList).flatMap((row) => categoryById(row?.id) ?? [])
+      if (!chosen.length) throw new Refusal('请选择期望职位')
+      return chosen.slice(0, 5)
+    },
+    intentionCityList: ({ intentionCityList }) =>
+      rows(intentionCityList)
+        .slice(0, 3)
+        .map((row) => ({ city: String(row?.city ?? ''), cityid: String(row?.cityid ?? '') })),
+    intentionSalaryLow: line('intentionSalaryLow', 8),
+    intentionSalaryUp: line('intentionSalaryUp', 8),
+  },
+  JobExperience: {
+    ...period,
+    companyName: line('companyName'),
+    positionName: line('positionName', 20),
+    jobContent: line('jobContent', 20_000),
+  },
+  EducationExperience: {
+    ...period,
+    schoolName: line('schoolName'),
+    education: choice('education', educations),
+    majorName: line('majorName'),
+    experienceInSchool: line('experienceInSchool', 500),
+  },
+  ProjectExperience: {
+    ...period,
+    projectName: line('projectName'),
+    positionName: line('positionName', 20),
+    jobContent: line('jobContent', 20_000),
+    jobContent2: free('jobContent2', 20_000),
+  },
+  Skill: {
+    skillName: line('skillName', 30),
+    level: choice('level', abilities),
+    usedYear: choice('usedYear', ['1', '2', '3', '4', '5', '6']),
+  },
+  Language: {
+    language: line('language', 20),
+    listenSpeakAbility: choice('listenSpeakAbility', abilities),
+    readWriteAbility: choice('readWriteAbility', abilities),
+    examinationCertificate: line('examinationCertificate', 60),
+  },
+}
+
+const entriesOf = (vitaeId: string, kind: string) =>
+  resumeEntries.find({ vitaeId, kind }, { newest: true }).map(({ id, fields }) => ({ ...fields, id, vitaeId }))
+
+for (const [kind, rules] of Object.entries(kinds)) {
+  on(`vitae/getVitae${kind}List`, ({ me }) => entriesOf(own(me).id, kind))
+  on(`vitae/saveVitae${kind}`, ({ me, data }) => {
+    const { id: vitaeId } = own(me)
+    const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
+    if (fields.startTime && String(fields.endTime) < String(fields.startTime))
+      throw new Refusal('结束时间不能早于开始时间')
+    if (data.id) resumeEntries.change(mine(resumeEntries, data.id, me).id, { fields })
+    else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
+    // Recruiters find someone by the names of what they look for.
+    if (kind === 'Intention') {
+      const wanted = resumeEntries
+        .find({ vitaeId, kind })
+        .flatMap((entry) => entry.fields.intentionJobList as { name: string }[])
+      resumes.change(vitaeId, { intentions: [...new Set(wanted.map(({ name }) => name))] })
+    }
+    return new Reply('保存成功')
+  })
+}
+
+on('vitae/getVitaeInfo', ({ me, data }): WholeResume => {
+  const resume = resumes.get(String(data.vitaeId))
+  if (!resume || !mayRead(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')
+  const section = (kind: string) => entriesOf(resume.id, kind) as never[]
+  return {
+    vitaeAdminInfo: baseRecord(resume, me),
+    vitaeIntentions: section('Intention'),
+    vitaeJobExperiences: section('JobExperience'),
+    vitaeEducationExperiences: section('EducationExperience'),
+    vitaeProjectExperiences: section('ProjectExperience'),
+    vitaeSkills: section('Skill'),
+    vitaeLanguages: section('Language'),
+  }
+})
