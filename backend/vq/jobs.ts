@@ -65,7 +65,9 @@ open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   const company = position && companies.get(position.companyId)
   if (!company) throw new Refusal('该职位不存在或已删除')
   if (position.status !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
-  return positionDetail(position, company)
+  if (position.personId !== me?.id) return positionDetail(position, company)
+  const isTop = topPositions.left(position.id) ? 1 : topPositions.startsAt(position.id) ? 2 : 0
+  return { ...positionDetail(position, company), isTop }
 })
 
 open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {

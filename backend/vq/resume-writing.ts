@@ -165,8 +165,12 @@ const kinds: Record<string, Record<string, Rule>> = {
   },
 }
 
+/** What is latest in someone's life comes first. */
 const entriesOf = (vitaeId: string, kind: string) =>
-  resumeEntries.find({ vitaeId, kind }, { newest: true }).map(({ id, fields }) => ({ ...fields, id, vitaeId }))
+  resumeEntries
+    .find({ vitaeId, kind }, { newest: true })
+    .toSorted((one, other) => String(other.fields.startTime ?? '').localeCompare(String(one.fields.startTime ?? '')))
+    .map(({ id, fields }) => ({ ...fields, id, vitaeId }))
 
 for (const [kind, rules] of Object.entries(kinds)) {
   on(`vitae/getVitae${kind}List`, ({ me }) => entriesOf(own(me).id, kind))

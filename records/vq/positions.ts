@@ -33,6 +33,8 @@ export interface PositionDetail extends PositionRow {
   guimo: string
   /** 1 not yet open, 2 recruiting, 3 closed, 4 refused. */
   status: 1 | 2 | 3 | 4
+  /** For its own enterprise: 1 stands above the others, 2 will do so. */
+  isTop?: 0 | 1 | 2
 }
 
 /** One of a company's open positions, with its recruiter. */

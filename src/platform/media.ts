@@ -48,6 +48,9 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await choose('video/*', { camera: source.join() === 'camera' })).at(0)
 
+/** A PDF from the phone's files. */
+export const chooseDocument = async (): Promise<File | undefined> => (await choose('application/pdf'))[0]
+
 export const previewImages = (urls: string[], index = 0) =>
   void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 

@@ -37,6 +37,8 @@ const asks = {
   /** `form-rows` tells the page of the tap (`@open`), and the page chooses: on a map, on another page. */
   own: '请选择',
   pictures: '请上传',
+  /** A text with markup. */
+  html: '请输入',
 }
 export const ask = ({ kind = 'text', locked }: FormRow) => (locked ? '' : asks[kind])
 

@@ -14,7 +14,7 @@ test('an employer closes a position, which takes its category of talents along, 
   await pass(500)
   await tap('确认')
   await pass(400)
-  await tap('已关闭')
+  ;[...document.querySelectorAll<HTMLElement>('.positions .van-tab')].at(-1)!.click()
   await pass(400)
   expect(screenText()).toContain('产品经理已关闭')
 

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+
+test('a résumé is read by whom its writer lets, without number and papers', async () => {
+  const [su, chen] = [await town.logIn(2), await town.logIn(3)]
+  const { data: own } = await su.ask('vqapp/vitae/getVitaeAdminInfo')
+  expect(own).toMatchObject({ phone: '13800000002', memberPhone: '13800000002' })
+  const read = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: own.id })
+  const { vitaeAdminInfo } = (await read()).data
+  expect(vitaeAdminInfo).toMatchObject({ name: '苏婉清', phone: '', wxCode: '', annexVitae: '', idcardFrount: '' })
+  expect(JSON.stringify(await read())).not.toContain('13800000002')
+
+  const set = (data: object) => su.ask('vqapp/vitae/setPrivacyHome', data)
+  await set({ isShowName: false })
+  expect((await read()).data.vitaeAdminInfo.name).toBe('苏女士')
+  expect((await su.ask('vqapp/vitae/privacyHome')).data).toMatchObject({ isShowName: false, isPrivate: false })
+  const foreign = { id: own.id, name: '别人' }
+  expect(await chen.ask('vqapp/vitae/saveVitaeAdminInfo', foreign)).not.toMatchObject({ code: 0 })
+
+  // Someone who has never written to this recruiter.
+  const luo = await town.logIn(20)
+  const { data: other } = await luo.ask('vqapp/vitae/getVitaeAdminInfo')
+  const readOther = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
+  expect(await readOther()).toMatchObject({ code: 0 })
+  const { data: found } = await luo.ask('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
+  await luo.ask('vqapp/vitae/addDullCompanys', found)
+  expect(await readOther()).toMatchObject({ msg: '该简历已隐藏或不存在' })
+  const jobs = async () => {
+    const search = { pageNum: 1, pageSize: 100, fangshi: 3, expRequire: [] }
+    const { data } = await luo.ask('vqapp/CompanyPosition/selectsuoyouzhiwei', search)
+    return data.map(({ gongsiName }: { gongsiName: string }) => gongsiName).join()
+  }
+  expect(await jobs()).not.toContain('禾木')
+  await luo.ask('vqapp/vitae/delDullCompanys', found[0])
+  expect(await jobs()).toContain('禾木')
+  // Who was written to has it for good, others only while it is open.
+  const lin = await town.logIn(1)
+  const readByLin = () => lin.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
+  expect(await readByLin()).toMatchObject({ code: 0 })
+  await luo.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
+  expect(await readOther()).toMatchObject({ code: 0 })
+  expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
+})
+
+test('positions are narrowed down, and a nationwide one is found once it is paid', async () => {
+  const lin = await town.logIn(1)
+  const position = {
+    postId: '103',
+    salaryLow: 9000,
+    salaryUp: 12000,
+    expRequire: '1-3年',
+    minEducation: '大专',
+    skill: ['双休'],
+    descr: '<p>策划社区活动</p>',
+    settlementType: 1,
+    startDate: '2020-01-01',
+  }
+  const find = async (expRequire: string[], pcity: string[] = []) => {
+    const search = { expRequire, pcity, pageNum: 1, pageSize: 100, fangshi: 3 }
+    const { data } = await lin.ask('vqapp/CompanyPosition/selectsuoyouzhiwei', search)
+    return data as { id: string; salaryLow: number; minEducation: string }[]
+  }
+  const { data: id, map } = await lin.ask('vqapp/CompanyPosition/addZhiwei', position)
+  expect(map.orderMoney).toBe('50.00')
+  const ids = async () => (await find(['103'], ['110100'])).map(({ id }) => id)
+  expect(await ids()).not.toContain(id)
+  const pay = { pId: id, payType: 1, paypassword: '202612' }
+  expect(await lin.ask('vqapp/CompanyPosition/zhiFOrderPositionr', pay)).toMatchObject({ code: 0 })
+  expect(await lin.ask('vqapp/CompanyPosition/zhiFOrderPositionr', pay)).toMatchObject({ msg: '订单已支付' })
+  expect(await ids()).toContain(id)
+
+  const some = await find(['40-3', '1-5'])
+  expect(some.length).toBeGreaterThan(0)
+  expect(
+    some.every(({ salaryLow, minEducation }) => salaryLow >= 8000 && salaryLow < 12000 && minEducation === '本科'),
+  ).toBe(true)
+})

@@ -1,0 +1,15 @@
+import type { VitaeAdminInfo, WholeResume } from 'records/vq/resumes'
+import { succeeded } from '@/common/answers'
+import { requset } from '@/utils/requset'
+
+export async function readResume(vitaeId: string): Promise<WholeResume> {
+  const answer = await requset<WholeResume>({ url: 'vitae/getVitaeInfo', method: 'GET', data: { vitaeId } })
+  if (!succeeded(answer)) throw answer
+  return answer.data
+}
+/** The user's own; a refusal with the code 500 means that there is none yet. */
+export async function readOwnBase(): Promise<VitaeAdminInfo> {
+  const answer = await requset<VitaeAdminInfo>({ url: 'vitae/getVitaeAdminInfo', method: 'GET' })
+  if (!succeeded(answer)) throw answer
+  return answer.data
+}

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import { openApp, others, pass, screenText, tap } from '../../../test/app'
+
+const field = async (label: string) => {
+  const line = [...document.querySelectorAll('.page:last-of-type .van-field')].find((line) =>
+    line.textContent!.includes(label),
+  )!
+  line.querySelector<HTMLElement>('textarea, input')!.click()
+  await pass(500)
+}
+
+test('what someone looks for is chosen on three pages and found by recruiters', async () => {
+  await openApp('/pages-vq/worker/gerenxinxi', { as: 20 })
+  await pass(500)
+  await tap('求职意向')
+  await pass(500)
+  await field('期望职位')
+  await tap('技术研发')
+  await pass(500)
+  await tap('测试工程师')
+  await tap('确定')
+  await pass(500)
+  await field('求职区域')
+  await tap('杭州市')
+  await tap('确定')
+  await pass(500)
+  await field('期望薪资')
+  await pass(500)
+  await tap('确定')
+  await tap('保存')
+  await pass(1500)
+  expect(screenText()).toMatch(/测试工程师.*杭州市/s)
+  const luo = await others().logIn(20)
+  expect((await luo.ask('vqapp/vitae/enterVitaeHome')).data.intentions).toContain('测试工程师')
+})
+
+test('filters of a list of positions come back as they were left', async () => {
+  await openApp('/pages-vq/enterprise/gengduo', { as: 2 })
+  await pass(500)
+  await tap('筛选')
+  await pass(500)
+  await tap('8千-1.2万')
+  await tap('本科')
+  await tap('确定')
+  await pass(1000)
+  expect(screenText()).toContain('筛选·2')
+  expect(screenText()).toContain('图书编辑')
+  expect(screenText()).not.toContain('产品经理')
+  await tap('筛选·2')
+  await pass(500)
+  expect(document.querySelectorAll('.filters .chosen')).toHaveLength(2)
+})
