@@ -1,5 +1,6 @@
 import { areaList } from '@vant/area-data'
 import type { Paths } from './area'
+import { realCities } from './city-lists'
 
 const { province_list: provinces, city_list: cities, county_list: districts } = areaList
 
@@ -10,6 +11,9 @@ export function regionLists({ open }: Paths, [province, city, area]: string[], i
       .filter(([code]) => code.startsWith(start))
       .map(([code, text]) => ({ [name + id]: code, [name]: text }))
   open(province, () => rows('province', provinces, ''))
-  open(city, ({ data }) => rows('city', cities, String(data.provincesId ?? data.provinceId).slice(0, 2)))
+  open(city, ({ data }) => {
+    const of = data.provincesId ?? data.provinceId
+    return of ? rows('city', cities, String(of).slice(0, 2)) : rows('city', realCities, '')
+  })
   open(area, ({ data }) => rows('area', districts, String(data.citiesId ?? data.cityId).slice(0, 4)))
 }

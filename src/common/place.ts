@@ -57,11 +57,13 @@ export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place |
   if (!answer?.regeocode) return
   const { adcode, province, city, district, formatted_address } = answer.regeocode
   const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
+  // Municipalities are province and city in one.
+  const name = city || province
   return {
     ...position,
-    name: city,
+    name,
     address: formatted_address,
-    names: [province, city, district],
+    names: [province, name, district],
     codes: [paddedProvinceCode, paddedCityCode, adcode],
   }
 }
@@ -91,7 +93,7 @@ export async function choosePlace(): Promise<Place | undefined> {
     address,
     latitude,
     longitude,
-    names: [pname, cityname, adname],
+    names: [pname, cityname || pname, adname],
     codes: [paddedProvinceCode, paddedCityCode, adcode],
   }
 }

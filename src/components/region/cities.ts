@@ -1,12 +1,24 @@
-import type { Area } from 'records/mini-apps'
-import { succeeded } from '@/common/answers'
-import type { Body } from '@/utils/client'
+import { miniApps, type Area } from 'records/mini-apps'
+import { dataOf } from '@/common/answers'
+import { tell } from '@/common/handover'
+import type { TreeNode } from '@/components/pick/tree'
+import { navigateBack } from '@/platform/navigation'
 import { requset, requsetFrs } from '@/utils/requset'
 
 /** A city as its backend tells it; the pages hand it on whole. */
 export interface CityRow {
   city: string
+  /** Six digits; the first two are the province's. */
+  cityid: string
   [field: string]: unknown
+}
+declare module '@/common/handover' {
+  interface Events {
+    /** The city that was chosen for a mini-app's home. */
+    city: CityRow
+    /** The same for a list of positions. */
+    citysx: CityRow
+  }
 }
 export interface Province {
   name: string
@@ -17,47 +29,69 @@ export interface CityGroup {
   rows: CityRow[]
 }
 
-/** The business backend keeps the last cities apart by mini-app. */
+/** The business backend writes codes differently, and keeps the last cities apart by mini-app. */
 const sources = {
-  vq: { request: requset, code: 'provinceid', path: '', more: {} },
-  frs: { request: requsetFrs, code: 'provinceId', path: '/frs', more: { source: 'frs' } },
-  zvra: { request: requsetFrs, code: 'provinceId', path: '/zvra', more: { source: 'zvra' } },
+  vq: { request: requset, id: 'id', path: '', more: {}, all: 'cities/cearchCities' },
+  frs: { request: requsetFrs, id: 'Id', path: '/frs', more: { source: 'frs' }, all: 'cities/list' },
+  zvra: { request: requsetFrs, id: 'Id', path: '/zvra', more: { source: 'zvra' }, all: 'cities/list' },
 } satisfies Partial<Record<Area, object>>
 export type CityArea = keyof typeof sources
 
-async function read<T>(answer: Promise<Body<T>>): Promise<T> {
-  const body = await answer
-  if (!succeeded(body)) throw body
-  return body.data
+async function ask<T>(area: CityArea, url: string, data: object = {}): Promise<T> {
+  return dataOf(await sources[area].request<T>({ url, method: 'GET', data }))
 }
+type Sent = Record<string, string>
+const read = (area: CityArea, rows: Sent[]): CityRow[] =>
+  rows.map((row) => ({ ...row, city: row.city, cityid: String(row['city' + sources[area].id]) }))
 
 /** The first entry stands for the last and the hot cities. */
 export async function provincesOf(area: CityArea): Promise<Province[]> {
-  const { request, code, path } = sources[area]
-  const url = 'cities/selectCitiesListByInitialEntry' + path
-  const { provincesList } = await read(request<{ provincesList: Record<string, string>[] }>({ url, method: 'GET' }))
-  return provincesList.map((row) => ({ name: row.province, code: row[code] }))
+  const { id, path } = sources[area]
+  const { provincesList } = await ask<{ provincesList: Sent[] }>(area, 'cities/selectCitiesListByInitialEntry' + path)
+  return provincesList.map((row) => ({ name: row.province, code: row['province' + id] }))
 }
 
 export async function askCities(area: CityArea, { name, code }: Province): Promise<CityGroup[]> {
-  const { request, more } = sources[area]
-  const data = { pCode: code, ...more }
-  const url = 'cities/selectCitiesListByProvinces'
-  const found = await read(
-    request<CityRow[] | { recentVisitList: CityRow[]; hotCitys: CityRow[] }>({ url, method: 'GET', data }),
+  const found = await ask<Sent[] | { recentVisitList: Sent[]; hotCitys: Sent[] }>(
+    area,
+    'cities/selectCitiesListByProvinces',
+    { pCode: code, ...sources[area].more },
   )
-  if (Array.isArray(found)) return [{ title: name, rows: found }]
+  if (Array.isArray(found)) return [{ title: name, rows: read(area, found) }]
   return [
-    { title: '最近访问', rows: found.recentVisitList },
-    { title: '热门城市', rows: found.hotCitys },
+    { title: '最近访问', rows: read(area, found.recentVisitList) },
+    { title: '热门城市', rows: read(area, found.hotCitys) },
   ]
 }
 
-export const searchCities = (area: CityArea, cStr: string): Promise<CityRow[]> =>
-  read(sources[area].request<CityRow[]>({ url: 'cities/cearchCities', method: 'GET', data: { cStr } }))
+/** Provinces with their cities, for a `tree-chooser`. */
+export async function cityTree(area: CityArea): Promise<TreeNode[]> {
+  return (await provincesOf(area)).map((province) => ({
+    id: province.code,
+    name: province.name,
+    async children() {
+      const rows = (await askCities(area, province)).flatMap(({ rows }) => rows)
+      const names = new Map(rows.map(({ city, cityid }) => [cityid, city]))
+      return [...names].map(([id, name]) => ({ id, name }))
+    },
+  }))
+}
+
+export const allCities = async (area: CityArea) => read(area, await ask(area, sources[area].all, { cStr: '' }))
+
+export const searchCities = async (area: CityArea, cStr: string) =>
+  read(area, await ask(area, 'cities/cearchCities', { cStr }))
 
 /** The backend remembers it among the last cities; nobody waits for that. */
 export function keepCity(area: CityArea, row: CityRow) {
   const { request, more } = sources[area]
   request({ url: 'cities/clinkRecord', data: { ...row, ...more } }).catch(() => undefined)
 }
+
+/** Hands the chosen city to whoever opened the city page, and leaves that page and its search. */
+export function leaveWith(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
+  tell(shaixuan === '1' ? 'citysx' : 'city', row)
+  navigateBack(pages)
+}
+
+export const searchPage = (area: CityArea) => `/${miniApps[area].pages}/Address/address`

@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest'
+import { openBlock } from '../../../test/block'
+import { pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { connectBackend } from '../../../test/world'
+import { partsOf } from '../pick/tree'
+import { cityTree } from './cities'
+import CityPicker from './CityPicker.vue'
+import mpvueCityPicker from './mpvueCityPicker.vue'
+
+connectBackend()
+
+test.each(['vq', 'frs'] as const)('%s: names and codes belong together, however fast one confirms', async (area) => {
+  const onConfirm = vi.fn()
+  await openBlock(mpvueCityPicker, { show: true, area, value: '江苏省-苏州市-吴中区', onOnConfirm: onConfirm })
+  const option = (name: string) =>
+    [...document.querySelectorAll<HTMLElement>('.van-picker-column__item')].find((item) => item.textContent === name)!
+  expect(option('吴中区').className).toContain('selected')
+  option('北京市').click()
+  await tap('确定')
+  expect(onConfirm).toHaveBeenCalledExactlyOnceWith({
+    label: '北京市-北京市-东城区',
+    names: ['北京市', '北京市', '东城区'],
+    codes: ['110000', '110100', '110101'],
+    cityCode: '110101',
+  })
+})
+
+test('two levels end with the city', async () => {
+  const onConfirm = vi.fn()
+  await openBlock(mpvueCityPicker, {
+    show: true,
+    area: 'frs',
+    levels: 2,
+    value: '江苏省-苏州市',
+    onOnConfirm: onConfirm,
+  })
+  await tap('确定')
+  expect(onConfirm.mock.lastCall![0]).toMatchObject({ label: '江苏省-苏州市', cityCode: '320500' })
+})
+
+test.each(['vq', 'zvra'] as const)('%s: a city by its name, after a failure too', async (area) => {
+  const onPick = vi.fn()
+  await withoutNetwork(() => openBlock(CityPicker, { show: true, area, onPick }))
+  await tap('加载失败，点此重试')
+  expect(screenText()).toContain('热门城市')
+  await type('搜索城市名', '昆')
+  await tap('昆明市')
+  expect(onPick.mock.lastCall![0]).toMatchObject({ city: '昆明市', cityid: '530100' })
+})
+
+test.each(['vq', 'frs', 'zvra'] as const)('%s: provinces with their cities', async (area) => {
+  const provinces = await cityTree(area)
+  const jiangsu = provinces.find(({ name }) => name === '江苏省')!
+  jiangsu.children = await (jiangsu.children as () => Promise<[]>)()
+  expect(partsOf(jiangsu)).toContainEqual({ id: '320500', name: '苏州市' })
+  await pass()
+})

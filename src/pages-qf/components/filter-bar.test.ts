@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import { openBlock } from '../../../test/block'
+import { pass, tap } from '../../../test/app'
+import filterBar, { type Narrowed } from './filter-bar.vue'
+
+const illnesses = ['高血压', '冠心病'].map((name) => ({ id: name, name }))
+const departments = [{ id: 1, name: '内科', children: [{ id: 11, name: '心内科', children: illnesses }] }]
+
+test('a filter opens a panel, tells the way to what was chosen, and is given up by a second tap', async () => {
+  const narrowed = vi.fn()
+  const page = defineComponent({
+    components: { filterBar },
+    data: () => ({
+      chosen: {} as Narrowed,
+      filters: [
+        { name: 'city', text: '全国', load: async () => [] },
+        { name: 'illness', text: '疾病', load: async () => departments },
+      ],
+    }),
+    watch: { chosen: narrowed },
+    template: '<filter-bar v-model="chosen" :filters="filters" />',
+  })
+  await openBlock(page)
+  await tap('疾病')
+  await tap('高血压')
+  const path = [
+    { id: 1, name: '内科' },
+    { id: 11, name: '心内科' },
+    { id: '高血压', name: '高血压' },
+  ]
+  expect(narrowed.mock.lastCall![0]).toEqual({ illness: path })
+  await pass(400)
+  expect(document.querySelector('.van-dropdown-menu__bar')!.textContent).toBe('全国高血压')
+  await tap('高血压')
+  expect(narrowed).toHaveBeenCalledOnce()
+  await tap('高血压')
+  expect(narrowed.mock.lastCall![0].illness).toBeUndefined()
+})
