@@ -2,7 +2,7 @@ import type { OwnPosition, PositionCategory, Talent } from 'records/vq/recruitin
 import { area, mine, Refusal, Reply } from '../shared/area'
 import { idOn } from '../shared/people'
 import { namesOf } from '../shared/regions'
-import { table, type Row } from '../shared/store'
+import { holding, not, oneOf, table, type Row } from '../shared/store'
 import { DAY } from '../shared/terms'
 import { dayText } from '../shared/times'
 import { companies } from './companies'
@@ -15,6 +15,7 @@ const { on } = area('vq')
 
 const ALL = 0
 const ON_TOP = 5
+const MOST_TALENTS = 200
 
 /** How long an enterprise may look for people of one category. */
 export const recruitingDays = table<Row & { personId: string; postId: string; until: number }>(
@@ -78,8 +79,8 @@ on('vitae/getVitaeList', ({ me, data }): Talent[] => {
   if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
   const category = positions.first({ postId })?.postName ?? ''
   return resumes
-    .find({}, { newest: true })
-    .filter((resume) => resume.intentions.includes(category) && resume.personId !== me.id && mayRead(resume, me.id))
+    .find({ intentions: holding([category]), personId: not(oneOf([me.id])) }, { newest: true, limit: MOST_TALENTS })
+    .filter((resume) => mayRead(resume, me.id))
     .map((resume) => ({
       vitaeId: resume.id,
       name: nameFor(resume, me.id),

@@ -4,9 +4,9 @@ import { oneOf } from '../../shared/store'
 import { HOUSEKEEPING, REPAIR } from '../companies'
 import {
   demandOrders,
-  isOffered,
   moveOrder,
   nameOf,
+  offeredTo,
   providerRecord,
   providersOrder,
   returnOrder,
@@ -31,12 +31,7 @@ for (const [root, kind] of [
     const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab), words: data.search }
     const own = demandOrders.find(match, { newest: true })
     const company = providersOf(me.id).find(({ isSpecial }) => isSpecial === kind)
-    const offered =
-      company && !tab
-        ? demandOrders
-            .find({ state: 'open', words: data.search }, { newest: true })
-            .filter((order) => isOffered(order, company))
-        : []
+    const offered = company && !tab ? offeredTo([company], data.search) : []
     return [...offered, ...own].map((order) => providerRecord(order, kind))
   })
   on(`${root}/getWOInfo`, ({ me, data }) => ({ waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind) }))

@@ -8,9 +8,9 @@ import { yuan } from '../../shared/purse'
 import { oneOf } from '../../shared/store'
 import {
   demandOrders,
-  isOffered,
   moveOrder,
   nameOf,
+  offeredTo,
   providerRecord,
   providersOrder,
   publish,
@@ -43,10 +43,7 @@ function mastersOf({ id }: Person, { isSpecial }: Data) {
 /** What waits to be taken, the nearest first. */
 on('waiterOrderJieDan/jiedandating', ({ me, data }) => {
   const own = mastersOf(me, data)
-  const offered = demandOrders
-    .find({ state: 'open' }, { newest: true })
-    .filter((order) => own.some((master) => isOffered(order, master)))
-  const near = nearestFirst(offered, data, (order) => order)
+  const near = nearestFirst(offeredTo(own), data, (order) => order)
   return pageOf(near, data).map((order) => providerRecord(order))
 })
 

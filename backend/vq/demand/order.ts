@@ -16,7 +16,7 @@ import { giveBack } from '../../shared/orders'
 import { idOn, writerOf, type Person } from '../../shared/people'
 import { maskedPhone } from '../../shared/phone-numbers'
 import { yuan } from '../../shared/purse'
-import { namesOf } from '../../shared/regions'
+import { namesOf, within } from '../../shared/regions'
 import { oneOf, table, type Row } from '../../shared/store'
 import { countdown, timeText } from '../../shared/times'
 import { categoryOf } from '../categories'
@@ -106,6 +106,17 @@ export const isOffered = (order: DemandOrder, provider: Provider) =>
   order.personId !== provider.personId &&
   !order.leftBy.includes(provider.personId) &&
   suits(order, provider)
+
+const MOST_OFFERED = 300
+/** What someone may take in their cities now, the newest first. */
+export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[] {
+  const cities = [...new Set(providers.map(({ code }) => code.slice(0, 4) + '00'))]
+  return cities
+    .flatMap((city) =>
+      demandOrders.find({ state: 'open', code: within(city), words }, { newest: true, limit: MOST_OFFERED }),
+    )
+    .filter((order) => providers.some((provider) => isOffered(order, provider)))
+}
 
 /** Gives an open order to a person's master or company of this kind. */
 export function takeOrder(

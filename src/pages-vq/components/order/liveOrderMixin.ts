@@ -40,7 +40,7 @@ export const liveOrderMixin = defineComponent({
         this.order = (await latest(this, asked)) ?? this.order
         this.gone = ''
       } catch (refusal) {
-        this.gone = (refusal as Partial<Body>).msg ?? this.gone
+        this.gone = (refusal as Partial<Body>).msg ?? (this.order ? this.gone : '网络异常，正在重试')
       }
     },
     may(state: OrderState) {

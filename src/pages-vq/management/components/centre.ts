@@ -11,4 +11,6 @@ export interface CentreCompany {
 export const useCentre = () => ({
   company: inject<ComputedRef<CentreCompany | undefined>>('company')!,
   businessType: inject<1 | 2>('businessType')!,
+  /** Asks for the company; rejects when that fails. */
+  readCompany: inject<() => Promise<CentreCompany>>('readCompany')!,
 })
