@@ -1,4 +1,5 @@
-import { between, oneOf } from '../../shared/store'
+import { within } from '../../shared/regions'
+import { between, oneOf, type Test } from '../../shared/store'
 import { isRepair } from '../categories'
 import { companies, HOUSEKEEPING, REPAIR } from '../companies'
 import { masters } from '../masters'
@@ -18,9 +19,13 @@ export interface Provider {
 
 const APPROVED = 2
 
-/** As whom a person takes orders; without a person everyone who does. */
-export function providersOf(personId?: string): Provider[] {
-  const own = masters.find({ personId, approved: true }).map((master): Provider => ({
+/** As whom a person takes orders. */
+export const providersOf = (personId: string) => providers({ personId })
+/** Everyone who takes orders in a city, by the code of one of its districts. */
+export const providersIn = (code: string) => providers({ code: within(code.slice(0, 4) + '00') })
+
+function providers({ personId, code }: { personId?: string; code?: Test }): Provider[] {
+  const own = masters.find({ personId, xianCode: code, approved: true }).map((master): Provider => ({
     id: master.id,
     personId: master.personId,
     isSpecial: MASTER,
@@ -30,6 +35,7 @@ export function providersOf(personId?: string): Provider[] {
   const listed = companies
     .find({
       personId,
+      citycode: code,
       verifyStatus: APPROVED,
       businessType: oneOf([HOUSEKEEPING, REPAIR]),
       listedUntil: between(Date.now(), Infinity),

@@ -1,6 +1,6 @@
 import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
-import { providersOf } from './providers'
+import { providersIn } from './providers'
 
 /** The pages of the push router for a master's hall or a company's orders, and for the customer's order. */
 const [OFFERS, OWN_ORDER] = [1, 8]
@@ -12,7 +12,7 @@ announcement(OFFERS, {
     const order = demandOrders.get(String(orderId))
     if (order?.personId !== me.id || order.state !== 'open' || order.isAnnounced) return []
     demandOrders.change(order.id, { isAnnounced: true })
-    const takers = providersOf().filter((provider) => isOffered(order, provider))
+    const takers = providersIn(order.code).filter((provider) => isOffered(order, provider))
     // Someone may be a master and have a company; they hear of it once.
     const receivers = new Map(takers.map(({ personId, isSpecial }) => [personId, isSpecial]))
     return [...receivers].map(([personId, isSpecial]) => ({ personId, opens: { isSpecial } }))
