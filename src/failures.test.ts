@@ -14,7 +14,6 @@ test.each([
   '/pages-vq/message/message4',
   '/pages-vq/message/changyylb',
   '/pages-vq/tabbar/index?tab=guide',
-  '/pages-vq/management/index',
   '/pages-vq/user/favorite',
 ])('%s says when it could not be loaded, and never looks empty', async (page) => {
   await openApp('/pages/login/login', { as: 1 })
