@@ -11,6 +11,15 @@ export function formatDate(time: unknown) {
   return `${two(date.getUTCMonth() + 1)}-${two(date.getUTCDate())} ${date.getUTCHours()}:${two(date.getUTCMinutes())}`
 }
 
+/** "今天 09:05" of a backend's "2026-12-23 09:05:00"; what is older than three days keeps its date. */
+export function recentTime(time: string) {
+  const [day, clock = ''] = time.split(' ')
+  const name = ['今天', '昨天', '前天'].find(
+    (_, ago) => day === new Date(Date.now() + 8 * HOUR - ago * DAY).toISOString().slice(0, 10),
+  )
+  return name ? `${name} ${clock.slice(0, 5)}` : time.slice(0, 16)
+}
+
 /** The time that has passed since then, in its largest unit. */
 export function formateTime(time: number) {
   const passed = Math.max(0, Date.now() - time)

@@ -3,7 +3,7 @@ import en from '@/locales/en.json'
 import ft from '@/locales/ft.json'
 import zh from '@/locales/zh.json'
 import { toast } from '@/platform/dialogs'
-import { dateymd, formatDate, formateTime, timestampToMonthDay } from './formats'
+import { dateymd, formatDate, formateTime, recentTime, timestampToMonthDay } from './formats'
 import { i18n, t } from './translator'
 import { mUtils, type Rule } from './utils'
 
@@ -62,6 +62,12 @@ test('times', () => {
     '',
   ])
   expect(dateymd(night.toISOString())).toBe('2026-03-07')
+
+  // Half past midnight in China.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2026, 2, 6, 16, 30) })
+  const texts = ['2026-03-07 00:05:00', '2026-03-06 23:59:59', '2026-03-05 08:00:00', '2026-03-04 08:00:00', '']
+  expect(texts.map(recentTime)).toEqual(['今天 00:05', '昨天 23:59', '前天 08:00', '2026-03-04 08:00', ''])
+  vi.useRealTimers()
 })
 
 test('a screen keeps its words until those of the chosen language are there', async () => {

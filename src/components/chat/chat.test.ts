@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
+import { openBlock } from '../../../test/block'
 import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import chatComposer from './chat-composer.vue'
 import { withFrame } from './chatListSocket'
 import { EmojiDecoder } from './emoji'
 import { openLine } from './line'
@@ -35,6 +37,18 @@ test('codes become pictures, everything else stays text', () => {
     '[哭][axb?]<img src=x onerror=alert(1)>',
   ])
   expect(new EmojiDecoder().decode('[笑]')).toEqual(['[笑]'])
+})
+
+test('a picked emoji stands where the caret is, and is sent as its code', async () => {
+  const send = vi.fn(async () => true)
+  await openBlock(chatComposer, { send, emoji: true })
+  await type(ASK, '早上好！')
+  field().setSelectionRange(3, 3)
+  await tap('表情')
+  await tap('[太阳]')
+  await tap('[微笑]')
+  await tap('发送')
+  expect(send).toHaveBeenCalledExactlyOnceWith('早上好[太阳][微笑]！')
 })
 
 test('what an older opening finds out late opens no line', async () => {

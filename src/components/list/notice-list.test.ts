@@ -1,0 +1,18 @@
+import { expect, test, vi } from 'vitest'
+import { openBlock } from '../../../test/block'
+import { pass, screenText, tap } from '../../../test/app'
+import noticeList from './notice-list.vue'
+
+test('notices count as read once they have been looked at, not when they failed to load', async () => {
+  const rows = [{ id: '7', title: '系统通知', text: '您的发票已开具', time: '今天 09:05' }]
+  const load = vi.fn().mockRejectedValueOnce({}).mockResolvedValue({ rows })
+  const markRead = vi.fn().mockRejectedValue(new TypeError('offline'))
+  await openBlock(noticeList, { load, markRead })
+  await pass(600)
+  expect(screenText()).not.toContain('暂无通知')
+  expect(markRead).not.toHaveBeenCalled()
+  await tap('加载失败，点此重试')
+  await pass(600)
+  expect(screenText()).toContain('您的发票已开具')
+  expect(markRead).toHaveBeenCalledExactlyOnceWith(['7'])
+})
