@@ -27,12 +27,15 @@ test('who has found someone reads why the profiles of others stay closed', async
   await tap('知道了')
 })
 
-test('a frozen account can appeal and nothing else; a banned one is logged out', async () => {
+test('a frozen account can appeal or log out, and nothing else; a banned one is logged out', async () => {
   await openApp(SECURITY, { as: 5 })
   storage.set('accountStatus', '"2"')
   expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(false)
   expect(screenText()).toContain('当前账号已被冻结')
   await tap('知道了')
+  await pass(400)
+  // There they can log out.
+  expect(currentPage().route).toBe('/pages/seting/set')
 
   storage.set('accountStatus', 3)
   storage.set('userInfo', { userId: 7 })

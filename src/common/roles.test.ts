@@ -1,0 +1,18 @@
+import type { BusinessUser } from 'records/frs/user'
+import { expect, test } from 'vitest'
+import { intercept } from '@/platform/navigation'
+import { requsetFrs } from '@/utils/requset'
+import { openApp, pass } from '../../test/app'
+import { settleInGate } from './roles'
+
+const identity = async () => (await requsetFrs<BusinessUser>({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
+
+test('a workspace that does not open leaves the business identity as it was', async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: '1' } })
+  intercept(({ path }) => path !== '/pages-frs/boss/index')
+  const opening = settleInGate('boss')
+  await pass(1000)
+  await opening
+  expect(Number(await identity())).toBe(1)
+})
