@@ -68,3 +68,21 @@ test('a target that never comes ends the tour without a mark', async () => {
   await wait(1)
   expect([shown(), storage.get(SEEN)]).toEqual([undefined, ''])
 })
+
+test('the words stand on the side with more room, and lead on to the end', async () => {
+  const { wait, shown, tap } = openTour(
+    { targets: [{ left: 300, top: 20, width: 60, height: 40 }], lines: ['这里查看', '所有消息'] },
+    { targets: [{ left: 10, top: 30, width: 60, height: 4 }], lines: ['这里写新的'] },
+  )
+  await wait(600)
+  const arrow = () => document.querySelector<HTMLImageElement>('.note img')!
+  const top = (selector: string) => parseFloat(document.querySelector<HTMLElement>(selector)!.parentElement!.style.top)
+  expect(shown()).toBe('这里查看所有消息下一步')
+  expect(arrow().src).toContain('youxia')
+  expect(top('.tip')).toBeLessThan(top('.pill'))
+  expect(top('.pill')).toBeLessThan(20)
+  await tap()
+  expect(shown()).toBe('这里写新的我知道了')
+  await tap()
+  expect([shown(), storage.get(SEEN)]).toEqual([undefined, true])
+})

@@ -1,0 +1,28 @@
+import type { Note, Rect } from './guide-tour.vue'
+
+const ARROW = 60
+const PILL = 36
+const GAP = 12
+
+/** What stands beside a lit place, on the side with more room: an arrow to it, the words and the way on. */
+export function notesBeside(
+  hole: Rect,
+  screen: { width: number; height: number },
+  lines: string[],
+  last: boolean,
+): Note[] {
+  const isBelow = screen.height - hole.top - hole.height >= hole.top
+  const isRight = hole.left + hole.width / 2 > screen.width / 2
+  const words = 24 * lines.length + 16
+  /** How far each begins from the hole's edge. */
+  const [arrow, tip, pill] = isBelow
+    ? [GAP, ARROW + 2 * GAP, ARROW + words + 3 * GAP]
+    : [-ARROW - GAP, -ARROW - PILL - words - 3 * GAP, -ARROW - PILL - 2 * GAP]
+  const beside = { anchor: 'hole', place: isBelow ? 'below' : 'above', align: 'center' } as const
+  const src = `/static/yindao/${isRight ? 'you' : 'zuo'}${isBelow ? 'shang' : 'xia'}.png`
+  return [
+    { ...beside, type: 'image', src, width: 52, offsetY: arrow },
+    { ...beside, type: 'tip', lines, starLeft: isRight, offsetY: tip },
+    { ...beside, type: 'pill', text: last ? '我知道了' : '下一步', action: last ? 'finish' : 'next', offsetY: pill },
+  ]
+}
