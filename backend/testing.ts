@@ -8,14 +8,18 @@ export function openBackends() {
 }
 
 export function callers(backend: Backend) {
-  async function ask(path: string, data: object | FormData = {}, token = '', device = 'test') {
-    const body = data instanceof FormData ? data : JSON.stringify(data)
+  /** "PUT zvra/article" asks by this method. */
+  async function ask(question: string, data: object | FormData = {}, token = '', device = 'test') {
+    const [address, method = 'POST'] = question.split(' ').reverse()
+    const isQuery = method === 'GET'
+    const path = isQuery ? `${address}?${new URLSearchParams(data as Record<string, string>)}` : address
+    const body = isQuery ? undefined : data instanceof FormData ? data : JSON.stringify(data)
     const headers = {
       token,
       cookie: `device=${device}`,
       ...(!(data instanceof FormData) && { 'content-type': 'application/json' }),
     }
-    const answer = await backend.fetch(new Request('http://app/vaxi-api/' + path, { method: 'POST', headers, body }))
+    const answer = await backend.fetch(new Request('http://app/vaxi-api/' + path, { method, headers, body }))
     return answer.json()
   }
   return {

@@ -61,7 +61,11 @@ const paths = new Map<string, (context: Context) => Promise<Response>>()
 /** Literal segments come before ":names", whichever file declares them. */
 export function serveAreas(app: Hono) {
   const plain = (path: string) => path.replace(/:\w+/g, '~')
-  for (const path of [...paths.keys()].sort((a, b) => (plain(a) < plain(b) ? -1 : 1))) app.all(path, paths.get(path)!)
+  for (const key of [...paths.keys()].sort((a, b) => (plain(a) < plain(b) ? -1 : 1))) {
+    const [path, method] = key.split(' ')
+    if (method) app.on(method, path, paths.get(key)!)
+    else app.all(path, paths.get(key)!)
+  }
 }
 
 /** What declares paths of a mini-app's backend: what a handler returns is the `data` of a success. */
@@ -71,9 +75,12 @@ export function area(name: Area) {
   const send = (context: Context, code: number | string, text: string, data?: unknown, map?: object) =>
     context.json({ code, msg: text, message: text, data, map })
 
+  /** "PUT notices" answers this method only; without one a path answers all. */
   function serve(path: string, handler: Handler<GuestCall>, { guests = false, take = read } = {}) {
-    if (paths.has(root + path)) throw new Error(`Two subjects answer ${root + path}`)
-    paths.set(root + path, async (context) => {
+    const [address, method = ''] = path.split(' ').reverse()
+    const key = `${root}${address} ${method}`.trim()
+    if (paths.has(key)) throw new Error(`Two subjects answer ${key}`)
+    paths.set(key, async (context) => {
       const token = context.req.header('token') ?? ''
       const cookies = context.req.header('cookie')
       try {
