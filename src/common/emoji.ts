@@ -6,6 +6,11 @@ const names =
 const entries = names.map((name, index) => ({ url: `${index + 1}.png`, alt: `[${name}]` }))
 
 /** Codes that people write into texts ("[微笑]") and the pictures under /static/emoji/ that show them. */
-export const emojiList = Array.from({ length: Math.ceil(entries.length / PAGE) }, (_, page) =>
-  entries.slice(page * PAGE, (page + 1) * PAGE),
-)
+export const emojiList = pagesOf(entries)
+
+/** As many at once as a panel has room for. */
+export function pagesOf<Entry>(entries: Entry[]): Entry[][] {
+  return Array.from({ length: Math.ceil(entries.length / PAGE) }, (_, page) =>
+    entries.slice(page * PAGE, (page + 1) * PAGE),
+  )
+}

@@ -10,6 +10,8 @@ export interface Comment {
   /** In a thread: the name of the one answered. */
   to?: string
   mayDelete?: boolean
+  /** How many answers its thread has, where these come only when it is opened. */
+  answers?: number
   /** Its thread, the oldest answer first. */
   children?: Comment[]
 }
@@ -17,6 +19,8 @@ export interface Comment {
 /** Where the comments of one thing come from and go to. What is refused rejects. */
 export interface CommentSource {
   list(): Promise<Comment[]>
+  /** The thread of a comment that told only how many `answers` it has. */
+  replies?(comment: Comment): Promise<Comment[]>
   save(text: string, answered?: Comment): Promise<unknown>
   /** Asks before; true when the comment is gone. */
   remove(comment: Comment): Promise<boolean>

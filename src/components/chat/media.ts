@@ -1,0 +1,47 @@
+import { selectImg, uploadFile } from '@/common/upload'
+import { confirm, toast } from '@/platform/dialogs'
+import type { MediaSource } from '@/platform/media'
+import { askPermission } from '@/platform/permissions'
+import type { chatLogSocket } from './chatLogSocket'
+
+type Log = ReturnType<typeof chatLogSocket>
+
+/** Kinds of messages in business and medicine that aren't a text. */
+export const [PICTURE, VOICE] = [2, 3]
+
+/** What can't go out is offered again until its sender gives it up. */
+async function insist(send: () => Promise<boolean>): Promise<boolean> {
+  while (!(await send().catch(() => false))) {
+    if (!(await confirm({ text: '发送失败，请重试', confirmText: '重试' }))) return false
+  }
+  return true
+}
+
+const sizeOf = (url: string) =>
+  new Promise<{ width: number; height: number }>((resolve, reject) => {
+    const picture = new Image()
+    picture.onload = () => resolve({ width: picture.naturalWidth, height: picture.naturalHeight })
+    picture.onerror = reject
+    picture.src = url
+  })
+
+/** One picture from the camera or the album. */
+export async function sendPicture(log: Log, from: MediaSource) {
+  if (!(await askPermission(from))) return
+  const [url] = await selectImg('frs', { source: [from] })
+  if (!url) return
+  const isSent = await insist(async () => {
+    const size = await sizeOf(url)
+    return log.send(url, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size })
+  })
+  if (isSent) void toast('发送成功', { icon: 'success' })
+}
+
+export async function sendVoice(log: Log, file: File, seconds: number) {
+  let url: string | false | undefined
+  await insist(async () => {
+    url ||= await uploadFile('frs', file, { takes: 'sound' })
+    if (!url) return false
+    return log.send(url, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration: seconds.toFixed(1) })
+  })
+}
