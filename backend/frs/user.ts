@@ -3,16 +3,27 @@ import { area, Refusal } from '../shared/area'
 import { idOn, type Person } from '../shared/people'
 import { profiles } from '../shared/profiles'
 import { roles } from '../shared/roles'
+import { companies, publications } from './partners'
+import { coins } from './till'
 
 const { on } = area('frs')
 
-/** Identities in business, by their level. */
-const levels = { 1: 'entrepreneur', 2: 'boss' } as const
-type Level = keyof typeof levels
-export const businessPeople = profiles<{ level: Level }>('business_people', { level: 1 })
-const levelOf = ({ id }: Person) => {
+/** Identities in business by their level, and whether someone has settled in: paid or not, the record is enough. */
+const ENTREPRENEUR = 1
+const BOSS = 2
+type Level = typeof ENTREPRENEUR | typeof BOSS
+const holds = (personId: string, level: Level) =>
+  Boolean((level === BOSS ? companies : publications).first({ personId }))
+
+export const businessPeople = profiles('business_people', { level: ENTREPRENEUR as Level, introduction: '' })
+
+export const introductionOf = (personId: string) => businessPeople.of(personId).introduction
+export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
+
+/** The identity that someone has chosen last; who has only the other one acts in that. */
+function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
-  return roles.has(id, levels[level]) ? level : 0
+  return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => holds(id, level)) ?? 0
 }
 
 /** What business, medicine and education tell alike of a person. */
@@ -23,15 +34,18 @@ export const businessUser = (person: Person) => ({
   mobile: person.phone,
 })
 
-on('api/vaxi/user/getInfo', ({ me }): BusinessUser => {
-  return { ...businessUser(me), identityLevel: levelOf(me), status: 1, goldCoin: 0 }
-})
+on('api/vaxi/user/getInfo', ({ me }): BusinessUser => ({
+  ...businessUser(me),
+  identityLevel: levelOf(me),
+  status: 1,
+  goldCoin: coins.balance(me.id) / 100,
+}))
 on('vaxiads/getInfo', ({ me }) =>
   roles.has(me.id, 'businessAdvertiser') ? { ...businessUser(me), userId: idOn('frs', me.id) } : null,
 )
 
 on('api/user/context/identity/level', ({ me, data }) => {
-  const level = Number(data.identityLevel) as Level
-  if (!levels[level] || !roles.has(me.id, levels[level])) throw new Refusal('您还没有入驻该身份')
+  const level = [ENTREPRENEUR, BOSS].find((level) => level === Number(data.identityLevel)) as Level | undefined
+  if (!level || !holds(me.id, level)) throw new Refusal('您还没有入驻该身份')
   businessPeople.change(me.id, { level })
 })

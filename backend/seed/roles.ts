@@ -4,10 +4,8 @@ import { roles } from '../shared/roles'
 import { seed } from '../shared/seeds'
 import { seededPerson } from './people'
 
-/** Who is what, by their place among the seeded people. Roles of the services mini-app stand with its companies. */
+/** Who is what, by their place among the seeded people. Roles that come with a record of their own stand there. */
 const holders: Record<Parameters<typeof roles.set>[1], number[]> = {
-  boss: [1, 8],
-  entrepreneur: [1, 7],
   businessAdvertiser: [1, 19],
   doctor: [1, 9, 17],
   nurse: [1, 10],

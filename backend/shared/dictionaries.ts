@@ -1,13 +1,25 @@
 import { area } from './area'
 
-const dictionaries = new Map<string, string[]>()
+/** What is read, or that with a value of its own, such as a price. */
+type Entry = string | [label: string, value: string]
+const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue: string }[]>()
 
 /** Choices that pages of several mini-apps ask the business backend for, by the number of their list. */
-export const dictionary = (id: string, labels: string[]) => void dictionaries.set(id, labels)
+export function dictionary(typeId: string, entries: Entry[]) {
+  const rows = entries.map((entry, place) => {
+    const id = String(place + 1)
+    const [dictLabel, dictValue] = typeof entry === 'string' ? [entry, id] : entry
+    return { id, dictLabel, dictValue }
+  })
+  dictionaries.set(typeId, rows)
+  return {
+    has: (label: unknown) => rows.some(({ dictLabel }) => dictLabel === label),
+    /** Records keep what was read: the labels of some ids, joined by ",". */
+    labels: (ids: unknown) =>
+      String(ids)
+        .split(',')
+        .flatMap((id) => rows.find((row) => row.id === id)?.dictLabel ?? []),
+  }
+}
 
-area('frs').open('sys/dict/data/list', ({ data }) =>
-  (dictionaries.get(String(data.dictTypeId)) ?? []).map((dictLabel, place) => ({
-    dictLabel,
-    dictValue: String(place + 1),
-  })),
-)
+area('frs').open('sys/dict/data/list', ({ data }) => dictionaries.get(String(data.dictTypeId)) ?? [])

@@ -1,7 +1,6 @@
 import { marks } from './marks'
 
-type Role =
-  'boss' | 'entrepreneur' | 'businessAdvertiser' | 'doctor' | 'nurse' | 'teacher' | 'videoAdvertiser' | 'matchmaker'
+type Role = 'businessAdvertiser' | 'doctor' | 'nurse' | 'teacher' | 'videoAdvertiser' | 'matchmaker'
 
 const held = marks('role')
 

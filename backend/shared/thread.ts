@@ -1,7 +1,9 @@
+import type { ThreadMessage } from 'records/thread'
 import { Refusal } from './area'
 import { later } from './later'
 import type { Person } from './people'
 import { table, type Row } from './store'
+import { timeText } from './times'
 
 export interface ThreadEntry extends Row {
   /** Kind and person. */
@@ -16,6 +18,19 @@ export interface ThreadEntry extends Row {
   read: boolean
 }
 const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
+
+/** As the member reads it. */
+export const threadMessage = (
+  { id, text, picture, fromStaff, createdAt }: ThreadEntry,
+  { header }: Person,
+): ThreadMessage => ({
+  id,
+  header,
+  content: picture || text,
+  status: fromStaff ? 1 : 0,
+  tupian: picture ? 1 : 0,
+  times: timeText(createdAt).slice(0, 16),
+})
 
 const ANSWERED_AFTER = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'

@@ -1,13 +1,6 @@
 import type { AgreementTexts } from 'records/vq/agreements'
 import { area } from '../shared/area'
-
-/** A text is written as headings ("# ") and paragraphs; people read it as HTML. */
-const html = (text: string) =>
-  text
-    .trim()
-    .split(/\n+/)
-    .map((line) => (line.startsWith('# ') ? `<h3>${line.slice(2)}</h3>` : `<p>${line}</p>`))
-    .join('')
+import { html } from '../shared/html'
 
 const agreements: AgreementTexts = {
   yinsi: html(`

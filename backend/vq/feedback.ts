@@ -2,8 +2,7 @@ import type { ThreadMessage } from 'records/vq/staff'
 import { area, Refusal, type Data } from '../shared/area'
 import { ownPaper } from '../shared/papers'
 import { parse } from '../shared/parse'
-import { thread, type ThreadEntry } from '../shared/thread'
-import { timeText } from '../shared/times'
+import { thread, threadMessage, type ThreadEntry } from '../shared/thread'
 import { readProgress } from './demand/order'
 
 const { on } = area('vq')
@@ -38,14 +37,9 @@ export const hasAnswer = (personId: string) => threads.get(String(CUSTOMER_SERVI
 on('LiuYan/queryLiuYan', ({ me, data }) => {
   const thread = threadOf(data)
   if (Number(data.type) === CUSTOMER_SERVICE) thread.greet(me, { text: '猜你想问', card: QUESTIONS })
-  return thread.list(me.id).map(({ id, text, picture, card, fromStaff, createdAt }): ThreadMessage => ({
-    id,
-    content: picture || text,
-    type: String(card ?? data.type),
-    status: fromStaff ? 1 : 0,
-    tupian: picture ? 1 : 0,
-    times: timeText(createdAt).slice(0, 16),
-    header: me.header,
+  return thread.list(me.id).map((entry): ThreadMessage => ({
+    ...threadMessage(entry, me),
+    type: String(entry.card ?? data.type),
   }))
 })
 

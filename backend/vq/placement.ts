@@ -1,6 +1,6 @@
-import QRCode from 'qrcode'
 import { area, mine, Refusal, type Data } from '../shared/area'
 import { sell } from '../shared/orders'
+import { payeeCodes } from '../shared/payees'
 import { yuan } from '../shared/purse'
 import { not, oneOf, type Test } from '../shared/store'
 import { DAY, terms } from '../shared/terms'
@@ -104,12 +104,4 @@ sell('vq', '4', {
   paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params)),
 })
 
-/** To whom people transfer who don't pay in the app: stand-ins, like all payments here. */
-open('weixinzhifubao/searchList', () =>
-  Promise.all(
-    ['微信', '支付宝'].map(async (name) => ({
-      name,
-      tupian: await QRCode.toDataURL(`Novaru ${name} 模拟收款`, { margin: 1, width: 360 }),
-    })),
-  ),
-)
+open('weixinzhifubao/searchList', payeeCodes)

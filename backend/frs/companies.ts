@@ -1,0 +1,77 @@
+import type { BossCompany, CompanyCard } from 'records/frs/partners'
+import { area, Refusal, type Data } from '../shared/area'
+import { mobileNumber } from '../shared/codes'
+import { dictionary } from '../shared/dictionaries'
+import { ownPaper } from '../shared/papers'
+import { idOn, type Person } from '../shared/people'
+import { ownFile } from '../shared/uploads'
+import { companies, moveNeeds, textsOf } from './partners'
+
+const { on } = area('frs')
+
+const years = dictionary('2029029460749144066', ['1年以内', '1-3年', '3-5年', '5-10年', '10年以上'])
+const scales = dictionary('2031610335416332289', ['1-10人', '11-50人', '51-200人', '201-500人', '500人以上'])
+const MOST_PICTURES = 3
+
+export function companyCard(personId: string): CompanyCard {
+  const company = companies.first({ personId })
+  return {
+    userId: idOn('frs', personId),
+    logo: company?.logo ?? '',
+    name: company?.name ?? '',
+    actualAddress: company?.actualAddress ?? '',
+    scale: company?.scale ?? '',
+    registeredYears: company?.registeredYears ?? '',
+  }
+}
+
+function written(data: Data, me: Person) {
+  const texts = textsOf(data, {
+    name: 40,
+    registeredAddress: 100,
+    actualAddress: 100,
+    contactName: 7,
+    legalPersonName: 7,
+    businessItem: 30,
+    mainBusiness: 30,
+    annualTax: 30,
+    registeredYears: 20,
+    scale: 20,
+  })
+  if (!Object.values(texts).every(Boolean)) throw new Refusal('请完善企业信息')
+  if (!years.has(texts.registeredYears)) throw new Refusal('请选择注册年限')
+  if (!scales.has(texts.scale)) throw new Refusal('请选择公司规模')
+  const company = {
+    ...texts,
+    contactPhone: mobileNumber(data.contactPhone),
+    logo: ownFile(data.logo),
+    legalIdCardFront: ownPaper(data.legalIdCardFront, me),
+    legalIdCardBack: ownPaper(data.legalIdCardBack, me),
+    isStartup: String(data.isStartup) === '1' ? ('1' as const) : ('0' as const),
+    qualification: String(data.qualification ?? '')
+      .split(',')
+      .map((address) => ownPaper(address, me))
+      .filter(Boolean)
+      .slice(0, MOST_PICTURES)
+      .join(),
+  }
+  if (!company.logo) throw new Refusal('请上传企业logo')
+  if (!company.legalIdCardFront || !company.legalIdCardBack) throw new Refusal('请上传法人身份证')
+  if (!company.qualification) throw new Refusal('请上传企业资质')
+  return company
+}
+
+on('vaxicompany/getInfo', ({ me }): BossCompany | null => {
+  const company = companies.first({ personId: me.id })
+  if (!company) return null
+  const { personId, createdAt: _, ...record } = company
+  return { ...record, userId: idOn('frs', personId) }
+})
+/** Whoever has one changes it, whatever the page believed. */
+on('vaxicompany', ({ me, data }) => {
+  const known = companies.first({ personId: me.id })
+  const company = written(data, me)
+  const { id } = known ? companies.change(known.id, company)! : companies.add({ ...company, personId: me.id })
+  moveNeeds(me.id)
+  return { id }
+})

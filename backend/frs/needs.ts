@@ -1,0 +1,164 @@
+import type { OwnNeed, PartnerNeed } from 'records/frs/partners'
+import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
+import { dictionary } from '../shared/dictionaries'
+import { sell } from '../shared/orders'
+import { idOn, people, type Person } from '../shared/people'
+import { within } from '../shared/regions'
+import { either, holding, oneOf, type Match } from '../shared/store'
+import { companyCard } from './companies'
+import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
+import {
+  chosenContributions,
+  codeOf,
+  companies,
+  contributionsOf,
+  extended,
+  needs,
+  projects,
+  running,
+  termOf,
+  textsOf,
+  type Need,
+} from './partners'
+import { projectCard, regionText } from './projects'
+import { daysOf, priceOf, termsAt } from './prices'
+import { introductionOf, sexOf } from './user'
+
+const { on, open } = area('frs')
+
+export const experience = dictionary('2031615795934568450', [
+  '经验不限',
+  '1年以内',
+  '1-3年',
+  '3-5年',
+  '5-10年',
+  '10年以上',
+])
+
+const DAILY = 330
+const projectOf = ({ projectId }: Need) => (projectId ? projects.get(projectId) : undefined)
+const textOf = (need: Need) => ({
+  ...contributionsOf(need),
+  id: need.id,
+  experience: need.experience,
+  needIntro: need.needIntro,
+  vaxiIndustryEntityVoList: industriesWith(need.industries),
+})
+
+function ownNeed(need: Need): OwnNeed {
+  const project = projectOf(need)
+  const term = termOf(need)
+  return {
+    ...textOf(need),
+    ...term,
+    projectId: project?.id ?? '',
+    projectName: project?.projectName ?? '',
+    status: term.remainingDays ? 1 : 3,
+    vaxiProjectInfoEntity: project ? { region: regionText(project.areaId) } : null,
+  }
+}
+
+/** Neither phone numbers nor papers stand here. */
+function needForOthers(need: Need): PartnerNeed {
+  const boss = people.get(need.personId)!
+  const project = projectOf(need)
+  const userId = idOn('frs', boss.id)
+  return {
+    ...textOf(need),
+    userId,
+    experienceText: need.experience,
+    industryLevelTextList: industriesWith(need.industries).flatMap(({ name, selectedErji }) =>
+      selectedErji.map((part) => `${name}·${part.name}`),
+    ),
+    vaxiCompanyDTO: companyCard(boss.id),
+    vaxiProjectInfoDTO: project ? projectCard(project) : null,
+    userEntity: {
+      id: userId,
+      username: boss.nickname,
+      header: boss.header,
+      vaxiUserContextEntity: { sex: sexOf(boss), introduction: introductionOf(boss.id) },
+    },
+  }
+}
+
+/** One page of what runs, and how many there are. */
+function found(match: Match<Need>, data: Data) {
+  const wanted = { ...match, paidUntil: running() }
+  const rows = needs.find(wanted, { newest: true, ...portion(data) })
+  return { list: rows.map(needForOthers), total: needs.count(wanted) }
+}
+
+/** Cities that a filter has chosen, as tests of a field with six digits. */
+export function inCities({ addressQueryList }: Data) {
+  const cities: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
+  return cities.length ? either(...cities.map((city) => within(String(city?.cityId)))) : undefined
+}
+export const holdingParts = (ids: unknown) => (ids ? holding(String(ids).split(',')) : undefined)
+
+open('vaxicompanyneed/industry/one', () =>
+  industriesIn((parts) => Boolean(needs.first({ industries: holding(parts), paidUntil: running() }))),
+)
+open('vaxicompanyneed/page/companyneed', ({ data }) =>
+  found({ industries: data.industry ? holding(partsOf(data.industry)) : undefined }, data),
+)
+open('vaxicompanyneed/page/companyneedTwo', ({ data }) =>
+  found(
+    {
+      words: data.search || undefined,
+      industries: holdingParts(data.industryId),
+      experience: data.experience ? oneOf(experience.labels(data.experience)) : undefined,
+      code: inCities(data),
+    },
+    data,
+  ),
+)
+
+function written(data: Data, me: Person) {
+  const texts = textsOf(data, { needIntro: 2000, experience: 20 })
+  const industries = chosenParts(data)
+  const company = companies.first({ personId: me.id })
+  if (!company) throw new Refusal('请先完善企业信息')
+  if (!industries.length) throw new Refusal('请选择行业')
+  if (!experience.has(texts.experience)) throw new Refusal('请选择TA的经验')
+  if (!texts.needIntro) throw new Refusal('请输入需求描述')
+  const projectId = data.projectId ? mine(projects, data.projectId, me).id : ''
+  return {
+    ...texts,
+    ...chosenContributions(data, '请选择寻找股东'),
+    industries,
+    projectId,
+    companyId: company.id,
+    code: codeOf(me.id, projectId),
+  }
+}
+
+on('vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
+on('vaxicompanyneed/:id', ({ me, context }) => ownNeed(mine(needs, context.req.param('id'), me)))
+on('vaxicompanyneed', ({ me, data, context }) => {
+  const known = data.id ? mine(needs, data.id, me) : undefined
+  if (context.req.method === 'DELETE') {
+    if (known) needs.remove({ id: known.id })
+    return new Reply('删除成功')
+  }
+  const need = written(data, me)
+  if (known) needs.change(known.id, need)
+  return new Reply('保存成功', {
+    id: known?.id ?? needs.add({ ...need, personId: me.id, paidUntil: 0 }).id,
+  })
+})
+
+on('vaxicompanyneed/money/:id', ({ me, context }) => {
+  mine(needs, context.req.param('id'), me)
+  return termsAt(DAILY)
+})
+sell('frs', '2', {
+  subject: '合伙需求发布',
+  price({ companyId, dateChoice }, me) {
+    mine(needs, companyId, me)
+    return priceOf(DAILY, dateChoice)
+  },
+  paid({ params: { companyId, dateChoice } }) {
+    const need = needs.get(String(companyId))!
+    needs.change(need.id, { paidUntil: extended(need, daysOf(dateChoice)) })
+  },
+})

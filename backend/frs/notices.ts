@@ -1,0 +1,30 @@
+import type { BusinessNotice } from 'records/frs/notices'
+import { area, portion, Refusal } from '../shared/area'
+import { notices } from '../shared/notices'
+import { timeText } from '../shared/times'
+
+const { on } = area('frs')
+
+const areas = ['frs', 'zvra', 'dvq'] as const
+function areaOf(platform: unknown) {
+  const found = areas.find((area) => area === platform)
+  if (!found) throw new Refusal('通知类型不存在')
+  return found
+}
+
+/** What the platform tells people in business, medicine and education. Whoever is given it has seen it. */
+on('notice/my/page', ({ me, data }) => {
+  const mine = { personId: me.id, area: areaOf(data.platformType) }
+  const rows = notices.find(mine, { newest: true, ...portion(data) })
+  for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
+  const list = rows.map(({ id, title, text, createdAt }): BusinessNotice => ({
+    id,
+    title,
+    content: text,
+    createTime: timeText(createdAt),
+  }))
+  return { list, total: notices.count(mine) }
+})
+on('notice/my/unreadCount', ({ me, data }) =>
+  notices.count({ personId: me.id, area: areaOf(data.platformType), read: false }),
+)

@@ -1,0 +1,130 @@
+import type { Contribution, Contributions, ProjectVideo, Term } from 'records/frs/partners'
+import { Refusal, type Data } from '../shared/area'
+import { people } from '../shared/people'
+import { placeOf } from '../shared/regions'
+import { between, table, type Row } from '../shared/store'
+import { DAY } from '../shared/terms'
+import { timeText } from '../shared/times'
+import { industriesWith } from './industries'
+
+/** A person has at most one. */
+interface Company extends Row {
+  personId: string
+  logo: string
+  name: string
+  registeredAddress: string
+  actualAddress: string
+  contactName: string
+  contactPhone: string
+  legalPersonName: string
+  legalIdCardFront: string
+  legalIdCardBack: string
+  businessItem: string
+  mainBusiness: string
+  annualTax: string
+  registeredYears: string
+  scale: string
+  isStartup: '0' | '1'
+  qualification: string
+}
+export const companies = table<Company>('business_companies', 'personId')
+companies.searchBy(({ name, businessItem, mainBusiness, actualAddress }) => [
+  name,
+  businessItem,
+  mainBusiness,
+  actualAddress,
+])
+
+export interface Project extends Row {
+  personId: string
+  projectName: string
+  industryField: string
+  investmentAmount: string
+  teamNum: string
+  /** Six digits of the district. */
+  areaId: string
+  projectDetail: string
+  imgs: string[]
+  videos: ProjectVideo[]
+  isVisibility: '0' | '1'
+  bpFileUrl: string
+}
+export const projects = table<Project>('business_projects', 'personId')
+projects.searchBy(({ projectName, industryField, projectDetail }) => [projectName, industryField, projectDetail])
+
+interface Entry extends Row, Contributions {
+  personId: string
+  /** Ids of parts of industries. */
+  industries: string[]
+  /** Until then others see it; 0 before the first payment. */
+  paidUntil: number
+}
+export interface Need extends Entry {
+  companyId: string
+  /** Empty without a project. */
+  projectId: string
+  experience: string
+  needIntro: string
+  /** Six digits of where its project or else its company lies. */
+  code: string
+}
+const namesIn = (parts: string[]) =>
+  industriesWith(parts).flatMap(({ name, selectedErji }) => [name, ...selectedErji.map(({ name }) => name)])
+
+export const needs = table<Need>('business_needs', 'personId', 'paidUntil', 'projectId')
+needs.searchBy(({ needIntro, industries }) => [needIntro, ...namesIn(industries)], {
+  companyId: companies,
+  projectId: projects,
+})
+
+export interface Publication extends Entry {
+  investableAmount: string
+  investableTime: string
+  zhengshu: string
+  myIntro: string
+}
+export const publications = table<Publication>('business_publications', 'personId', 'paidUntil')
+publications.searchBy(({ myIntro, industries }) => [myIntro, ...namesIn(industries)], { personId: people })
+
+/** Entries that others see now. */
+export const running = () => between(Date.now() + 1, Infinity)
+
+export const termOf = ({ paidUntil }: Entry): Term => ({
+  remainingDays: Math.max(0, Math.ceil((paidUntil - Date.now()) / DAY)),
+  endTime: paidUntil ? timeText(paidUntil) : '',
+})
+
+/** Days begin when those that were paid before are over. */
+export const extended = ({ paidUntil }: Entry, days: number) => Math.max(paidUntil, Date.now()) + days * DAY
+
+const contributions: Contribution[] = ['giveMoney', 'givePower', 'giveLive']
+export const contributionsOf = (record: Contributions) =>
+  Object.fromEntries(contributions.map((key) => [key, record[key]])) as Contributions
+/** At least one of them has to be chosen. */
+export function chosenContributions(data: Data, refusal: string): Contributions {
+  const chosen = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
+  if (!chosen.some(([, given]) => given === '1')) throw new Refusal(refusal)
+  return Object.fromEntries(chosen) as Contributions
+}
+
+/** The texts of a form, each cut at its longest. */
+export const textsOf = <Field extends string>(data: Data, longest: Record<Field, number>) =>
+  Object.fromEntries(
+    Object.entries(longest).map(([field, most]) => [
+      field,
+      String(data[field] ?? '')
+        .trim()
+        .slice(0, most as number),
+    ]),
+  ) as Record<Field, string>
+
+/** Where a need lies: with its project, else with the company, else with the boss. */
+export function codeOf(personId: string, projectId: string): string {
+  const company = companies.first({ personId })
+  const ofCompany = () => placeOf(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
+  return projects.get(projectId)?.areaId || ofCompany() || people.get(personId)!.regionCode
+}
+/** After a project or the company has moved. */
+export function moveNeeds(personId: string) {
+  for (const { id, projectId } of needs.find({ personId })) needs.change(id, { code: codeOf(personId, projectId) })
+}

@@ -1,0 +1,26 @@
+import type { PaidTerm } from 'records/frs/partners'
+import { Refusal } from '../shared/area'
+import { yuan } from '../shared/purse'
+
+/** For how long an entry can be shown. Who takes more days pays less for each. */
+const terms = [
+  { data: '30天', days: 30, share: 1 },
+  { data: '90天', days: 90, share: 0.9 },
+  { data: '180天', days: 180, share: 0.8 },
+  { data: '365天', days: 365, share: 0.7 },
+]
+type Term = (typeof terms)[number]
+
+/** Whole yuan, in cents. */
+const costOf = (daily: number, { days, share }: Term) => Math.round((daily * days * share) / 100) * 100
+
+export const termsAt = (daily: number) =>
+  terms.map((term): PaidTerm => ({ data: term.data, money: yuan(costOf(daily, term)) }))
+
+function termCalled(text: unknown): Term {
+  const term = terms.find(({ data }) => data === text)
+  if (!term) throw new Refusal('请选择付费期限')
+  return term
+}
+export const priceOf = (daily: number, text: unknown) => costOf(daily, termCalled(text))
+export const daysOf = (text: unknown) => termCalled(text).days

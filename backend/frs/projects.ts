@@ -1,0 +1,123 @@
+import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'records/frs/partners'
+import { area, mine, Refusal, type Data } from '../shared/area'
+import { dictionary } from '../shared/dictionaries'
+import { ownPaper, showPaper } from '../shared/papers'
+import { writerOf, type Person } from '../shared/people'
+import { namesOf } from '../shared/regions'
+import { dayText } from '../shared/times'
+import { ownFile } from '../shared/uploads'
+import { companyCard } from './companies'
+import { industryNames } from './industries'
+import { moveNeeds, needs, projects, publications, running, textsOf, type Project } from './partners'
+
+const { on } = area('frs')
+
+const fields = dictionary('2033014246048075777', industryNames)
+const amounts = dictionary('2033014657576407041', [
+  '10万以内',
+  '10-50万',
+  '50-100万',
+  '100-300万',
+  '300-1000万',
+  '1000万以上',
+])
+const teams = dictionary('2033014896634957825', ['1-5人', '6-10人', '11-20人', '21-50人', '50人以上'])
+const MOST_MEDIA = 9
+
+/** "江苏省-苏州市-姑苏区" */
+export function regionText(code: string) {
+  const { province, city, district } = namesOf(code)
+  return [province, city, district].filter(Boolean).join('-')
+}
+
+export const projectCard = ({ id, areaId, createdAt, ...project }: Project): ProjectCard => ({
+  id,
+  projectName: project.projectName,
+  industryField: project.industryField,
+  investmentAmount: project.investmentAmount,
+  teamNum: project.teamNum,
+  imgs: project.imgs,
+  videos: project.videos,
+  region: regionText(areaId),
+  createDate: dayText(createdAt),
+})
+
+/** A plan for investors opens for its owner, and for whoever offers money in an entry that runs. */
+const mayReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
+  isVisibility === '1' ||
+  personId === me.id ||
+  Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: running() }))
+
+function projectFor(project: Project, me: Person): ProjectRecord {
+  const { personId, projectDetail, isVisibility, areaId, bpFileUrl } = project
+  const mayRead = mayReadPlan(project, me)
+  if (mayRead && bpFileUrl) showPaper(bpFileUrl, personId, me.id)
+  const { nickname, header } = writerOf(personId)
+  return {
+    ...projectCard(project),
+    projectDetail,
+    isVisibility,
+    areaId,
+    header,
+    name: nickname,
+    companyName: companyCard(personId).name,
+    hasPlan: Boolean(bpFileUrl),
+    bpFileUrl: mayRead ? bpFileUrl : '',
+  }
+}
+
+function written(data: Data, me: Person) {
+  const texts = textsOf(data, {
+    projectName: 40,
+    industryField: 20,
+    investmentAmount: 20,
+    teamNum: 20,
+    areaId: 6,
+    projectDetail: 200,
+  })
+  if (!texts.projectName || !texts.projectDetail) throw new Refusal('请完善项目信息')
+  if (!fields.has(texts.industryField)) throw new Refusal('请选择所属领域')
+  if (!amounts.has(texts.investmentAmount)) throw new Refusal('请选择投资金额')
+  if (!teams.has(texts.teamNum)) throw new Refusal('请选择项目人数')
+  if (!namesOf(texts.areaId).province) throw new Refusal('请选择所在地区')
+  const sent: ProjectVideo[] = Array.isArray(data.videos) ? data.videos : []
+  const videos = sent
+    .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
+    .filter(({ video }) => video)
+    .slice(0, MOST_MEDIA)
+  const imgs = (Array.isArray(data.imgs) ? data.imgs : [])
+    .map(ownFile)
+    .filter(Boolean)
+    .slice(0, MOST_MEDIA - videos.length)
+  if (!imgs.length && !videos.length) throw new Refusal('请上传项目图片/视频')
+  return {
+    ...texts,
+    videos,
+    imgs,
+    isVisibility: String(data.isVisibility) === '0' ? ('0' as const) : ('1' as const),
+    bpFileUrl: ownPaper(data.bpFileUrl, me),
+  }
+}
+
+on('vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))
+/** Others see what a need leads to that runs. */
+on('vaxiprojectinfo/getInfo', ({ me, data }) => {
+  const project = projects.get(String(data.id))
+  const isOpen = project?.personId === me.id || needs.first({ projectId: project?.id ?? '-', paidUntil: running() })
+  if (!project || !isOpen) throw new Refusal('项目不存在或已下架')
+  return projectFor(project, me)
+})
+on('vaxiprojectinfo', ({ me, data, context }) => {
+  if (context.req.method === 'DELETE') {
+    const { id } = mine(projects, data.id, me)
+    projects.remove({ id })
+    for (const need of needs.find({ projectId: id })) needs.change(need.id, { projectId: '' })
+    moveNeeds(me.id)
+    return
+  }
+  const known = data.id ? mine(projects, data.id, me) : undefined
+  const project = written(data, me)
+  const { id } = known ? projects.change(known.id, project)! : projects.add({ ...project, personId: me.id })
+  moveNeeds(me.id)
+  return { id }
+})

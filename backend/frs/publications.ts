@@ -1,0 +1,133 @@
+import type { EntrepreneurPublication, OwnPublication } from 'records/frs/partners'
+import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
+import { dictionary } from '../shared/dictionaries'
+import { sell } from '../shared/orders'
+import { idOn, people } from '../shared/people'
+import { holding, oneOf, type Match } from '../shared/store'
+import { ownFile } from '../shared/uploads'
+import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
+import { holdingParts, inCities } from './needs'
+import {
+  chosenContributions,
+  contributionsOf,
+  extended,
+  publications,
+  running,
+  termOf,
+  textsOf,
+  type Publication,
+} from './partners'
+import { daysOf, priceOf, termsAt } from './prices'
+import { regionText } from './projects'
+import { introductionOf, sexOf } from './user'
+
+const { on, open } = area('frs')
+
+const amounts = dictionary('2031649230719832065', [
+  '5万以内',
+  '5-20万',
+  '20-50万',
+  '50-100万',
+  '100-500万',
+  '500万以上',
+])
+const times = dictionary('2031649606269419522', ['随时可投', '1个月内', '3个月内', '半年内', '1年内'])
+
+const DAILY = 200
+const MOST_CERTIFICATES = 6
+
+function publicationOf(publication: Publication): EntrepreneurPublication {
+  const person = people.get(publication.personId)!
+  const { id, investableAmount, investableTime, zhengshu, myIntro, industries } = publication
+  return {
+    ...contributionsOf(publication),
+    id,
+    investableAmount,
+    investableTime,
+    zhengshu,
+    myIntro,
+    vaxiIndustryEntityVoList: industriesWith(industries),
+    userId: idOn('frs', person.id),
+    username: person.nickname,
+    header: person.header,
+    sex: sexOf(person),
+    introduction: introductionOf(person.id),
+    address: regionText(person.regionCode),
+  }
+}
+function ownPublication(publication: Publication): OwnPublication {
+  const term = termOf(publication)
+  return { ...publicationOf(publication), ...term, state: term.remainingDays ? 0 : 1 }
+}
+
+open('api/entrepreneur/industry/one', () =>
+  industriesIn((parts) => Boolean(publications.first({ industries: holding(parts), paidUntil: running() }))),
+)
+open('api/entrepreneur/page/entrepreneur', ({ data }) => {
+  const wanted: Match<Publication> = {
+    words: data.search || undefined,
+    industries: data.industry ? holding(partsOf(data.industry)) : holdingParts(data.industryId),
+    investableAmount: data.investableAmount ? oneOf(amounts.labels(data.investableAmount)) : undefined,
+    investableTime: data.investableTime ? oneOf(times.labels(data.investableTime)) : undefined,
+    personId: inCities(data) && people.those({ regionCode: inCities(data) }),
+    paidUntil: running(),
+  }
+  const rows = publications.find(wanted, { newest: true, ...portion(data) })
+  return { list: rows.map(publicationOf), total: publications.count(wanted) }
+})
+
+/** The industries stay as they were first published. */
+function written(data: Data) {
+  const texts = textsOf(data, { investableAmount: 20, investableTime: 20, myIntro: 700 })
+  if (!amounts.has(texts.investableAmount)) throw new Refusal('请选择可投资金')
+  if (!times.has(texts.investableTime)) throw new Refusal('请选择可投时间')
+  if (!texts.myIntro) throw new Refusal('请输入个人优势')
+  return {
+    ...texts,
+    ...chosenContributions(data, '请选择我要'),
+    zhengshu: String(data.zhengshu ?? '')
+      .split(',')
+      .map(ownFile)
+      .filter(Boolean)
+      .slice(0, MOST_CERTIFICATES)
+      .join(),
+  }
+}
+
+on('api/entrepreneur/page', ({ me, data }) => {
+  const rows = publications.find({ personId: me.id }, { newest: true, ...portion(data) })
+  return { list: rows.map(ownPublication), total: publications.count({ personId: me.id }) }
+})
+on('api/entrepreneur/:id', ({ me, context }) => ownPublication(mine(publications, context.req.param('id'), me)))
+on('api/entrepreneur', ({ me, data, context }) => {
+  if (context.req.method === 'DELETE') {
+    publications.remove({ id: mine(publications, data.ids, me).id })
+    return '删除成功'
+  }
+  const known = data.id ? mine(publications, data.id, me) : undefined
+  const publication = written(data)
+  if (known) {
+    publications.change(known.id, publication)
+    return new Reply('保存成功', { id: known.id })
+  }
+  const industries = chosenParts(data)
+  if (!industries.length) throw new Refusal('请选择行业')
+  const { id } = publications.add({ ...publication, industries, personId: me.id, paidUntil: 0 })
+  return new Reply('保存成功', { id })
+})
+
+on('api/entrepreneur/money/:id', ({ me, context }) => {
+  mine(publications, context.req.param('id'), me)
+  return termsAt(DAILY)
+})
+sell('frs', '1', {
+  subject: '创业者信息发布',
+  price({ entrepreneurId, dateChoice }, me) {
+    mine(publications, entrepreneurId, me)
+    return priceOf(DAILY, dateChoice)
+  },
+  paid({ params: { entrepreneurId, dateChoice } }) {
+    const publication = publications.get(String(entrepreneurId))!
+    publications.change(publication.id, { paidUntil: extended(publication, daysOf(dateChoice)) })
+  },
+})

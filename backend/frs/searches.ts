@@ -1,0 +1,20 @@
+import { area, Refusal } from '../shared/area'
+import { history } from '../shared/history'
+
+const { on } = area('frs')
+
+/** What people have searched for, by the kind of search: 1 doctors, 3 hospitals, 5 business. */
+const searches: Record<string, ReturnType<typeof history>> = {
+  1: history('doctors'),
+  3: history('hospitals'),
+  5: history('business'),
+}
+function searchesOf(type: unknown) {
+  const found = Object.hasOwn(searches, String(type)) && searches[String(type)]
+  if (!found) throw new Refusal('搜索类型不存在')
+  return found
+}
+
+on('zvra/user/searchHistory/list', ({ me, data }) => searchesOf(data.type).list(me.id))
+on('zvra/user/searchHistory/add', ({ me, data }) => searchesOf(data.type).add(me.id, String(data.content ?? '')))
+on('zvra/user/searchHistory/clear', ({ me, data }) => void searchesOf(data.type).clear(me.id))

@@ -1,0 +1,49 @@
+import { area, Refusal, type Data } from '../shared/area'
+import { ownPaper } from '../shared/papers'
+import type { Person } from '../shared/people'
+import { thread, threadMessage } from '../shared/thread'
+
+const { on } = area('frs')
+
+type Threads = Record<string, ReturnType<typeof thread>>
+function threadOf(threads: Threads, type: unknown) {
+  const found = Object.hasOwn(threads, String(type)) && threads[String(type)]
+  if (!found) throw new Refusal('留言类型不存在')
+  return found
+}
+
+/** The customer service of business, medicine and education, by the number of the mini-app. */
+const services: Threads = {
+  1: thread('business service'),
+  2: thread('medical service'),
+  3: thread('education service'),
+}
+on('api/liuYan/queryLiuYan', ({ me, data }) =>
+  threadOf(services, data.objectType)
+    .list(me.id)
+    .map((entry) => threadMessage(entry, me)),
+)
+on('api/liuYan/addLiuYan', ({ me, data }) => {
+  threadOf(services, data.objectType).say(me, { text: String(data.content ?? '') })
+})
+on('api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
+on('api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
+
+/** What people of the business mini-app write to the staff in one of their roles, with pictures. */
+const feedback: Threads = {
+  1: thread('business feedback 1'),
+  2: thread('business feedback 2'),
+  4: thread('business feedback 4'),
+}
+/** Each has a number of its own for what has been read. */
+const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
+const said = ({ content, tupian }: Data, me: Person) =>
+  Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: String(content ?? '') }
+
+on('LiuYan/queryLiuYan', ({ me, data }) =>
+  threadOf(feedback, data.type)
+    .list(me.id)
+    .map((entry) => threadMessage(entry, me)),
+)
+on('LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).say(me, said(data, me)))
+on('msgAlert/readMsg', ({ me, data }) => threadOf(feedback, readTypes[String(data.type)]).markRead(me.id))

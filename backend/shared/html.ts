@@ -1,0 +1,7 @@
+/** A text is written as headings ("# ") and paragraphs; people read it as HTML. */
+export const html = (text: string) =>
+  text
+    .trim()
+    .split(/\n+/)
+    .map((line) => (line.startsWith('# ') ? `<h3>${line.slice(2)}</h3>` : `<p>${line}</p>`))
+    .join('')
