@@ -134,17 +134,18 @@ function written(data: Data, me: Person) {
 
 on('vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
 on('vaxicompanyneed/:id', ({ me, context }) => ownNeed(mine(needs, context.req.param('id'), me)))
-on('vaxicompanyneed', ({ me, data, context }) => {
-  const known = data.id ? mine(needs, data.id, me) : undefined
-  if (context.req.method === 'DELETE') {
-    if (known) needs.remove({ id: known.id })
-    return new Reply('删除成功')
-  }
-  const need = written(data, me)
-  if (known) needs.change(known.id, need)
-  return new Reply('保存成功', {
-    id: known?.id ?? needs.add({ ...need, personId: me.id, paidUntil: 0 }).id,
-  })
+on('POST vaxicompanyneed', ({ me, data }) => {
+  const { id } = needs.add({ ...written(data, me), personId: me.id, paidUntil: 0 })
+  return new Reply('保存成功', { id })
+})
+on('PUT vaxicompanyneed', ({ me, data }) => {
+  const { id } = mine(needs, data.id, me)
+  needs.change(id, written(data, me))
+  return new Reply('保存成功', { id })
+})
+on('DELETE vaxicompanyneed', ({ me, data }) => {
+  needs.remove({ id: mine(needs, data.id, me).id })
+  return new Reply('删除成功')
 })
 
 on('vaxicompanyneed/money/:id', ({ me, context }) => {

@@ -107,17 +107,16 @@ on('vaxiprojectinfo/getInfo', ({ me, data }) => {
   if (!project || !isOpen) throw new Refusal('项目不存在或已下架')
   return projectFor(project, me)
 })
-on('vaxiprojectinfo', ({ me, data, context }) => {
-  if (context.req.method === 'DELETE') {
-    const { id } = mine(projects, data.id, me)
-    projects.remove({ id })
-    for (const need of needs.find({ projectId: id })) needs.change(need.id, { projectId: '' })
-    moveNeeds(me.id)
-    return
-  }
-  const known = data.id ? mine(projects, data.id, me) : undefined
-  const project = written(data, me)
-  const { id } = known ? projects.change(known.id, project)! : projects.add({ ...project, personId: me.id })
+on('POST vaxiprojectinfo', ({ me, data }) => ({ id: projects.add({ ...written(data, me), personId: me.id }).id }))
+on('PUT vaxiprojectinfo', ({ me, data }) => {
+  const { id } = mine(projects, data.id, me)
+  projects.change(id, written(data, me))
   moveNeeds(me.id)
   return { id }
+})
+on('DELETE vaxiprojectinfo', ({ me, data }) => {
+  const { id } = mine(projects, data.id, me)
+  projects.remove({ id })
+  for (const need of needs.find({ projectId: id })) needs.change(need.id, { projectId: '' })
+  moveNeeds(me.id)
 })

@@ -99,21 +99,20 @@ on('api/entrepreneur/page', ({ me, data }) => {
   return { list: rows.map(ownPublication), total: publications.count({ personId: me.id }) }
 })
 on('api/entrepreneur/:id', ({ me, context }) => ownPublication(mine(publications, context.req.param('id'), me)))
-on('api/entrepreneur', ({ me, data, context }) => {
-  if (context.req.method === 'DELETE') {
-    publications.remove({ id: mine(publications, data.ids, me).id })
-    return '删除成功'
-  }
-  const known = data.id ? mine(publications, data.id, me) : undefined
-  const publication = written(data)
-  if (known) {
-    publications.change(known.id, publication)
-    return new Reply('保存成功', { id: known.id })
-  }
+on('POST api/entrepreneur', ({ me, data }) => {
   const industries = chosenParts(data)
   if (!industries.length) throw new Refusal('请选择行业')
-  const { id } = publications.add({ ...publication, industries, personId: me.id, paidUntil: 0 })
+  const { id } = publications.add({ ...written(data), industries, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
+})
+on('PUT api/entrepreneur', ({ me, data }) => {
+  const { id } = mine(publications, data.id, me)
+  publications.change(id, written(data))
+  return new Reply('保存成功', { id })
+})
+on('DELETE api/entrepreneur', ({ me, data }) => {
+  publications.remove({ id: mine(publications, data.ids, me).id })
+  return '删除成功'
 })
 
 on('api/entrepreneur/money/:id', ({ me, context }) => {

@@ -1,0 +1,8 @@
+import type { HomeBanner } from 'records/frs/home'
+import { area } from '../shared/area'
+
+const banners = ['business-04', 'business-09', 'business-07'].map((name, place): HomeBanner => ({
+  id: String(place + 1),
+  imageUrl: `/seed/${name}.jpg`,
+}))
+area('frs').open('vaxihomecarousel/page', () => ({ list: banners }))

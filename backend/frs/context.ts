@@ -1,0 +1,42 @@
+import type { BusinessContext } from 'records/frs/context'
+import { area, Refusal, Reply } from '../shared/area'
+import { table, type Row } from '../shared/store'
+import { paperFrom } from '../vj/real-name'
+import { businessPeople, introductionOf, sexOf } from './user'
+
+const { on } = area('frs')
+
+on('api/user/context/details', ({ me }): BusinessContext => ({
+  name: me.nickname,
+  phone: me.phone,
+  header: me.header,
+  sex: sexOf(me),
+  birthday: me.birthday,
+  introduction: introductionOf(me.id),
+}))
+const LONGEST = 200
+/** The rest of the record is the account's. */
+on('api/user/context', ({ me, data }) => {
+  const introduction = String(data.introduction ?? '').slice(0, LONGEST)
+  if (!introduction.trim()) throw new Refusal('请输入个人优势')
+  businessPeople.change(me.id, { introduction })
+  return new Reply('保存成功')
+})
+
+interface Identity extends Row {
+  personId: string
+  name: string
+  idCard: string
+  positiveIdentity: string
+  negativeIdentity: string
+}
+const identities = table<Identity>('business_identities', 'personId')
+
+/** Doctors and nurses tell who they are before they apply. */
+on('api/user/context/renzheng', ({ me, data }) => {
+  const { autnencationName: name, identity: card, positiveIdentity, negativeIdentity } = data
+  const identity = paperFrom(me, { name, card, positiveIdentity, negativeIdentity })
+  identities.remove({ personId: me.id })
+  identities.add({ ...identity, personId: me.id })
+  return new Reply('提交成功')
+})

@@ -1,0 +1,35 @@
+import type { IncomeRecord, ShareRecord } from 'records/frs/earnings'
+import { area, portion, Refusal, type Data } from '../shared/area'
+import { people } from '../shared/people'
+import { between } from '../shared/store'
+import { monthOf, timeText } from '../shared/times'
+import { coins } from './till'
+
+const { on } = area('frs')
+
+function monthIn({ createDate }: Data): string {
+  if (!/^\d{4}-\d\d$/.test(String(createDate))) throw new Refusal('请选择月份')
+  return createDate
+}
+
+on('vaxirecordshare/page', ({ me, data }) => {
+  const guests = { invitedBy: me.id, createdAt: between(...monthOf(monthIn(data))) }
+  const list = people
+    .find(guests, { newest: true, ...portion(data) })
+    .map(({ id, nickname, createdAt }): ShareRecord => ({
+      id,
+      name: `邀请${nickname}加入`,
+      createDate: timeText(createdAt),
+    }))
+  return { list, total: people.count(guests) }
+})
+on('vaxirecordincome/page', ({ me, data }) => {
+  const { rows, total } = coins.bills(me.id, monthIn(data), ['in'], portion(data))
+  const list = rows.map(({ id, text, cents, createdAt }): IncomeRecord => ({
+    id,
+    name: text,
+    num: cents / 100,
+    createDate: timeText(createdAt),
+  }))
+  return { list, total }
+})

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+const later = (text: string) => ({ dateChoice: text })
+
+/** Pays an order with coins. */
+async function pay(ask: Awaited<ReturnType<typeof town.logIn>>['ask'], type: string, params: object) {
+  const { data: orderNumber } = await ask('vaxienterorder/createOrder', { type, params, money: '0.01' })
+  return ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
+}
+
+test('only what is paid for and runs is seen by others, without phone numbers or papers', async () => {
+  const boss = await town.logIn(8)
+  const need = {
+    industryIdList: [{ id: '500', selectedErji: [{ id: '502' }] }],
+    experience: '1-3年',
+    needIntro: '寻找会训练模型的伙伴',
+    giveLive: '1',
+  }
+  const search = { search: '训练模型', page: 1, limit: 10 }
+  const { data } = await boss.ask('POST vaxicompanyneed', need)
+  expect((await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data.total).toBe(0)
+  expect(await pay(boss.ask, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
+  const found = (await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data
+  expect(found).toMatchObject({ total: 1, list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
+  expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
+  // The next days follow those that are left.
+  await pay(boss.ask, '2', { companyId: data.id, ...later('30天') })
+  const own = (await boss.ask('GET vaxicompanyneed/list')).data
+  expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
+
+  const other = await town.logIn(7)
+  expect(await other.ask('PUT vaxicompanyneed', { ...need, id: data.id })).toMatchObject({ code: 500 })
+  expect(await pay(other.ask, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
+})
+
+test('filters take ids for the labels that records keep, and a need lies where its project lies', async () => {
+  const needsIn = async (filter: object) => {
+    const { data } = await town.ask('vaxicompanyneed/page/companyneedTwo', { limit: 50, ...filter })
+    return data.list.map((need: { vaxiCompanyDTO: { name: string } }) => need.vaxiCompanyDTO.name)
+  }
+  const city = (cityId: string) => ({ addressQueryList: [{ cityId }] })
+  expect(await needsIn(city('440300'))).toEqual(['深圳青禾物流有限公司'])
+  expect(await needsIn({ industryId: '601,1102' })).toHaveLength(2)
+  expect(await needsIn({ experience: '5', ...city('110100') })).toEqual(['北京明德实业有限公司'])
+  const { data } = await town.ask('api/entrepreneur/page/entrepreneur', { investableAmount: '5', ...city('310100') })
+  expect(data.list).toMatchObject([{ username: '唐可欣', address: '上海市-上海市-浦东新区' }])
+})
+
+test('a plan for investors opens for whoever offers money in an entry that runs', async () => {
+  const [owner, investor, adviser] = await Promise.all([1, 1, 8].map(town.logIn))
+  const [{ id }] = (await owner.ask('GET vaxiprojectinfo/list')).data.slice(0, 1)
+  expect((await investor.ask('vaxiprojectinfo/getInfo', { id })).data.bpFileUrl).toMatch(/pdf$/)
+  const seen = async () => (await adviser.ask('vaxiprojectinfo/getInfo', { id })).data
+  expect(await seen()).toMatchObject({ hasPlan: true, bpFileUrl: '' })
+  const offer = {
+    industryIdList: [{ id: '200', selectedErji: [{ id: '201' }] }],
+    investableAmount: '100-500万',
+    investableTime: '随时可投',
+    myIntro: '寻找社区项目',
+    giveMoney: '1',
+  }
+  const { data } = await adviser.ask('POST api/entrepreneur', offer)
+  expect(await seen()).toMatchObject({ bpFileUrl: '' })
+  await pay(adviser.ask, '1', { entrepreneurId: data.id, ...later('90天') })
+  expect((await seen()).bpFileUrl).toMatch(/pdf$/)
+})

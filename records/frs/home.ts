@@ -1,0 +1,4 @@
+export interface HomeBanner {
+  id: string
+  imageUrl: string
+}
