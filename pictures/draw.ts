@@ -4,6 +4,7 @@ import { drawMoving } from './moving'
 import { drawPlanets, drawStills } from './planets'
 import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
+import { drawMedicine } from './scenes/medicine'
 import { drawPortraits } from './scenes/portraits'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawTunes } from './tunes'
@@ -28,6 +29,7 @@ const drawings: Record<string, () => unknown> = {
   scenes: () => drawScenes(),
   altars: drawAltars,
   portraits: drawPortraits,
+  medicine: drawMedicine,
   tunes: drawTunes,
   videos: drawVideos,
 }

@@ -46,6 +46,16 @@ export function within(code: string) {
   return between(start.padEnd(6, '0'), start.padEnd(6, '9'))
 }
 
+const EARTH = 6371
+/** As the crow flies. */
+export function kilometres(one: Position, other: Position): number {
+  const [lat1, lat2, lng1, lng2] = [one.latitude, other.latitude, one.longitude, other.longitude].map(
+    (degrees) => (degrees * Math.PI) / 180,
+  )
+  const half = (angle: number) => Math.sin(angle / 2) ** 2
+  return 2 * EARTH * Math.asin(Math.sqrt(half(lat1 - lat2) + Math.cos(lat1) * Math.cos(lat2) * half(lng1 - lng2)))
+}
+
 export function nearestCity({ latitude, longitude }: Position): string {
   const distance = ([lat, lng]: [number, number]) => (lat - latitude) ** 2 + (lng - longitude) ** 2
   return Object.entries(centres).sort(([, a], [, b]) => distance(a) - distance(b))[0][0]

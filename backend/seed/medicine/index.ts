@@ -1,0 +1,111 @@
+import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
+import { addressOfLandmark, landmark } from '../../shared/landmarks'
+import { addPerson, people, type Person } from '../../shared/people'
+import { namesOf } from '../../shared/regions'
+import { seed } from '../../shared/seeds'
+import { illnessNamed, withDepartments } from '../../zvra/departments'
+import { hospitals, members } from '../../zvra/hospitals'
+import { providers, type Provider } from '../../zvra/providers'
+import { seededPerson } from '../people'
+import { accounts, clinics, folkDoctors, nurses } from './staff'
+
+/** Phone numbers of those who only practise count up from here. */
+const FIRST_PHONE = 13700000001
+const YEAR = new Date().getFullYear()
+const two = (number: number) => String(number).padStart(2, '0')
+
+const who = (by: string | number): Person =>
+  typeof by === 'number'
+    ? seededPerson(by)
+    : people.first({ phone: String(FIRST_PHONE + accounts.findIndex(([name]) => name === by)) })!
+
+interface Known {
+  by: string | number
+  place: string
+  workplace: string
+  treats: string
+  specialty: string
+  intro: string
+  patients: number
+  content?: number
+  visits?: [kilometres: number, fee: number]
+}
+/** Nobody starts exactly where the neighbour does. */
+const aside = (place: number) => ((place * 7) % 11) / 1000 - 0.005
+
+function addProvider(type: ProviderType, known: Known, more: Partial<Provider>) {
+  const { id: personId, nickname: name, sex, birthday } = who(known.by)
+  const { code: areaId, latitude, longitude } = landmark(known.place)
+  const place = providers.count()
+  const [visitDistance, visitFee] = known.visits ?? []
+  return providers.add({
+    personId,
+    type,
+    name,
+    sex,
+    areaId,
+    age: String(YEAR - Number(birthday.slice(0, 4))),
+    politicalStatus: '群众',
+    education: type === DOCTOR ? '硕士' : '大专',
+    graduateSchool: '姑苏卫生学院',
+    workAddress: known.workplace,
+    position: '',
+    workYears: '',
+    specialty: known.specialty,
+    personalInfo: known.intro,
+    personalImage: '',
+    licenseImage: '/seed/business-06.jpg',
+    serviceArea: Object.values(namesOf(areaId)).join('-'),
+    departments: withDepartments(known.treats.split(' ').map(illnessNamed)),
+    receptionCount: known.patients,
+    goodCount: known.content,
+    visitDistance,
+    visitFee: visitFee && visitFee * 100,
+    placeName: known.place,
+    placeCode: areaId,
+    latitude: latitude + aside(place),
+    longitude: longitude + aside(place + 3),
+    ...more,
+  })
+}
+
+seed(() => {
+  accounts.forEach(([nickname, sex, born, face], place) =>
+    addPerson({
+      nickname,
+      sex,
+      phone: String(FIRST_PHONE + place),
+      birthday: `${born}-${two((place % 12) + 1)}-${two((place % 27) + 1)}`,
+      header: `/seed/doctors/${two(face)}.jpg`,
+    }),
+  )
+
+  clinics.forEach(({ name, place, level, isPublic, intro, doctors }, number) => {
+    const { code: areaId, latitude, longitude } = landmark(place)
+    const { id: hospitalId } = hospitals.add({
+      creatorId: who(doctors[0].by).id,
+      name,
+      level,
+      areaId,
+      latitude,
+      longitude,
+      header: `/seed/hospitals/${two(number + 1)}.jpg`,
+      hospitalType: isPublic ? '公立医院' : '私立医院',
+      introduction: intro,
+      address: addressOfLandmark(landmark(place)),
+      zizhiImage: '/seed/business-06.jpg',
+    })
+    for (const { position, school: graduateSchool, fee, isFamous, ...known } of doctors) {
+      const { id: providerId, ...doctor } = addProvider(
+        DOCTOR,
+        { ...known, place, workplace: name },
+        { position, graduateSchool, isFamous, consultFee: fee * 100 },
+      )
+      members.add({ hospitalId, providerId, personId: doctor.personId, departments: doctor.departments })
+    }
+  })
+  for (const { fee, ...known } of folkDoctors) addProvider(FOLK_DOCTOR, known, { consultFee: fee * 100 })
+  for (const { position, does: serviceType, years, ...known } of nurses) {
+    addProvider(NURSE, known, { position, serviceType, workYears: String(years) })
+  }
+})

@@ -1,0 +1,74 @@
+import { beforeAll, expect, test } from 'vitest'
+import type { DoctorListing } from 'records/zvra/providers'
+import { openBackends } from '../testing'
+import { landmark } from '../shared/landmarks'
+import { illnessNamed } from './departments'
+
+const town = openBackends()
+let patient: Awaited<ReturnType<typeof town.logIn>>
+beforeAll(async () => {
+  patient = await town.logIn(2)
+})
+const find = async (path: string, query: object): Promise<DoctorListing[]> =>
+  (await town.ask('GET zvra/' + path, { pageSize: 100, ...query })).data.list
+const at = (name: string) => {
+  const { latitude, longitude } = landmark(name)
+  return { latitude, longitude }
+}
+const names = (rows: { name: string }[]) => rows.map(({ name }) => name)
+
+test('doctors are found by department on each level, illness, city, standing and word', async () => {
+  const gastritis = illnessNamed('慢性胃炎')
+  for (const query of [
+    { jibingId: gastritis },
+    { industryId: gastritis.slice(0, 4) },
+    { keshiIds: gastritis.slice(0, 2) },
+  ]) {
+    expect(names(await find('doctor/detail/list', query))).toContain('秦伯年')
+  }
+  const inBeijing = await find('doctor/detail/list', { cityId: '110100', provinceId: '110000', jibingId: '' })
+  expect(names(inBeijing)).toEqual(expect.arrayContaining(['秦伯年', '霍明轩', '佟悦', '田秀竹']))
+  expect(names(inBeijing)).not.toContain('顾怀仁')
+  expect(names(await find('doctor/detail/list', { doctorType: 2 }))).not.toContain('佟悦')
+  expect(names(await find('doctor/detail/list', { name: '偏头痛' }))).toEqual(['霍明轩'])
+  expect(names(await find('doctor/detail/list', { isFolk: 1 })).sort()).toEqual(['田秀竹', '石根生', '马青山'])
+})
+
+test('home visits are offered by those who come that far, the nearest first', async () => {
+  const near = await find('nurse/detail/list', at('月光码头'))
+  expect(names(near)[0]).toBe('邓婕')
+  expect(names(near)).not.toContain('顾盼盼')
+  expect(near.map(({ distance }) => distance)).toEqual(near.map(({ distance }) => distance).sort((a, b) => a! - b!))
+  const doctors = await find('doctor/detail/list', { isUpPatient: 1, ...at('木渎古镇') })
+  expect(names(doctors)).toEqual(['潘桂英'])
+  expect(doctors[0]).toMatchObject({ upServiceMoney: 120, zixunMoney: 15 })
+})
+
+test('others read no phone number and no licence, and whom one follows can be either kind of doctor', async () => {
+  const [folk] = await find('doctor/detail/list', { isFolk: 1 })
+  const [doctor] = await find('doctor/detail/list', { doctorType: 2 })
+  const { data } = await patient.ask('GET zvra/doctor/detail', { userId: doctor.userId })
+  expect(data).toMatchObject({ name: doctor.name, isFollow: 0 })
+  expect(JSON.stringify(data)).not.toMatch(/license|mobile|phone|1[37]\d{9}(?!\d)/)
+  await patient.ask('zvra/follow/follow', { followUserId: doctor.userId, type: 1 })
+  await patient.ask('zvra/follow/follow', { followUserId: folk.userId, type: 3 })
+  const followed = await patient.ask('GET zvra/follow/followList', { page: 1, limit: 10, type: 1 })
+  expect(names(followed.data.records)).toEqual([folk.name, doctor.name])
+  await patient.ask('zvra/follow/unfollow', { followUserId: folk.userId, type: 3 })
+  expect((await patient.ask('GET zvra/follow/followList')).data.total).toBe(1)
+})
+
+test('a hospital opens with its doctors, by department', async () => {
+  const { data } = await town.ask('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
+  const [hospital] = data.list
+  expect(hospital).toMatchObject({ name: '苏州明湖医院', distance: expect.any(Number) })
+  expect(hospital).not.toHaveProperty('zizhiImage')
+  expect((await town.ask('GET zvra/hospital/' + hospital.id)).data).toMatchObject({
+    name: hospital.name,
+    distance: null,
+  })
+  const team = { hospitalId: hospital.id, type: 1, tuanduiOrKeshi: 1 }
+  expect(names(await find('hospital/getMyTeam/person', team))).toHaveLength(5)
+  const diabetes = illnessNamed('2型糖尿病').slice(0, 4)
+  expect(names(await find('hospital/getMyTeam/person', { ...team, keshiIds: diabetes }))).toEqual(['方雅琴'])
+})

@@ -1,0 +1,136 @@
+import {
+  DOCTOR,
+  FOLK_DOCTOR,
+  NURSE,
+  type DoctorListing,
+  type ProviderProfile,
+  type ProviderType,
+} from 'records/zvra/providers'
+import { area, portion, Refusal, type Data } from '../shared/area'
+import { marks } from '../shared/marks'
+import { idOn, personBy, type Person } from '../shared/people'
+import { kilometres, within } from '../shared/regions'
+import { isOpen } from '../shared/sockets'
+import { between, holding, oneOf, type Match } from '../shared/store'
+import { distanceTo, placeIn, type Place } from './places'
+import { providers, withFace, type Provider } from './providers'
+
+const { open, on } = area('zvra')
+
+/** More than anybody asks for. */
+const MOST_CENTS = 1e9
+/** Kilometres that anybody comes at most. */
+const FARTHEST = 100
+
+const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
+const isOnline = (personId: string) => isOpen(personId, '/vaxi-api/vj/websocket/:phone', () => true)
+
+/** What everyone may know. */
+function cardOf(provider: Provider) {
+  const { id, personId, type, name, position, workAddress, specialty } = provider
+  const { header, zvraKeshiDTO } = withFace(provider)
+  return {
+    id,
+    userId: idOn('zvra', personId),
+    isFolk: type === FOLK_DOCTOR ? (1 as const) : (0 as const),
+    onLine: isOnline(personId) ? (1 as const) : (0 as const),
+    header,
+    name,
+    position,
+    zvraKeshiDTO,
+    workAddress,
+    specialty,
+    zixunMoney: inYuan(provider.consultFee),
+    upServiceMoney: inYuan(provider.visitFee),
+  }
+}
+
+export const listingOf = (provider: Provider, place?: Place): DoctorListing => ({
+  ...cardOf(provider),
+  distance: distanceTo(place, provider),
+  goodCount: provider.goodCount ?? null,
+  receptionCount: provider.receptionCount,
+})
+
+/** Those who come as far as this place, the nearest first. */
+function comingTo(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
+  const found: Provider[] = []
+  for (const ids of providers.around(place)) {
+    const near = providers
+      .find({ ...match, id: oneOf(ids) })
+      .map((provider) => ({ provider, far: kilometres(place, provider as Place) }))
+      .sort((one, other) => one.far - other.far)
+    found.push(...near.filter(({ provider, far }) => far <= provider.visitDistance!).map(({ provider }) => provider))
+    if (found.length >= offset + limit || kilometres(place, providers.get(ids.at(-1)!) as Place) > FARTHEST) break
+  }
+  return found.slice(offset, offset + limit)
+}
+
+function page(match: Match<Provider>, data: Data, { visits = false } = {}) {
+  const place = placeIn(data)
+  const asked = { ...match, words: [data.name, data.str].filter(Boolean).join(' ') || undefined }
+  if (visits && place) return { list: comingTo(place, asked, portion(data)).map((row) => listingOf(row, place)) }
+  const order = place ? { near: place } : { by: 'receptionCount' as const, newest: true }
+  const rows = providers.find(asked, { ...order, ...portion(data) })
+  return { list: rows.map((row) => listingOf(row, place)), total: providers.count(asked) }
+}
+
+/** Doctors and folk doctors whom patients can ask, those with the most patients first. */
+open('doctor/detail/list', ({ data }) => {
+  const department = data.jibingId || data.industryId || data.keshiIds
+  const region = data.cityId || data.provinceId
+  const visits = Number(data.isUpPatient) === 1
+  const isFamous = Number(data.doctorType) === 2 || undefined
+  const match: Match<Provider> = {
+    type: Number(data.isFolk) === 1 ? FOLK_DOCTOR : visits || isFamous ? DOCTOR : oneOf([DOCTOR, FOLK_DOCTOR]),
+    isFamous,
+    departments: department ? holding([String(department)]) : undefined,
+    areaId: region ? within(String(region)) : undefined,
+    [visits ? 'visitFee' : 'consultFee']: between(0, MOST_CENTS),
+  }
+  return page(match, data, { visits })
+})
+open('nurse/detail/list', ({ data }) => {
+  const serviceType = data.serviceType ? String(data.serviceType) : undefined
+  return page({ type: NURSE, serviceType, visitFee: between(0, MOST_CENTS) }, data, { visits: true })
+})
+
+const follows = marks('doctor')
+
+function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderProfile {
+  const person = personBy(userId)
+  const provider = person && providers.first({ personId: person.id, type })
+  if (!provider) throw new Refusal('没有找到这位医护人员')
+  const { personalInfo, personalImage } = provider
+  const isFollow = me && follows.has(me.id, provider.id) ? 2 : 0
+  return { ...cardOf(provider), personalInfo, personalImage, isFollow }
+}
+/** One's own record is told whole, and is nothing for who isn't one. */
+function ownRecord(me: Person | undefined, type: ProviderType) {
+  if (!me) throw new Refusal('请先登录', 401)
+  const provider = providers.first({ personId: me.id, type })
+  return provider
+    ? { ...withFace(provider), ...cardOf(provider), isUpPatient: Number(Boolean(provider.visitFee)) }
+    : null
+}
+open('GET doctor/detail', ({ me, data }) => {
+  const type = Number(data.isFolk) === 1 ? FOLK_DOCTOR : DOCTOR
+  return data.userId ? profileOf(data.userId, type, me) : ownRecord(me, type)
+})
+open('GET nurse/detail', ({ me, data }) => (data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE)))
+
+/** Follows name a person and what they are: 1 a doctor, 3 a folk doctor. */
+const follow = (on: boolean) => {
+  return ({ me, data }: { me: Person; data: Data }) => {
+    const { id } = profileOf(data.followUserId, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR)
+    follows.set(me.id, id, on)
+  }
+}
+on('follow/follow', follow(true))
+on('follow/unfollow', follow(false))
+/** Doctors of both kinds, the last one first. */
+on('follow/followList', ({ me, data }) => {
+  const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
+  const { limit, offset } = portion(data)
+  return { records: followed.slice(offset, offset + limit).map((row) => listingOf(row)), total: followed.length }
+})

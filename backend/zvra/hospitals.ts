@@ -1,0 +1,79 @@
+import type { HospitalListing } from 'records/zvra/hospitals'
+import { area, portion, Refusal } from '../shared/area'
+import { personBy, type Person } from '../shared/people'
+import { within } from '../shared/regions'
+import { holding, table, type Row } from '../shared/store'
+import { listingOf } from './finding'
+import { distanceTo, placeIn, type Place } from './places'
+import { providers } from './providers'
+
+const { open } = area('zvra')
+
+/** A hospital or clinic: a team that a doctor has created. It outlives the account of its creator. */
+export interface Hospital extends Row {
+  creatorId: string
+  name: string
+  header: string
+  level: string
+  hospitalType: string
+  introduction: string
+  address: string
+  /** Six digits of the district. */
+  areaId: string
+  latitude?: number
+  longitude?: number
+  /** Papers that prove it, joined by ",". */
+  zizhiImage: string
+}
+export const hospitals = table<Hospital>('hospitals', 'creatorId', 'areaId')
+hospitals.onMap()
+hospitals.searchBy(({ name, address, introduction }) => [name, address, introduction])
+
+/** Who works there, and in which of its departments. */
+interface Member extends Row {
+  hospitalId: string
+  providerId: string
+  personId: string
+  /** As a provider's (see `withDepartments`). */
+  departments: string[]
+}
+export const members = table<Member>('hospital_members', 'hospitalId', 'personId')
+
+/** Its papers stay with the staff. */
+const recordOf = ({ zizhiImage: _, creatorId: __, ...hospital }: Hospital, place?: Place): HospitalListing => ({
+  ...hospital,
+  distance: distanceTo(place, hospital),
+})
+
+open('hospital/page', ({ data }) => {
+  const place = placeIn(data)
+  const region = data.cityId || data.provinceId
+  const match = {
+    words: data.name || undefined,
+    areaId: region ? within(String(region)) : undefined,
+    creatorId: data.createUserId ? (personBy(data.createUserId)?.id ?? '') : undefined,
+  }
+  const rows = hospitals.find(match, { near: place ?? {}, ...portion(data) })
+  return { list: rows.map((row) => recordOf(row, place)), total: hospitals.count(match) }
+})
+open('GET hospital/:id', ({ context }) => {
+  const hospital = hospitals.get(context.req.param('id')!)
+  if (!hospital) throw new Refusal('没有找到这家医院')
+  return recordOf(hospital)
+})
+
+/** What the page asks for as its second kind: those who share a department with whoever looks. */
+const OWN_DEPARTMENT = 2
+function ownDepartments(hospitalId: string, me?: Person) {
+  const own = me && members.first({ hospitalId, personId: me.id })
+  // Four digits name a part of a department.
+  return own?.departments.filter((id) => id.length === 4) ?? []
+}
+open('hospital/getMyTeam/person', ({ me, data }) => {
+  const hospitalId = String(data.hospitalId)
+  const wanted = Number(data.tuanduiOrKeshi) === OWN_DEPARTMENT ? ownDepartments(hospitalId, me) : undefined
+  const departments = data.keshiIds ? [String(data.keshiIds)] : wanted
+  const match = { hospitalId, departments: departments && holding(departments) }
+  const rows = members.find(match, portion(data)).flatMap(({ providerId }) => providers.get(providerId) ?? [])
+  return { list: rows.map((row) => listingOf(row)), total: members.count(match) }
+})

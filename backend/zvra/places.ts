@@ -1,0 +1,15 @@
+import type { Data } from '../shared/area'
+import { kilometres } from '../shared/regions'
+
+export interface Place {
+  latitude: number
+  longitude: number
+}
+/** The place that a caller looks around, if they tell one. */
+export function placeIn({ latitude, longitude }: Data): Place | undefined {
+  const place = { latitude: Number(latitude), longitude: Number(longitude) }
+  return place.latitude && place.longitude ? place : undefined
+}
+/** Kilometres with one digit behind the point; `null` where nobody knows. */
+export const distanceTo = (place: Place | undefined, { latitude, longitude }: Partial<Place>) =>
+  place && latitude && longitude ? Math.round(kilometres(place, { latitude, longitude }) * 10) / 10 : null

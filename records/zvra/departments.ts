@@ -1,0 +1,12 @@
+/** An illness, or a part of the body that is cared for. */
+export interface Illness {
+  id: string
+  name: string
+}
+export interface SubDepartment extends Illness {
+  jibingList: Illness[]
+}
+/** Departments as hospitals have them, with what each treats. Providers are told with their own part of the tree. */
+export interface Department extends Illness {
+  sonList: SubDepartment[]
+}
