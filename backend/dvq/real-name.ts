@@ -6,7 +6,10 @@ import { paperFrom, readCard } from '../vj/real-name'
 const { on } = area('dvq')
 
 type Verification = Row & Omit<RealNameRecord, 'sex' | 'birth'> & { personId: string }
-const verifications = table<Verification>('education_identities', 'personId')
+export const verifications = table<Verification>('education_identities', 'personId')
+
+/** Whose name is proved; nothing for all others. */
+export const verifiedName = (personId: string) => verifications.first({ personId })?.name
 
 /** Teachers are verified for the education mini-app on its own, without a fee. */
 on('user/getRenzhengByPhone', ({ me }) => verifications.first({ personId: me.id }))

@@ -1,14 +1,13 @@
+import type { EducationUser } from 'records/dvq/user'
 import { businessUser } from '../frs/user'
 import { area } from '../shared/area'
-import { purse, yuan } from '../shared/purse'
-import { roles } from '../shared/roles'
+import { isTeacher } from './teachers'
+import { earned } from './wallet'
 
 const { on } = area('dvq')
 
-const earned = purse('dvq')
-
-on('user/getInfo', ({ me }) => ({
+on('user/getInfo', ({ me }): EducationUser => ({
   ...businessUser(me),
-  money: yuan(earned.balance(me.id)),
-  isTeacher: Number(roles.has(me.id, 'teacher')),
+  money: earned.balance(me.id) / 100,
+  isTeacher: isTeacher(me.id) ? 1 : 0,
 }))

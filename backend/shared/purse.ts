@@ -23,7 +23,9 @@ export function centsOf(typed: unknown): number {
 
 /** Money that people hold in one mini-app: a balance is the sum of its entries. */
 export function purse(name: string) {
-  const balance = (personId: string) => entries.sum('cents', { purse: name, personId })
+  /** Now, or as it was right after a moment. */
+  const balance = (personId: string, at?: number) =>
+    entries.sum('cents', { purse: name, personId, createdAt: at === undefined ? undefined : between(0, at) })
   const add = (
     personId: string,
     cents: number,

@@ -1,6 +1,6 @@
 import { marks } from './marks'
 
-type Role = 'businessAdvertiser' | 'teacher' | 'videoAdvertiser' | 'matchmaker'
+type Role = 'businessAdvertiser' | 'videoAdvertiser' | 'matchmaker'
 
 const held = marks('role')
 

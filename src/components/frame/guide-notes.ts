@@ -10,6 +10,7 @@ export function notesBeside(
   screen: { width: number; height: number },
   lines: string[],
   last: boolean,
+  button = last ? '我知道了' : '下一步',
 ): Note[] {
   const isBelow = screen.height - hole.top - hole.height >= hole.top
   const isRight = hole.left + hole.width / 2 > screen.width / 2
@@ -23,6 +24,6 @@ export function notesBeside(
   return [
     { ...beside, type: 'image', src, width: 52, offsetY: arrow },
     { ...beside, type: 'tip', lines, starLeft: isRight, offsetY: tip },
-    { ...beside, type: 'pill', text: last ? '我知道了' : '下一步', action: last ? 'finish' : 'next', offsetY: pill },
+    { ...beside, type: 'pill', text: button, action: last ? 'finish' : 'next', offsetY: pill },
   ]
 }

@@ -1,0 +1,105 @@
+import type { CourseRecord } from 'records/dvq/courses'
+import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
+import { marks } from '../shared/marks'
+import { idOn, people, personBy, type Person } from '../shared/people'
+import { yuan } from '../shared/purse'
+import { table, type Row } from '../shared/store'
+import { ownFile } from '../shared/uploads'
+import { hasBought, isOpenTo, priceOf, sellWorks } from './sales'
+import { subjects } from './subjects'
+import { demandTeacher } from './teachers'
+
+const { on, open } = area('dvq')
+
+type Kept = Pick<CourseRecord, 'title' | 'detail' | 'video' | 'cover' | 'videoCover' | 'subject' | 'tryLookTime'>
+interface Course extends Row, Kept {
+  personId: string
+  cents: number
+  state: number
+  hits: number
+}
+export const [ON_SALE, TAKEN_DOWN] = [0, 1]
+export const courses = table<Course>('education_courses', 'personId', 'subject', 'state', 'hits')
+courses.searchBy(({ title, subject }) => [title, subject], { personId: people })
+
+const viewers = marks('education course viewer')
+
+const courseOf = ({ personId, cents, ...course }: Course, me?: Person): CourseRecord => ({
+  ...course,
+  userId: idOn('dvq', personId),
+  canPreview: course.tryLookTime > 0,
+  isPaid: cents > 0,
+  amount: cents ? yuan(cents) : null,
+  isLock: isOpenTo({ ...course, personId, cents }, me) ? 1 : 0,
+})
+
+/** One that is taken down stays with those who have bought it. */
+function visible(id: unknown, me?: Person): Course {
+  const course = courses.get(String(id))
+  const isVisible =
+    course && (course.state === ON_SALE || course.personId === me?.id || hasBought(me?.id ?? '', course.id))
+  if (!isVisible) throw new Refusal('课程不存在或已下架')
+  return course
+}
+
+/** The most watched first. */
+open('GET teacher/course/list', ({ me, data }) => {
+  const personId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
+  const match = { state: ON_SALE, subject: data.subject || undefined, personId, words: data.keyword || undefined }
+  return courses.find(match, { by: 'hits', newest: true, ...portion(data) }).map((course) => courseOf(course, me))
+})
+on('GET teacher/course/my', ({ me, data }) =>
+  courses
+    .find({ personId: me.id, subject: data.subject || undefined }, { newest: true, ...portion(data) })
+    .map((course) => courseOf(course, me)),
+)
+open('GET teacher/course/:id', ({ me, context }) => {
+  const course = visible(context.req.param('id'), me)
+  if (!me || me.id === course.personId || viewers.has(me.id, course.id)) return courseOf(course, me)
+  viewers.set(me.id, course.id, true)
+  return courseOf(courses.change(course.id, { hits: course.hits + 1 })!, me)
+})
+
+const LONGEST_TRIAL = 3600
+function written(data: Data): Kept & { cents: number } {
+  const text = (field: string, most: number) =>
+    String(data[field] ?? '')
+      .trim()
+      .slice(0, most)
+  const seconds = Math.floor(Number(data.tryLookTime)) || 0
+  const course = {
+    title: text('title', 30),
+    detail: text('detail', 500),
+    video: ownFile(data.video),
+    cover: ownFile(data.cover),
+    videoCover: ownFile(data.videoCover),
+    subject: text('subject', 10),
+    tryLookTime: data.canPreview ? Math.min(Math.max(seconds, 0), LONGEST_TRIAL) : 0,
+    cents: data.isPaid ? priceOf(data.amount) : 0,
+  }
+  if (!course.title || !course.detail) throw new Refusal('请填写课程标题和详情')
+  if (!course.video || !course.cover) throw new Refusal('请上传课程视频和封面图')
+  if (!subjects.has(course.subject)) throw new Refusal('请选择教材分类')
+  if (data.isPaid && !course.cents) throw new Refusal('请输入收费金额')
+  return course
+}
+/** The same course again so soon comes from a phone that missed the first answer. */
+const REPEATED = 10 * 60_000
+on('POST teacher/course', ({ me, data }) => {
+  demandTeacher(me)
+  const course = written(data)
+  const last = courses.first({ personId: me.id, video: course.video }, { newest: true })
+  if (last && Date.now() - last.createdAt < REPEATED) courses.change(last.id, course)
+  else courses.add({ ...course, personId: me.id, state: ON_SALE, hits: 0 })
+  return new Reply('发布成功')
+})
+on('PUT teacher/course', ({ me, data }) => {
+  courses.change(mine(courses, data.id, me).id, written(data))
+  return new Reply('发布成功')
+})
+const move = (state: number) => (call: { me: Person; context: { req: { param(name: string): string | undefined } } }) =>
+  void courses.change(mine(courses, call.context.req.param('id'), call.me).id, { state })
+on('PUT teacher/course/online/:id', move(ON_SALE))
+on('PUT teacher/course/offline/:id', move(TAKEN_DOWN))
+
+sellWorks('12', '课程', ({ courseId }) => courses.first({ id: String(courseId), state: ON_SALE }))

@@ -1,0 +1,171 @@
+import { ARTICLE, VIDEO, type KnowledgeRecord, type KnowledgeType } from 'records/dvq/knowledge'
+import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
+import { comments } from '../shared/comments'
+import { marks } from '../shared/marks'
+import { people, personBy, type Person } from '../shared/people'
+import { yuan } from '../shared/purse'
+import { between, not, oneOf, table, type Row } from '../shared/store'
+import { timeText } from '../shared/times'
+import { ownFile } from '../shared/uploads'
+import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
+import { subjects } from './subjects'
+import { cardOf, demandTeacher } from './teachers'
+
+const { on, open } = area('dvq')
+
+interface Item extends Row {
+  personId: string
+  type: KnowledgeType
+  title: string
+  description: string
+  subject: string
+  /** Of an article. */
+  imgList: string[]
+  video: string
+  /** Of the video. */
+  cover: string
+  cents: number
+  /** 0: still a draft. */
+  publishedAt: number
+  hits: number
+}
+export const knowledge = table<Item>('education_knowledge', 'personId', 'type', 'subject', 'publishedAt')
+/** What the lock hides is not found either. */
+knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
+export const remarks = comments('education knowledge')
+/** What people have read, and when last; what they delete from it has still been read. */
+const reads = marks('education read')
+const readers = marks('education reader')
+
+const published = between(1, Number.MAX_SAFE_INTEGER)
+
+const SHORT = 60
+const begin = (text: string, most: number) => ([...text].length > most ? [...text].slice(0, most).join('') + '…' : text)
+/** Of what has to be paid for, a third at most can be read before. */
+const sample = (text: string) => begin(text, Math.min(2 * SHORT, Math.floor([...text].length / 3)))
+
+function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): KnowledgeRecord {
+  const { id, personId, type, title, subject, cents, publishedAt, createdAt, hits } = item
+  const isOpen = isOpenTo(item, me)
+  const text = isOpen ? item.description : sample(item.description)
+  const { userId, name, header } = cardOf(personId)
+  return {
+    id,
+    userId,
+    userName: name,
+    header,
+    type,
+    title,
+    description: whole ? text : begin(text, SHORT),
+    subject,
+    imgList: !whole ? item.imgList.slice(0, 1) : isOpen ? item.imgList : [],
+    video: { video: whole ? item.video : '', cover: item.cover },
+    acount: cents ? yuan(cents) : '',
+    drafts: publishedAt ? 1 : 0,
+    createTime: timeText(publishedAt || createdAt).slice(0, 16),
+    hits,
+    isLock: isOpen ? 1 : 0,
+  }
+}
+
+/** A draft is its writer's; what was published once stays with those who have bought it. */
+const isVisible = ({ id, personId, publishedAt }: Item, me?: Person) =>
+  Boolean(publishedAt || (me && (personId === me.id || hasBought(me.id, id))))
+export function visible(id: unknown, me?: Person): Item {
+  const item = knowledge.get(String(id))
+  if (!item || !isVisible(item, me)) throw new Refusal('内容不存在或已删除')
+  return item
+}
+
+const list = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Person) =>
+  knowledge
+    .find(
+      { type: data.type || undefined, subject: data.subject || undefined, ...match },
+      { by: 'publishedAt', newest: true, ...portion(data) },
+    )
+    .map((item) => itemOf(item, me))
+
+/** The caller's drafts, or what a teacher has published. */
+open('GET knowledge/list', ({ me, data }) => {
+  if (data.drafts !== undefined && !Number(data.drafts))
+    return me ? list({ personId: me.id, publishedAt: 0 }, data, me) : []
+  return list({ personId: personBy(data.userId)?.id ?? '', publishedAt: published }, data, me)
+})
+on('GET knowledge/user', ({ me, data }) => list({ personId: me.id, publishedAt: published }, data, me))
+open('GET knowledge/list/other', ({ me, data }) => {
+  const personId = me && not(oneOf([me.id]))
+  return list({ personId, publishedAt: published, words: data.title || undefined }, data, me)
+})
+
+/** What was read last comes first. */
+on('GET knowledge/read', ({ me, data }) => {
+  const ids = reads.of(me.id)
+  const match = { id: oneOf(ids), type: data.type || undefined, subject: data.subject || undefined }
+  const found = new Map(knowledge.find(match).map((item) => [item.id, item]))
+  const { limit, offset } = portion(data)
+  return ids
+    .flatMap((id) => found.get(id) ?? [])
+    .filter((item) => isVisible(item, me))
+    .slice(offset, offset + limit)
+    .map((item) => itemOf(item, me))
+})
+on('DELETE knowledge/read', ({ me, data }) => reads.set(me.id, String(data.knowledgeId), false))
+
+open('GET knowledge/:id', ({ me, context }) => {
+  const item = visible(context.req.param('id'), me)
+  if (!me || me.id === item.personId) return itemOf(item, me, { whole: true })
+  reads.set(me.id, item.id, false)
+  reads.set(me.id, item.id, true)
+  const isNew = !readers.has(me.id, item.id)
+  readers.set(me.id, item.id, true)
+  return itemOf(isNew ? knowledge.change(item.id, { hits: item.hits + 1 })! : item, me, { whole: true })
+})
+
+const MOST_PICTURES = 6
+function written(data: Data, type: KnowledgeType) {
+  const text = (field: string, most: number) =>
+    String(data[field] ?? '')
+      .trim()
+      .slice(0, most)
+  const isVideo = type === VIDEO
+  const pictures: unknown[] = Array.isArray(data.imgList) ? data.imgList : []
+  const item = {
+    title: text('title', 100),
+    description: text('description', 1000),
+    subject: text('subject', 10),
+    imgList: isVideo ? [] : pictures.map(ownFile).filter(Boolean).slice(0, MOST_PICTURES),
+    video: isVideo ? ownFile(data.video?.video) : '',
+    cover: isVideo ? ownFile(data.video?.cover) : '',
+    cents: priceOf(data.acount),
+  }
+  if (isVideo ? !item.video : !item.imgList.length) throw new Refusal(isVideo ? '请上传视频' : '请上传图片')
+  if (!item.title || !item.description) throw new Refusal('请输入标题和描述内容')
+  if (!subjects.has(item.subject)) throw new Refusal('请选择教材分类')
+  return item
+}
+/** The same item again so soon comes from a phone that missed the first answer. */
+const REPEATED = 10 * 60_000
+const outcome = (data: Data) => new Reply(Number(data.drafts) ? '发布成功' : '已存入草稿箱')
+on('POST knowledge', ({ me, data }) => {
+  demandTeacher(me)
+  const type = data.type === VIDEO ? VIDEO : ARTICLE
+  const item = written(data, type)
+  const publishedAt = Number(data.drafts) ? Date.now() : 0
+  const last = knowledge.first({ personId: me.id, type, title: item.title }, { newest: true })
+  if (last && Date.now() - last.createdAt < REPEATED) knowledge.change(last.id, { ...item, publishedAt })
+  else knowledge.add({ ...item, type, personId: me.id, publishedAt, hits: 0 })
+  return outcome(data)
+})
+on('PUT knowledge', ({ me, data }) => {
+  const { id, type, publishedAt } = mine(knowledge, data.id, me)
+  knowledge.change(id, { ...written(data, type), publishedAt: Number(data.drafts) ? publishedAt || Date.now() : 0 })
+  return outcome(data)
+})
+on('DELETE knowledge/:id', ({ me, context }) => {
+  const { id } = mine(knowledge, context.req.param('id'), me)
+  if (isSold(id)) throw new Refusal('已有同学购买，不能删除；可以存为草稿，不再展示')
+  knowledge.remove({ id })
+  remarks.clear(id)
+})
+
+sellWorks('13', '付费阅读', ({ knowledgeId }) => knowledge.first({ id: String(knowledgeId), publishedAt: published }))

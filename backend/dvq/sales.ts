@@ -1,0 +1,47 @@
+import { area, Refusal, type Data } from '../shared/area'
+import { marks } from '../shared/marks'
+import { notify } from '../shared/notices'
+import { sell, till } from '../shared/orders'
+import type { Person } from '../shared/people'
+import { centsOf } from '../shared/purse'
+import { earned } from './wallet'
+
+till(area('dvq'), { root: 'EnterOrder/' })
+
+/** What a teacher has made, with its price in cents. */
+interface Work {
+  id: string
+  personId: string
+  title: string
+  cents: number
+}
+
+const bought = marks('education work')
+export const hasBought = (personId: string, id: string) => bought.has(personId, id)
+export const isSold = (id: string) => bought.count(id) > 0
+
+/** Free, bought, or the viewer's own: nothing else opens whole. */
+export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
+  !cents || (Boolean(me) && (personId === me!.id || hasBought(me!.id, id)))
+
+/** A price as its teacher has typed it; an empty one makes a work free. */
+export const priceOf = (typed: unknown) => (Number(typed) ? centsOf(typed) : 0)
+
+/** Sells works for good: their price goes to the teacher. `find` gives what is on sale. */
+export function sellWorks(type: string, subject: string, find: (params: Data) => Work | undefined) {
+  sell('dvq', type, {
+    subject,
+    price(params, me) {
+      const work = find(params)
+      if (!work) throw new Refusal('该内容已下架')
+      if (isOpenTo(work, me)) throw new Refusal(hasBought(me.id, work.id) ? '该内容已支付' : '该内容无需购买')
+      return work.cents
+    },
+    paid({ personId, params, cents }) {
+      const { id, personId: teacherId, title } = find(params)!
+      bought.set(personId, id, true)
+      earned.add(teacherId, cents, `${subject}收入`)
+      notify(teacherId, 'dvq', `${subject}收入`, `有同学购买了《${title}》。`)
+    },
+  })
+}

@@ -1,0 +1,86 @@
+import { APPROVED, REJECTED, WAITING, type TeacherCard, type TeacherRecord } from 'records/dvq/teachers'
+import { area, Refusal, Reply, type Data } from '../shared/area'
+import { notify } from '../shared/notices'
+import { ownPaper } from '../shared/papers'
+import { idOn, personBy, writerOf, type Person } from '../shared/people'
+import { reviews } from '../shared/reviews'
+import { table, type Row } from '../shared/store'
+import { verifiedName } from './real-name'
+
+const { on, open } = area('dvq')
+
+type Teacher = Row & TeacherRecord & { personId: string }
+/** Who teaches, or has asked to. */
+export const teachers = table<Teacher>('education_teachers', 'personId')
+const teacherBy = (personId: string) => teachers.first({ personId, state: APPROVED })
+export const isTeacher = (personId: string) => Boolean(teacherBy(personId))
+export function demandTeacher({ id }: Person) {
+  if (!isTeacher(id)) throw new Refusal('请先申请入驻名师')
+}
+
+export function cardOf(personId: string): TeacherCard {
+  const { nickname, header } = writerOf(personId)
+  const { name = nickname, intro = '' } = teacherBy(personId) ?? {}
+  return { userId: idOn('dvq', personId), name, header, intro }
+}
+
+open('GET teacher', ({ me, data }) => {
+  if (data.userId) {
+    const person = personBy(data.userId)
+    if (!person || !isTeacher(person.id)) throw new Refusal('该老师不存在或已离开')
+    return cardOf(person.id)
+  }
+  const own = me && teachers.first({ personId: me.id })
+  if (!own) throw new Refusal('您还没有申请入驻')
+  return own
+})
+
+const MOST_HONOURS = 5
+/** Only what its writer may say; the outcome is the staff's. */
+function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state'> {
+  if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
+  const text = (field: string, most: number) =>
+    String(data[field] ?? '')
+      .trim()
+      .slice(0, most)
+  const honours: unknown[] = Array.isArray(data.honorCertificateList) ? data.honorCertificateList : []
+  const record = {
+    name: text('name', 20),
+    age: text('age', 3),
+    sex: data.sex === '女' ? ('女' as const) : ('男' as const),
+    teacherCertification: ownPaper(data.teacherCertification, me),
+    honorCertificateList: honours
+      .map((picture) => ownPaper(picture, me))
+      .filter(Boolean)
+      .slice(0, MOST_HONOURS),
+    intro: text('intro', 200),
+  }
+  if (!record.name || !record.age || !record.intro) throw new Refusal('请填写完整的入驻信息')
+  if (!record.teacherCertification) throw new Refusal('请上传教师资格证')
+  if (!record.honorCertificateList.length) throw new Refusal('请上传荣誉证书')
+  return record
+}
+
+const applications = reviews<{ id: string }>('teacher', ({ personId, record: { id } }) => {
+  const { name } = teachers.get(id)!
+  const isKnown = name === verifiedName(personId)
+  teachers.change(id, { state: isKnown ? APPROVED : REJECTED })
+  const outcome = isKnown
+    ? '您的名师入驻申请已通过，现在可以发表知识、发布课程了。'
+    : '您的名师入驻申请未通过：姓名与实名认证不一致，请修改后重新提交。'
+  notify(personId, 'dvq', '名师入驻', outcome)
+})
+
+on('POST teacher/apply', ({ me, data }) => {
+  if (teachers.first({ personId: me.id })) throw new Refusal('您已经提交过入驻申请')
+  const { id } = teachers.add({ ...written(data, me), personId: me.id, state: WAITING })
+  applications.file(me.id, { id })
+  return new Reply('提交成功')
+})
+on('PUT teacher/update', ({ me, data }) => {
+  const own = teachers.first({ personId: me.id })
+  if (own?.state !== REJECTED) throw new Refusal(own ? '申请正在审核中或已通过' : '您还没有申请入驻')
+  teachers.change(own.id, { ...written(data, me), state: WAITING })
+  applications.file(me.id, { id: own.id })
+  return new Reply('提交成功')
+})

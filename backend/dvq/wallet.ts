@@ -1,0 +1,25 @@
+import type { EducationBill } from 'records/dvq/user'
+import { area, portion, Reply } from '../shared/area'
+import { purse } from '../shared/purse'
+import { timeText } from '../shared/times'
+import { withdrawals } from '../shared/withdrawals'
+
+/** What people earn by teaching. */
+export const earned = purse('dvq')
+
+area('frs').on('dvqUserMoney/list', ({ me, data }) => {
+  const { rows } = earned.bills(me.id, String(data.date), undefined, portion(data))
+  let left = rows.length ? earned.balance(me.id, rows[0].createdAt) : 0
+  return rows.map(({ id, text, cents, createdAt }): EducationBill => {
+    const blance = left / 100
+    left -= cents
+    return { id, name: text, createDate: timeText(createdAt), num: cents / 100, blance }
+  })
+})
+
+const withdraw = withdrawals('dvq', { least: 20 })
+const WECHAT = 1
+area('dvq').on('withdraw', ({ me, data }) => {
+  withdraw(me, data.money, Number(data.payType) === WECHAT ? '微信' : '支付宝', data.password)
+  return new Reply('提现申请已提交，预计1到3个工作日到账')
+})

@@ -1,0 +1,24 @@
+import type { CourseRecord } from 'records/dvq/courses'
+import type { KnowledgeRecord } from 'records/dvq/knowledge'
+import { dataOf } from '@/common/answers'
+import { navigateTo } from '@/platform/navigation'
+import { requsetFrs } from '@/utils/requset'
+
+/** A page of what teachers have made, as the lists take it. */
+const listOf =
+  <Row>(root: string) =>
+  async (list: string, page: number, limit: number, data: object = {}) => ({
+    rows: dataOf(await requsetFrs<Row[]>({ url: root + list, method: 'GET', data: { ...data, page, limit } })),
+  })
+export const loadKnowledge = listOf<KnowledgeRecord>('dvq/knowledge/')
+export const loadCourses = listOf<CourseRecord>('dvq/teacher/course/')
+
+export const openKnowledge = ({ type, id }: KnowledgeRecord) =>
+  navigateTo('/pages-dvq/teachers/articleDetail', { type, id })
+export const openCourse = ({ id }: CourseRecord) => navigateTo('/pages-dvq/teachers/kechengDetail', { id })
+
+/** What the subjects of all works are chosen from. */
+export async function loadSubjects(): Promise<string[]> {
+  const request = { url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId: '10010001' } }
+  return dataOf(await requsetFrs<{ dictLabel: string }[]>(request)).map(({ dictLabel }) => dictLabel)
+}
