@@ -140,8 +140,8 @@ test('the host shows what all mini-apps hold for a person, and only their own', 
   const list = async (person: typeof lin, data: object) => (await person.ask('vj/ric/list', data)).data
   const first = await list(lin, { ricType: 7, page: 1, limit: 2, category1Id: '2051932211061583873' })
   expect(first.list.map(({ title }: { title: string }) => title)).toEqual([
-    '胃不好，早餐怎么吃',
-    '秋冬润燥，一碗银耳羹',
+    '血糖高，水果还能吃吗',
+    '一天五克盐，到底是多少',
   ])
   expect((await list(lin, { ricType: 6, condition: '白蛇', p_no: 1, p_size: 5 })).articles.total).toBe(0)
   expect((await list(lin, { ricType: 6, condition: '老牛 黄宗岳 牛郎', p_no: 1, p_size: 5 })).articles.total).toBe(1)

@@ -8,6 +8,8 @@ export interface Article extends Row {
   /** The mini-app: vq life tips, pmz parenting, kvr folk stories, zvra health, lnq square. */
   area: string
   category: string
+  /** A part of the category, where the mini-app has such. */
+  subject?: string
   personId: string
   title: string
   content: string
@@ -20,6 +22,6 @@ export const TEXT = 'text'
 export const VIDEO = 'video'
 export const CAREER = 'career'
 
-export const articles = table<Article>('articles', 'area', 'category', 'personId')
+export const articles = table<Article>('articles', 'area', 'category', 'subject', 'personId')
 articles.searchBy(({ title, content }) => [title, content], { personId: people })
 export const favourites = marks('article')

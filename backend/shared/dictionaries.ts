@@ -1,14 +1,14 @@
 import { area } from './area'
 
-/** What is read, or that with a value of its own, such as a price. */
-type Entry = string | [label: string, value: string]
+/** What is read, or that with a value of its own, such as a price, and an id that others know it by. */
+type Entry = string | [label: string, value: string, id?: string]
 const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue: string }[]>()
 
 /** Choices that pages of several mini-apps ask the business backend for, by the number of their list. */
 export function dictionary(typeId: string, entries: Entry[]) {
   const rows = entries.map((entry, place) => {
-    const id = String(place + 1)
-    const [dictLabel, dictValue] = typeof entry === 'string' ? [entry, id] : entry
+    const number = String(place + 1)
+    const [dictLabel, dictValue, id = number] = typeof entry === 'string' ? [entry, number] : entry
     return { id, dictLabel, dictValue }
   })
   dictionaries.set(typeId, rows)

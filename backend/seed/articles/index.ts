@@ -2,7 +2,6 @@ import { articles, favourites, TEXT, VIDEO, type Article } from '../../shared/ar
 import { seed } from '../../shared/seeds'
 import { parentingTopics } from '../../vj/relay'
 import { seededPerson } from '../people'
-import { health } from './health'
 import { questions } from './parenting'
 import { posts } from './square'
 import { stories } from './stories'
@@ -68,7 +67,6 @@ seed(() => {
     'kvr',
     stories.map((story) => ({ ...story, category: 'folk' })),
   )
-  publish('zvra', health)
   publish(
     'lnq',
     posts.map((post) => ({ ...post, category: 'post' })),

@@ -1,12 +1,16 @@
 import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
+import { articles, favourites } from '../../shared/articles'
 import { addressOfLandmark, landmark } from '../../shared/landmarks'
+import { marks } from '../../shared/marks'
 import { addPerson, people, type Person } from '../../shared/people'
 import { namesOf } from '../../shared/regions'
 import { seed } from '../../shared/seeds'
+import { healthSubjects, signatureOf } from '../../zvra/articles'
 import { illnessNamed, withDepartments } from '../../zvra/departments'
 import { hospitals, members } from '../../zvra/hospitals'
 import { providers, type Provider } from '../../zvra/providers'
 import { seededPerson } from '../people'
+import { healthTexts } from './articles'
 import { accounts, clinics, folkDoctors, nurses } from './staff'
 
 /** Phone numbers of those who only practise count up from here. */
@@ -109,3 +113,30 @@ seed(() => {
     addProvider(NURSE, known, { position, serviceType, workYears: String(years) })
   }
 })
+
+const HOUR = 3600_000
+const readers = marks('health article')
+/** Most of the first people read; the one who has just registered has read nothing. */
+const FIRST = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20]
+/** As if they had been written over the last days. The first two are person 1's favourites. */
+seed(() =>
+  healthTexts.forEach(({ by, subject, title, content, pictures }, place) => {
+    const { id: part, category } = healthSubjects.find(({ name }) => name === subject)!
+    const personId = who(by).id
+    const { id } = articles.add({
+      area: 'zvra',
+      subject: part,
+      category,
+      title,
+      content,
+      personId,
+      pictures: pictures.map((name) => `/seed/${name}.jpg`),
+      details: { position: signatureOf(personId).position },
+      createdAt: Date.now() - (place * 7 + 1) * HOUR,
+    })
+    if (place < 2) favourites.set(seededPerson(1).id, id, true)
+    for (const reader of FIRST) {
+      if (reader !== by && (reader * 7 + place * 5) % 9 < 6) readers.set(seededPerson(reader).id, id, true)
+    }
+  }),
+)

@@ -1,0 +1,24 @@
+import { area, portion } from '../shared/area'
+import { departments } from './departments'
+import { hospitals } from './hospitals'
+
+const { open } = area('zvra')
+
+/** What the search page numbers as its kind for hospitals. */
+const HOSPITALS = 3
+const known = departments.flatMap(({ sonList }) => [
+  ...sonList.map(({ name }) => name),
+  ...sonList.flatMap(({ jibingList }) => jibingList.slice(0, 2).map(({ name }) => name)),
+])
+const shuffled = (words: string[]) =>
+  words
+    .map((word) => ({ word, place: Math.random() }))
+    .sort((one, other) => one.place - other.place)
+    .map(({ word }) => ({ word }))
+
+/** Words that find something, others each time. */
+open('search/discovery/words/page', ({ data }) => {
+  const { limit } = portion(data)
+  const words = Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : known
+  return { list: shuffled(words).slice(0, limit) }
+})
