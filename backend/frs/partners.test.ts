@@ -43,8 +43,11 @@ test('filters take ids for the labels that records keep, and a need lies where i
   const city = (cityId: string) => ({ addressQueryList: [{ cityId }] })
   expect(await needsIn(city('440300'))).toEqual(['深圳青禾物流有限公司'])
   expect(await needsIn({ industryId: '601,1102' })).toHaveLength(2)
-  expect(await needsIn({ experience: '5', ...city('110100') })).toEqual(['北京明德实业有限公司'])
-  const { data } = await town.ask('api/entrepreneur/page/entrepreneur', { investableAmount: '5', ...city('310100') })
+  expect(await needsIn({ experience: '2031615795934568450-5', ...city('110100') })).toEqual(['北京明德实业有限公司'])
+  const { data } = await town.ask('api/entrepreneur/page/entrepreneur', {
+    investableAmount: '2031649230719832065-5',
+    ...city('310100'),
+  })
   expect(data.list).toMatchObject([{ username: '唐可欣', address: '上海市-上海市-浦东新区' }])
 })
 

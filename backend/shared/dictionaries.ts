@@ -8,7 +8,8 @@ const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue:
 export function dictionary(typeId: string, entries: Entry[]) {
   const rows = entries.map((entry, place) => {
     const number = String(place + 1)
-    const [dictLabel, dictValue, id = number] = typeof entry === 'string' ? [entry, number] : entry
+    // No other list has the same ids, so that a page can keep choices of several together.
+    const [dictLabel, dictValue, id = `${typeId}-${number}`] = typeof entry === 'string' ? [entry, number] : entry
     return { id, dictLabel, dictValue }
   })
   dictionaries.set(typeId, rows)

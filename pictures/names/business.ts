@@ -24,9 +24,9 @@ export default {
   '/pages-frs/static/home/zhifu.png': emoji('check-mark-button', 240),
   '/pages-frs/static/icon/return.png': glyph('left-line', '#ffffff'),
 
-  '/pages-frs/static/laoban/bole.png': banner('我要找伯乐', '让好项目被看见', 'seedling', '#35a98a', 690, 220),
-  '/pages-frs/static/laoban/qlm.png': banner('我要找千里马', '为事业寻得良才', 'horse', BLUE, 690, 220),
-  '/pages-frs/static/laoban/ggs.png': banner('广告渠道商', '好内容，好收益', 'megaphone', '#f08a4b', 690, 220),
+  '/pages-frs/static/laoban/bole.png': banner('我要找伯乐', '让好项目被看见', 'seedling', '#35a98a', 690, 368),
+  '/pages-frs/static/laoban/qlm.png': banner('我要找千里马', '为事业寻得良才', 'horse', BLUE, 690, 368),
+  '/pages-frs/static/laoban/ggs.png': banner('广告渠道商', '好内容，好收益', 'megaphone', '#f08a4b', 690, 368),
   '/pages-frs/static/laoban/gsbg.png': backdrop(BLUE, 560),
   '/pages-frs/static/laoban/xqbg.png': backdrop('#5a7df0', 360, '#ffffff'),
   '/pages-frs/static/laoban/lv.png': glyph('vip-3-fill', GOLD),

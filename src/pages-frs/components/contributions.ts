@@ -1,0 +1,15 @@
+import type { Contribution, Contributions } from 'records/frs/partners'
+
+/** What a partner brings, in the order in which it is read. */
+export const contributions: { value: Contribution; text: string }[] = [
+  { value: 'giveMoney', text: '出资' },
+  { value: 'givePower', text: '出资源' },
+  { value: 'giveLive', text: '出谋' },
+]
+const givenIn = (record: Contributions) => contributions.filter(({ value }) => record[value] === '1')
+
+export const contributionTexts = (record: Contributions) => givenIn(record).map(({ text }) => text)
+/** A form keeps them as a list. */
+export const contributionList = (record: Contributions) => givenIn(record).map(({ value }) => value)
+export const contributionFlags = (chosen: Contribution[]) =>
+  Object.fromEntries(contributions.map(({ value }) => [value, chosen.includes(value) ? '1' : '0'])) as Contributions

@@ -1,0 +1,15 @@
+import { needLogin, userId } from '@/common/session'
+import { toast } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+
+/** Roles in a conversation of the business mini-app. */
+export const BOSS = 1
+export const ENTREPRENEUR = 2
+
+/** Bosses talk with entrepreneurs, and these with bosses. */
+export function talkTo(role: typeof BOSS | typeof ENTREPRENEUR, author: string) {
+  if (!needLogin()) return
+  if (author === userId('frs')) return toast('当前信息为自己')
+  const shenfen = role === BOSS ? ENTREPRENEUR : BOSS
+  return navigateTo('/pages-frs/message/privateChat', { author, shenfen, toshenfen: role })
+}
