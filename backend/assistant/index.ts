@@ -27,11 +27,14 @@ const wantsAnother = /^(再|换|重新|另外|还有)/
 const isHello = /^(您好|你好|嗨|哈喽|hi|hello|在吗|早上好|晚上好|下午好)[呀啊吗！!。,，~ ]*$/i
 const isThanks = /^(谢谢|多谢|感谢|辛苦|好的|明白)/
 
-const able =
+const ABLE =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写几句话**：说说写给谁、为了什么，或者做什么工作、做了几年\n- **带您找到功能**，例如“怎么预约师傅上门”'
 
-/** Answers from what is written in all mini-apps, or writes what was asked for. `before` are the questions so far. */
-export function answerTo(question: string, me: Person, before: string[]): string {
+/**
+ * Answers from what is written in all mini-apps, or writes what was asked for. `before` are the questions so far, `able`
+ * is what the assistant says of itself.
+ */
+export function answerTo(question: string, me: Person, before: string[], able = ABLE): string {
   const asked = question.trim()
   if (isHello.test(asked)) return `${me.nickname}，您好！${able}`
   if (isThanks.test(asked) && asked.length < 12) return '不客气！还有什么想问的，随时告诉我。'

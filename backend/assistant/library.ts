@@ -16,6 +16,7 @@ const areas: Record<string, { page(article: Article): string; said: string; furt
     page: ({ id, personId }) => `/pages-pmz/tabbar/babyaskme/babyaskmeinfo?id=${id}&authorId=${idOn('pmz', personId)}`,
     said: '这样回答过',
   },
+  frs: { page: ({ id }) => `/pages-frs/home/zixunDetail?id=${id}`, said: '写过' },
   kvr: {
     page: ({ id, category }) => `/pages-kvr/zor/laohuangli/xinwen?id=${id}&style=0&titletypes=${category}`,
     said: '讲过这个故事',

@@ -1,8 +1,10 @@
 import type { BusinessChatListEntry } from 'records/conversations'
+import { area, Refusal } from '../shared/area'
 import { idOn } from '../shared/people'
 import { phoneFor } from '../shared/phone-numbers'
 import { talk, type Message } from '../shared/talk'
 import { recentText } from '../shared/times'
+import { ownFile } from '../shared/uploads'
 
 /** Roles in a business conversation. */
 export const BOSS = 1
@@ -31,6 +33,7 @@ export const businessTalk = talk({
   root: '/vaxi-api/websocket/',
   objectType: 2,
   message: businessMessage,
+  prepare: ({ flag, content }) => (previews[flag] && !ownFile(content) ? '文件不存在' : {}),
   row: ({ seat, peer, last }): BusinessChatListEntry => ({
     targetUserId: idOn('frs', peer.id),
     mobile: phoneFor(seat.personId, peer.id),
@@ -41,4 +44,37 @@ export const businessTalk = talk({
     notReadNum: seat.unread,
     createTime: recentText(last.createdAt),
   }),
+})
+
+const { on, open } = area('frs')
+
+on('chatSession/getSession', ({ me, data }) => {
+  const types = [Number(data.fromType), Number(data.toType)]
+  if (types.toSorted().join() !== `${BOSS},${ENTREPRENEUR}`) throw new Refusal('会话不存在')
+  return { sessionId: businessTalk.session(me, types[0], data.toUserId, types[1]).sessionId }
+})
+
+/** In a text "[3]" stands for the one with this place. */
+const emoji =
+  '😀 😄 😂 😊 😍 😘 😎 🤔 😮 😅 😭 😡 😴 🤝 👍 👏 🙏 💪 👌 ✌️ 👋 🙌 ❤️ 🌹 🎉 🎁 🔥 ⭐ 🚀 💡 📈 📉 💰 📦 🏆 ⏰ ☕ 🍵 🍻 🎂 🧧 🏮 🌞 🌙 ☔ 🍀 🌱 🐂'.split(
+    ' ',
+  )
+open('chatSession/getEmoji', () => emoji)
+
+/** What founders and bosses could say to each other. */
+const phrases = [
+  '您好，看了您的介绍，想多了解一下项目现在的进展。',
+  '方便说说您期望的合作方式吗？出资、出力还是出资源？',
+  '我们可以先从一个小试点开始，合适再往下谈。',
+  '这周哪天方便？我们约个时间当面聊聊。',
+  '能发一份更详细的资料给我看看吗？',
+  '目前最需要帮助的是哪一块？我看看能不能搭把手。',
+  '您更看重短期回报，还是长期一起把事情做大？',
+  '谢谢您的时间，我整理一下想法，明天回复您。',
+]
+open('chatSession/getMuse', ({ data }) => {
+  // The next one after that which is shown.
+  const key =
+    data.key === undefined ? Math.floor(Math.random() * phrases.length) : (Number(data.key) + 1) % phrases.length
+  return { key: String(key), value: phrases[key] ?? phrases[0] }
 })

@@ -129,6 +129,9 @@ export function mine<T extends Row & { personId: string }>(table: Table<T>, id: 
 /** Page and size, in the spellings that callers have for them. */
 const PAGE = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
 const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
+/** Of a call whose body is a list of them. */
+export const idsIn = ({ list }: Data): string[] => (Array.isArray(list) ? list.map(String) : [])
+
 const LAST_PAGE = 1e9
 /** One page of a list, for `find(match, { ...portion(data) })` and for `slice`. */
 export function portion(data: Data) {

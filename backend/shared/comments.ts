@@ -28,6 +28,7 @@ export function comments(kind: string) {
       all.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && portion(page)) }),
     /** Oldest first. */
     replies: (id: unknown) => all.find({ parentId: String(id) }),
+    countReplies: (id: string) => all.count({ parentId: id }),
     /** What a person has written, newest first. */
     by: (personId: string) =>
       all.find({ personId }, { newest: true }).filter(({ target }) => target.startsWith(key(''))),
@@ -43,13 +44,14 @@ export function comments(kind: string) {
       const last = all.first(draft, { newest: true })
       return last && createdAt - last.createdAt < REPEATED ? last : all.add({ ...draft, createdAt })
     },
-    /** By its writer, or by the owner of what it stands under. Its thread goes with it. */
-    remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined) {
+    /** By its writer, or by the owner of what it stands under. Its thread goes with it. Gives what was removed. */
+    remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {
       const comment = all.get(String(id))
       if (!comment?.target.startsWith(key(''))) return
       if (comment.personId !== me.id && ownerOf(comment.targetId) !== me.id) throw new Refusal('只能删除自己的评论')
       all.remove({ parentId: comment.id })
       all.remove({ id: comment.id })
+      return comment
     },
     /** With what they stood under. */
     clear: (targetId: string) => all.remove({ target: key(targetId) }),

@@ -100,7 +100,7 @@ on('logout', ({ me, token, device, data }) => {
   removePapers(me.id)
   people.remove({ id: me.id })
   // Its sessions too. What was written for others stays, without a name, and so do the books.
-  removeAllOf(me.id, { except: ['articles', 'comments', 'orders', 'purse_entries'] })
+  removeAllOf(me.id, { except: ['articles', 'community_posts', 'comments', 'orders', 'purse_entries'] })
   disconnect(me.id)
   return new Reply('账号已注销')
 })

@@ -1,0 +1,42 @@
+import { answerTo } from '../assistant'
+import { aiSocket } from '../shared/ai'
+import { questionQuota } from '../shared/ai-quota'
+import { area, Reply } from '../shared/area'
+import { idOn } from '../shared/people'
+import { yuan } from '../shared/purse'
+
+const { open, on } = area('frs')
+
+const quota = questionQuota('frs', 3)
+/** In cents, for so many questions. */
+export const QUESTIONS_PRICE = 100
+const PAID_FOR = 10
+/** More questions were paid for. */
+export const addQuestions = (personId: string) => quota.add(personId, PAID_FOR)
+
+const ABLE =
+  '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：说说做什么工作、招什么人，我来拟启事和广告'
+const SHOWN = 4
+/** Each has its answer among the news. */
+const questions = [
+  '商业计划书怎么写，投资人才愿意看？',
+  '合伙人股份怎么分才公平？',
+  '注册公司之前要准备什么？',
+  '社区小店选址要看什么？',
+  '现金流紧张，先省哪几笔钱？',
+  '创业担保贷款怎么申请？',
+  '第一批顾客从哪里来？',
+  '小微企业有哪些税收优惠？',
+]
+let turn = 0
+
+/** The business assistant. */
+on('api/vaxi/user/searchGetId', ({ me }) => ({ id: idOn('frs', me.id) }))
+on(
+  'api/vaxi/user/searchAiNum',
+  ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
+)
+open('chat/word', () => Array.from({ length: SHOWN }, () => questions[turn++ % questions.length]))
+aiSocket('/vaxi-api/gpt-websocket', (question, me, before) =>
+  quota.use(me, question) ? answerTo(question, me, before, ABLE) : '免费次数已用完，充值后可以继续提问。',
+)

@@ -1,0 +1,89 @@
+import type { CommunityComment, ReceivedComment } from 'records/frs/community'
+import { area, idsIn, portion, Refusal } from '../../shared/area'
+import type { Comment } from '../../shared/comments'
+import { idOn, people, personBy, type Person } from '../../shared/people'
+import { table, type Row } from '../../shared/store'
+import { timeText } from '../../shared/times'
+import { inShort, postBy, posts, threads, warm, writer, type Post } from './posts'
+
+const { open, on } = area('frs')
+
+const MOST_LETTERS = 120
+
+/** A comment as someone hears of it: the post's author, or who is answered. */
+interface Heard extends Row {
+  personId: string
+  fromId: string
+  postId: string
+  commentId: string
+  /** The comment in whose thread it stands. */
+  threadId: string
+  isAnswer: boolean
+  text: string
+}
+const heard = table<Heard>('community_heard', 'personId', 'commentId', 'threadId')
+
+const commentOf = (comment: Comment): CommunityComment => ({
+  id: comment.id,
+  subjectReplyId: comment.targetId,
+  parentId: comment.parentId || '0',
+  content: comment.text,
+  createDate: timeText(comment.createdAt),
+  userEntity: writer(comment.personId),
+  replyUserEntity: comment.answered ? writer(comment.answered) : null,
+  count: comment.parentId ? 0 : threads.countReplies(comment.id),
+})
+
+function tell({ id: commentId, personId: fromId, answered, parentId, text, createdAt }: Comment, post: Post) {
+  for (const personId of new Set([post.personId, answered])) {
+    if (personId === fromId || !people.get(personId)) continue
+    const isAnswer = personId === answered
+    heard.add({ personId, fromId, postId: post.id, commentId, threadId: parentId, isAnswer, text, createdAt })
+  }
+}
+/** `answerId` is a comment, or an answer in its thread. */
+export function say(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
+  if ([...String(text)].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  const before = threads.count(post.id)
+  const comment = threads.add(me, post.id, text, answerId, createdAt)
+  // Else it is the answer to a call that was repeated.
+  if (threads.count(post.id) > before) {
+    tell(comment, post)
+    warm(post.id)
+  }
+  return comment
+}
+
+open('vaxisubjectcomment/list', ({ data }) => {
+  const { subjectReplyId, parentId } = data
+  return (Number(parentId) ? threads.replies(parentId) : threads.list(subjectReplyId)).map(commentOf)
+})
+on('POST vaxisubjectcomment', ({ me, data }) => {
+  const { subjectReplyId, parentId, replyUserId, content } = data
+  // Callers name the thread and who is answered in it.
+  const answered = personBy(replyUserId)?.id
+  const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
+  const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''
+  return { id: say(me, postBy(subjectReplyId), content, answerId).id }
+})
+on('DELETE vaxisubjectcomment', ({ me, data }) => {
+  for (const id of idsIn(data)) {
+    const removed = threads.remove(me, id, (postId) => posts.get(postId)?.personId)
+    heard.remove({ commentId: id })
+    heard.remove({ threadId: id })
+    if (removed) warm(removed.targetId)
+  }
+})
+
+on('vaxisubjectcomment/received/page', ({ me, data }) => {
+  const rows = heard.find({ personId: me.id }, { newest: true, ...portion(data) })
+  const list = rows.map((row): ReceivedComment => ({
+    id: row.id,
+    commentUser: { ...writer(row.fromId), createDate: timeText(row.createdAt) },
+    content: row.text,
+    parentId: row.threadId || '0',
+    replyUserId: row.isAnswer ? idOn('frs', me.id) : '',
+    subjectReply: inShort(postBy(row.postId)),
+  }))
+  return { list, total: heard.count({ personId: me.id }) }
+})

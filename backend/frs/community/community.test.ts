@@ -1,0 +1,99 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { CommunityPost } from 'records/frs/community'
+import { answerTo } from '../../assistant'
+import { seededPerson } from '../../seed/people'
+import { openBackends } from '../../testing'
+
+let town: ReturnType<typeof openBackends>
+beforeAll(() => void (town = openBackends()))
+afterAll(() => town.backend.close())
+const codes = async (answers: Promise<{ code: number }>[]) => (await Promise.all(answers)).map(({ code }) => code)
+
+test('a post goes through likes, comments and notices between three people', async () => {
+  const [shen, zhao, guo] = await Promise.all([7, 8, 19].map(town.logIn))
+  const { data: topics } = await town.ask('GET vaxisubject/list', { page: 1, limit: 21 })
+  const draft = {
+    subjectId: topics[0].id,
+    content: ' 今天签下第一家养老院 ',
+    img: '/seed/health-06.jpg,https://elsewhere.example/1.jpg',
+  }
+  const { data } = await shen.ask('POST vaxisubjectreply', draft)
+  // The phone missed the answer and asks again.
+  expect((await shen.ask('POST vaxisubjectreply', draft)).data).toEqual(data)
+  const read = async (who: typeof shen): Promise<CommunityPost> =>
+    (await who.ask(`GET vaxisubjectreply/${data.id}`)).data
+  expect(await read(shen)).toMatchObject({ content: draft.content, img: '/seed/health-06.jpg', click: 0 })
+
+  const liked = { subjectReplyId: data.id }
+  const { data: like } = await zhao.ask('POST vaxisubjectreplylike', liked)
+  expect((await zhao.ask('POST vaxisubjectreplylike', liked)).data).toEqual(like)
+  await guo.ask('DELETE vaxisubjectreplylike', [like.id])
+  expect(await read(zhao)).toMatchObject({ like: 1, vaxiSubjectReplyLikeEntity: like, click: 1 })
+  expect((await read(guo)).vaxiSubjectReplyLikeEntity).toBeNull()
+
+  const said = { ...liked, level: 0, parentId: 0, content: '恭喜！' }
+  const { data: comment } = await zhao.ask('POST vaxisubjectcomment', said)
+  const answer = { ...said, parentId: comment.id, replyUserId: zhao.map.frsUserId, content: '同喜' }
+  await guo.ask('POST vaxisubjectcomment', answer)
+  await shen.ask('POST vaxisubjectcomment', { ...answer, replyUserId: guo.map.frsUserId, content: '谢谢两位' })
+  const thread = await town.ask('GET vaxisubjectcomment/list', { ...liked, parentId: comment.id })
+  expect(thread.data.map((one: { replyUserEntity: object }) => one.replyUserEntity)).toMatchObject([
+    { username: '赵明德' },
+    { username: '郭晓曼' },
+  ])
+  const heard = async (who: typeof shen) => {
+    const { data } = await who.ask('GET vaxisubjectcomment/received/page', { page: 1, limit: 2 })
+    return data.list.map((row: { content: string; replyUserId: string }) => [row.content, Boolean(row.replyUserId)])
+  }
+  expect(await heard(shen)).toEqual([
+    ['同喜', false],
+    ['恭喜！', false],
+  ])
+  expect((await heard(zhao))[0]).toEqual(['同喜', true])
+  expect((await heard(guo))[0]).toEqual(['谢谢两位', true])
+
+  // Only its writer and the post's author take a comment away, and its thread with it.
+  expect(
+    await codes([
+      guo.ask('DELETE vaxisubjectcomment', [comment.id]),
+      shen.ask('DELETE vaxisubjectcomment', [comment.id]),
+    ]),
+  ).toEqual([500, 0])
+  expect(await heard(guo)).not.toContainEqual(['谢谢两位', true])
+  expect((await read(shen)).commentCount).toBe(0)
+})
+
+test('who follows whom is told from either side', async () => {
+  const [su, shen] = await Promise.all([2, 7].map(town.logIn))
+  const { data } = await su.ask('POST vaxiattention', { userId: shen.map.frsUserId })
+  const fans = await shen.ask('vaxiattention/page', { type: 1, username: '婉清' })
+  expect(fans.data).toMatchObject({ total: 1, list: [{ username: '苏婉清', isMutualFollow: 4 }] })
+  await shen.ask('POST vaxiattention', { userId: fans.data.list[0].id })
+  expect((await su.ask('vaxiattention/page', { type: 2 })).data.list).toMatchObject([{ isMutualFollow: 1 }])
+  // Nobody ends what others follow.
+  await shen.ask('DELETE vaxiattention', [data.id])
+  expect((await su.ask('vaxiattention/page', { type: 2 })).data.total).toBe(1)
+  expect((await su.ask('POST vaxiattention', { userId: su.map.frsUserId })).msg).toBe('不能关注自己')
+})
+
+test('what the business assistant suggests it also answers', async () => {
+  const asked = await Promise.all([1, 2].map(() => town.ask('GET chat/word')))
+  for (const question of asked.flatMap(({ data }) => data as string[]))
+    expect(answerTo(question, seededPerson(1), [])).toContain('/pages-frs/home/zixunDetail')
+})
+
+test('a report is taken once; what its reasons are the backend knows', async () => {
+  const lin = await town.logIn(1)
+  const report = {
+    type: 2,
+    publishType: 4,
+    reportUserId: (await town.logIn(8)).map.frsUserId,
+    reasonId: '2,1',
+    message: '说好的没有兑现',
+  }
+  expect(await lin.ask('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
+  expect(await lin.ask('POST vaxicomplaint', report)).toMatchObject({ msg: '数据库中已存在该记录' })
+  expect(await lin.ask('POST vaxicomplaint', { ...report, reasonId: '99' })).toMatchObject({
+    msg: '请至少选择一个举报原因',
+  })
+})

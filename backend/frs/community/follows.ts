@@ -1,0 +1,52 @@
+import type { CommunityFollow } from 'records/frs/community'
+import { area, idsIn, portion, Refusal } from '../../shared/area'
+import { idOn, people, personBy, writerOf, type Person } from '../../shared/people'
+import { oneOf, table, type Row } from '../../shared/store'
+
+const { on } = area('frs')
+
+interface Follow extends Row {
+  personId: string
+  followedId: string
+}
+const follows = table<Follow>('community_follows', 'personId', 'followedId')
+
+export const followOf = (personId: string, followedId: string) => follows.first({ personId, followedId })
+export const followedBy = (personId: string) => follows.count({ personId })
+export const fansOf = (followedId: string) => follows.count({ followedId })
+
+export function follow(personId: string, followedId: string): Follow {
+  if (personId === followedId) throw new Refusal('不能关注自己')
+  return followOf(personId, followedId) ?? follows.add({ personId, followedId })
+}
+
+const FANS = 1
+function rowOf(me: Person, other: string): CommunityFollow {
+  const { nickname, header } = writerOf(other)
+  const [mine, theirs] = [followOf(me.id, other), followOf(other, me.id)]
+  return {
+    id: idOn('frs', other),
+    username: nickname,
+    header,
+    isMutualFollow: mine ? (theirs ? 1 : 2) : theirs ? 4 : 3,
+    attentionId: mine?.id ?? '',
+  }
+}
+
+/** Whom a member follows, and who follows them. */
+on('vaxiattention/page', ({ me, data }) => {
+  const isFans = Number(data.type) === FANS
+  const named = data.username ? people.those({ words: data.username }) : undefined
+  const match = isFans ? { followedId: me.id, personId: named } : { personId: me.id, followedId: named }
+  const list = follows
+    .find(match, { newest: true, ...portion(data) })
+    .map(({ personId, followedId }) => rowOf(me, isFans ? personId : followedId))
+  return { list, total: follows.count(match) }
+})
+on('POST vaxiattention', ({ me, data }) => {
+  const person = personBy(data.userId)
+  if (!person) throw new Refusal('该用户不存在')
+  return { id: follow(me.id, person.id).id }
+})
+// Ended twice it is over as well.
+on('DELETE vaxiattention', ({ me, data }) => follows.remove({ id: oneOf(idsIn(data)), personId: me.id }))

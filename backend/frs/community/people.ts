@@ -1,0 +1,23 @@
+import type { CommunityPerson } from 'records/frs/community'
+import { area, Refusal } from '../../shared/area'
+import { personBy } from '../../shared/people'
+import { phoneFor } from '../../shared/phone-numbers'
+import { namesOf } from '../../shared/regions'
+import { fansOf, followedBy } from './follows'
+import { countsOf, writer } from './posts'
+
+/** Someone as everyone may see them. */
+area('frs').open('api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
+  const person = personBy(context.req.param('id'))
+  if (!person) throw new Refusal('该用户不存在')
+  const { province, city, district } = namesOf(person.regionCode)
+  return {
+    ...writer(person.id),
+    mobile: me ? phoneFor(me.id, person.id) : '',
+    priovinceName: province,
+    areaName: city === province ? district : city,
+    attentionCount: followedBy(person.id),
+    countFans: fansOf(person.id),
+    ...countsOf(person.id),
+  }
+})

@@ -1,0 +1,151 @@
+import type { CommentedPost, CommunityPost, CommunityWriter, ReceivedLike } from 'records/frs/community'
+import { area, idsIn, pageOf, portion, Refusal, type Data } from '../../shared/area'
+import { comments } from '../../shared/comments'
+import { idOn, personBy, writerOf, type Person } from '../../shared/people'
+import { not, oneOf, table, type Row } from '../../shared/store'
+import { timeText } from '../../shared/times'
+import { ownFile } from '../../shared/uploads'
+import { followOf } from './follows'
+import { takingPart, topicBy, topics } from './topics'
+
+const { open, on } = area('frs')
+
+export interface Post extends Row {
+  topicId: string
+  personId: string
+  content: string
+  pictures: string[]
+  views: number
+  /** Likes and comments: what is talked about comes first. */
+  heat: number
+}
+export const posts = table<Post>('community_posts', 'topicId', 'personId')
+interface Like extends Row {
+  personId: string
+  postId: string
+  authorId: string
+}
+const likes = table<Like>('community_likes', 'personId', 'postId', 'authorId')
+export const threads = comments('community post')
+
+const MOST_LETTERS = 1000
+const MOST_PICTURES = 6
+/** The same post again so soon comes from a phone that missed the first answer. */
+const REPEATED = 10 * 60_000
+
+export const countsOf = (personId: string) => ({
+  receivedLikeCount: likes.count({ authorId: personId }),
+  subjectCount: posts.count({ personId }),
+  likeCount: likes.count({ personId }),
+  replyCount: commentsBy(personId).length,
+})
+/** What someone has said about posts, without the answers to others. */
+const commentsBy = (personId: string) => threads.by(personId).filter(({ parentId }) => !parentId)
+
+export function writer(personId: string): CommunityWriter {
+  const { nickname, header } = writerOf(personId)
+  return { id: idOn('frs', personId), username: nickname, header }
+}
+export function postBy(id: unknown): Post {
+  const post = posts.get(String(id))
+  if (!post) throw new Refusal('帖子不存在或已删除')
+  return post
+}
+/** After a like or a comment has come or gone. */
+export const warm = (id: string) => posts.change(id, { heat: likes.count({ postId: id }) + threads.count(id) })
+
+export const inShort = ({ id, pictures, content }: Post) => ({ id, img: pictures.join(), content })
+function postOf(post: Post, me?: Person): CommunityPost {
+  const { id, topicId, personId, views, createdAt } = post
+  const [follow, like] = me ? [followOf(me.id, personId), likes.first({ personId: me.id, postId: id })] : []
+  return {
+    ...inShort(post),
+    subjectId: topicId,
+    userId: idOn('frs', personId),
+    userEntity: { ...writer(personId), attentionRelationship: follow ? 1 : 0, attentionId: follow?.id ?? '' },
+    vaxiSubjectEntity: { id: topicId, subject: topics.get(topicId)!.subject, count: takingPart.count(topicId) },
+    createDate: timeText(createdAt),
+    click: views,
+    commentCount: threads.count(id),
+    like: likes.count({ postId: id }),
+    vaxiSubjectReplyLikeEntity: like ? { id: like.id } : null,
+  }
+}
+
+export function publish(personId: string, data: Data, createdAt = Date.now()): Post {
+  const topic = topicBy(data.subjectId)
+  const content = typeof data.content === 'string' ? data.content : ''
+  if (!content.trim()) throw new Refusal('请输入内容')
+  if ([...content].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  const pictures = String(data.img ?? '')
+    .split(',')
+    .map(ownFile)
+    .filter(Boolean)
+  if (pictures.length > MOST_PICTURES) throw new Refusal(`最多${MOST_PICTURES}张图片`)
+  const last = posts.first({ personId, topicId: topic.id, content }, { newest: true })
+  if (last && createdAt - last.createdAt < REPEATED && last.pictures.join() === pictures.join()) return last
+  takingPart.set(personId, topic.id, true)
+  return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })
+}
+export function like(personId: string, { id: postId, personId: authorId }: Post): Like {
+  const known = likes.first({ personId, postId })
+  if (known) return known
+  const like = likes.add({ personId, postId, authorId })
+  warm(postId)
+  return like
+}
+
+/** Which posts of a person are asked for: their own, liked ones, or those they have commented on. */
+const [LIKED, COMMENTED] = [2, 3]
+const RECENT = 'recent'
+
+function postsOf(personId: string, data: Data, me?: Person) {
+  if (Number(data.type) === LIKED) {
+    const rows = likes.find({ personId }, { newest: true, ...portion(data) })
+    return { list: rows.map(({ postId }) => postOf(postBy(postId), me)), total: likes.count({ personId }) }
+  }
+  if (Number(data.type) === COMMENTED) {
+    const said = commentsBy(personId)
+    const list = pageOf(said, data).map(({ id: commentId, targetId, text: comment }): CommentedPost => {
+      return { ...postOf(postBy(targetId), me), commentId, comment }
+    })
+    return { list, total: said.length }
+  }
+  const own = posts.find({ personId }, { newest: true, ...portion(data) })
+  return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }
+}
+
+/** What people write about a topic, or one person everywhere. */
+open('vaxisubjectreply/page', ({ me, data }) => {
+  if (data.userId) return postsOf(personBy(data.userId)?.id ?? '', data, me)
+  const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }
+  const order = data.recent === RECENT ? {} : { by: 'heat' as const }
+  const rows = posts.find(match, { ...order, newest: true, ...portion(data) })
+  return { list: rows.map((post) => postOf(post, me)), total: posts.count(match) }
+})
+open('vaxisubjectreply/:id', ({ me, context }) => {
+  const post = postBy(context.req.param('id'))
+  return postOf(me?.id === post.personId ? post : posts.change(post.id, { views: post.views + 1 })!, me)
+})
+on('POST vaxisubjectreply', ({ me, data }) => ({ id: publish(me.id, data).id }))
+
+on('POST vaxisubjectreplylike', ({ me, data }) => ({ id: like(me.id, postBy(data.subjectReplyId)).id }))
+on('DELETE vaxisubjectreplylike', ({ me, data }) => {
+  for (const { id, postId } of likes.find({ id: oneOf(idsIn(data)), personId: me.id })) {
+    likes.remove({ id })
+    warm(postId)
+  }
+})
+on('vaxisubjectreplylike/received/page', ({ me, data }) => {
+  const match = { authorId: me.id, personId: not(oneOf([me.id])) }
+  const list = likes.find(match, { newest: true, ...portion(data) }).map(({ id, personId, postId, createdAt }) => {
+    const row: ReceivedLike = {
+      id,
+      likeUser: writer(personId),
+      time: timeText(createdAt),
+      subjectReply: inShort(postBy(postId)),
+    }
+    return row
+  })
+  return { list, total: likes.count(match) }
+})

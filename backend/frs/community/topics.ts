@@ -1,0 +1,31 @@
+import type { CommunityTopic } from 'records/frs/community'
+import { area, portion, Refusal } from '../../shared/area'
+import { marks } from '../../shared/marks'
+import { table, type Row } from '../../shared/store'
+
+const { open } = area('frs')
+
+interface Topic extends Row {
+  subject: string
+  img: string
+  isHot: 0 | 1
+}
+export const topics = table<Topic>('community_topics')
+/** Who has written about a topic. */
+export const takingPart = marks('community topic')
+
+export const topicOf = ({ id, subject, img, isHot }: Topic): CommunityTopic => ({
+  id,
+  subject,
+  img,
+  isHot,
+  count: takingPart.count(id),
+})
+export function topicBy(id: unknown): Topic {
+  const topic = topics.get(String(id))
+  if (!topic) throw new Refusal('话题不存在')
+  return topic
+}
+
+open('vaxisubject/list', ({ data }) => topics.find({}, { by: 'isHot', newest: true, ...portion(data) }).map(topicOf))
+open('vaxisubject/:id', ({ context }) => topicOf(topicBy(context.req.param('id'))))

@@ -1,0 +1,27 @@
+import type { BusinessNews } from 'records/frs/community'
+import { area, portion, Refusal } from '../shared/area'
+import { articles, type Article } from '../shared/articles'
+import { writerOf } from '../shared/people'
+import { timeText } from '../shared/times'
+
+const { open } = area('frs')
+
+const NEWS = { area: 'frs', category: 'news' }
+
+function newsOf({ id, title, content, pictures, personId, details, createdAt }: Article): BusinessNews {
+  const { header, nickname } = writerOf(personId)
+  const [img = ''] = pictures
+  return { id, title, img, content, header, username: nickname, name: details.column, createDate: timeText(createdAt) }
+}
+
+/** What the platform publishes for founders. */
+open('vaxiconsult/page', ({ data }) => {
+  const match = { ...NEWS, words: data.title || undefined }
+  const rows = articles.find(match, { newest: true, ...portion(data) })
+  return { list: rows.map(newsOf), total: articles.count(match) }
+})
+open('vaxiconsult/:id', ({ context }) => {
+  const article = articles.first({ ...NEWS, id: context.req.param('id') })
+  if (!article) throw new Refusal('资讯不存在或已删除')
+  return newsOf(article)
+})

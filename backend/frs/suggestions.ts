@@ -1,0 +1,25 @@
+import { area, Refusal } from '../shared/area'
+import { ownPaper } from '../shared/papers'
+import { table, type Row } from '../shared/store'
+
+interface Suggestion extends Row {
+  personId: string
+  /** Where it came from: 1 the advertisers' pages, 3 the bosses'. */
+  type: string
+  message: string
+  pictures: string[]
+}
+const all = table<Suggestion>('business_suggestions', 'personId')
+const MOST_LETTERS = 500
+
+/** What members suggest to the platform, or complain of. */
+area('frs').on('vaximessage', ({ me, data }) => {
+  const message = String(data.message ?? '')
+  if (!message) throw new Refusal('请输入问题描述')
+  if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  const pictures = String(data.img ?? '')
+    .split(',')
+    .map((url) => ownPaper(url, me))
+    .filter(Boolean)
+  all.add({ personId: me.id, type: String(data.type), message, pictures })
+})
