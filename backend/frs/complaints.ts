@@ -1,4 +1,4 @@
-import { area, Refusal, type Data } from '../shared/area'
+import { area, Refusal, Reply, type Data } from '../shared/area'
 import { dictionary } from '../shared/dictionaries'
 import { personBy, type Person } from '../shared/people'
 import { table, type Row } from '../shared/store'
@@ -49,8 +49,9 @@ function report(me: Person, data: Data) {
     .map(ownFile)
     .filter(Boolean)
   complaints.add({ ...known, reasonName, message, pictures })
+  return new Reply('举报成功！')
 }
 area('frs').on('POST vaxicomplaint', ({ me, data }) => {
   if (Number(data.type) !== REPORT) throw new Refusal('投诉类型不存在')
-  report(me, data)
+  return report(me, data)
 })

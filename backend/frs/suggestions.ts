@@ -1,4 +1,4 @@
-import { area, Refusal } from '../shared/area'
+import { area, Refusal, Reply } from '../shared/area'
 import { ownPaper } from '../shared/papers'
 import { table, type Row } from '../shared/store'
 
@@ -22,4 +22,5 @@ area('frs').on('vaximessage', ({ me, data }) => {
     .map((url) => ownPaper(url, me))
     .filter(Boolean)
   all.add({ personId: me.id, type: String(data.type), message, pictures })
+  return new Reply('提交成功')
 })

@@ -87,10 +87,10 @@ export function publish(personId: string, data: Data, createdAt = Date.now()): P
   takingPart.set(personId, topic.id, true)
   return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })
 }
-export function like(personId: string, { id: postId, personId: authorId }: Post): Like {
+export function like(personId: string, { id: postId, personId: authorId }: Post, createdAt = Date.now()): Like {
   const known = likes.first({ personId, postId })
   if (known) return known
-  const like = likes.add({ personId, postId, authorId })
+  const like = likes.add({ personId, postId, authorId, createdAt })
   warm(postId)
   return like
 }

@@ -299,7 +299,7 @@ seed(() => {
       let time = Date.now() - ago * HOUR
       const post = publish(who(by).id, { subjectId: topic.id, content, img }, time)
       posts.change(post.id, { views })
-      for (const person of likes) like(who(person).id, post)
+      likes.forEach((person, turn) => like(who(person).id, post, time + (turn * 19 + 4) * MINUTE))
       const tell = ([person, text, ...answers]: Said, answerId?: string) => {
         time += 11 * MINUTE
         const { id } = say(who(person), post, text, answerId, time)

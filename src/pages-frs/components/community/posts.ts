@@ -1,0 +1,46 @@
+import type { CommunityPost } from 'records/frs/community'
+import { tellFailure } from '@/common/answers'
+import { hear, tell } from '@/common/handover'
+import { needLogin } from '@/common/session'
+import type pagedList from '@/components/list/paged-list.vue'
+import { requsetFrs } from '@/utils/requset'
+
+declare module '@/common/handover' {
+  interface Events {
+    /** A post was liked, or no longer. */
+    huatiZan: Pick<CommunityPost, 'id' | 'like' | 'vaxiSubjectReplyLikeEntity'>
+    /** Something was said about a post, or taken back. */
+    huatiPingLun: Pick<CommunityPost, 'id' | 'commentCount'>
+    /** A post was published. */
+    fatieSuccess: true
+  }
+}
+
+const saving = new Set<string>()
+
+/** Likes a post, or no longer. It shows everywhere once the backend knows. */
+export async function clickZan(post: CommunityPost) {
+  const { id, like, vaxiSubjectReplyLikeEntity: own } = post
+  if (!needLogin('toast') || saving.has(id)) return
+  saving.add(id)
+  const url = 'vaxisubjectreplylike'
+  try {
+    if (own) await requsetFrs({ url, method: 'DELETE', data: [own.id] })
+    const entity = own ? null : (await requsetFrs<{ id: string }>({ url, data: { subjectReplyId: id } })).data
+    const change = { like: like + (own ? -1 : 1), vaxiSubjectReplyLikeEntity: entity }
+    Object.assign(post, change)
+    tell('huatiZan', { id, ...change })
+  } catch (refusal) {
+    tellFailure(refusal as object)
+  } finally {
+    saving.delete(id)
+  }
+}
+
+/** What happens to a post on its own page shows in the list that it was opened from. */
+export function keepPosts(list: () => InstanceType<typeof pagedList>) {
+  hear('huatiZan', (change) => list().patch(change.id, change))
+  hear('huatiPingLun', (change) => list().patch(change.id, change))
+}
+
+export const picturesOf = ({ img }: Pick<CommunityPost, 'img'>): string[] => img.split(',').filter(Boolean)

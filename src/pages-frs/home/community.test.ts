@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import { seededPerson } from '../../../backend/seed/people'
+import { idOn } from '../../../backend/shared/people'
+import { back, openApp, others, pass, screenText, tap, type, withRefusals, withoutNetwork } from '../../../test/app'
+
+const TOPICS = '/pages-frs/home/huatiList'
+const NOTICES = '/pages-frs/home/hudongNotice'
+const enter = async (field: string, text: string) => {
+  await type(field, text)
+  await tap('发送')
+  await pass(1000)
+}
+const card = (text: string) =>
+  [...document.querySelectorAll<HTMLElement>('.post-card')].findLast(({ textContent }) => textContent!.includes(text))
+const counts = (text: string) => [...card(text)!.querySelectorAll('footer > *')].map(({ textContent }) => textContent)
+const open = async (text: string) => {
+  card(text)!.click()
+  await pass(800)
+}
+
+test('a post is written once, talked about by three, and the pages below know at once', async () => {
+  const text = '把样品送给了楼下的面馆'
+  await openApp(TOPICS, { as: 20 })
+  await tap('第一笔收入是怎么来的？')
+  await pass(600)
+  await tap('参与讨论')
+  await type('说说您的经历和想法', text)
+  await withoutNetwork(() => tap('发布'))
+  expect(screenText()).toContain('网络异常，请重试')
+  await tap('发布')
+  expect(screenText()).toContain('发布成功')
+  await pass(2000)
+  expect(counts(text)).toEqual(['0', '0', '0'])
+
+  await openApp(TOPICS, { as: 2 })
+  await tap('第一笔收入是怎么来的？')
+  await pass(600)
+  await open(text)
+  await withRefusals(() => tap('点赞'))
+  await tap('点赞')
+  await tap('关注')
+  await enter('说点什么吧...', '老板怎么说？')
+  expect(screenText()).toContain('1条评论')
+  await back()
+  expect(counts(text).slice(1)).toEqual(['1', '1'])
+
+  // Another one answers in the thread, which stays open for what follows.
+  await openApp(NOTICES, { as: 20 })
+  expect(screenText()).toContain('赞了你的帖子')
+  await tap('收到的评论')
+  await tap('评论了你：老板怎么说？')
+  await pass(800)
+  await tap('老板怎么说？')
+  await enter('回复：苏婉清', '他说先放两盒')
+  expect(screenText()).toContain('收起评论')
+  await tap('他说先放两盒')
+  await enter('回复：罗一鸣', '结果当天就卖完了')
+  expect(screenText()).toContain('结果当天就卖完了')
+  expect(screenText()).toContain('3条评论')
+
+  await openApp(NOTICES, { as: 2 })
+  await tap('收到的评论')
+  expect(screenText()).toContain('回复了你：他说先放两盒')
+})
+
+test('someone’s home tells their own counts, and leads to lists on one’s own only', async () => {
+  const home = (person: number) => ({ userId: idOn('frs', seededPerson(person).id) })
+  await openApp('/pages-frs/home/zhuye', { as: 7, query: home(8) })
+  expect(screenText()).toContain('发帖 1')
+  expect(document.querySelectorAll('.counts button')).toHaveLength(1)
+  await openApp('/pages-frs/home/zhuye', { query: home(7) })
+  await tap('3关注')
+  await pass(600)
+  expect(screenText()).toContain('我的关注(3人)')
+  // What was refused is taken back.
+  await withRefusals(() => tap('互相关注'))
+  expect(screenText()).toContain('我的关注(3人)')
+  await tap('互相关注')
+  expect(screenText()).toContain('我的关注(2人)')
+  expect(screenText()).toContain('回关')
+})
+
+test('a person is reported once, with the reasons in their order', async () => {
+  const zhao = await others().logIn(8)
+  const query = { fabuType: 'laoban', id: zhao.map.frsUserId }
+  for (const outcome of ['举报成功！', '您已举报过该用户！']) {
+    await openApp('/pages-frs/home/jvbao', { as: 2, query })
+    await tap('诈骗信息')
+    await type('请补充说明...', '要求先交保证金')
+    await tap('提交举报')
+    expect(screenText()).toContain(outcome)
+    await pass(2000)
+  }
+})

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { put } from '@/common/handover'
+import { addQuestions } from '../../../backend/frs/assistant'
+import { seededPerson } from '../../../backend/seed/people'
+import { idOn } from '../../../backend/shared/people'
+import { openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+
+const CHAT = '/pages-frs/message/privateChat'
+const ASK = '发消息...'
+const [SHEN, ZHAO] = [7, 8]
+const frsId = (person: number) => idOn('frs', seededPerson(person).id)
+const field = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')].at(-1)!
+const bubbles = () => [...document.querySelectorAll('.mine .bubble')].map(({ textContent }) => textContent)
+
+test('a founder and a boss talk; a phrase leaves what is typed, and the other side can be reported', async () => {
+  await openApp('/pages/tabbar/my', { as: SHEN })
+  await openApp(CHAT, { query: { author: frsId(ZHAO), shenfen: 2, toshenfen: 1 } })
+  await pass(1000)
+  await type(ASK, '样板间')
+  const phrase = document.querySelector<HTMLElement>('.phrase .text')!
+  phrase.click()
+  await pass(1000)
+  expect(bubbles().at(-1)).toBe(phrase.textContent)
+  expect(field().value).toBe('样板间')
+  await tap('表情')
+  await tap('🚀')
+  await withoutNetwork(() => tap('发送').then(() => pass(8000)))
+  expect(field().value).toBe('样板间🚀')
+  await pass(5000)
+  if (field().value) await tap('发送')
+  await pass(1000)
+  expect(bubbles().filter((text) => text === '样板间🚀')).toHaveLength(1)
+
+  await openApp(CHAT, { as: ZHAO, query: { author: frsId(SHEN), shenfen: 1, toshenfen: 2 } })
+  await pass(1000)
+  expect(screenText()).toContain('样板间🚀')
+  await tap('举报')
+  await tap('其他')
+  await type('提供更多信息有助于举报被快速处理~', '只是试一试')
+  await tap('提交反馈')
+  expect(screenText()).toContain('反馈成功')
+})
+
+test('the assistant’s free questions end; the one that was paid for is asked by itself', async () => {
+  await openApp('/pages-frs/user/edit', { as: SHEN })
+  const ask = async (question: string) => {
+    await type(ASK, question)
+    await tap('发送')
+    await pass(15_000)
+  }
+  for (const question of ['你好', '谢谢', '您好']) await ask(question)
+  await ask('合伙人股份怎么分？')
+  expect(screenText()).toContain('免费次数已用完,请充值!')
+  await tap('取消')
+  addQuestions(seededPerson(SHEN).id)
+  put('fkcontent', '合伙人股份怎么分？')
+  await openApp('/pages-frs/user/edit')
+  await pass(20_000)
+  expect(screenText()).toContain('先谈退出，再谈进入')
+})
