@@ -46,6 +46,20 @@ export interface MedicalChatListEntry extends Conversation {
   content: string
 }
 
+/** The same as a doctor's list of patients reads it. */
+export interface ConsultChatListEntry {
+  targetUserId: string
+  /** 0 it is over: the doctor can only read. */
+  serviceRecord: 0 | 1
+  username: string
+  header: string
+  flag: number
+  content: string
+  /** 2 while the doctor hasn't read the last question. */
+  isRead: 1 | 2
+  time1: number
+}
+
 export interface FamilyChatListEntry extends Conversation {
   /** A relative's id, or the group's. */
   id: string

@@ -2,7 +2,6 @@ import { BOSS, businessTalk, ENTREPRENEUR } from '../frs/chat'
 import { familyTalk, RELATIVE } from '../kvr/chat'
 import { datingTalk, SINGLE } from '../lnq/chat'
 import { seed } from '../shared/seeds'
-import { DOCTOR, FOLK_DOCTOR, medicalTalk, PATIENT } from '../zvra/chat'
 import { who } from './services/people'
 import './services'
 
@@ -56,41 +55,6 @@ const business: Known[] = [
     types: [BOSS, ENTREPRENEUR],
     ago: 97,
     texts: ['林总，我们在深圳有两个社区可以先试点，您有兴趣吗？', '非常有兴趣，我整理一份试点方案给您。'],
-  },
-]
-
-const medical: Known[] = [
-  {
-    between: [1, 9],
-    types: [PATIENT, DOCTOR],
-    ago: 5,
-    texts: [
-      '顾主任您好，我最近伏案久了颈肩发紧，偶尔手指发麻，需要拍片吗？',
-      '您好。手指发麻持续多久了？有没有持物不稳？',
-      '大约两周，持物没有问题，休息后会缓解。',
-      '先每坐四十分钟起来活动，晚上热敷十五分钟。如果一周后仍然发麻，来门诊做颈椎磁共振。',
-    ],
-  },
-  {
-    between: [1, 18],
-    types: [PATIENT, FOLK_DOCTOR],
-    ago: 76,
-    texts: ['马大夫，入冬后手脚冰凉，平时可以喝点什么？', '生姜三片、红枣五枚煮水，早上喝。如果有胃病，请先告诉我。'],
-  },
-  {
-    between: [12, 9],
-    types: [PATIENT, DOCTOR],
-    ago: 8,
-    texts: [
-      '顾主任，孩子发烧三十八度二，精神还好，需要马上去医院吗？',
-      '精神好可以先在家观察，多喝水，超过三十八度五或精神变差就来医院。',
-    ],
-  },
-  {
-    between: [2, 17],
-    types: [PATIENT, DOCTOR],
-    ago: 49,
-    texts: ['秦教授，体检说血压偏高，一百四十二，九十，需要吃药吗？', '先连续七天早晚各测一次，记下来发给我，再决定。'],
   },
 ]
 
@@ -180,7 +144,6 @@ const family: Known[] = [
 
 const all = [
   { place: businessTalk, known: business, flag: 1 },
-  { place: medicalTalk, known: medical, flag: 1 },
   { place: datingTalk, known: dating, flag: 0 },
   { place: familyTalk, known: family, flag: 0 },
 ]

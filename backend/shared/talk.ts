@@ -3,7 +3,7 @@ import { Refusal, type Data } from './area'
 import { idOn, people, personBy, type Person } from './people'
 import { sharePhone } from './phone-numbers'
 import { isOpen, push, socket } from './sockets'
-import { table, type Row } from './store'
+import { between, table, type Row } from './store'
 
 /** One side of a conversation: a row in the list of the person who sits there. */
 export interface Seat extends Row {
@@ -132,6 +132,8 @@ export function conversations({ area, objectType, row }: Place) {
     },
     /** All of one kind. */
     messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
+    /** What was said from one moment on until another. */
+    during: (sessionId: string, from: number, to: number) => messages.find({ sessionId, createdAt: between(from, to) }),
     add(seat: Seat, known: Data, createdAt = Date.now()): Message {
       const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
       const { sessionId, personId: fromId, peerId: toId } = seat
@@ -182,10 +184,12 @@ interface Manner extends Place {
   accept?(offer: Message): Outcome
   /** What a new message makes known besides itself, and to whom. */
   notes?(message: Message): { to: string; text: string }[]
+  /** What someone is told who opens the conversation, after all that was said. */
+  greet?(viewer: Seat): object | undefined
 }
 
 /** Conversations between two people of one mini-app, with their sockets. */
-export function talk({ root, message: shown, prepare, accept, notes, ...place }: Manner) {
+export function talk({ root, message: shown, prepare, accept, notes, greet, ...place }: Manner) {
   const { area } = place
   const LOG = root + 'chatLog/:me/:sessionId'
   const LIST = root + 'chatList/:me/:myType/:yourType'
@@ -214,21 +218,27 @@ export function talk({ root, message: shown, prepare, accept, notes, ...place }:
       .map((message) => view(message, viewer))
       .reverse()
 
-  function receive(seat: Seat, { flag, ...more }: Data) {
-    const frame: Data = { ...more, flag: Number(flag) || 0 }
+  /** Adds a message that everyone sees at once who has the conversation or a list with it open. */
+  function say(seat: Seat, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = seat
-    const known =
-      frame.key && messages.find({ key: String(frame.key), fromId }).find((one) => one.sessionId === sessionId)
-    if (known) return tell(fromId, sessionId, view(known, seat))
-    const change = prepare?.(frame, seat) ?? {}
-    if (typeof change === 'string') return tell(fromId, sessionId, { flag: change, key: frame.key })
-    const message = add(seat, { ...frame, ...change })
+    const message = add(seat, known)
     spread(message)
     const peerSeat = seats.first({ sessionId, personId: peerId })
     if (peerSeat && isOpen(peerId, LOG, ([, id]) => id === sessionId)) read(peerSeat).forEach(spread)
     for (const { to, text } of notes?.(message) ?? []) tell(to, sessionId, { flag: text })
     refreshLists(fromId)
     refreshLists(peerId)
+    return message
+  }
+  function receive(seat: Seat, { flag, ...more }: Data) {
+    const frame: Data = { ...more, flag: Number(flag) || 0 }
+    const { sessionId, personId: fromId } = seat
+    const known =
+      frame.key && messages.find({ key: String(frame.key), fromId }).find((one) => one.sessionId === sessionId)
+    if (known) return tell(fromId, sessionId, view(known, seat))
+    const change = prepare?.(frame, seat) ?? {}
+    if (typeof change === 'string') return tell(fromId, sessionId, { flag: change, key: frame.key })
+    say(seat, { ...frame, ...change })
   }
   function answer(seat: Seat, { id, isAgree }: Data) {
     const { sessionId, personId } = seat
@@ -252,6 +262,8 @@ export function talk({ root, message: shown, prepare, accept, notes, ...place }:
     send(history(seat))
     read(seat).forEach(spread)
     refreshLists(me.id)
+    const greeting = greet?.(seat)
+    if (greeting) send(greeting)
     return {
       message(frame) {
         if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
@@ -260,5 +272,5 @@ export function talk({ root, message: shown, prepare, accept, notes, ...place }:
       },
     }
   })
-  return store
+  return { ...store, say, tell, refreshLists }
 }

@@ -1,34 +1,67 @@
-import type { MedicalChatListEntry } from 'records/conversations'
+import type { ConsultChatListEntry, MedicalChatListEntry } from 'records/conversations'
+import { ENDED, partsOf, PICTURE, TEXT, VOICE } from 'records/zvra/care'
 import { businessMessage, previewOf } from '../frs/chat'
-import { idOn } from '../shared/people'
+import { area } from '../shared/area'
+import { ownPaper, showPaper } from '../shared/papers'
+import { idOn, people } from '../shared/people'
 import { hostLists, talk } from '../shared/talk'
 import { recentText } from '../shared/times'
+import { consultationWith, endNotice, PATIENT } from './care/conversation'
+import { payOut } from './care/money'
+import { careRecord, cares } from './care/record'
 
-/** Roles in a consultation. */
-export const PATIENT = 1
-export const DOCTOR = 2
-export const FOLK_DOCTOR = 3
-
-/** Patients and doctors. */
+/** Patients and doctors. They write while a consultation is in service. */
 export const medicalTalk = talk({
   area: 'zvra',
   root: '/vaxi-api/zvra/websocket/',
   objectType: 3,
   message: businessMessage,
-  row: ({ seat, peer, last }): MedicalChatListEntry => ({
-    targetUserId: idOn('zvra', peer.id),
-    targetType: seat.yourType as MedicalChatListEntry['targetType'],
-    serviceStatus: 1,
-    serviceRecordId: seat.operationId,
-    username: peer.nickname,
-    header: peer.header,
-    keshiInfo: '',
-    flag: last.flag,
-    content: previewOf(last),
-    isRead: seat.unread ? 2 : 1,
-    notReadNum: seat.unread,
-    createTime: recentText(last.createdAt),
-  }),
+  row({ seat, peer, last }): MedicalChatListEntry & ConsultChatListEntry {
+    const care = consultationWith(seat)
+    const { serviceStatus, doctorName, zvraKeshiDTO } = care ? careRecord(care) : {}
+    return {
+      targetUserId: idOn('zvra', peer.id),
+      targetType: seat.yourType as MedicalChatListEntry['targetType'],
+      serviceStatus: serviceStatus ?? 1,
+      serviceRecordId: care?.id ?? '',
+      serviceRecord: care?.state === 'serving' ? 1 : 0,
+      username: (seat.myType === PATIENT && doctorName) || peer.nickname,
+      header: peer.header,
+      keshiInfo: seat.myType === PATIENT ? partsOf(zvraKeshiDTO).join('、') : '',
+      flag: last.flag,
+      content: last.flag === ENDED ? '咨询已结束' : previewOf(last),
+      isRead: seat.unread ? 2 : 1,
+      notReadNum: seat.unread,
+      createTime: recentText(last.createdAt),
+      time1: last.createdAt,
+    }
+  },
+  prepare(draft, { personId, peerId, ...seat }) {
+    const care = consultationWith({ ...seat, personId, peerId })
+    const isPatient = seat.myType === PATIENT
+    // The last word of a patient who has ended it.
+    if (draft.flag === ENDED && isPatient && care?.state === 'ended') return { title: '', content: '' }
+    if (care?.state !== 'serving') return '咨询已结束'
+    if (isPatient && care.extraFee) return '请先支付追加咨询费用'
+    const isFile = [PICTURE, VOICE].includes(draft.flag)
+    if (!isFile && ![0, TEXT].includes(draft.flag)) return '暂不支持该消息'
+    const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''
+    if (isFile && !file) return '文件无法发送，请重新选择'
+    showPaper(file, personId, peerId)
+    // From the first answer on, what the patient has paid is the doctor's.
+    if (!isPatient && !care.isAnswered) payOut(cares.change(care.id, { isAnswered: true })!)
+    return isFile ? { content: file } : {}
+  },
+  greet(seat) {
+    const care = seat.myType === PATIENT ? undefined : consultationWith(seat)
+    return care?.state === 'ended' && care.held ? endNotice(care) : undefined
+  },
 })
+/** In a text "[3]" stands for the one with this place. */
+const emoji = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
+  ' ',
+)
+area('zvra').open('chatSession/getEmoji', () => emoji)
+
 // The host shows a patient all kinds of doctors, whatever it asks for.
 hostLists.set(3, (me) => medicalTalk.rows(me, PATIENT, 0))

@@ -7,7 +7,7 @@ export type Permission = 'location' | 'camera' | 'album' | 'microphone' | 'notif
 
 const reasons: Record<Permission, string> = {
   location: '用于推荐附近的服务、职位和医生，并在需要时填写地址。',
-  camera: '用于拍摄头像、证件、凭证和要发布的内容。',
+  camera: '用于拍摄头像、证件、凭证和要发布的内容，以及扫描二维码。',
   album: '用于选择和保存图片与视频。',
   microphone: '用于发送语音和录制声音。',
   notifications: '用于及时告诉您新消息和订单的变化。',

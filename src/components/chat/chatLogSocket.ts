@@ -46,11 +46,11 @@ function side(record: any): Side {
   if (!id) throw record ?? new Error('Nobody was found')
   return { id: String(id), name: nickname ?? username, face, phone: phone ?? mobile }
 }
-/** A doctor goes by the name on the door. */
+/** Patients go by their own name, doctors by the one on their door. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- a user with the records of their roles
-function patientOrDoctor({ zvraUserEntity, zvraDoctorDetailEntity, zvraDoctorDetailEntityFolk }: any): Side {
-  const { name } = zvraDoctorDetailEntity ?? zvraDoctorDetailEntityFolk ?? {}
-  return side({ ...zvraUserEntity, ...(name && { nickname: name }) })
+function patientOrDoctor(user: any, role: number): Side {
+  const { name } = { 2: user?.zvraDoctorDetailEntity, 3: user?.zvraDoctorDetailEntityFolk }[role] ?? {}
+  return side(name ? { ...user, nickname: name } : user)
 }
 
 const frsSession = (path: string) => (question: Question) =>
@@ -99,7 +99,10 @@ const areas = {
     texts: [1, 0],
     hostList: 3,
     peer: async ({ peer, yourType }: Question) =>
-      patientOrDoctor((await requsetFrs({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data),
+      patientOrDoctor(
+        (await requsetFrs({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data,
+        yourType,
+      ),
     me: async () => side((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
     session: frsSession('zvra/chatSession/getSession'),
   },

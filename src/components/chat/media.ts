@@ -25,10 +25,15 @@ const sizeOf = (url: string) =>
     picture.src = url
   })
 
+interface Wishes {
+  /** Only the two who talk may open it, as the backend arranges. */
+  paper?: boolean
+}
+
 /** One picture from the camera or the album. */
-export async function sendPicture(log: Log, from: MediaSource) {
+export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes = {}) {
   if (!(await askPermission(from))) return
-  const [url] = await selectImg('frs', { source: [from] })
+  const [url] = await selectImg('frs', { source: [from], paper })
   if (!url) return
   const isSent = await insist(async () => {
     const size = await sizeOf(url)
@@ -37,10 +42,10 @@ export async function sendPicture(log: Log, from: MediaSource) {
   if (isSent) void toast('发送成功', { icon: 'success' })
 }
 
-export async function sendVoice(log: Log, file: File, seconds: number) {
+export async function sendVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
   let url: string | false | undefined
   await insist(async () => {
-    url ||= await uploadFile('frs', file, { takes: 'sound' })
+    url ||= await uploadFile('frs', file, { takes: 'sound', paper })
     if (!url) return false
     return log.send(url, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration: seconds.toFixed(1) })
   })

@@ -1,0 +1,189 @@
+import { CASE, CONSULTATION, FOLK_CONSULTATION, HOME_DIAGNOSIS, HOME_INJECTION, TEXT } from 'records/zvra/care'
+import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
+import { addressOfLandmark, landmark } from '../shared/landmarks'
+import { paidByPlatform, placeOrder } from '../shared/orders'
+import { idOn } from '../shared/people'
+import { seed } from '../shared/seeds'
+import { medicalTalk } from '../zvra/chat'
+import { askDoctor } from '../zvra/care/consultation'
+import { PATIENT, roleOf } from '../zvra/care/conversation'
+import { cares, NEW, type Care } from '../zvra/care/record'
+import { askToCome } from '../zvra/care/visit'
+import { providerOf } from '../zvra/providers'
+import { seededPerson } from './people'
+import './medicine'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+
+interface Asked {
+  /** People are counted from 1. */
+  by: number
+  of: number
+  type: ProviderType
+  /** How long ago it began, in hours. */
+  ago: number
+  ended?: boolean
+  /** Symptoms and since when; what was done so far; the question. */
+  case: [string, string, string]
+  pictures?: string
+  /** The doctor answers first; then the two take turns. */
+  texts: string[]
+}
+const consultations: Asked[] = [
+  {
+    by: 1,
+    of: 9,
+    type: DOCTOR,
+    ago: 5,
+    case: [
+      '颈肩发紧两个月，最近两周右手手指偶尔发麻。',
+      '没有就医，贴过膏药，休息后会缓解。体检血压 128/82。',
+      '需要拍片检查吗？平时可以怎么缓解？',
+    ],
+    texts: [
+      '您好。发麻的时候有没有拿不稳东西，或者走路踩棉花的感觉？',
+      '没有，就是打字久了会麻，甩甩手就好。',
+      '那先不急着拍片。每坐四十分钟起来活动，晚上热敷十五分钟，枕头不要太高。',
+      '好的，大概多久能看出效果？',
+      '一周左右。如果一周后仍然发麻，或者出现无力，请到医院做颈椎磁共振。',
+    ],
+  },
+  {
+    by: 1,
+    of: 18,
+    type: FOLK_DOCTOR,
+    ago: 76,
+    ended: true,
+    case: [
+      '入冬以后手脚冰凉，晚上要很久才暖和。',
+      '没有吃药。胃不太好，吃凉的会胀。',
+      '平时可以喝点什么，泡脚有没有用？',
+    ],
+    texts: [
+      '胃不好，就不要空腹喝姜茶。红枣五枚、桂圆三颗煮水，饭后喝。',
+      '明白了，泡脚呢？',
+      '水温四十度上下，一刻钟，微微出汗就停。饭后一小时内不要泡。',
+      '谢谢马大夫，我先试两周。',
+    ],
+  },
+  {
+    by: 2,
+    of: 17,
+    type: DOCTOR,
+    ago: 49,
+    ended: true,
+    case: ['体检发现幽门螺杆菌阳性，偶尔反酸半年。', '还没有用药。', '需要马上治疗吗？家里人要不要一起查？'],
+    texts: ['建议治疗，疗程十四天，要到医院开药，中途不要自己停。家里人可以一起做吹气试验。', '好的，我这周就去医院。'],
+  },
+  {
+    by: 2,
+    of: 1,
+    type: DOCTOR,
+    ago: 26,
+    case: ['感冒好了以后干咳三周，夜里明显。', '吃过止咳糖浆，没有发烧。', '是不是转成肺炎了？要不要拍片？'],
+    texts: ['没有发烧、活动时不喘，肺炎的可能性不大。咳嗽有没有痰？闻到油烟会不会加重？', '没有痰，闻到油烟马上就咳。'],
+  },
+]
+
+function consult({ by, of, type, ago, ended, case: [description1, description2, description3], texts }: Asked) {
+  const [patient, doctor] = [seededPerson(by), seededPerson(of)]
+  const startedAt = Date.now() - ago * HOUR
+  const role = roleOf(type)
+  const known = { description1, description2, description3, image: '' }
+  cares.add({
+    ...NEW,
+    ...known,
+    personId: patient.id,
+    providerId: doctor.id,
+    type,
+    orderType: type === DOCTOR ? CONSULTATION : FOLK_CONSULTATION,
+    isVisit: false,
+    state: ended ? 'ended' : 'serving',
+    cents: providerOf(doctor.id, type)!.consultFee!,
+    isAnswered: true,
+    startedAt,
+    createdAt: startedAt - MINUTE,
+  })
+  const seats = [
+    medicalTalk.session(patient, PATIENT, doctor.id, role),
+    medicalTalk.session(doctor, role, patient.id, PATIENT),
+  ]
+  const content = JSON.stringify({ ...known, videoHeader: '[]' })
+  medicalTalk.add(seats[0], { flag: CASE, title: '患者病情', content }, startedAt)
+  texts.forEach((text, turn) =>
+    medicalTalk.add(
+      seats[(turn + 1) % 2],
+      { flag: TEXT, title: text, content: text },
+      startedAt + (turn + 2) * 4 * MINUTE,
+    ),
+  )
+}
+
+type Visit = [by: number, of: number, type: ProviderType, hours: number, state: Care['state'], remark: string]
+const visits: Visit[] = [
+  [1, 10, NURSE, 30, 'ended', '母亲出院后需要每天打一次低分子肝素，请帮忙打第一针并教我们怎么打。'],
+  [2, 10, NURSE, 90, 'ended', '术后伤口换药，医院开了换药包。'],
+]
+
+seed(() => {
+  consultations.forEach(consult)
+
+  for (const [by, of, type, hours, state, remark] of visits) {
+    const patient = seededPerson(by)
+    const place = landmark('平江路')
+    cares.add({
+      ...NEW,
+      personId: patient.id,
+      providerId: seededPerson(of).id,
+      type,
+      orderType: type === NURSE ? HOME_INJECTION : HOME_DIAGNOSIS,
+      isVisit: true,
+      state,
+      cents: providerOf(seededPerson(of).id, type)!.visitFee!,
+      username: patient.nickname,
+      mobile: patient.phone,
+      address: addressOfLandmark(place),
+      latitude: place.latitude,
+      longitude: place.longitude,
+      description1: '',
+      description2: '',
+      description3: remark,
+      createdAt: Date.now() - hours * HOUR,
+    })
+  }
+
+  // Someone has just paid, and waits for the doctor.
+  const mother = seededPerson(12)
+  const care = askDoctor(
+    {
+      orderType: CONSULTATION,
+      serverUserId: idOn('zvra', seededPerson(17).id),
+      description1: '母亲六十八岁，饭后胃胀、打嗝两周，早上口苦。',
+      description2: '去年胃镜是慢性浅表性胃炎。吃过两天健胃消食片，没有黑便，体重没有变化。',
+      description3: '需要再做胃镜吗？饮食上怎么调整？',
+    },
+    mother,
+  )
+  paidByPlatform(placeOrder('zvra', String(CONSULTATION), { zvraUpServiceRecordId: care.id }, mother).id)
+
+  for (const of of [9, 10]) {
+    const place = landmark(of === 9 ? '月光码头' : '平江路')
+    askToCome(
+      {
+        orderType: of === 9 ? HOME_DIAGNOSIS : HOME_INJECTION,
+        serverUserId: idOn('zvra', seededPerson(of).id),
+        username: '苏婉清',
+        mobile: '13800000002',
+        address: addressOfLandmark(place) + (of === 9 ? '12幢1801室' : '3幢502室'),
+        latitude: place.latitude,
+        longitude: place.longitude,
+        remark:
+          of === 9
+            ? '外婆八十一岁，腿脚不便，最近走几步就心慌，想请医生来家里看看。'
+            : '外婆需要输液三天，医院开了药和处方。',
+      },
+      seededPerson(2),
+    )
+  }
+})

@@ -1,0 +1,212 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openBackends } from '../../testing'
+
+const HOUR = 3600_000
+
+let town: ReturnType<typeof openBackends>
+type Member = Awaited<ReturnType<typeof town.logIn>>
+/** A patient, the doctor 方雅琴's like 顾怀仁 (60 yuan), the nurse 许静怡 and someone who has nothing to do with it. */
+let [patient, doctor, nurse, stranger]: Member[] = []
+beforeEach(async () => {
+  vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
+  town = openBackends()
+  ;[patient, doctor, nurse, stranger] = [
+    await town.logIn(13),
+    await town.logIn(9),
+    await town.logIn(10),
+    await town.logIn(11),
+  ]
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+const id = ({ map }: Member) => map.frsUserId as string
+const refused = expect.objectContaining({ code: 500 })
+const done = expect.objectContaining({ code: 0 })
+
+const illness = {
+  description1: '咳嗽三天',
+  description2: '没有就医',
+  description3: '需要吃药吗？',
+  videoHeader: [],
+  image: '',
+}
+const consult = async (change = {}) =>
+  (
+    await patient.ask('POST zvra/upservice/record', {
+      ...illness,
+      orderType: 7,
+      serverUserId: id(doctor),
+      // What the page believes the price to be is never asked.
+      orderMoney: 0,
+      payStatus: 1,
+      ...change,
+    })
+  ).data
+async function order(who: Member, type: number, params: object) {
+  const { data: orderNumber, ...answer } = await who.ask('zvra/EnterOrder/createOrder', { type, money: '0.01', params })
+  return orderNumber ? who.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber }) : answer
+}
+const onPhone = async (path: string, body?: object) =>
+  (
+    await town.backend.fetch(
+      new Request('http://app/phone/' + path, {
+        ...(body && { method: 'POST', body: JSON.stringify(body) }),
+        headers: { 'content-type': 'application/json' },
+      }),
+    )
+  ).json()
+async function pay(who: Member, type: number, params: object) {
+  const { data } = await order(who, type, params)
+  const { cents } = await onPhone(`pay?order=${data.payinfo}`)
+  await onPhone('pay', { order: data.payinfo, provider: 'alipay' })
+  return cents
+}
+const earned = async (who: Member) => {
+  const { data } = await who.ask('vj/myMoney')
+  return Number(Object.values(data.zvra ?? {}).reduce((sum: number, money) => sum + Number(money), 0))
+}
+const record = async (who: Member, id: string) => (await who.ask('GET zvra/upservice/record', { id })).data
+const session = async (who: Member, fromType: number, toType: number, toUserId: string) =>
+  (await who.ask('GET zvra/chatSession/getSession', { fromType, toType, toUserId })).data
+const line = (who: Member, sessionId: string) =>
+  town.open(`vaxi-api/zvra/websocket/chatLog/${id(who)}/${sessionId}`, who.token)
+
+test('a paid consultation with an extra fee, from the question to the history', async () => {
+  const before = await earned(doctor)
+  const care = await consult()
+  expect(care).toMatchObject({ orderMoney: 60, serviceStatus: 6 })
+  expect(await patient.ask('zvra/upservice/record/createFreeSession', { id: care.id })).toEqual(refused)
+  expect(await session(patient, 1, 2, id(doctor))).toBeUndefined()
+  expect(await order(stranger, 7, { zvraUpServiceRecordId: care.id })).toEqual(refused)
+  expect(await pay(patient, 7, { zvraUpServiceRecordId: care.id })).toBe(6000)
+  expect(await consult()).toBeUndefined()
+
+  const { sessionId, serviceRecordId } = await session(patient, 1, 2, id(doctor))
+  expect(serviceRecordId).toBe(care.id)
+  expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId })
+  expect(line(stranger, sessionId).refused).toBe(true)
+  const [mine, doctors] = [line(patient, sessionId), line(doctor, sessionId)]
+  expect(JSON.parse(doctors.frames[0][0].content)).toMatchObject({ description3: '需要吃药吗？' })
+
+  // The first answer earns the fee.
+  expect(await earned(doctor)).toBe(before)
+  doctors.send({ flag: 1, content: '有没有发烧？' })
+  expect(await earned(doctor)).toBe(before + 60)
+
+  expect(await patient.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1' })).toEqual(refused)
+  expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
+  expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
+  mine.send({ flag: 1, content: '没有', key: 'a' })
+  expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用', key: 'a' })
+  expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
+  expect(await pay(patient, 11, { sessionId })).toBe(3000)
+  expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
+  expect(await earned(doctor)).toBe(before + 90)
+  mine.send({ flag: 1, content: '没有', key: 'a' })
+  // Nobody writes a card or a notice in the backend's name.
+  mine.send({ flag: 4, content: '{}', key: 'b' })
+  expect(mine.frames.at(-1)).toMatchObject({ key: 'b', flag: expect.any(String) })
+
+  const end = { id: care.id, serviceStatus: 2 }
+  expect(await doctor.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(refused)
+  expect(await patient.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
+  expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
+  doctors.send({ flag: 1, content: '还有问题吗？', key: 'c' })
+  expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束', key: 'c' })
+  const log = await patient.ask('zvra/upservice/record/getChatLog', { id: care.id })
+  expect(log.data.map(({ flag, content }: { flag: number; content: string }) => flag === 1 && content)).toEqual([
+    false,
+    '有没有发烧？',
+    '没有',
+  ])
+  expect(await stranger.ask('zvra/upservice/record/getChatLog', { id: care.id })).toEqual(refused)
+})
+
+test('who never answered gives the money back, asked each time the conversation opens, or after a day', async () => {
+  const before = await earned(doctor)
+  const ended = async () => {
+    const { id } = await consult()
+    await pay(patient, 7, { zvraUpServiceRecordId: id })
+    await patient.ask('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
+    return id
+  }
+  const first = await ended()
+  const { sessionId } = await session(doctor, 2, 1, id(patient))
+  for (const _ of [1, 2]) {
+    expect(line(doctor, sessionId).frames.at(-1)).toEqual({ flag: 5, refund: 1, serviceRecordId: first })
+  }
+  expect(await patient.ask('zvra/user/refund', { serviceRecordId: first })).toEqual(refused)
+  expect(await doctor.ask('zvra/user/refund', { serviceRecordId: first })).toEqual(done)
+  expect(line(doctor, sessionId).frames.at(-1)).not.toMatchObject({ flag: 5 })
+  expect((await record(patient, first)).refund).toBe('60.00元已原路退回付款账户')
+
+  await vi.advanceTimersByTimeAsync(1000)
+  const second = await ended()
+  expect((await record(patient, second)).refund).toBe('')
+  await vi.advanceTimersByTimeAsync(24 * HOUR)
+  expect((await record(patient, second)).refund).toBe('60.00元已原路退回付款账户')
+  expect(await earned(doctor)).toBe(before)
+})
+
+test('a home visit: asked for, accepted, paid and closed at the door; or called off, with the money back', async () => {
+  const wish = {
+    orderType: 9,
+    serverUserId: id(nurse),
+    username: '宋子墨',
+    mobile: '13800000013',
+    address: '江苏省苏州市姑苏区平江路128号',
+    latitude: 31.3169,
+    longitude: 120.6353,
+    remark: '打针',
+    orderMoney: '0.01',
+  }
+  const ask = (change = {}) => patient.ask('POST zvra/upservice/record', { ...wish, ...change })
+  const move = (who: Member, id: string, serviceStatus: number) =>
+    who.ask('PUT zvra/upservice/record', { id, serviceStatus })
+  const close = (who: Member, id: string) =>
+    who.ask('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2, visitStatus: 1 })
+
+  for (const wrong of [
+    { orderType: 10 },
+    { orderType: 6 },
+    { mobile: '12800000013' },
+    { latitude: 39.9, longitude: 116.4 },
+  ])
+    expect(await ask(wrong), JSON.stringify(wrong)).toEqual(refused)
+  const { data: care } = await ask()
+  expect((await ask()).data.id).toBe(care.id)
+  expect(await record(stranger, care.id)).toBeUndefined()
+  const page = { isDoctor: 1, type: 2, visitStatus: 0 }
+  expect((await nurse.ask('GET zvra/upservice/record/page', page)).data.list[0]).toMatchObject({ id: care.id })
+
+  expect(await order(patient, 9, { zvraUpServiceRecordId: care.id })).toEqual(refused)
+  expect(await close(nurse, care.id)).toEqual(refused)
+  expect(await move(patient, care.id, 6)).toEqual(refused)
+  expect(await move(nurse, care.id, 6)).toEqual(done)
+  const before = await earned(nurse)
+  const cents = await pay(patient, 9, { zvraUpServiceRecordId: care.id })
+  expect(cents / 100).toBe(care.orderMoney)
+  expect(await move(nurse, care.id, 4)).toEqual(refused)
+  expect(await close(patient, care.id)).toEqual(refused)
+  expect(await close(nurse, care.id)).toEqual(done)
+  expect(await close(nurse, care.id)).toEqual(done)
+  expect(await earned(nurse)).toBe(before + care.orderMoney)
+  expect(await record(patient, care.id)).toMatchObject({ serviceStatus: 2, visitStatus: 1 })
+
+  const { data: other } = await ask({ remark: '换药' })
+  await move(nurse, other.id, 6)
+  await pay(patient, 9, { zvraUpServiceRecordId: other.id })
+  await move(nurse, other.id, 3)
+  expect(await record(patient, other.id)).toMatchObject({
+    serviceStatus: 3,
+    refund: expect.stringContaining('已原路退回'),
+  })
+
+  const { data: late } = await ask({ remark: '量血压' })
+  await vi.advanceTimersByTimeAsync(2 * HOUR + 1000)
+  expect(await record(patient, late.id)).toMatchObject({ serviceStatus: 5 })
+  expect(await move(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
+})

@@ -1,0 +1,184 @@
+import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION, type CareVideo } from 'records/zvra/care'
+import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
+import { businessMessage } from '../../frs/chat'
+import { area, mine, Refusal, type Data } from '../../shared/area'
+import { later } from '../../shared/later'
+import { sell } from '../../shared/orders'
+import { ownPaper, showPaper } from '../../shared/papers'
+import { idOn, people, personBy, type Person } from '../../shared/people'
+import { centsOf } from '../../shared/purse'
+import { oneOf } from '../../shared/store'
+import type { Seat } from '../../shared/talk'
+import { DAY } from '../../shared/terms'
+import { timeText } from '../../shared/times'
+import { medicalTalk } from '../chat'
+import { providerOf } from '../providers'
+import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
+import { hold, payOut, refund } from './money'
+import { careOf, cares, countPatient, moveCare, NEW, type Care } from './record'
+
+const { on } = area('zvra')
+
+const MOST_FILES = 3
+
+/** A text of the patient, as long as its field in the form lets it be. */
+function told(text: unknown, most: number, missing: string): string {
+  const known = String(text ?? '').trim()
+  if (!known) throw new Refusal(missing)
+  return known.slice(0, most)
+}
+
+/** Notes down what a patient wants to ask a doctor. The consultation begins once it is paid, or at once when it is free. */
+export function askDoctor(data: Data, me: Person): Care {
+  const type = Number(data.orderType) === FOLK_CONSULTATION ? FOLK_DOCTOR : DOCTOR
+  const provider = providerOf(personBy(data.serverUserId)?.id ?? '', type)
+  if (provider?.consultFee === undefined) throw new Refusal('该医生暂未开通咨询')
+  if (provider.personId === me.id) throw new Refusal('当前信息为自己')
+  if (isServing(me, provider.personId, type)) throw new Refusal('您与该医生的咨询正在进行中')
+
+  const images = String(data.image ?? '').split(',')
+  const videos: CareVideo[] = Array.isArray(data.videoHeader) ? data.videoHeader : []
+  const shown = (address: unknown) => {
+    const paper = ownPaper(address, me)
+    showPaper(paper, me.id, provider.personId)
+    return paper
+  }
+  return cares.add({
+    ...NEW,
+    personId: me.id,
+    providerId: provider.personId,
+    type,
+    orderType: type === DOCTOR ? CONSULTATION : FOLK_CONSULTATION,
+    isVisit: false,
+    state: 'accepted',
+    cents: provider.consultFee,
+    description1: told(data.description1, 100, '请输入症状及患病时长'),
+    description2: told(data.description2, 200, '请输入就医及用药情况'),
+    description3: told(data.description3, 500, '请输入需要解答的问题'),
+    image: images.slice(0, MOST_FILES).map(shown).filter(Boolean).join(),
+    videos: videos
+      .slice(0, MOST_FILES)
+      .map(({ cover, video }) => ({ cover: shown(cover), video: shown(video) }))
+      .filter(({ video }) => video),
+  })
+}
+const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
+  Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
+
+const seatOf = (personId: string, { type, ...care }: Care): Seat => {
+  const [mine, yours] = personId === care.personId ? [PATIENT, roleOf(type)] : [roleOf(type), PATIENT]
+  const peer = personId === care.personId ? care.providerId : care.personId
+  return medicalTalk.session(people.get(personId)!, mine, idOn('zvra', peer), yours)
+}
+
+/** The doctor reads the patient's case first. */
+export function begin(id: string) {
+  moveCare(id, 'serving', undefined, { startedAt: Date.now() }, (care) => {
+    const { description1, description2, description3, image, videos } = care
+    const known = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
+    medicalTalk.say(seatOf(care.personId, care), { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
+  })
+}
+on('POST upservice/record/createFreeSession', ({ me, data }) => {
+  const { id, isVisit, cents } = mine(cares, data.id, me)
+  if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
+  begin(id)
+})
+for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
+  sell('zvra', String(type), {
+    subject: '在线咨询费',
+    price({ zvraUpServiceRecordId }, me) {
+      const care = mine(cares, zvraUpServiceRecordId, me)
+      if (care.orderType !== type || !care.cents) throw new Refusal('该商品已下架')
+      if (care.state !== 'accepted') throw new Refusal('订单已支付')
+      if (isServing(me, care.providerId, care.type)) throw new Refusal('您与该医生的咨询正在进行中')
+      return care.cents
+    },
+    paid(order) {
+      const id = String(order.params.zvraUpServiceRecordId)
+      begin(id)
+      hold(cares.get(id)!, order)
+    },
+  })
+}
+
+on('GET upservice/record/onlineInService', ({ me, data }) => {
+  const provider = personBy(data.serverUserId)
+  return Boolean(provider && isServing(me, provider.id, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR))
+})
+
+on('GET chatSession/getSession', ({ me, data }) => {
+  const { fromType, toType, toUserId } = data
+  const peer = personBy(toUserId)
+  const care = peer && consultationWith({ personId: me.id, myType: +fromType, peerId: peer.id, yourType: +toType })
+  if (!care) throw new Refusal('您还没有与对方的咨询')
+  const { sessionId } = seatOf(me.id, care)
+  return { sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
+})
+
+/** A doctor may ask for more than the first fee. Until it is paid the patient writes nothing further. */
+on('POST chatSession/addMoney', ({ me, data }) => {
+  const { id, state, personId } = consultationIn(medicalTalk.seat(me, data.sessionId))
+  if (personId === me.id) throw new Refusal('您不能进行此操作')
+  if (state !== 'serving') throw new Refusal('咨询已结束')
+  cares.change(id, { extraFee: centsOf(data.addMoney) })
+})
+on('POST chatSession/isPayAddMoney', ({ me, data }) =>
+  consultationIn(medicalTalk.seat(me, data.sessionId)).extraFee ? 0 : 1,
+)
+const extraOf = (sessionId: unknown, me: Person) => {
+  const care = consultationIn(medicalTalk.seat(me, sessionId))
+  if (care.personId !== me.id || care.state !== 'serving') throw new Refusal('咨询已结束')
+  return care
+}
+sell('zvra', String(EXTRA_FEE), {
+  subject: '追加咨询费',
+  price({ sessionId }, me) {
+    const { extraFee } = extraOf(sessionId, me)
+    if (!extraFee) throw new Refusal('追加咨询费已支付')
+    return extraFee
+  },
+  paid(order) {
+    const care = extraOf(order.params.sessionId, people.get(order.personId)!)
+    // The doctor may have changed the amount while it was being paid.
+    const rest = { ...care, extraFee: Math.max(0, care.extraFee - order.cents) }
+    cares.change(care.id, { extraFee: rest.extraFee })
+    const paid = hold(care, order)
+    if (paid.isAnswered) payOut(paid)
+  },
+})
+
+const NO_ANSWER = '未回复您的咨询'
+/** The patient ends it. Who never answered gives back what was paid: when they say so, or by itself after a day. */
+export const endConsultation = (id: string, me: Person) =>
+  moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
+    if (care.isAnswered) countPatient(care)
+    if (care.held) returnSoon(care.id, DAY)
+    const { sessionId } = seatOf(care.providerId, care)
+    medicalTalk.tell(care.providerId, sessionId, endNotice(care))
+    medicalTalk.refreshLists(care.providerId)
+    medicalTalk.refreshLists(care.personId)
+  })
+const returnSoon = later<string>('consultation: nobody answered', (id) => refund(cares.get(id)!, NO_ANSWER))
+
+on('POST user/refund', ({ me, data }) => {
+  const care = careOf(data.serviceRecordId, me)
+  if (care.providerId !== me.id || care.isVisit || care.state !== 'ended') throw new Refusal('您不能进行此操作')
+  refund(care, NO_ANSWER)
+})
+
+/** What was said in one consultation, until the next one with the same doctor. */
+on('POST upservice/record/getChatLog', ({ me, data }) => {
+  const care = careOf(data.id, me)
+  if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
+  const { personId, providerId, type, startedAt } = care
+  const others = cares.find({ personId, providerId, type, isVisit: false, state: oneOf(['serving', 'ended']) })
+  const next = Math.min(...others.map((other) => other.startedAt).filter((time) => time > startedAt), Infinity)
+  const { sessionId } = seatOf(me.id, care)
+  const said = medicalTalk
+    .during(sessionId, startedAt, Math.min(next - 1, Number.MAX_SAFE_INTEGER))
+    .map((message) => ({ ...businessMessage(message), createTime: timeText(message.createdAt) }))
+  if (!care.refund) return said
+  const fromUserId = idOn('zvra', providerId)
+  return [...said, { id: `${care.id} refund`, flag: END_NOTICE, content: care.refund, fromUserId, createTime: '' }]
+})

@@ -1,0 +1,34 @@
+import { END_NOTICE } from 'records/zvra/care'
+import { DOCTOR as DOCTORS, FOLK_DOCTOR as FOLK, type ProviderType } from 'records/zvra/providers'
+import { Refusal } from '../../shared/area'
+import { oneOf } from '../../shared/store'
+import type { Seat } from '../../shared/talk'
+import { cares, type Care } from './record'
+
+/** Roles in a consultation. */
+export const PATIENT = 1
+export const DOCTOR = 2
+export const FOLK_DOCTOR = 3
+export const roleOf = (type: ProviderType) => (type === FOLK ? FOLK_DOCTOR : DOCTOR)
+
+/** The last consultation that has begun between two people in these roles. */
+export function consultationWith({
+  personId,
+  myType,
+  peerId,
+  yourType,
+}: Pick<Seat, 'personId' | 'myType' | 'peerId' | 'yourType'>): Care | undefined {
+  const [patient, provider, role] = myType === PATIENT ? [personId, peerId, yourType] : [peerId, personId, myType]
+  if (![DOCTOR, FOLK_DOCTOR].includes(role) || ![myType, yourType].includes(PATIENT)) return
+  const type: ProviderType = role === FOLK_DOCTOR ? FOLK : DOCTORS
+  const begun = { personId: patient, providerId: provider, type, isVisit: false, state: oneOf(['serving', 'ended']) }
+  return cares.first(begun, { by: 'startedAt', newest: true })
+}
+export function consultationIn(seat: Seat): Care {
+  const care = consultationWith(seat)
+  if (!care) throw new Refusal('您还没有与对方的咨询')
+  return care
+}
+
+/** Tells a doctor that the patient has ended it, and whether money has to go back. */
+export const endNotice = ({ id, held }: Care) => ({ flag: END_NOTICE, refund: held ? 1 : 0, serviceRecordId: id })

@@ -1,0 +1,43 @@
+import type { ProviderType } from 'records/zvra/providers'
+import { area, Refusal } from '../../shared/area'
+import { beforeLeaving } from '../../shared/leaving'
+import { giveBack, till, type Order } from '../../shared/orders'
+import { purse, yuan } from '../../shared/purse'
+import { between } from '../../shared/store'
+import { cares, nameOf, tellPatient, type Care } from './record'
+
+till(area('zvra'), { root: 'EnterOrder/' })
+
+const earnings: Record<ProviderType, [purse: string, text: string]> = {
+  1: ['zvra doctor', '问诊收益'],
+  2: ['zvra nurse', '上门护理收益'],
+  3: ['zvra folk doctor', '问诊收益'],
+}
+
+/** What a patient has paid waits here until the provider has earned it, or it goes back. */
+export const hold = ({ id, paidOrders, held }: Care, order: Order) =>
+  cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents })!
+
+/** What was paid so far is the provider's. */
+export function payOut({ id, providerId, type, isVisit, held }: Care) {
+  if (!held) return
+  const [name, text] = earnings[type]
+  purse(name).add(providerId, held, isVisit ? '上门服务收益' : text)
+  cares.change(id, { paidOrders: [], held: 0 })
+}
+
+/** What is held goes back the way it came, and the patient reads where to find it. */
+export function refund(care: Care, why: string) {
+  const { id, paidOrders, held } = care
+  if (!held) return
+  const where = paidOrders.map(giveBack).at(-1)!
+  const text = `${yuan(held)}元${where}`
+  tellPatient(care, '退款通知', `${nameOf(care)}${why}，${text}。`)
+  cares.change(id, { paidOrders: [], held: 0, refund: text })
+}
+
+beforeLeaving(({ id }) => {
+  const held = between(1, Number.MAX_SAFE_INTEGER)
+  if (cares.count({ personId: id, held }) || cares.count({ providerId: id, held }))
+    throw new Refusal('您有已付款、未完成的问诊或上门服务，完成后才能注销账号')
+})

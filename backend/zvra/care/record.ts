@@ -1,0 +1,165 @@
+import {
+  careMoves,
+  careStates,
+  type CareCase,
+  type CareKind,
+  type CareParty,
+  type CareRecord,
+  type CareState,
+  type CareVideo,
+} from 'records/zvra/care'
+import type { ProviderType } from 'records/zvra/providers'
+import { area, portion, Refusal } from '../../shared/area'
+import { moves } from '../../shared/moves'
+import { notify, pushNote } from '../../shared/notices'
+import { idOn, writerOf, type Person } from '../../shared/people'
+import { not, oneOf, table, type Row } from '../../shared/store'
+import { timeText } from '../../shared/times'
+import { providerOf, providers } from '../providers'
+
+const { on } = area('zvra')
+
+/** Something that a patient asks of one provider: a consultation or a home visit. */
+export interface Care extends Row, CareCase {
+  personId: string
+  providerId: string
+  type: ProviderType
+  orderType: CareKind
+  isVisit: boolean
+  state: CareState
+  /** The price when it was asked for. */
+  cents: number
+  videos: CareVideo[]
+
+  /** Of a home visit: whom to ask for, and where. */
+  username: string
+  mobile: string
+  address: string
+  latitude: number
+  longitude: number
+  /** Its provider has been told on the phone. */
+  isAnnounced: boolean
+
+  /** Of a consultation. */
+  startedAt: number
+  /** The provider has written. */
+  isAnswered: boolean
+  /** Asked for during the consultation, and not paid yet. */
+  extraFee: number
+
+  /** Paid orders whose money is neither the provider's yet nor given back, and how much that is. */
+  paidOrders: string[]
+  held: number
+  /** Where money went that was given back. */
+  refund: string
+}
+export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
+export const NEW = {
+  image: '',
+  videos: [],
+  username: '',
+  mobile: '',
+  address: '',
+  latitude: 0,
+  longitude: 0,
+  isAnnounced: false,
+  startedAt: 0,
+  isAnswered: false,
+  extraFee: 0,
+  paidOrders: [],
+  held: 0,
+  refund: '',
+}
+
+const tooLate: Record<CareState, string> = {
+  waiting: '订单还未被接受',
+  accepted: '订单还未支付',
+  serving: '服务已经开始',
+  ended: '服务已完成',
+  cancelled: '订单已取消',
+  refused: '订单已拒绝',
+  late: '订单已超时',
+}
+function partiesOf({ isVisit, personId, providerId }: Care, me?: Person): CareParty[] {
+  if (!me) return ['platform']
+  if (isVisit) return me.id === providerId ? ['visitor'] : []
+  return me.id === personId ? ['patient'] : []
+}
+export const moveCare = moves(cares, {
+  moves: careMoves,
+  parties: partiesOf,
+  late: ({ state }) => tooLate[state],
+})
+
+/** For the two who take part; for anyone else there is none. */
+export function careOf(id: unknown, me: Person): Care {
+  const care = cares.get(String(id))
+  if (!care || ![care.personId, care.providerId].includes(me.id)) throw new Refusal('记录不存在或已删除')
+  return care
+}
+
+/** Says how it goes on: in the notices, and on the phone, from where it opens a home visit. */
+export function tellPatient({ id, personId, isVisit }: Care, title: string, text: string) {
+  notify(personId, 'zvra', title, text)
+  if (isVisit) pushNote(personId, title, text, { type: '9', zvraUpOrderId: id })
+}
+
+export const nameOf = ({ providerId, type }: Care) =>
+  providerOf(providerId, type)?.name ?? writerOf(providerId).nickname
+
+/** One patient more has been helped. */
+export function countPatient({ providerId: personId, type }: Care) {
+  const provider = providers.first({ personId, type })
+  if (provider) providers.change(provider.id, { receptionCount: provider.receptionCount + 1 })
+}
+
+export function careRecord(care: Care): CareRecord {
+  const { personId, providerId, type, isVisit, state, cents, videos, createdAt } = care
+  const { description1, description2, description3, image, username, mobile, address, latitude, longitude } = care
+  const patient = writerOf(personId)
+  return {
+    id: care.id,
+    isUpOrder: isVisit ? 1 : 0,
+    type,
+    orderType: care.orderType,
+    serverUserId: idOn('zvra', providerId),
+    orderMoney: cents / 100,
+    description1,
+    description2,
+    description3,
+    image,
+    videoHeader: videos,
+    username: username || patient.nickname,
+    mobile,
+    address,
+    latitude,
+    longitude,
+    remark: description3,
+    serviceStatus: careStates.indexOf(state),
+    visitStatus: isVisit && state === 'ended' ? 1 : 0,
+    doctorName: nameOf(care),
+    doctorHeader: writerOf(providerId).header,
+    header: patient.header,
+    zvraKeshiDTO: providerOf(providerId, type)?.zvraKeshiDTO ?? [],
+    createTime: timeText(createdAt),
+    refund: care.refund,
+  }
+}
+
+on('GET upservice/record', ({ me, data }) => careRecord(careOf(data.id, me)))
+on('GET upservice/record/page', ({ me, data }) => {
+  const { isDoctor, isUpOrder, serviceStatus, type, visitStatus } = data
+  const states = String(serviceStatus ?? '')
+    .split(',')
+    .flatMap((code) => (code && careStates[Number(code)]) || [])
+  const made = oneOf(['ended'])
+  const match = {
+    ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
+    // Providers are only listed their visits; consultations are conversations.
+    isVisit: Boolean(Number(isDoctor) || Number(isUpOrder)),
+    type: type ? (Number(type) as ProviderType) : undefined,
+    state: states.length ? oneOf(states) : visitStatus && (Number(visitStatus) ? made : not(made)),
+  }
+  const list = cares.find(match, { newest: true, ...portion(data) }).map(careRecord)
+  return { list, total: cares.count(match) }
+})

@@ -1,0 +1,145 @@
+import { HOME_DIAGNOSIS, HOME_INJECTION, HOME_TRAINING, type CareKind, type CareState } from 'records/zvra/care'
+import { CARE_TRAINING, DOCTOR, INJECTIONS, NURSE, type ProviderType } from 'records/zvra/providers'
+import { mine, Refusal, type Data } from '../../shared/area'
+import { mobileNumber } from '../../shared/codes'
+import { later } from '../../shared/later'
+import { notify } from '../../shared/notices'
+import { sell } from '../../shared/orders'
+import { ownPaper, showPaper } from '../../shared/papers'
+import { personBy, type Person } from '../../shared/people'
+import { yuan } from '../../shared/purse'
+import { DAY } from '../../shared/terms'
+import { announcement } from '../../vq/announcements'
+import { distanceTo } from '../places'
+import { providerOf } from '../providers'
+import { hold, payOut, refund } from './money'
+import { cares, countPatient, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
+
+/** Who comes for what, and what a nurse has to offer for it. */
+const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; subject: string }>> = {
+  [HOME_DIAGNOSIS]: { type: DOCTOR, subject: '医生上门诊断' },
+  [HOME_INJECTION]: { type: NURSE, service: INJECTIONS, subject: '护士上门打针、输液' },
+  [HOME_TRAINING]: { type: NURSE, service: CARE_TRAINING, subject: '护士上门培训护理' },
+}
+export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderType) as CareKind])
+
+const HOUR = 3600_000
+/** How long a visit waits for its provider, for the payment, and for being made. */
+const patience: Partial<Record<CareState, number>> = { waiting: 2 * HOUR, accepted: DAY, serving: 7 * DAY }
+const giveUp = later<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
+  const care = cares.get(id)
+  if (care?.state !== state) return
+  moveCare(id, 'late')
+  if (care.held) refund(care, '未按时上门')
+  else tellPatient(care, '上门订单已超时', `您邀请${nameOf(care)}上门的订单已超时，请选择其他医护人员。`)
+})
+const waitFor = ({ id, state }: Care) => giveUp({ id, state }, patience[state]!)
+
+const needed = (text: unknown, most: number, missing: string) => {
+  const known = String(text ?? '').trim()
+  if (!known) throw new Refusal(missing)
+  return known.slice(0, most)
+}
+
+/** Asks a doctor or nurse to come. */
+export function askToCome(data: Data, me: Person): Care {
+  const orderType = Number(data.orderType) as CareKind
+  const { type, service } = visits[orderType]!
+  const provider = providerOf(personBy(data.serverUserId)?.id ?? '', type)
+  if (provider?.visitFee === undefined || (service && provider.serviceType !== service))
+    throw new Refusal('暂不提供该上门服务')
+  if (provider.personId === me.id) throw new Refusal('当前信息为自己')
+
+  const wish = {
+    username: needed(data.username, 7, '请输入姓名'),
+    mobile: mobileNumber(data.mobile),
+    address: needed(data.address, 200, '请选择上门地址'),
+    latitude: Number(data.latitude) || 0,
+    longitude: Number(data.longitude) || 0,
+    description3: needed(data.remark, 200, '请输入患者病况'),
+  }
+  const distance = distanceTo(wish, provider)
+  if (distance !== null && provider.visitDistance && distance > provider.visitDistance)
+    throw new Refusal(`该地址超出上门范围（${provider.visitDistance}公里）`)
+
+  const image = ownPaper(data.image, me)
+  showPaper(image, me.id, provider.personId)
+  const asked = { personId: me.id, providerId: provider.personId, orderType, isVisit: true, state: 'waiting' as const }
+  // Sent again because the first answer was lost, it is the same request.
+  const known = cares.first({ ...asked, ...wish })
+  if (known) return known
+  const care = cares.add({
+    ...NEW,
+    ...asked,
+    ...wish,
+    type,
+    image,
+    cents: provider.visitFee,
+    description1: '',
+    description2: '',
+  })
+  notify(provider.personId, 'zvra', '上门邀请', `${wish.username}邀请您上门：${wish.description3}`)
+  waitFor(care)
+  return care
+}
+
+/** The phone's own message to the one who is asked. */
+announcement(10, {
+  title: '上门邀请',
+  text: '有患者邀请您上门，点击查看',
+  receivers({ zvraUpOrderId }, me) {
+    const care = cares.get(String(zvraUpOrderId))
+    if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting' || care.isAnnounced) return []
+    cares.change(care.id, { isAnnounced: true })
+    return [{ personId: care.providerId, opens: { zvraUpOrderId: care.id } }]
+  },
+})
+
+for (const [orderType, { subject }] of Object.entries(visits)) {
+  sell('zvra', orderType, {
+    subject,
+    price({ zvraUpServiceRecordId }, me) {
+      const care = mine(cares, zvraUpServiceRecordId, me)
+      if (String(care.orderType) !== orderType) throw new Refusal('该商品已下架')
+      if (['serving', 'ended'].includes(care.state)) throw new Refusal('订单已支付')
+      if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
+      return care.cents
+    },
+    paid(order) {
+      const care = moveCare(order.params.zvraUpServiceRecordId, 'serving')
+      hold(care, order)
+      waitFor(care)
+      const { username, cents, providerId } = care
+      notify(providerId, 'zvra', '上门订单已支付', `${username}已支付${yuan(cents)}元，请按时上门。`)
+    },
+  })
+}
+
+/** What a provider decides about a visit, by the number of its state. */
+const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
+  6: {
+    to: 'accepted',
+    work(care) {
+      waitFor(care)
+      tellPatient(care, '已接受上门邀请', `${nameOf(care)}已接受您的上门邀请，请支付${yuan(care.cents)}元。`)
+    },
+  },
+  4: {
+    to: 'refused',
+    work: (care) => tellPatient(care, '上门邀请未接受', `${nameOf(care)}暂时未能上门，请选择其他医护人员。`),
+  },
+  3: { to: 'cancelled', work: (care) => refund(care, '取消了上门服务') },
+}
+export function decide(id: unknown, code: unknown, me: Person) {
+  const decision = decisions[String(code)]
+  if (!decision) throw new Refusal('您不能进行此操作')
+  moveCare(id, decision.to, me, {}, decision.work)
+}
+
+/** The provider has read the code on the patient's phone. */
+export const endVisit = (id: string, me: Person) =>
+  moveCare(id, 'ended', me, {}, (care) => {
+    payOut(care)
+    countPatient(care)
+    tellPatient(care, '上门服务已完成', `${nameOf(care)}的上门服务已完成，祝您早日康复。`)
+  })
