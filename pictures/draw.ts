@@ -6,6 +6,8 @@ import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
 import { drawMedicine } from './scenes/medicine'
 import { drawPortraits } from './scenes/portraits'
+import { drawPoets } from './poets'
+import { drawReadings } from './readings'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
@@ -30,8 +32,10 @@ const drawings: Record<string, () => unknown> = {
   altars: drawAltars,
   portraits: drawPortraits,
   medicine: drawMedicine,
+  poets: drawPoets,
   tunes: drawTunes,
   videos: drawVideos,
+  readings: drawReadings,
 }
 const wanted = process.argv.slice(2)
 for (const name of wanted.length ? wanted : Object.keys(drawings))

@@ -3,7 +3,7 @@ const LETTERS = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 /** The first character of each letter in the order of a dictionary. */
 const FIRSTS = '阿八擦搭蛾发噶哈击喀垃妈拿哦啪期然撒塌挖昔压匝'
 /** Names that are read otherwise than their first character alone. */
-const READ_OTHERWISE: Record<string, string> = { 重庆: 'C', 厦门: 'X', 长沙: 'C', 长春: 'C', 长治: 'C' }
+const READ_OTHERWISE: Record<string, string> = { 曾: 'Z', 重庆: 'C', 厦门: 'X', 长沙: 'C', 长春: 'C', 长治: 'C' }
 
 /** The letter under which a name stands; "#" for what has none. */
 export function letterOf(name: string): string {

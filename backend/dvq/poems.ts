@@ -1,0 +1,31 @@
+import type { PoemAuthor, PoemRecord } from 'records/dvq/poems'
+import { area, portion } from '../shared/area'
+import { history } from '../shared/history'
+import { table, type Row } from '../shared/store'
+
+const { on, open } = area('dvq')
+
+export const authors = table<Row & PoemAuthor>('poem_authors', 'author')
+authors.searchBy(({ author }) => [author])
+
+/** Nobody searches for a line with all its commas. */
+const withoutSigns = (text: unknown) => String(text ?? '').replace(/[^\p{L}\p{N}\s]/gu, '')
+export const poems = table<Row & PoemRecord>('poems', 'classScope', 'author')
+poems.searchBy(({ name, author, context }) =>
+  [name, author, context].map((text) => withoutSigns(text).replace(/\n/g, '')),
+)
+
+open('home/authorList', ({ data }) => authors.find({ words: withoutSigns(data.author) }))
+open('home/poemList', ({ data }) => {
+  const match = {
+    classScope: data.classScope || undefined,
+    author: data.author || undefined,
+    words: withoutSigns([data.keyWord, data.name, data.context].join(' ')),
+  }
+  return { list: poems.find(match, portion(data)), total: poems.count(match) }
+})
+
+const searches = (kind: unknown) => history(`dvq ${kind}`)
+on('GET home/searchHistory', ({ me, data }) => searches(data.type).list(me.id))
+on('POST home/searchHistory', ({ me, data }) => searches(data.type).add(me.id, String(data.keyword ?? '')))
+on('DELETE home/searchHistory', ({ me, data }) => void searches(data.type).clear(me.id))

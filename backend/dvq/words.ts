@@ -1,0 +1,36 @@
+import type { FurtherReading, GrammarSection, IrregularWordType, Word } from 'records/dvq/words'
+import { area, portion, Refusal } from '../shared/area'
+import { dictionary } from '../shared/dictionaries'
+import { table, type Row } from '../shared/store'
+
+const { open } = area('dvq')
+
+interface WordRow extends Row, Word {
+  /** Its class, or its kind of irregularity and the group in that. */
+  type: string
+  group: string
+}
+export const words = table<WordRow>('words', 'type')
+export const irregularTypes = table<Row & IrregularWordType>('irregular_word_types')
+export const readings = table<Row & FurtherReading>('further_readings')
+export const sections = table<Row & GrammarSection>('grammar_sections')
+
+export const wordClasses = ['名词', '动词', '形容词', '副词', '代词', '介词', '连词', '数词']
+dictionary('2057280139321937922', wordClasses)
+
+const missing = () => {
+  throw new Refusal('内容不存在或已删除')
+}
+
+open('home/kqWord/wordList', ({ data }) => words.find({ type: String(data.type) }))
+open('home/kqWord/irregularWordsType', () => irregularTypes.find())
+open('home/kqWord/irregularWordList', ({ data }) => {
+  const { name, children } = irregularTypes.get(String(data.wordTypeId)) ?? missing()
+  const all = words.find({ type: name })
+  return children.map((child) => ({ name: child.name, words: all.filter(({ group }) => group === child.name) }))
+})
+open('home/kqWord/englishGrammar', () => ({ sections: sections.find() }))
+open('home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? missing())
+
+open('home/furtherReading/page', ({ data }) => ({ list: readings.find({}, portion(data)), total: readings.count() }))
+open('home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? missing())

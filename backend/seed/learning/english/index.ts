@@ -1,0 +1,58 @@
+import type { Word } from 'records/dvq/words'
+import { irregularTypes, readings, sections, words } from '../../../dvq/words'
+import { seed } from '../../../shared/seeds'
+import { readingOf } from '../spoken'
+import classes from './classes'
+import { grammar } from './grammar'
+import irregular from './irregular'
+import { readings as texts } from './readings'
+
+type SeededWord = Omit<Word, 'id'> & { type: string; group: string }
+
+function parseWord(line: string): Omit<Word, 'id'> {
+  const [forms, ukphone, usphone, common, interprets, ...sentences] = line.split('|')
+  const [word, word1 = '', word2 = ''] = forms.split('>')
+  // One after the other, as pupils say them.
+  const said = [word, word1, word2].filter(Boolean).join(', ')
+  return {
+    word,
+    word1,
+    word2,
+    ukphone,
+    usphone,
+    ukspeech: readingOf(said, 'en-gb'),
+    usspeech: readingOf(said, 'en-us'),
+    common,
+    interprets,
+    exampleSentences: sentences.map((pair) => {
+      const [sentence, translation] = pair.split('=')
+      return { sentence, sentenceAudio: readingOf(sentence, 'en-us'), translation }
+    }),
+  }
+}
+
+/** "#" begins a kind of words, "##" a group in it. */
+export function parseWords(): SeededWord[] {
+  let [type, group] = ['', '']
+  return (classes + irregular).split('\n').flatMap((line) => {
+    if (line.startsWith('## ')) group = line.slice(3)
+    else if (line.startsWith('# ')) [type, group] = [line.slice(2), '']
+    return line.includes('|') ? { ...parseWord(line), type, group } : []
+  })
+}
+
+seed(() => {
+  for (const word of parseWords()) words.add(word)
+  for (const kind of irregular.split(/^# /m).slice(1)) {
+    const children = [...kind.matchAll(/^## (.+)$/gm)].map(([, name]) => ({ name }))
+    irregularTypes.add({ name: kind.split('\n')[0], children })
+  }
+  for (const section of grammar) sections.add(section)
+  for (const { title, english, words } of texts) {
+    const known = words.split(' / ').map((word) => `<li>${word}</li>`)
+    readings.add({
+      title,
+      context: `${english.map((text) => `<p>${text}</p>`).join('')}<h3>词语</h3><ul>${known.join('')}</ul>`,
+    })
+  }
+})

@@ -1,0 +1,85 @@
+import { IN_CLASS, type PoemRecord } from 'records/dvq/poems'
+import { authors, poems } from '../../../dvq/poems'
+import { seed } from '../../../shared/seeds'
+import { readingOf } from '../spoken'
+import knownAuthors from './authors'
+import beforeTang from './before-tang'
+import later from './later'
+import song from './song'
+import tang from './tang'
+
+/** Pictures for what a poem is about, under /seed/. */
+const covers: Record<string, string> = {
+  写景: 'nature-03',
+  思乡: 'nature-05',
+  送别: 'nature-09',
+  边塞: 'nature-04',
+  田园: 'nature-10',
+  咏物: 'nature-08',
+  童趣: 'nature-02',
+  节日: 'nature-07',
+  哲理: 'nature-01',
+  爱国: 'nature-04',
+  怀古: 'nature-05',
+  抒怀: 'nature-01',
+}
+const grounds = ['nature-09', 'nature-02', 'nature-03', 'nature-01', 'nature-08', 'nature-04']
+
+export const parseAuthors = () =>
+  knownAuthors
+    .trim()
+    .split('\n')
+    .map((line, place) => {
+      const [head, intro] = line.split('|')
+      const [author, dynasty, portrait] = head.split(' ')
+      const header = portrait ? `/seed/poets/${portrait}.jpg` : ''
+      return { author, dynasty, header, intro, outsideImg: `/seed/${grounds[place % grounds.length]}.jpg` }
+    })
+
+/** Regular verse has a line for each half of a sentence, as schoolbooks print it; songs go on to the full stop. */
+const linesOf = (sentence: string) => {
+  const halves = sentence.split(/(?<=[，？！])(?=.)/)
+  return halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5 ? halves : [sentence]
+}
+
+type Poem = Omit<PoemRecord, 'id'>
+/** A poem is its heading, its sentences with their translation, and its appreciation. */
+export function parsePoems(): Poem[] {
+  const dynasties = Object.fromEntries(parseAuthors().map(({ author, dynasty }) => [author, dynasty]))
+  // What pupils learn first comes first.
+  const texts = [tang, song, later, beforeTang].flatMap((text) => text.trim().split(/\n\n/))
+  return texts.map((text) => {
+    const [heading, ...rest] = text.split('\n')
+    const [, name, author, classScope, contentType, structureType] = /^《(.+)》(\S+) (\S+) (\S+) (\S+)$/.exec(heading)!
+    const appreciate = rest.pop()!.replace('赏析：', '')
+    const translationList = rest.map((line) => {
+      const [context, translation] = line.split('｜')
+      return { context, translation }
+    })
+    const lines = translationList.flatMap(({ context }) => linesOf(context))
+    const dynasty = dynasties[author]
+    const appreciateAudio = readingOf(appreciate, 'cmn')
+    return {
+      name,
+      dynasty,
+      author,
+      classScope: classScope as typeof IN_CLASS,
+      contentType,
+      structureType,
+      context: lines.join('\n'),
+      contextList: lines.map((context) => ({ context })),
+      translationList,
+      appreciate,
+      audio: appreciateAudio,
+      contextAudio: readingOf(`${name}。${dynasty}，${author}。${lines.join('')}`, 'cmn'),
+      translationAudio: readingOf(translationList.map(({ translation }) => translation).join(''), 'cmn'),
+      appreciateAudio,
+      cover: `/seed/${covers[contentType]}.jpg`,
+    }
+  })
+}
+
+seed(() => {
+  for (const { author, header, intro, outsideImg } of parseAuthors()) authors.add({ author, header, intro, outsideImg })
+  for (const poem of parsePoems()) poems.add(poem)
+})
