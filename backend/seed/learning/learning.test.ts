@@ -1,0 +1,36 @@
+import { existsSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { parseWords } from './english'
+import { parseAuthors, parsePoems } from './poems'
+import { spoken } from './spoken'
+
+const poems = parsePoems()
+const words = parseWords()
+
+test('poems are whole: an author with a life, each sentence with its translation, nothing but Chinese signs', () => {
+  const known = new Set(parseAuthors().map(({ author }) => author))
+  for (const { name, author, context, translationList, appreciate } of poems) {
+    expect(known, name).toContain(author)
+    expect(
+      translationList.every(({ translation }) => translation?.endsWith('。') || translation?.endsWith('？')),
+      name,
+    ).toBe(true)
+    expect(context, name).toMatch(/^[\p{Script=Han}，。？！；、\n]+$/u)
+    expect(appreciate.length, name).toBeGreaterThan(30)
+  }
+})
+
+test('words have both sounds and an example with its translation', () => {
+  for (const { word, ukphone, usphone, common, exampleSentences } of words) {
+    expect([ukphone, usphone, common].every(Boolean), word).toBe(true)
+    expect(
+      exampleSentences.every(({ sentence, translation }) => sentence && translation),
+      word,
+    ).toBe(true)
+    expect(exampleSentences.length, word).toBeGreaterThan(0)
+  }
+})
+
+test('whatever can be heard has been read', () => {
+  expect([...spoken.keys()].filter((address) => !existsSync('public' + address))).toEqual([])
+})
