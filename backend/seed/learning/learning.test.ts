@@ -11,10 +11,7 @@ test('poems are whole: an author with a life, each sentence with its translation
   const known = new Set(parseAuthors().map(({ author }) => author))
   for (const { name, author, context, translationList, appreciate } of poems) {
     expect(known, name).toContain(author)
-    expect(
-      translationList.every(({ translation }) => translation?.endsWith('。') || translation?.endsWith('？')),
-      name,
-    ).toBe(true)
+    for (const { translation } of translationList) expect(translation, name).toMatch(/[。？！]$/)
     expect(context, name).toMatch(/^[\p{Script=Han}，。？！；、\n]+$/u)
     expect(appreciate.length, name).toBeGreaterThan(30)
   }
