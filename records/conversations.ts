@@ -27,6 +27,8 @@ export interface BusinessChatListEntry extends Conversation {
   mobile: string
   header: string
   username: string
+  /** A boss's company. */
+  title1: string
   content: string
 }
 

@@ -5,6 +5,7 @@ import { phoneFor } from '../shared/phone-numbers'
 import { talk, type Message } from '../shared/talk'
 import { recentText } from '../shared/times'
 import { ownFile } from '../shared/uploads'
+import { companies } from './partners'
 
 /** Roles in a business conversation. */
 export const BOSS = 1
@@ -39,6 +40,7 @@ export const businessTalk = talk({
     mobile: phoneFor(seat.personId, peer.id),
     header: peer.header,
     username: peer.nickname,
+    title1: (seat.yourType === BOSS && companies.first({ personId: peer.id })?.name) || '',
     content: previewOf(last),
     isRead: seat.unread ? 2 : 1,
     notReadNum: seat.unread,

@@ -66,7 +66,6 @@ const bosses: KnownBoss[] = [
         detail:
           '把维修、保洁和助老合在一个社区服务站里，居民线上下单，师傅十五分钟到楼下。已在姑苏区三个街道运行八个月，月订单四千二百单，复购率六成。',
         pictures: 'work-08 work-02 home-05',
-        film: 5,
         plan: '01',
         forInvestors: true,
       },
@@ -78,6 +77,7 @@ const bosses: KnownBoss[] = [
         areaId: '320508',
         detail: '在老城的书房里办晚间读书会和小型展览，和周边的茶馆、民宿共享会员。第一年办了六十场，场均三十五人。',
         pictures: 'city-09 study-13 study-14',
+        film: 6,
       },
     ],
     needs: [
@@ -121,7 +121,6 @@ const bosses: KnownBoss[] = [
         detail:
           '在成熟小区里改造闲置物业，每处四十张床位，配一间诊室和一个食堂。首个院区开业七个月入住率九成，正在改造第二、第三处。',
         pictures: 'health-06 home-14 health-01',
-        film: 2,
         plan: '02',
       },
     ],
@@ -165,7 +164,6 @@ const bosses: KnownBoss[] = [
         detail:
           '给现有的十二台机床加装上下料机器人和视觉检测，夜里不开灯也能生产。两条试验线运行半年，良品率提高四个百分点。',
         pictures: 'work-03 work-14 business-03',
-        film: 4,
       },
     ],
     needs: [
@@ -200,7 +198,6 @@ const bosses: KnownBoss[] = [
         areaId: '440305',
         detail: '在社区边上建三十平方米的小冷库，生鲜夜里到、早上送。南山区六个点位已经盈利，计划一年内开到三十个。',
         pictures: 'work-15 city-05 food-03',
-        film: 6,
       },
     ],
     needs: [
@@ -277,7 +274,7 @@ const bosses: KnownBoss[] = [
         areaId: '330106',
         detail: '为每个村子拍一支三分钟短片，再用它去卖村里的东西。已经拍了二十六个村，最好的一支带来四十万元订单。',
         pictures: 'nature-10 nature-02 food-03',
-        film: 1,
+        film: 5,
       },
     ],
     needs: [

@@ -11,6 +11,8 @@ export interface PayMethod {
   fromBalance?: boolean
   /** What it costs in another money, such as "80积分". */
   price?: string
+  /** What the button says, when this way takes another step. */
+  button?: string
 }
 
 const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`

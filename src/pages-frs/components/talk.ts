@@ -7,7 +7,7 @@ export const BOSS = 1
 export const ENTREPRENEUR = 2
 
 /** Bosses talk with entrepreneurs, and these with bosses. */
-export function talkTo(role: typeof BOSS | typeof ENTREPRENEUR, author: string) {
+export function talkTo(role: number, author: string) {
   if (!needLogin()) return
   if (author === userId('frs')) return toast('当前信息为自己')
   const shenfen = role === BOSS ? ENTREPRENEUR : BOSS

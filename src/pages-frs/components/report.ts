@@ -1,0 +1,7 @@
+import { actionSheet } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+
+/** Offers to report a need ("gongsi"), a boss ("laoban") or an entrepreneur ("chuangye"), by who is behind it. */
+export async function offerReport(fabuType: 'gongsi' | 'laoban' | 'chuangye', id: string) {
+  if ((await actionSheet(['举报'])) === 0) void navigateTo('/pages-frs/home/jvbao', { fabuType, id })
+}
