@@ -9,12 +9,20 @@ import { filtersOf } from './filters'
 import { PERSONAL } from './operation-info'
 import { topFirst, topPositions } from './placement'
 import { blockedRecruiters } from './resume-privacy'
-import { openPositions, positionRow, positions, RECRUITING, type OpenPosition, type Position } from './positions'
+import {
+  openPositions,
+  positionRow,
+  positions,
+  RECRUITING,
+  statusOf,
+  type OpenPosition,
+  type Position,
+} from './positions'
 
 const { open } = area('vq')
 
 function positionDetail(position: Position, company: Company): PositionDetail {
-  const { companyId, descr, status, personId } = position
+  const { companyId, descr, personId } = position
   const { address: companyAddress, addressName: companyAddressName, latitude, longitude, staffSize: guimo } = company
   return {
     ...positionRow({ position, company }),
@@ -25,7 +33,7 @@ function positionDetail(position: Position, company: Company): PositionDetail {
     longitude,
     descr,
     guimo,
-    status,
+    status: statusOf(position),
     xingbie: people.get(personId)?.sex || null,
   }
 }
@@ -33,6 +41,7 @@ function positionDetail(position: Position, company: Company): PositionDetail {
 const NEAREST = 2
 const NEWEST = 3
 const MIXED = 10
+const MOST_OF_ONE = 200
 
 /** Whose positions may be recommended: nothing of recruiters whom the job seeker has marked as unsuitable or blocked. */
 export const suitableFor = (me?: Person) =>
@@ -64,21 +73,19 @@ open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   const position = positions.get(String(data.zhiweiId))
   const company = position && companies.get(position.companyId)
   if (!company) throw new Refusal('该职位不存在或已删除')
-  if (position.status !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
+  if (statusOf(position) !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
   if (position.personId !== me?.id) return positionDetail(position, company)
   const isTop = topPositions.left(position.id) ? 1 : topPositions.startsAt(position.id) ? 2 : 0
   return { ...positionDetail(position, company), isTop }
 })
 
 open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {
-  const company = companies.get(String(data.companyId))
-  if (!company) return []
-  return positions
-    .find({ companyId: company.id, status: RECRUITING }, { newest: true })
-    .map((position): CompanyPositionRow => {
-      const row = positionRow({ position, company })
+  return openPositions({ companyId: String(data.companyId) }, { limit: MOST_OF_ONE }).map(
+    (open): CompanyPositionRow => {
+      const row = positionRow(open)
       return { ...row, header: row.jieshaoHeader, name: row.jieshaoName }
-    })
+    },
+  )
 })
 
 /** The newest position of each company, then the second ones. */

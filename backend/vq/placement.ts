@@ -5,7 +5,7 @@ import { yuan } from '../shared/purse'
 import { not, oneOf, type Test } from '../shared/store'
 import { DAY, terms } from '../shared/terms'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
-import { CLOSED as POSITION_CLOSED, positions } from './positions'
+import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
 
 const { open } = area('vq')
@@ -90,7 +90,7 @@ const startOf = ({ startTime }: Data) => Math.max(Date.now(), Date.parse(`${star
 sell('vq', '3', {
   subject: '职位置顶',
   price({ zwId, days }, me) {
-    if (mine(positions, zwId, me).status === POSITION_CLOSED) throw new Refusal('该职位已关闭')
+    if (statusOf(mine(positions, zwId, me)) !== RECRUITING) throw new Refusal('该职位没有在招聘')
     return priceOf(POSITION_TOP, days)
   },
   paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startOf(params)),

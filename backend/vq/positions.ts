@@ -45,6 +45,10 @@ export interface OpenPosition {
   company: Company
 }
 
+/** What is over by its last day is closed, though nobody has closed it. */
+export const statusOf = ({ status, endsAt }: Position) =>
+  status === RECRUITING && endsAt < Date.now() ? CLOSED : status
+
 /** Open positions with their companies: the newest, or those around a place. */
 export function openPositions(match: Match<Position>, order: Order<Position>): OpenPosition[] {
   const found = positions.find(

@@ -6,8 +6,9 @@ import { holding, not, oneOf, table, type Row } from '../shared/store'
 import { DAY } from '../shared/terms'
 import { dayText } from '../shared/times'
 import { companies } from './companies'
+import { categoryById } from './position-categories'
 import { topPositions } from './placement'
-import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, type Position } from './positions'
+import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, statusOf, type Position } from './positions'
 import { mayRead, nameFor } from './resume-privacy'
 import { resumeLine, resumes } from './resumes'
 
@@ -28,16 +29,16 @@ const isOnTop = ({ id }: Position) => topPositions.left(id) > 0
 function ownPosition(position: Position): OwnPosition {
   const company = companies.get(position.companyId)!
   const { city } = namesOf(company.citycode)
-  const { status, settlementType } = position
+  const { settlementType } = position
   const left = topPositions.left(position.id)
   const booked = topPositions.startsAt(position.id)
   return {
     ...positionRow({ position, company }),
-    status,
+    status: statusOf(position),
     settlementType,
     companyPcity: city,
     workAddressName: company.addressName,
-    address: settlementType === NATIONWIDE ? '' : city,
+    address: settlementType === NATIONWIDE ? '' : namesOf(position.shownIn).city,
     isTop: left ? 1 : booked ? 2 : 0,
     remainingTime: left ? `${Math.ceil(left / DAY)}天` : booked ? dayText(booked) : null,
   }
@@ -47,7 +48,7 @@ function ownPosition(position: Position): OwnPosition {
 on('Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
   const fits = (position: Position) =>
-    status === ALL || (status === ON_TOP ? isOnTop(position) : position.status === status)
+    status === ALL || (status === ON_TOP ? isOnTop(position) : statusOf(position) === status)
   const own = positions.find({ personId: me.id, companyId: String(data.companyId) }, { newest: true })
   return own.filter(fits).map(ownPosition)
 })
@@ -55,8 +56,9 @@ on('Company/selectAll', ({ me, data }) => {
 on('CompanyPosition/updateStatusById', ({ me, data }) => {
   const position = mine(positions, data.id, me)
   const closing = Number(data.status) === CLOSED
-  if (position.status !== (closing ? RECRUITING : CLOSED))
+  if (statusOf(position) !== (closing ? RECRUITING : CLOSED))
     throw new Refusal(closing ? '该职位没有在招聘' : '该职位不能重新上架')
+  if (!closing && position.endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
   positions.change(position.id, { status: closing ? CLOSED : RECRUITING })
   return new Reply(closing ? '职位已关闭' : '职位已重新上架')
 })
@@ -77,7 +79,7 @@ on('vitae/getVitaeList', ({ me, data }): Talent[] => {
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
   const days = recruitingDays.find({ personId: me.id, postId })
   if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
-  const category = positions.first({ postId })?.postName ?? ''
+  const category = categoryById(postId)?.name ?? ''
   return resumes
     .find({ intentions: holding([category]), personId: not(oneOf([me.id])) }, { newest: true, limit: MOST_TALENTS })
     .filter((resume) => mayRead(resume, me.id))

@@ -102,7 +102,8 @@ const plans = [
 on('storeAdvertisingPlacement/zglist', () => plans.map(({ id, name, cents }) => ({ id, name, money: yuan(cents) })))
 sell('vq', 'recruiting days', {
   subject: '招工天数',
-  price({ plId, pId }) {
+  price({ plId, pId }, me) {
+    companyOf(me)
     const plan = plans.find(({ id }) => id === String(plId))
     if (!plan || !categoryById(pId)) throw new Refusal('请选择招工天数')
     return plan.cents

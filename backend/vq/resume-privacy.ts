@@ -4,7 +4,7 @@ import { marks } from '../shared/marks'
 import { people } from '../shared/people'
 import { phoneFor } from '../shared/phone-numbers'
 import { profiles } from '../shared/profiles'
-import { companies, ENTERPRISE, type Company } from './companies'
+import { APPROVED, companies, ENTERPRISE, type Company } from './companies'
 import { categoryGroups } from './position-categories'
 import { positions } from './positions'
 import type { Resume } from './resumes'
@@ -30,7 +30,7 @@ function recruitsIn(recruiterId: string, industries: string[]) {
 /** Whether a recruiter finds a job seeker. Who was written to has the résumé for good. */
 export function mayRead({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
-  const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE })
+  const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
   if (!company || blockedCompanies.has(personId, company.id)) return false
   if (phoneFor(recruiterId, personId)) return true
   const { isPrivate, isNoTraining } = privacy.of(personId)

@@ -177,8 +177,6 @@ for (const [kind, rules] of Object.entries(kinds)) {
   on(`vitae/saveVitae${kind}`, ({ me, data }) => {
     const { id: vitaeId } = own(me)
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
-    if (fields.startTime && String(fields.endTime) < String(fields.startTime))
-      throw new Refusal('结束时间不能早于开始时间')
     if (data.id) resumeEntries.change(mine(resumeEntries, data.id, me).id, { fields })
     else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
     // Recruiters find someone by the names of what they look for.

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap } from '../../../test/app'
+import { openApp, others, pass, screenText, tap, type } from '../../../test/app'
 
 const field = async (label: string) => {
   const line = [...document.querySelectorAll('.page:last-of-type .van-field')].find((line) =>
@@ -49,4 +49,25 @@ test('filters of a list of positions come back as they were left', async () => {
   await tap('筛选·2')
   await pass(500)
   expect(document.querySelectorAll('.filters .chosen')).toHaveLength(2)
+})
+test('a period is chosen on wheels that nobody needs to turn; who has no résumé yet is led to write one', async () => {
+  await openApp('/pages-vq/worker/jianli3', { as: 2 })
+  for (const end of ['起始日期', '结束日期']) {
+    await tap(end)
+    await tap('确定')
+  }
+  await field('学历')
+  await tap('确定')
+  await type('学校名称', '苏州大学')
+  await type('专业名称', '设计学')
+  await type('在校经历0/500', '学生会')
+  await tap('保存')
+  await pass(1000)
+  const su = await others().logIn(2)
+  const { data } = await su.ask('vqapp/vitae/getVitaeEducationExperienceList')
+  expect(data[0]).toMatchObject({ schoolName: '苏州大学', startTime: expect.stringMatching(/^\d{4}-\d\d$/) })
+
+  await openApp('/pages-vq/worker/fujian', { as: 16 })
+  await tap('去填写')
+  expect(screenText()).toContain('个人信息')
 })

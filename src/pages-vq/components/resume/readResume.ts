@@ -7,7 +7,10 @@ export async function readResume(vitaeId: string): Promise<WholeResume> {
   if (!succeeded(answer)) throw answer
   return answer.data
 }
-/** The user's own; a refusal with the code 500 means that there is none yet. */
+/** With this code the backend says that someone has no résumé yet. */
+export const NO_RESUME = 500
+
+/** The user's own. */
 export async function readOwnBase(): Promise<VitaeAdminInfo> {
   const answer = await requset<VitaeAdminInfo>({ url: 'vitae/getVitaeAdminInfo', method: 'GET' })
   if (!succeeded(answer)) throw answer

@@ -1,0 +1,108 @@
+import type { VitaeAdminInfo, WholeResume } from 'records/vq/resumes'
+
+export interface ResumeEntry {
+  id: string
+  record: object
+  title: string
+  /** When it was, or what is hoped for. */
+  time?: string
+  notes: string[]
+  /** HTML, each with a heading where recruiters expect one. */
+  texts?: { heading?: string; html: string }[]
+}
+export interface ResumeSection {
+  title: string
+  /** Where an entry is written. */
+  page: string
+  hint: string
+  entries: ResumeEntry[]
+}
+
+const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => `${startTime} - ${endTime}`
+const joined = (names: string[]) => names.join(' · ')
+const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
+
+/** A résumé's lists, as they are read. */
+export const sectionsOf = (resume: WholeResume) =>
+  ({
+    intentions: {
+      title: '求职意向',
+      page: 'jianli4',
+      hint: '添加您的求职意向',
+      entries: resume.vitaeIntentions.map((record) => ({
+        id: record.id,
+        record,
+        title: joined(record.intentionJobList.map(({ name }) => name)),
+        time: `${record.intentionSalaryLow}-${record.intentionSalaryUp}`,
+        notes: [joined(record.intentionCityList.map(({ city }) => city))],
+      })),
+    },
+    jobs: {
+      title: '工作经验',
+      page: 'jianli2',
+      hint: '添加您的工作经验',
+      entries: resume.vitaeJobExperiences.map((record) => ({
+        id: record.id,
+        record,
+        title: record.companyName,
+        time: period(record),
+        notes: [record.positionName],
+        texts: [{ html: record.jobContent }],
+      })),
+    },
+    schools: {
+      title: '教育经历',
+      page: 'jianli3',
+      hint: '投递对学历有要求的职位，添加教育经历很有必要',
+      entries: resume.vitaeEducationExperiences.map((record) => ({
+        id: record.id,
+        record,
+        title: record.schoolName,
+        time: period(record),
+        notes: [`${record.education}\u2002\u2002${record.majorName}`],
+        texts: [{ heading: '在校经历', html: escaped(record.experienceInSchool) }],
+      })),
+    },
+    skills: {
+      title: '专业技能',
+      page: 'jinengzhengshu',
+      hint: '展示你的专业能力',
+      entries: resume.vitaeSkills.map((record) => ({
+        id: record.id,
+        record,
+        title: record.skillName,
+        notes: [`${record.level}，${record.usedYear}年`],
+      })),
+    },
+    projects: {
+      title: '项目经历',
+      page: 'gongzuoneirong',
+      hint: '展示你的项目经历',
+      entries: resume.vitaeProjectExperiences.map((record) => ({
+        id: record.id,
+        record,
+        title: record.projectName,
+        time: period(record),
+        notes: [record.positionName],
+        texts: [record.jobContent, record.jobContent2].filter(Boolean).map((html) => ({ html })),
+      })),
+    },
+    languages: {
+      title: '语言能力',
+      page: 'jianli5',
+      hint: '展示你的语言才能',
+      entries: resume.vitaeLanguages.map((record) => ({
+        id: record.id,
+        record,
+        title: record.language,
+        notes: [
+          `挺熟能力${record.listenSpeakAbility}，读写能力${record.readWriteAbility}`,
+          record.examinationCertificate,
+        ],
+      })),
+    },
+  }) satisfies Record<string, ResumeSection>
+
+/** "女·30岁·八年经验" */
+export const aboutSeeker = ({ sex, age, joinJobTime }: VitaeAdminInfo) =>
+  [sex, age !== '' && `${age}岁`, joinJobTime].filter(Boolean).join('·')
