@@ -229,7 +229,7 @@ export const clinics: {
         by: '潘桂英',
         position: '主治医师',
         school: '姑苏卫生学院',
-        treats: '高血压 2型糖尿病 感冒 支气管炎 慢性胃炎 腰肌劳损',
+        treats: '高血压 2型糖尿病 感冒 支气管炎 慢性胃炎',
         fee: 15,
         visits: [8, 120],
         patients: 2630,

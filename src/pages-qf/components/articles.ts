@@ -1,0 +1,30 @@
+import type { ArticleEntity } from 'records/zvra/articles'
+import { dataOf } from '@/common/answers'
+import type { SignedArticle } from '@/components/list/signed-article.vue'
+import { requsetFrs } from '@/utils/requset'
+
+/** An article as lists show it. */
+export const signed = (article: ArticleEntity): SignedArticle => ({
+  id: article.id,
+  title: article.title,
+  content: article.content,
+  image: article.image,
+  header: article.zvraUserEntity.header,
+  author: signatureOf(article),
+  date: article.createDate.slice(0, 10),
+})
+export const signatureOf = ({ zvraDoctorDetailEntity: { name, position } }: ArticleEntity) =>
+  [name, position].filter(Boolean).join(' | ')
+
+export async function findArticles(data: object) {
+  const question = { url: 'zvra/article/page', method: 'GET', data }
+  const { list, total } = dataOf(await requsetFrs<{ list: ArticleEntity[]; total: number }>(question))
+  return { rows: list.map(signed), total }
+}
+
+/** Parts of a category, as the backend's dictionary has them. */
+export async function subjectsOf(dictTypeId: string) {
+  const question = { url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }
+  const entries = dataOf(await requsetFrs<{ id: string; dictLabel: string }[]>(question))
+  return entries.map(({ id, dictLabel: name }) => ({ id, name }))
+}

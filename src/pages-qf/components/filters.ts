@@ -1,0 +1,27 @@
+import { cityTree } from '@/components/region/cities'
+import { departmentTree, illnessTree } from './departments'
+import type { Filter, Narrowed } from './filter-bar.vue'
+
+export const cities: Filter = { name: 'city', text: '全国', load: () => cityTree('zvra') }
+export const departments: Filter = { name: 'department', text: '科室', load: departmentTree }
+export const illnesses: Filter = { name: 'illness', text: '疾病', load: illnessTree }
+
+/** Department and illness tell of one thing: the last choice brings the other along, or ends it. */
+export function refine(before: Narrowed, chosen: Narrowed): Narrowed {
+  if (chosen.illness !== before.illness && chosen.illness) return { ...chosen, department: chosen.illness.slice(0, 2) }
+  if (chosen.department !== before.department) return { ...chosen, illness: undefined }
+  return chosen
+}
+
+/** What the lists of doctors and hospitals are asked for. */
+export function queryOf({ city, department, illness }: Narrowed) {
+  const cityId = city && String(city[1].id)
+  const [keshi, part] = department ?? []
+  return {
+    cityId,
+    provinceId: cityId && cityId.slice(0, 2) + '0000',
+    keshiIds: keshi?.id,
+    industryId: part?.id,
+    jibingId: illness?.[2].id,
+  }
+}

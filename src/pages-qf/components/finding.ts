@@ -1,0 +1,22 @@
+import type { HospitalListing } from 'records/zvra/hospitals'
+import type { DoctorListing } from 'records/zvra/providers'
+import { dataOf } from '@/common/answers'
+import { needLogin } from '@/common/session'
+import { navigateTo, type Query } from '@/platform/navigation'
+import { requsetFrs } from '@/utils/requset'
+
+async function find<Row>(url: string, data: object) {
+  const { list: rows, total } = dataOf(
+    await requsetFrs<{ list: Row[]; total?: number }>({ url: 'zvra/' + url, method: 'GET', data }),
+  )
+  return { rows, total }
+}
+export const findDoctors = (query: object) => find<DoctorListing>('doctor/detail/list', query)
+export const findHospitals = (query: object) => find<HospitalListing>('hospital/page', query)
+/** Who works in a hospital. */
+export const findStaff = (query: object) => find<DoctorListing>('hospital/getMyTeam/person', query)
+
+/** Everything but a look at the lists needs an account. */
+export const openAsMember = (page: string, query?: Query) => needLogin() && navigateTo(page, query)
+export const openDoctor = ({ userId, isFolk }: Pick<DoctorListing, 'userId' | 'isFolk'>) =>
+  openAsMember('/pages-qf/searchdoctor/details', { userId, isFolk })

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { back, openApp, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
+
+test('a doctor is found by their department, followed, and given up again', async () => {
+  await openApp('/pages-qf/tabbar/index', { as: 2 })
+  await pass(600)
+  await tap('眼科')
+  const cards = [...[...document.querySelectorAll('.home')].at(-1)!.querySelectorAll('.doctor-card h3')]
+  expect(cards.map(({ textContent }) => textContent)).toEqual([expect.stringContaining('尹光宇')])
+  await tap('尹光宇')
+  await pass(600)
+  await withoutNetwork(() => tap('关注'))
+  expect(screenText()).toContain('网络异常，请重试')
+  await tap('关注')
+  expect(screenText()).toContain('已关注')
+
+  await openApp('/pages-qf/home/wodeyisheng', { as: 2 })
+  await tap('尹光宇')
+  await pass(600)
+  await tap('已关注')
+  await tap('确定')
+  await back()
+  expect(screenText()).toContain('暂无关注的医生')
+})
+
+test('what was searched is remembered, and a city alone chooses no department', async () => {
+  await openApp('/pages-qf/home/search', { as: 2 })
+  await type('输入疾病、科室搜索', '高血压')
+  await tap('搜索')
+  expect(screenText()).toContain('顾怀仁')
+  await tap('全国')
+  await tap('苏州市')
+  expect(screenText()).toContain('科室疾病')
+  expect(screenText()).toContain('潘桂英')
+  await tap('取消')
+  await back()
+  await openApp('/pages-qf/home/search', { as: 2 })
+  expect(screenText()).toContain('历史搜索')
+  await tap('高血压')
+  expect(screenText()).toContain('顾怀仁')
+})
+
+test('an article outlives a dead line, waits among the drafts, and is published from there', async () => {
+  await openApp('/pages-qf/doctor/articleList', { as: 10 })
+  await tap('写文章')
+  await pass(600)
+  await type('请输入', '血压<140，就算好吗')
+  await type('上传图片再添加一个适当的标题，你的文章会更容易被推荐哦~', '先量一周。\n再谈用药。')
+  await tap('发布')
+  expect(screenText()).toContain('请选择分类')
+  await tap('文章分类')
+  await tap('食疗养生')
+  await tap('三高饮食')
+  await tap('确定')
+  await withoutNetwork(() => tap('存草稿'))
+  expect(screenText()).toContain('网络异常，请重试')
+  await tap('存草稿')
+  await pass(2000)
+  expect(screenText()).not.toContain('血压<140')
+  await tap('草稿箱')
+  await pass(600)
+  await tap('血压<140，就算好吗')
+  await pass(600)
+  await tap('编辑')
+  await pass(600)
+  await tap('发布')
+  await pass(2000)
+  expect(screenText()).toContain('暂无文章')
+  await back()
+  await tap('血压<140，就算好吗')
+  await pass(600)
+  const lines = [...document.querySelectorAll('.rich-viewer p')].map(({ textContent }) => textContent)
+  expect(lines).toEqual(['先量一周。', '再谈用药。'])
+})
+
+test.each([
+  '/pages-qf/tabbar/index',
+  '/pages-qf/tabbar/index?tab=my',
+  '/pages-qf/searchdoctor/details?userId=1',
+  '/pages-qf/home/shoucang',
+  '/pages-qf/home/articleDetails?id=1',
+])('%s says when it could not be loaded, and offers no way in that nobody knows to be right', async (page) => {
+  for (const failing of [withRefusals, withoutNetwork]) {
+    await openApp('/pages/login/login', { as: 1 })
+    await failing(async () => {
+      await openApp(page)
+      await pass(1000)
+      expect(screenText()).toContain('加载失败')
+      expect(screenText()).not.toMatch(/暂无|请登录|去咨询/)
+    })
+  }
+})
