@@ -5,8 +5,16 @@ import { table, type Row } from '../shared/store'
 import { ownFile } from '../shared/uploads'
 
 const REASONS = '2046135002663538689'
-const reasons = ['虚假宣传', '诈骗信息', '违法违规', '侵犯权益', '低俗内容', '冒充他人', '诱导线下交易', '其他']
-dictionary(REASONS, reasons)
+const reasons = dictionary(REASONS, [
+  '虚假宣传',
+  '诈骗信息',
+  '违法违规',
+  '侵犯权益',
+  '低俗内容',
+  '冒充他人',
+  '诱导线下交易',
+  '其他',
+])
 
 export interface Complaint extends Row {
   personId: string
@@ -24,18 +32,12 @@ export const complaints = table<Complaint>('business_complaints', 'personId', 't
 export const REPORT = 2
 const MOST_LETTERS = 500
 
-/** The reasons of the list come by their numbers; a conversation has kinds of its own, in words. */
-function reasonsIn({ reasonId, reasonName }: Data): string {
-  if (!reasonId) return String(reasonName ?? '')
-  const chosen = String(reasonId).split(',')
-  return chosen.flatMap((number) => reasons[Number(number) - 1] ?? []).join()
-}
-
 /** What members report: ads, and people. */
 function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const targetId = adsPublishId ? String(adsPublishId) : personBy(reportUserId)?.id
-  const reasonName = reasonsIn(data)
+  // A conversation has reasons of its own, in words.
+  const reasonName = reasonId ? reasons.labels(reasonId).join() : String(data.reasonName ?? '')
   const message = String(data.message ?? '')
   if (!targetId) throw new Refusal('举报对象不存在')
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')

@@ -1,6 +1,6 @@
 import { Refusal, portion, type Data } from './area'
 import type { Person } from './people'
-import { table, type Row } from './store'
+import { between, table, type Row } from './store'
 
 export interface Comment extends Row {
   /** Kind and id of what it was written under. */
@@ -21,6 +21,7 @@ const REPEATED = 60_000
 /** Comments under one kind of things, and the threads that answer them. */
 export function comments(kind: string) {
   const key = (targetId: unknown) => `${kind} ${targetId}`
+  const own = (personId: string) => ({ personId, target: between(key(''), key('~')) })
   return {
     count: (targetId: string) => all.count({ target: key(targetId) }),
     /** Newest first; one page, or all of them. */
@@ -30,8 +31,11 @@ export function comments(kind: string) {
     replies: (id: unknown) => all.find({ parentId: String(id) }),
     countReplies: (id: string) => all.count({ parentId: id }),
     /** What a person has written, newest first. */
-    by: (personId: string) =>
-      all.find({ personId }, { newest: true }).filter(({ target }) => target.startsWith(key(''))),
+    by: (personId: string) => all.find(own(personId), { newest: true }),
+    /** The same without the answers in threads, one page. */
+    begunBy: (personId: string, page: Data) =>
+      all.find({ ...own(personId), parentId: '' }, { newest: true, ...portion(page) }),
+    countBegunBy: (personId: string) => all.count({ ...own(personId), parentId: '' }),
     /** `answerId` is a comment, or a reply in its thread. */
     add(me: Person, targetId: unknown, text: unknown, answerId = '', createdAt = Date.now()) {
       if (typeof text !== 'string' || !text.trim()) throw new Refusal('请输入内容')

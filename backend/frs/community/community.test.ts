@@ -84,11 +84,12 @@ test('what the business assistant suggests it also answers', async () => {
 
 test('a report is taken once; what its reasons are the backend knows', async () => {
   const lin = await town.logIn(1)
+  const { data } = await town.ask('GET sys/dict/data/list', { dictTypeId: '2046135002663538689' })
   const report = {
     type: 2,
     publishType: 4,
     reportUserId: (await town.logIn(8)).map.frsUserId,
-    reasonId: '2,1',
+    reasonId: `${data[1].id},${data[0].id}`,
     message: '说好的没有兑现',
   }
   expect(await lin.ask('POST vaxicomplaint', report)).toMatchObject({ code: 0 })

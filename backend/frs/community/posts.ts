@@ -1,5 +1,5 @@
 import type { CommentedPost, CommunityPost, CommunityWriter, ReceivedLike } from 'records/frs/community'
-import { area, idsIn, pageOf, portion, Refusal, type Data } from '../../shared/area'
+import { area, idsIn, portion, Refusal, type Data } from '../../shared/area'
 import { comments } from '../../shared/comments'
 import { idOn, personBy, writerOf, type Person } from '../../shared/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
@@ -37,11 +37,8 @@ export const countsOf = (personId: string) => ({
   receivedLikeCount: likes.count({ authorId: personId }),
   subjectCount: posts.count({ personId }),
   likeCount: likes.count({ personId }),
-  replyCount: commentsBy(personId).length,
+  replyCount: threads.countBegunBy(personId),
 })
-/** What someone has said about posts, without the answers to others. */
-const commentsBy = (personId: string) => threads.by(personId).filter(({ parentId }) => !parentId)
-
 export function writer(personId: string): CommunityWriter {
   const { nickname, header } = writerOf(personId)
   return { id: idOn('frs', personId), username: nickname, header }
@@ -105,11 +102,10 @@ function postsOf(personId: string, data: Data, me?: Person) {
     return { list: rows.map(({ postId }) => postOf(postBy(postId), me)), total: likes.count({ personId }) }
   }
   if (Number(data.type) === COMMENTED) {
-    const said = commentsBy(personId)
-    const list = pageOf(said, data).map(({ id: commentId, targetId, text: comment }): CommentedPost => {
+    const list = threads.begunBy(personId, data).map(({ id: commentId, targetId, text: comment }): CommentedPost => {
       return { ...postOf(postBy(targetId), me), commentId, comment }
     })
-    return { list, total: said.length }
+    return { list, total: threads.countBegunBy(personId) }
   }
   const own = posts.find({ personId }, { newest: true, ...portion(data) })
   return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }
