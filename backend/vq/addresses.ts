@@ -31,6 +31,7 @@ on('address/save', ({ me, data }) => {
     shengc: xianc.slice(0, 2) + '0000',
     shic: xianc.slice(0, 4) + '00',
     title: text('title', 60) || text('address', 60),
+    placeName: text('placeName', 60),
     name: text('name', 10),
     sex: text('sex', 2),
     phone: mobileNumber(data.phone),

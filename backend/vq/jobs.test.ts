@@ -50,3 +50,28 @@ test('a position is shown where its enterprise wants it, and is over after its l
     msg: '招聘时间已结束，请重新发布',
   })
 })
+
+test('what belongs to an enterprise or a job seeker is changed and paid by nobody else', async () => {
+  const [chen, lin, su, luo] = [await town.logIn(3), await town.logIn(1), await town.logIn(2), await town.logIn(20)]
+  const { map } = await chen.ask('vqapp/store/selectByMid')
+  const { id: companyId } = map.companyResult
+  const { id } = positions.first({ postName: '客服专员' })!
+  const order = (await chen.ask('vqapp/zgorder/createZgOrder', { pId: '101', plId: '7' })).data.orderId
+  const [entry] = (await su.ask('vqapp/vitae/getVitaeJobExperienceList')).data
+  const { id: vitaeId } = (await su.ask('vqapp/vitae/getVitaeAdminInfo')).data
+  const pay = { payType: 1, paypassword: '202612' }
+  const refused: [path: string, data: object, by?: typeof lin][] = [
+    ['Company/updategongsi', { ...map.companyResult, fullName: '别人' }],
+    ['CompanyPosition/updateStatusById', { id, status: 3 }],
+    ['CompanyPosition/updateZhiwei', { id }],
+    ['CompanyPosition/delZhiwei', { id }],
+    ['CompanyPosition/zhiFOrderPositionr', { pId: id, ...pay }],
+    ['enterOrder/createOrder', { type: '3', role: '1', params: { zwId: id, days: '1' } }],
+    ['zgorder/zhiFuZsOrder', { outTradeNo: order, ...pay }],
+    ['vitae/saveVitaeJobExperience', entry, luo],
+    ['vitae/saveVitaeAdminInfo', { id: vitaeId, myInfo: '别人' }, luo],
+  ]
+  for (const [path, data, by = lin] of refused)
+    expect([path, await by.ask('vqapp/' + path, data)]).toEqual([path, expect.not.objectContaining({ code: 0 })])
+  expect((await lin.ask('vqapp/Company/selectAll', { companyId, status: 0 })).data).toEqual([])
+})

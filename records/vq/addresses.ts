@@ -3,6 +3,8 @@ export interface AddressEntry {
   id: string
   /** Of the place. */
   title: string
+  /** What the map calls it. */
+  placeName?: string
   name: string
   sex: string
   phone: string

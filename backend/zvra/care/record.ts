@@ -54,6 +54,7 @@ export interface Care extends Row, CareCase {
   refund: string
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
+cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
 export const NEW = {
   image: '',
   videos: [],
@@ -153,12 +154,15 @@ on('GET upservice/record/page', ({ me, data }) => {
     .split(',')
     .flatMap((code) => (code && careStates[Number(code)]) || [])
   const made = oneOf(['ended'])
+  // 3 asks for all of them.
+  const visited = { 0: not(made), 1: made }[String(visitStatus)]
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
     // Providers are only listed their visits; consultations are conversations.
     isVisit: Boolean(Number(isDoctor) || Number(isUpOrder)),
     type: type ? (Number(type) as ProviderType) : undefined,
-    state: states.length ? oneOf(states) : visitStatus && (Number(visitStatus) ? made : not(made)),
+    state: states.length ? oneOf(states) : visited,
+    words: String(data.search ?? '').trim() || undefined,
   }
   const list = cares.find(match, { newest: true, ...portion(data) }).map(careRecord)
   return { list, total: cares.count(match) }

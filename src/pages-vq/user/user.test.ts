@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, type } from '../../../test/app'
 
 test('an order goes to the customer service as a card, which opens it again', async () => {
@@ -13,6 +14,19 @@ test('an order goes to the customer service as a card, which opens it again', as
   document.querySelector<HTMLElement>('.service-thread em')!.click()
   await pass(1000)
   expect(screenText()).toContain('上门地址')
+})
+
+test('so does a home visit of the medical mini-app', async () => {
+  await openApp('/pages-vq/user/service', { as: 1 })
+  await pass(500)
+  await tap('发订单给客服')
+  await tap('Zuvira订单问题')
+  await pass(500)
+  await tap('发送')
+  await pass(1000)
+  ;[...document.querySelectorAll<HTMLElement>('.service-thread em')].at(-1)!.click()
+  await pass(1000)
+  expect(currentPage().route).toBe('/pages-qf/home/orderStatus')
 })
 
 test('what the staff answers to a role leads there', async () => {
