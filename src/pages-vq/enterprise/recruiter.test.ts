@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { currentPage } from '@/platform/navigation'
+import { currentPage, pageStack } from '@/platform/navigation'
 import { openApp, pass, screenText, tap } from '../../../test/app'
 
 const CENTRE = '/pages-vq/enterprise/administration'
@@ -53,4 +53,36 @@ test('who holds no enterprise buys no look at résumés', async () => {
   await tap('去解锁')
   await pass(400)
   expect(screenText()).toContain('您当前未发布职位，请先去发布职位。')
+})
+
+test('recruiting days are ordered for one kind of position, and paid from the balance', async () => {
+  await openApp('/pages-vq/enterprise/shaixuangangwei', { as: 1, query: { type: 'zhaopin' } })
+  await tap('确定')
+  expect(screenText()).toContain('请选择招工时间')
+  await tap('招工时间：')
+  await tap('15天￥49.00')
+  await tap('确定')
+  await tap('教育出版')
+  await tap('绘本老师')
+  await tap('确定')
+  await pass(500)
+  expect(currentPage()).toMatchObject({ route: '/pages-vq/enterprise/pay', query: { money: '49.00' } })
+  await tap('立即支付')
+  for (const digit of '202612') await tap(digit)
+  await pass(1000)
+  expect(screenText()).toContain('支付成功')
+})
+
+test('a deleted position leads back to the centre, which shows it no more', async () => {
+  await openApp(CENTRE, { as: 3 })
+  await pass(400)
+  await tap('客服专员')
+  await pass(400)
+  await tap('编辑')
+  await pass(400)
+  await tap('删除')
+  await tap('确认')
+  await pass(1000)
+  expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', CENTRE])
+  expect(document.querySelector('.positions')!.textContent).not.toContain('客服专员')
 })
