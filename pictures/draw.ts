@@ -1,5 +1,6 @@
 import { drawFaces } from './faces'
 import { drawIcons } from './icons'
+import { drawLessons } from './lessons'
 import { drawMoving } from './moving'
 import { drawPlanets, drawStills } from './planets'
 import { drawScenes } from './scenes'
@@ -36,6 +37,7 @@ const drawings: Record<string, () => unknown> = {
   tunes: drawTunes,
   videos: drawVideos,
   readings: drawReadings,
+  lessons: drawLessons,
 }
 const wanted = process.argv.slice(2)
 for (const name of wanted.length ? wanted : Object.keys(drawings))

@@ -70,13 +70,18 @@ async function soundsOf(text: string): Promise<string> {
 
 const PACE: Record<Voice, string> = { cmn: '150', 'en-gb': '135', 'en-us': '135' }
 
+/** Reads a text into a sound file that nothing has packed yet. */
+export async function speak(text: string, voice: Voice, wave: string) {
+  const [name, said] = voice === 'cmn' ? ['cmn-latn-pinyin', await soundsOf(text)] : [voice, text]
+  await run('espeak-ng', ['-v', name, '-s', PACE[voice], '-w', wave, said])
+}
+
 async function read(address: string, text: string, voice: Voice, folder: string) {
   const file = 'public' + address
   if (existsSync(file)) return
   mkdirSync(dirname(file), { recursive: true })
   const wave = join(folder, address.replaceAll('/', '-') + '.wav')
-  const [name, said] = voice === 'cmn' ? ['cmn-latn-pinyin', await soundsOf(text)] : [voice, text]
-  await run('espeak-ng', ['-v', name, '-s', PACE[voice], '-w', wave, said])
+  await speak(text, voice, wave)
   await run('ffmpeg', ['-y', '-v', 'error', '-i', wave, '-ar', '16000', '-ac', '1', '-b:a', '16k', file])
   rmSync(wave)
 }

@@ -13,3 +13,25 @@ export interface ThinkTank {
   /** 1: a favourite of the user. */
   isCollect: 0 | 1
 }
+
+/** A film; what isn't one has slides. */
+export const FILM = '视频'
+
+export interface KnowledgePoint {
+  id: string
+  type: string
+  title: string
+  detail: string
+  cover: string
+  /** Of a film. */
+  fileUrl: string
+}
+export interface ThinkTankUnit {
+  /** Its number in the book. */
+  unit: string
+  knowledgePoints: KnowledgePoint[]
+}
+export interface KnowledgePointSlides {
+  title: string
+  imageUrls: string[]
+}

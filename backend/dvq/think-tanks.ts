@@ -1,0 +1,129 @@
+import type { KnowledgePoint, KnowledgePointSlides, ThinkTank, ThinkTankUnit } from 'records/dvq/think-tanks'
+import { area, Refusal } from '../shared/area'
+import { dictionary } from '../shared/dictionaries'
+import { marks } from '../shared/marks'
+import { sell } from '../shared/orders'
+import type { Person } from '../shared/people'
+import { centsOf } from '../shared/purse'
+import { table, type Row } from '../shared/store'
+import { terms } from '../shared/terms'
+
+const { on } = area('dvq')
+
+export const thinkTanks = table<Row & Omit<ThinkTank, 'isCollect'>>('think_tanks', 'classType')
+interface Point extends Row, KnowledgePoint {
+  thinkTankId: string
+  unit: string
+  imageUrls: string[]
+  /** What stands on its slides. */
+  text: string
+}
+export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
+knowledgePoints.searchBy(({ title, text }) => [title, text])
+
+/** Who has ever bought one, and how often they have opened it. */
+interface Access extends Row {
+  personId: string
+  thinkTankId: string
+  views: number
+  viewedAt: number
+}
+export const access = table<Access>('think_tank_access', 'personId')
+/** For a person and a think tank, with a blank between their ids. */
+export const days = terms('dvq', 'think tank')
+const favourites = marks('think tank')
+
+dictionary('2062418130860273666', ['语文', '数学', '英语'])
+dictionary('2062418578145046529', ['上册', '下册'])
+dictionary('2062418733237825537', ['三年级', '四年级', '五年级', '六年级', '七年级', '八年级', '九年级'])
+dictionary('2062418829606154242', ['通用版'])
+
+const packages: [label: string, price: string, days: string][] = [
+  ['7天', '9.90', '7'],
+  ['30天', '29.90', '30'],
+  ['90天', '69.90', '90'],
+  ['365天', '198.00', '365'],
+]
+dictionary(
+  '2062417144431276034',
+  packages.map(([label, price, remark]) => [label, price, undefined, remark]),
+)
+
+function tankBy(id: unknown) {
+  const tank = thinkTanks.get(String(id))
+  if (!tank) throw new Refusal('智库不存在或已下架')
+  return tank
+}
+const shownTo = (me: Person) => (tank: Omit<ThinkTank, 'isCollect'>) => ({
+  ...tank,
+  isCollect: Number(favourites.has(me.id, tank.id)),
+})
+const isOpen = (me: Person, tankId: string) => days.left(`${me.id} ${tankId}`) > 0
+function demandOpen(me: Person, tankId: string) {
+  if (!isOpen(me, tankId)) throw new Refusal('智库未开通或已到期')
+}
+
+sell('dvq', '14', {
+  subject: '智库',
+  price({ day, thinkTankId }) {
+    tankBy(thinkTankId)
+    const chosen = packages.find(([, , days]) => days === String(day))
+    if (!chosen) throw new Refusal('请选择时间')
+    return centsOf(chosen[1])
+  },
+  paid({ personId, params: { day, thinkTankId } }) {
+    days.add(`${personId} ${thinkTankId}`, Number(day))
+    if (!access.first({ personId, thinkTankId })) access.add({ personId, thinkTankId, views: 0, viewedAt: 0 })
+  },
+})
+
+on('thinktank/one', ({ me, data: { subject, semester, classType, version } }) => {
+  const tank = thinkTanks.first({ subject, semester, classType, version: version || undefined })
+  if (tank) return shownTo(me)(tank)
+  const others = thinkTanks.find({ subject }).map(({ title }) => title)
+  throw new Refusal(`该教材的智库还在准备中${others.length ? `，目前可选：${others.join('、')}` : ''}`)
+})
+
+/** By "compositeOrder": bought last, opened last, opened most. */
+const orders: ((access: Access) => number)[] = [
+  ({ createdAt }) => createdAt,
+  ({ viewedAt }) => viewedAt,
+  ({ views }) => views,
+]
+on('thinktank/unlocked/list', ({ me, data }) => {
+  const valueOf = orders[Number(data.compositeOrder)] ?? orders[0]
+  return access
+    .find({ personId: me.id }, { newest: true })
+    .filter(({ thinkTankId }) => isOpen(me, thinkTankId))
+    .sort((one, other) => valueOf(other) - valueOf(one))
+    .map(({ thinkTankId }) => shownTo(me)(tankBy(thinkTankId)))
+})
+on('thinktank/updateSelectTime', ({ me, data }) => {
+  const own = access.first({ personId: me.id, thinkTankId: String(data.thinkTankId) })
+  if (own) access.change(own.id, { views: own.views + 1, viewedAt: Date.now() })
+})
+
+on('thinktank/favorite', ({ me, data }) => favourites.set(me.id, tankBy(data.thinkTankId).id, true))
+on('thinktank/unfavorite', ({ me, data }) => favourites.set(me.id, String(data.thinkTankId), false))
+on('thinktank/favorite/list', ({ me }) =>
+  favourites.of(me.id).flatMap((id) => {
+    const tank = thinkTanks.get(id)
+    return tank ? shownTo(me)(tank) : []
+  }),
+)
+
+on('thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
+  const tank = tankBy(context.req.param('id'))
+  demandOpen(me, tank.id)
+  const units = new Map<string, KnowledgePoint[]>()
+  for (const { unit, id, type, title, detail, cover, fileUrl } of knowledgePoints.find({ thinkTankId: tank.id })) {
+    units.set(unit, [...(units.get(unit) ?? []), { id, type, title, detail, cover, fileUrl }])
+  }
+  return [...units].map(([unit, knowledgePoints]) => ({ unit, knowledgePoints }))
+})
+on('thinktank/knowledgepoint/:id', ({ me, context }): KnowledgePointSlides => {
+  const point = knowledgePoints.get(context.req.param('id')!)
+  if (!point) throw new Refusal('内容不存在或已下架')
+  demandOpen(me, point.thinkTankId)
+  return { title: point.title, imageUrls: point.imageUrls }
+})
