@@ -9,7 +9,8 @@ export function dictionary(typeId: string, entries: Entry[]) {
   const rows = entries.map((entry, place) => {
     const number = String(place + 1)
     // No other list has the same ids, so that a page can keep choices of several together.
-    const [dictLabel, dictValue, id = `${typeId}-${number}`, remark] = typeof entry === 'string' ? [entry, number] : entry
+    const [dictLabel, dictValue, id = `${typeId}-${number}`, remark] =
+      typeof entry === 'string' ? [entry, number] : entry
     return { id, dictLabel, dictValue, remark }
   })
   dictionaries.set(typeId, rows)
