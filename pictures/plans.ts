@@ -63,10 +63,10 @@ const sheet = ({ name, line, picture, facts, parts }: Plan) => `<!doctype html><
   body { margin: 0; font: 19px/1.8 'Noto Sans CJK SC', sans-serif; color: #2a3040 }
   header { padding: 48px 56px; color: #fff; background: linear-gradient(120deg, #2257e9, #5a8bff) }
   h1 { margin: 0; font-size: 46px; line-height: 1.3 } header p { margin: 4px 0 0; font-size: 21px }
-  img { display: block; width: 100%; height: 330px; object-fit: cover }
+  img { display: block; width: 100%; height: 230px; object-fit: cover }
   main { padding: 12px 56px } dl { display: flex; gap: 20px; margin: 24px 0 8px } dl div { flex: 1; padding: 14px 20px; background: #eef3ff; border-radius: 14px }
   dt { font-size: 30px; font-weight: 700; color: #2257e9 } dd { margin: 0; color: #6c7690 }
-  h2 { margin: 22px 0 4px; font-size: 23px; color: #2257e9 } p { margin: 4px 0 }
+  h2 { margin: 14px 0 2px; font-size: 23px; color: #2257e9 } p { margin: 4px 0 }
 </style>
 <header><h1>${name}</h1><p>${line}</p></header><img src="${pathToFileURL(`public/seed/${picture}.jpg`)}">
 <main><dl>${facts.map(([number, what]) => `<div><dt>${number}</dt><dd>${what}</dd></div>`).join('')}</dl>

@@ -15,6 +15,8 @@ test.each([
   '/pages-vq/message/changyylb',
   '/pages-vq/tabbar/index?tab=guide',
   '/pages-vq/user/favorite',
+  '/pages-frs/tabbar/index?tab=enterprise',
+  '/pages-frs/boss/xiangmu',
 ])('%s says when it could not be loaded, and never looks empty', async (page) => {
   await openApp('/pages/login/login', { as: 1 })
   for (const failing of [withRefusals, withoutNetwork]) {

@@ -81,12 +81,10 @@ function needForOthers(need: Need): PartnerNeed {
   }
 }
 
-/** One page of what runs, and how many there are. */
-function found(match: Match<Need>, data: Data) {
-  const wanted = { ...match, paidUntil: running() }
-  const rows = needs.find(wanted, { newest: true, ...portion(data) })
-  return { list: rows.map(needForOthers), total: needs.count(wanted) }
-}
+/** One page of what runs. To count all of it would take longer than to find these. */
+const found = (match: Match<Need>, data: Data) => ({
+  list: needs.find({ ...match, paidUntil: running() }, { newest: true, ...portion(data) }).map(needForOthers),
+})
 
 /** Cities that a filter has chosen, as tests of a field with six digits. */
 export function inCities({ addressQueryList }: Data) {
@@ -96,7 +94,7 @@ export function inCities({ addressQueryList }: Data) {
 export const holdingParts = (ids: unknown) => (ids ? holding(String(ids).split(',')) : undefined)
 
 open('vaxicompanyneed/industry/one', () =>
-  industriesIn((parts) => Boolean(needs.first({ industries: holding(parts), paidUntil: running() }))),
+  industriesIn((parts) => Boolean(needs.first({ industries: holding(parts), paidUntil: running() }, { newest: true }))),
 )
 open('vaxicompanyneed/page/companyneed', ({ data }) =>
   found({ industries: data.industry ? holding(partsOf(data.industry)) : undefined }, data),

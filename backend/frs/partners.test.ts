@@ -20,10 +20,10 @@ test('only what is paid for and runs is seen by others, without phone numbers or
   }
   const search = { search: '训练模型', page: 1, limit: 10 }
   const { data } = await boss.ask('POST vaxicompanyneed', need)
-  expect((await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data.total).toBe(0)
+  expect((await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
   expect(await pay(boss.ask, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
   const found = (await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data
-  expect(found).toMatchObject({ total: 1, list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
+  expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
   // The next days follow those that are left.
   await pay(boss.ask, '2', { companyId: data.id, ...later('30天') })

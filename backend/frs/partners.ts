@@ -71,7 +71,7 @@ export interface Need extends Entry {
 const namesIn = (parts: string[]) =>
   industriesWith(parts).flatMap(({ name, selectedErji }) => [name, ...selectedErji.map(({ name }) => name)])
 
-export const needs = table<Need>('business_needs', 'personId', 'paidUntil', 'projectId')
+export const needs = table<Need>('business_needs', 'personId', 'paidUntil', 'projectId', 'code')
 needs.searchBy(({ needIntro, industries }) => [needIntro, ...namesIn(industries)], {
   companyId: companies,
   projectId: projects,

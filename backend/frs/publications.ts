@@ -61,7 +61,9 @@ function ownPublication(publication: Publication): OwnPublication {
 }
 
 open('api/entrepreneur/industry/one', () =>
-  industriesIn((parts) => Boolean(publications.first({ industries: holding(parts), paidUntil: running() }))),
+  industriesIn((parts) =>
+    Boolean(publications.first({ industries: holding(parts), paidUntil: running() }, { newest: true })),
+  ),
 )
 open('api/entrepreneur/page/entrepreneur', ({ data }) => {
   const wanted: Match<Publication> = {
@@ -72,8 +74,7 @@ open('api/entrepreneur/page/entrepreneur', ({ data }) => {
     personId: inCities(data) && people.those({ regionCode: inCities(data) }),
     paidUntil: running(),
   }
-  const rows = publications.find(wanted, { newest: true, ...portion(data) })
-  return { list: rows.map(publicationOf), total: publications.count(wanted) }
+  return { list: publications.find(wanted, { newest: true, ...portion(data) }).map(publicationOf) }
 })
 
 /** The industries stay as they were first published. */
