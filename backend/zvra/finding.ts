@@ -11,9 +11,9 @@ import { marks } from '../shared/marks'
 import { idOn, personBy, type Person } from '../shared/people'
 import { kilometres, within } from '../shared/regions'
 import { isOpen } from '../shared/sockets'
-import { between, holding, oneOf, type Match } from '../shared/store'
+import { between, oneOf, type Match } from '../shared/store'
 import { distanceTo, placeIn, type Place } from './places'
-import { providers, withFace, type Provider } from './providers'
+import { departmentWord, providers, withFace, type Provider } from './providers'
 
 const { open, on } = area('zvra')
 
@@ -68,23 +68,23 @@ function comingTo(place: Place, match: Match<Provider>, { limit, offset }: { lim
 
 function page(match: Match<Provider>, data: Data, { visits = false } = {}) {
   const place = placeIn(data)
-  const asked = { ...match, words: [data.name, data.str].filter(Boolean).join(' ') || undefined }
+  const department = data.jibingId || data.industryId || data.keshiIds
+  const words = [data.name, data.str, department && departmentWord(department)]
+  const asked = { ...match, words: words.filter(Boolean).join(' ') || undefined }
   if (visits && place) return { list: comingTo(place, asked, portion(data)).map((row) => listingOf(row, place)) }
   const order = place ? { near: place } : { by: 'receptionCount' as const, newest: true }
   const rows = providers.find(asked, { ...order, ...portion(data) })
-  return { list: rows.map((row) => listingOf(row, place)), total: providers.count(asked) }
+  return { list: rows.map((row) => listingOf(row, place)) }
 }
 
 /** Doctors and folk doctors whom patients can ask, those with the most patients first. */
 open('doctor/detail/list', ({ data }) => {
-  const department = data.jibingId || data.industryId || data.keshiIds
   const region = data.cityId || data.provinceId
   const visits = Number(data.isUpPatient) === 1
   const isFamous = Number(data.doctorType) === 2 || undefined
   const match: Match<Provider> = {
     type: Number(data.isFolk) === 1 ? FOLK_DOCTOR : visits || isFamous ? DOCTOR : oneOf([DOCTOR, FOLK_DOCTOR]),
     isFamous,
-    departments: department ? holding([String(department)]) : undefined,
     areaId: region ? within(String(region)) : undefined,
     [visits ? 'visitFee' : 'consultFee']: between(0, MOST_CENTS),
   }

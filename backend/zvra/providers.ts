@@ -52,7 +52,9 @@ export interface Provider extends Row {
   /** Percent of good ratings, once there are some. */
   goodCount?: number
 }
-export const providers = table<Provider>('providers', 'personId', 'type', 'areaId', 'receptionCount')
+/** Searches also know departments and illnesses by their ids, which is quicker than to look into each record. */
+export const departmentWord = (id: unknown) => `keshi${id}`
+export const providers = table<Provider>('providers', 'personId', 'type', 'areaId', 'isFamous', 'receptionCount')
 providers.onMap()
 providers.searchBy(({ name, specialty, workAddress, position, departments }) => [
   name,
@@ -60,6 +62,7 @@ providers.searchBy(({ name, specialty, workAddress, position, departments }) => 
   workAddress,
   position,
   ...namesIn(treeOf(departments)),
+  ...departments.map(departmentWord),
 ])
 
 /** What a person is in this role, with their face and their part of the departments; nothing when they aren't that. */

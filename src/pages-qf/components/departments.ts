@@ -1,26 +1,29 @@
 import type { Department } from 'records/zvra/departments'
+import { shallowRef } from 'vue'
 import { dataOf } from '@/common/answers'
 import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 
 let kept: Promise<Department[]> | undefined
+/** Empty until they have been loaded. */
+export const departments = shallowRef<Department[]>([])
 
-/** Departments with their parts and what each treats. Asked for once. */
+/** Departments with their parts and what each treats. Asked for until they have come. */
 export function loadDepartments(): Promise<Department[]> {
   if (!kept) {
     kept = requsetFrs<Department[]>({ url: 'zvra/keshi/all', method: 'GET' }).then(dataOf)
-    kept.catch(() => (kept = undefined))
+    kept.then(
+      (all) => (departments.value = all),
+      () => (kept = undefined),
+    )
   }
   return kept
 }
 
 /** Down to a department's parts. */
-export const departmentTree = async (): Promise<TreeNode[]> =>
-  (await loadDepartments()).map(({ id, name, sonList }) => ({
-    id,
-    name,
-    children: sonList.map(({ id, name }) => ({ id, name })),
-  }))
+export const withParts = (all: Department[]): TreeNode[] =>
+  all.map(({ id, name, sonList }) => ({ id, name, children: sonList.map(({ id, name }) => ({ id, name })) }))
+export const departmentTree = async () => withParts(await loadDepartments())
 
 /** Down to the illnesses. */
 export const illnessTree = async (): Promise<TreeNode[]> =>

@@ -4,8 +4,11 @@ import { dataOf } from '@/common/answers'
 import { needLogin } from '@/common/session'
 import { navigateTo, type Query } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
+import { loadDepartments } from './departments'
 
 async function find<Row>(url: string, data: object) {
+  // Without them a list stands for itself; the next try brings them.
+  loadDepartments().catch(() => undefined)
   const { list: rows, total } = dataOf(
     await requsetFrs<{ list: Row[]; total?: number }>({ url: 'zvra/' + url, method: 'GET', data }),
   )
