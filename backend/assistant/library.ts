@@ -96,16 +96,16 @@ const MOST_TEXTS = 200
 /** Further texts are nearly as good as the best. */
 const CLOSE = 0.5
 
-/** The texts that fit a question, best first. */
-function search(question: string): Text[] {
+/** The texts that fit a question, best first: of all mini-apps with the guides, or the articles of one alone. */
+function search(question: string, only?: string): Text[] {
   const wanted = [...pairs(inOtherWords(question).replace(EMPTY, ' '))]
   // Who wants to hear a story names none.
   const stories = wanted.includes('故事') ? articles.find({ area: 'kvr' }, { newest: true, limit: MOST_TEXTS }) : []
   const written = [...articles.holdingMost(wanted, MOST_TEXTS), ...stories]
   const texts: Text[] = [
-    ...guides.map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
+    ...(only ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
     ...[...new Map(written.map((article) => [article.id, article])).values()]
-      .filter(({ area }) => areas[area])
+      .filter(({ area }) => (only ? area === only : areas[area]))
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
         content: plain(article.content),
@@ -143,9 +143,9 @@ function search(question: string): Text[] {
 const nameOf = ({ title, content }: Article) => title || plain(content).split('\n')[0].slice(0, 24)
 const link = (article: Article) => `[《${quoted(nameOf(article))}》](${areas[article.area].page(article)})`
 
-/** What guides and the people of all mini-apps have written about it; nothing when nobody has. */
-export function lookUp(question: string): string | undefined {
-  const found = search(question)
+/** What guides and the people of all mini-apps, or of one, have written about it; nothing when nobody has. */
+export function lookUp(question: string, only?: string): string | undefined {
+  const found = search(question, only)
   const [best] = found
   if (!best) return
   const more = found.flatMap(({ article }) => article ?? []).filter((article) => article !== best.article)

@@ -4,6 +4,7 @@ import { questionQuota } from '../shared/ai-quota'
 import { area, Reply } from '../shared/area'
 import { idOn } from '../shared/people'
 import { yuan } from '../shared/purse'
+import { advise, healthQuestions } from '../zvra/advice'
 
 const { open, on } = area('frs')
 
@@ -36,7 +37,14 @@ on(
   'api/vaxi/user/searchAiNum',
   ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
-open('chat/word', () => Array.from({ length: SHOWN }, () => questions[turn++ % questions.length]))
-aiSocket('/vaxi-api/gpt-websocket', (question, me, before) =>
-  quota.use(me, question) ? answerTo(question, me, before, ABLE) : '免费次数已用完，充值后可以继续提问。',
+/** Of the questions, 2 are the doctor's. */
+open('chat/word', ({ data }) =>
+  Number(data.type) === 2
+    ? healthQuestions()
+    : Array.from({ length: SHOWN }, () => questions[turn++ % questions.length]),
 )
+/** Patients ask here, too; their frames tell what they hold. */
+aiSocket('/vaxi-api/gpt-websocket', (question, me, before, shown) => {
+  if (shown.flage) return advise(question, shown)
+  return quota.use(me, question) ? answerTo(question, me, before, ABLE) : '免费次数已用完，充值后可以继续提问。'
+})

@@ -17,23 +17,40 @@ function rememberedIn(conversation: string): string[] {
   return questions
 }
 
+/** What was asked about besides: the address of a photo or of a document. */
+interface Shown {
+  img?: unknown
+  file?: unknown
+  /** Asked in the words of the tutor and the doctor: 1 a text, 2 a document, 3 a photo. */
+  flage?: unknown
+}
+/** An answer, and the frame that may follow it. */
+export type Answer = string | { text: string; then: object }
+
 /** An assistant that writes its answer bit by bit; a new question or "stop" ends the one before. */
-export function aiSocket(path: string, answerTo: (question: string, me: Person, before: string[]) => string) {
+export function aiSocket(
+  path: string,
+  answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer,
+) {
   socket(path, ({ me, send }) => {
     let writing: ReturnType<typeof setInterval>
     return {
-      message({ str, stop, sessionId }) {
+      message({ str = '', stop, sessionId, requestId, ...shown }) {
         clearInterval(writing)
         if (stop) return
-        const output = { sessionId: String(sessionId || newId()) }
-        const before = rememberedIn(me.id + output.sessionId)
+        const conversation = String(sessionId || requestId || newId())
+        const output = shown.flage ? { requestId: conversation } : { sessionId: conversation }
+        const before = rememberedIn(me.id + conversation)
         const question = String(str).slice(0, MOST_LETTERS)
-        const letters = [...answerTo(question, me, before)]
+        const answer = answerTo(question, me, before, shown)
+        const { text, then } = typeof answer === 'string' ? { text: answer, then: undefined } : answer
+        const letters = [...text]
         before.push(question)
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
           if (content) return send({ output: { ...output, choices: [{ finishReason: 'null', message: { content } }] } })
           clearInterval(writing)
+          if (then) send(then)
           send('[DONE]')
         }, BEAT)
       },

@@ -7,4 +7,4 @@ const { open, on } = area('vj')
 /** The host's question-and-answer assistant. */
 on('searchGetId', ({ me }) => ({ id: me.id }))
 open('chat/word', suggestions)
-aiSocket('/vaxi-api/vj/gpt-websocket', answerTo)
+aiSocket('/vaxi-api/vj/gpt-websocket', (question, me, before) => answerTo(question, me, before))

@@ -1,5 +1,6 @@
 import type { ConsultChatListEntry, MedicalChatListEntry } from 'records/conversations'
-import { ENDED, partsOf, PICTURE, TEXT, VOICE } from 'records/zvra/care'
+import { ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
+import { partsOf } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
 import { area } from '../shared/area'
 import { ownPaper, showPaper } from '../shared/papers'

@@ -104,6 +104,12 @@ export const namesIn = (tree: Department[]): string[] =>
     ...sonList.flatMap(({ name, jibingList }) => [name, ...jibingList.map(({ name }) => name)]),
   ])
 
+/** What a text names of it all, the longest name first: "2型糖尿病" says more than "内科". */
+export const namedIn = (text: string): string[] =>
+  namesIn(departments)
+    .filter((name) => text.includes(name))
+    .sort((one, other) => other.length - one.length)
+
 /** Illnesses with their departments on both levels, so that each of them finds a provider. */
 export const withDepartments = (illnesses: string[]) => [
   ...new Set(illnesses.flatMap((id) => [id.slice(0, 2), id.slice(0, 4), id])),

@@ -74,7 +74,3 @@ export interface CareRecord extends CareCase {
 
 /** Kinds of messages in a consultation: a text, a picture, a recording, the patient's case, how it ended. */
 export const [TEXT, PICTURE, VOICE, CASE, END_NOTICE, ENDED] = [1, 2, 3, 4, 5, 6]
-
-/** Names of a provider's departments, without those that they belong to. */
-export const partsOf = (departments: Department[] = []) =>
-  departments.flatMap(({ sonList }) => sonList ?? []).map(({ name }) => name)

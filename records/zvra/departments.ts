@@ -10,3 +10,7 @@ export interface SubDepartment extends Illness {
 export interface Department extends Illness {
   sonList: SubDepartment[]
 }
+
+/** Names of the parts of all departments that someone belongs to. */
+export const partsOf = (departments: Department[] = []) =>
+  departments.flatMap(({ sonList }) => sonList ?? []).map(({ name }) => name)

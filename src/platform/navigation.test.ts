@@ -17,7 +17,7 @@ const LOGIN = '/pages/login/login'
 
 test('opens registered and built pages only, and keeps the rest as it was', async () => {
   await openApp(LOGIN)
-  for (const path of ['/pages/nowhere', '/pages/Login/login', '/pages-qf/visit/nurse']) {
+  for (const path of ['/pages/nowhere', '/pages/Login/login', '/pages-lnq/mine/imp/imp']) {
     expect(await navigateTo(path)).toBe(false)
   }
   expect(await switchTab(LOGIN)).toBe(false)

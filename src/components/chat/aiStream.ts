@@ -1,10 +1,18 @@
 import { reactive } from 'vue'
 import { openLine } from './line'
 
-interface AiEntry {
+/** What can be asked: a text, or something uploaded that the AI should look at. */
+export type AiQuestion = string | { picture: string } | { document: string }
+export interface AiEntry {
   id: number
   mine: boolean
   text: string
+  /** Of a question: the addresses of what was shown. */
+  picture?: string
+  document?: string
+  /** Drawn by the page: what it has put there itself, or what the backend has sent besides its answer. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows its own
+  card?: any
   /** How an answer ended; nothing while it is being written. */
   end?: End
 }
@@ -17,6 +25,8 @@ interface Options {
   me?: () => Promise<string>
 }
 interface Chunk {
+  code?: number | string
+  data?: object
   output?: {
     sessionId?: string
     requestId?: string
@@ -45,16 +55,24 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     () => end('broken'),
   )
 
+  let lastId = 0
+  function put(entry: Omit<AiEntry, 'id'>): AiEntry {
+    stream.entries.push({ ...entry, id: ++lastId })
+    return stream.entries.at(-1)!
+  }
+  /** The last question, and what came back so far. */
+  let question: AiEntry
+  let answer: AiEntry | undefined
+
   function end(how: End) {
     if (!stream.writing) return
     clearTimeout(silence)
     stream.writing = false
-    const last = stream.entries.at(-1)!
-    const isUnanswered = last.mine && how !== 'stopped'
-    if (!last.mine) last.end = how
+    const isUnanswered = !answer && how !== 'stopped'
+    if (answer) answer.end = how
     else if (isUnanswered) {
-      stream.entries.pop()
-      stream.unanswered = last.text
+      stream.entries = stream.entries.filter(({ id }) => id !== question.id)
+      stream.unanswered = question.text
     }
     settle(!isUnanswered)
   }
@@ -65,7 +83,12 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   function receive(frame: unknown) {
     if (!stream.writing) return
     if (frame === '[DONE]') return end('whole')
-    const { output } = (frame ?? {}) as Chunk
+    const { output, code, data } = (frame ?? {}) as Chunk
+    if (data && Number(code) === 0) {
+      const card = put({ mine: false, text: '', card: data })
+      answer ??= card
+      return end('whole')
+    }
     if (!output) return
     conversation = output[session] ?? conversation
     const choice = output.choices?.[0]
@@ -73,17 +96,18 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     const content = choice?.message?.content
     const text = (Array.isArray(content) ? content[0]?.text : content) ?? ''
     wait()
-    const last = stream.entries.at(-1)!
-    if (last.mine) stream.entries.push({ id: stream.entries.length, mine: false, text })
-    else last.text += text
+    answer ??= put({ mine: false, text: '' })
+    answer.text += text
     settle(true)
   }
-  const frameOf = (str: string) => ({
-    str,
-    type: '1',
-    ...(dialect === 'assistant' ? { mid, file: '' } : { flage: 1 }),
-    [session]: conversation,
-  })
+  const inDialect = (asked: AiQuestion) => {
+    if (typeof asked !== 'string')
+      return 'picture' in asked
+        ? { img: asked.picture, type: '1', flage: 3 }
+        : { file: asked.document, type: 'pdf', flage: 2 }
+    return { str: asked, type: '1', ...(dialect === 'assistant' ? { mid, file: '' } : { flage: 1 }) }
+  }
+  const frameOf = (asked: AiQuestion) => ({ ...inDialect(asked), [session]: conversation })
 
   const stream = reactive({
     entries: [] as AiEntry[],
@@ -95,23 +119,26 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
       if (!stream.writing) await line.open()
     },
     /** Shows a question that is asked later. Asked again right away it is not shown twice. */
-    show(question: string) {
+    show(asked: AiQuestion): AiEntry {
       const last = stream.entries.at(-1)
-      if (!last?.mine || last.text !== question) {
-        stream.entries.push({ id: stream.entries.length, mine: true, text: question })
-      }
+      if (last?.mine && last.text === asked) return last
+      return put({ mine: true, text: '', ...(typeof asked === 'string' ? { text: asked } : asked) })
     },
+    /** Puts something among the answers that the page draws. */
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows its own
+    insert: (card: any) => void put({ mine: false, text: '', card }),
     /** True once the answer begins, or the user wants none. Without an answer nothing has changed. */
-    async ask(question: string): Promise<boolean> {
-      if (stream.writing || !(await line.send(frameOf(question)))) return false
-      stream.show(question)
+    async ask(asked: AiQuestion): Promise<boolean> {
+      if (stream.writing || !(await line.send(frameOf(asked)))) return false
+      question = stream.show(asked)
+      answer = undefined
       stream.unanswered = ''
       stream.writing = true
       wait()
       return new Promise((resolve) => (settle = resolve))
     },
     stop() {
-      void line.send({ ...frameOf(''), stop: 'stop' })
+      void line.send({ str: '', type: '1', file: '', [session]: conversation, stop: 'stop' })
       end('stopped')
     },
   })

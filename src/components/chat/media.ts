@@ -10,7 +10,7 @@ type Log = ReturnType<typeof chatLogSocket>
 export const [PICTURE, VOICE] = [2, 3]
 
 /** What can't go out is offered again until its sender gives it up. */
-async function insist(send: () => Promise<boolean>): Promise<boolean> {
+export async function insist(send: () => Promise<boolean>): Promise<boolean> {
   while (!(await send().catch(() => false))) {
     if (!(await confirm({ text: '发送失败，请重试', confirmText: '重试' }))) return false
   }

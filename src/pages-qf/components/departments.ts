@@ -32,7 +32,3 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
     name,
     children: sonList.map(({ id, name, jibingList: children }) => ({ id, name, children })),
   }))
-
-/** The parts of all departments that someone belongs to. */
-export const partsOf = (departments: Department[] = []) =>
-  departments.flatMap(({ sonList }) => sonList.map(({ name }) => name))

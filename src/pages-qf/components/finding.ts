@@ -15,6 +15,8 @@ async function find<Row>(url: string, data: object) {
   return { rows, total }
 }
 export const findDoctors = (query: object) => find<DoctorListing>('doctor/detail/list', query)
+/** Nurses who come home. */
+export const findNurses = (query: object) => find<DoctorListing>('nurse/detail/list', query)
 export const findHospitals = (query: object) => find<HospitalListing>('hospital/page', query)
 /** Who works in a hospital. */
 export const findStaff = (query: object) => find<DoctorListing>('hospital/getMyTeam/person', query)

@@ -1,4 +1,5 @@
-import { careLabels, partsOf, type CareRecord } from 'records/zvra/care'
+import { careLabels, type CareRecord } from 'records/zvra/care'
+import { partsOf } from 'records/zvra/departments'
 import type { WaiterOrder } from 'records/vq/demand'
 import { dataOf } from '@/common/answers'
 import { requset, requsetFrs } from '@/utils/requset'

@@ -1,0 +1,69 @@
+import type { DoctorRecommendation } from 'records/zvra/advice'
+import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
+import { lookUp } from '../assistant/library'
+import type { Answer } from '../shared/ai'
+import { between, oneOf } from '../shared/store'
+import { namedIn } from './departments'
+import { listingOf } from './finding'
+import { providers } from './providers'
+
+/** Whoever writes this can't wait for an answer. A false alarm costs less than a missed one. */
+const urgent =
+  /胸(口|部|前)?.{0,4}(痛|疼|闷|压)|呼吸困难|(喘|透)不(上|过)来?气|昏迷|昏倒|晕倒|叫不醒|意识不清|抽搐|大出血|血止不住|吐血|(嘴|口角)歪|(说话|言语|口齿)不清|半边.{0,4}(麻|没力|无力|不能动)|一侧.{0,4}(麻|没力|无力)|误服|中毒|喝了?农药|不想活|自杀|自残|噎住|卡住?.{0,2}(喉|气管)|溺水|触电|心脏骤停/
+const HELP =
+  '**这可能是急症，请现在就拨打 120。**\n\n等救护车的时候：\n\n1. 停下一切活动，不要自己开车或走去医院\n2. 松开衣领，坐着或半躺；叫不醒但有呼吸，让他侧躺\n3. 不要吃东西、喝水，也不要自己加药\n4. 记下从几点开始不舒服，把门打开，身边留一个人'
+
+const unseen = {
+  photo:
+    '照片收到了，但我还看不懂图片，不能凭它判断病情，也不想猜。\n\n- **检查报告**：请把项目名称、数值和参考范围打出来，我帮您找相关的文章\n- **皮肤、舌苔等部位**：请直接发给医生看，并说明出现了多久、痛不痛、痒不痒',
+  document:
+    '报告收到了，但我还读不了文件里的内容，不能替您解读，也不想猜。\n\n请把标了箭头的项目、数值和参考范围打出来，我帮您找相关的文章；要看整份报告，请发给医生。',
+}
+const UNKNOWN =
+  '这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。突然加重或很难受，请拨打 **120**。'
+const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
+
+/** Doctors who treat it, those with the most patients first; without a name the busiest of all. */
+function recommend(name = ''): { then: DoctorRecommendation } | undefined {
+  const match = {
+    type: oneOf([DOCTOR, FOLK_DOCTOR]),
+    consultFee: between(0, Number.MAX_SAFE_INTEGER),
+    words: name || undefined,
+  }
+  const found = providers.find(match, { by: 'receptionCount', newest: true, limit: 3 })
+  if (!found.length) return
+  const map = { content: name ? `擅长${name}的医生` : '这些医生可以在线咨询', str: name }
+  return { then: { code: 0, data: { map, list: found.map((provider) => listingOf(provider)) } } }
+}
+
+/** The doctor who isn't one: quotes what doctors have written, says what it can't know, and sends emergencies away. */
+export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
+  if (img || file) {
+    const text = img ? unseen.photo : unseen.document
+    const doctors = recommend()
+    return doctors ? { text, ...doctors } : text
+  }
+  if (urgent.test(question)) return HELP
+  const [name] = namedIn(question)
+  if (wantsDoctor.test(question)) {
+    const doctors = recommend(name) ?? recommend()
+    if (doctors) return { text: name ? `您可以问问擅长**${name}**的医生：` : '您可以问问这些医生：', ...doctors }
+  }
+  const known = lookUp(question, 'zvra')
+  if (known) return known
+  const doctors = name && recommend(name)
+  return doctors ? { text: UNKNOWN, ...doctors } : UNKNOWN
+}
+
+const questions = [
+  '我有高血压请帮我推荐医生',
+  '血糖高，还能吃水果吗？',
+  '请帮我看下检查报告',
+  '孩子发烧多少度吃退烧药？',
+  '反酸烧心，晚上怎么睡？',
+  '颈椎病看什么科？',
+]
+const SHOWN = 3
+let turn = 0
+/** Others at each call. */
+export const healthQuestions = () => Array.from({ length: SHOWN }, () => questions[turn++ % questions.length])

@@ -1,0 +1,36 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+test('a nurse accepts a visit, is paid, and reads the code on the patient’s phone at the door', async () => {
+  const [patient, nurse] = [await town.phone(2), await town.phone(10)]
+  await nurse.goto(town.address + '/#/pages-qf/doctor/shangmen?type=2')
+  await nurse.getByRole('button', { name: '不允许' }).click()
+  await nurse.getByRole('button', { name: '接受邀请' }).click()
+  await nurse.getByRole('button', { name: '确定' }).click()
+  await nurse.getByText('待服务').waitFor()
+
+  await patient.goto(town.address + '/#/pages-qf/home/xunyihenji')
+  await patient.getByText('上门服务').click()
+  await patient.getByText('待服务').click()
+  await patient.getByRole('button', { name: '医师已接受，去支付' }).click()
+  await patient.getByRole('button', { name: '立即支付' }).click()
+  await patient.getByRole('button', { name: '确认支付' }).click()
+  const code = await patient.getByAltText('核销码').screenshot()
+
+  await nurse.locator('article', { hasText: '苏婉清' }).first().click()
+  await nurse.getByRole('button', { name: '我已上门，去核销' }).click()
+  await nurse.getByRole('button', { name: '允许', exact: true }).click()
+  const [album] = await Promise.all([
+    nurse.waitForEvent('filechooser'),
+    nurse.getByRole('button', { name: '相册' }).click(),
+  ])
+  await album.setFiles({ name: 'code.png', mimeType: 'image/png', buffer: code })
+  await nurse.getByRole('button', { name: '确定' }).click()
+  await nurse.getByText('服务已完成').waitFor()
+  await patient.getByText('订单已完成').waitFor()
+  expect(await patient.getByAltText('核销码').count()).toBe(0)
+})

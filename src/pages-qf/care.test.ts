@@ -1,0 +1,133 @@
+import { expect, test, vi } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+
+const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
+vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
+
+type Member = Awaited<ReturnType<ReturnType<typeof others>['logIn']>>
+const idOf = ({ map }: Member) => map.frsUserId as string
+const CONSULT = '/pages-qf/searchdoctor/consult'
+
+async function describe() {
+  await type('请填写症状及患病时长', '咳嗽三天')
+  await type('请填写就医及用药情况', '没有')
+  await type('请填写需要解答的问题', '要吃药吗？')
+}
+
+test('a patient pays, talks, is asked for more before the next word, and ends the consultation', async () => {
+  await openApp('/pages/login/login')
+  const doctor = await others().logIn(9)
+  await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
+  await describe()
+  await tap('下一步')
+  expect(screenText()).toContain('当前属于付费咨询')
+  await tap('下一步')
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(1500)
+  expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
+  expect(screenText()).toContain('要吃药吗？')
+
+  const patient = { fromType: 2, toType: 1, toUserId: idOf(await others().logIn(13)) }
+  const { sessionId } = (await doctor.ask('GET zvra/chatSession/getSession', patient)).data
+  await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
+  await type('发消息...', '还咳血丝')
+  await withoutNetwork(async () => {
+    await tap('发送')
+    expect(screenText()).toContain('支付校验异常')
+  })
+  await pass(10_000)
+  await tap('发送')
+  expect(screenText()).toContain('当前咨询需支付追加咨询费用')
+  expect(document.querySelector('textarea')!.value).toBe('还咳血丝')
+  await tap('去支付')
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(1500)
+  await tap('发送')
+  expect(document.querySelector('textarea')!.value).toBe('')
+
+  // The end counts once the backend has it.
+  await withoutNetwork(async () => {
+    await tap('结束咨询')
+    await tap('确认')
+    await pass(1000)
+    expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
+  })
+  await pass(10_000)
+  await tap('结束咨询')
+  await tap('确认')
+  await pass(1000)
+  expect(currentPage().route).not.toBe('/pages-qf/doctor/liaotian')
+})
+
+test('a start that failed half way goes on with the same record', async () => {
+  await openApp('/pages/login/login')
+  const doctor = await others().logIn(1)
+  await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
+  await describe()
+  await tap('下一步')
+  const asked: string[] = []
+  const { fetch } = globalThis
+  const line = vi.spyOn(globalThis, 'fetch').mockImplementation((url, options) => {
+    asked.push(String(url).split('/zvra/')[1])
+    const isLost = asked.filter((path) => path?.endsWith('createFreeSession')).length === 1
+    return isLost ? Promise.reject(new TypeError('offline')) : fetch(url, options)
+  })
+  await tap('立即进入问诊')
+  expect(currentPage().route).toBe(CONSULT)
+  await tap('立即进入问诊')
+  await pass(1500)
+  line.mockRestore()
+  expect(asked.filter((path) => path === 'upservice/record')).toHaveLength(1)
+  expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
+})
+
+test('a doctor who never answered is asked for the refund until it is on its way', async () => {
+  await openApp('/pages/login/login')
+  const [mother, doctor] = [await others().logIn(12), await others().logIn(17)]
+  const { list } = (await mother.ask('GET zvra/upservice/record/page', { isUpOrder: 0, serviceStatus: '1' })).data
+  await mother.ask('PUT zvra/upservice/record/serviceStatus', { id: list[0].id, serviceStatus: 2 })
+  expect(idOf(doctor)).toBe(list[0].serverUserId)
+
+  await openApp('/pages-qf/doctor/huanzheList', { as: 17 })
+  await tap('叶小满')
+  await pass(600)
+  expect(screenText()).toContain('需退回费用')
+  await withoutNetwork(async () => {
+    await tap('确认退费')
+    expect(screenText()).toContain('需退回费用')
+  })
+  await tap('确认退费')
+  await pass(1000)
+  expect(currentPage().route).toBe('/pages-qf/doctor/huanzheList')
+  expect((await mother.ask('GET zvra/upservice/record', { id: list[0].id })).data.refund).toContain('已原路退回')
+})
+
+test('a visit is accepted from the list, paid, and closed by its own code only', async () => {
+  await openApp('/pages-qf/doctor/shangmen', { as: 10, query: { type: 2 } })
+  await tap('不允许')
+  await tap('接受邀请')
+  await tap('确定')
+  expect(screenText()).toContain('待服务')
+
+  const { list } = (await (await others().logIn(10)).ask('GET zvra/upservice/record/page', { isDoctor: 1, type: 2 }))
+    .data
+  const [{ id }] = list
+  await openApp('/pages-qf/home/orderStatus', { as: 2, query: { id } })
+  await tap('医师已接受，去支付')
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(4500)
+  expect(screenText()).toContain('核销码')
+
+  await openApp('/pages-qf/doctor/huanzheDetail', { as: 10, query: { id } })
+  scanned.code = '1'
+  await tap('我已上门，去核销')
+  expect(screenText()).toContain('该二维码不属于此订单')
+  scanned.code = id
+  await tap('我已上门，去核销')
+  await tap('确定')
+  expect(screenText()).toContain('服务已完成')
+})
