@@ -36,6 +36,7 @@ export const experience = dictionary('2031615795934568450', [
 ])
 
 const DAILY = 330
+const ORDER = '2'
 const projectOf = ({ projectId }: Need) => (projectId ? projects.get(projectId) : undefined)
 const textOf = (need: Need) => ({
   ...contributionsOf(need),
@@ -47,7 +48,7 @@ const textOf = (need: Need) => ({
 
 function ownNeed(need: Need): OwnNeed {
   const project = projectOf(need)
-  const term = termOf(need)
+  const term = termOf(need, ORDER, 'companyId')
   return {
     ...textOf(need),
     ...term,
@@ -150,10 +151,11 @@ on('vaxicompanyneed/money/:id', ({ me, context }) => {
   mine(needs, context.req.param('id'), me)
   return termsAt(DAILY)
 })
-sell('frs', '2', {
+sell('frs', ORDER, {
   subject: '合伙需求发布',
   price({ companyId, dateChoice }, me) {
-    mine(needs, companyId, me)
+    const { inReview } = termOf(mine(needs, companyId, me), ORDER, 'companyId')
+    if (inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
     return priceOf(DAILY, dateChoice)
   },
   paid({ params: { companyId, dateChoice } }) {

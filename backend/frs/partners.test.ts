@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
 const town = openBackends()
@@ -68,4 +68,19 @@ test('a plan for investors opens for whoever offers money in an entry that runs'
   expect(await seen()).toMatchObject({ bpFileUrl: '' })
   await pay(adviser.ask, '1', { entrepreneurId: data.id, ...later('90天') })
   expect((await seen()).bpFileUrl).toMatch(/pdf$/)
+})
+
+test('while the proof of a transfer is checked, nobody pays for the same once more', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
+  const { ask } = await town.logIn(1)
+  const { id } = (await ask('GET vaxicompanyneed/list')).data.at(-1)
+  const order = { type: '2', params: { companyId: id, ...later('30天') } }
+  const { data: orderNumber } = await ask('vaxienterorder/createOrder', order)
+  const proof = { payType: '4', orderNumber, prove: '/pages-frs/static/laoban/zhizhao.png,' }
+  expect(await ask('vaxienterorder/payEnterOrder', proof)).toMatchObject({ code: 0 })
+  expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: true })
+  expect(await ask('vaxienterorder/createOrder', order)).toMatchObject({ code: 500 })
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: false, remainingDays: 30 })
+  vi.useRealTimers()
 })

@@ -1,5 +1,6 @@
 import type { Contribution, Contributions, ProjectVideo, Term } from 'records/frs/partners'
 import { Refusal, type Data } from '../shared/area'
+import { proofWaits } from '../shared/orders'
 import { people } from '../shared/people'
 import { placeOf } from '../shared/regions'
 import { between, table, type Row } from '../shared/store'
@@ -89,7 +90,9 @@ publications.searchBy(({ myIntro, industries }) => [myIntro, ...namesIn(industri
 /** Entries that others see now. */
 export const running = () => between(Date.now() + 1, Infinity)
 
-export const termOf = ({ paidUntil }: Entry): Term => ({
+/** Its orders are known by their type, and by the parameter that names it. */
+export const termOf = ({ id, personId, paidUntil }: Entry, type: string, param: string): Term => ({
+  inReview: proofWaits('frs', type, personId, { [param]: id }),
   remainingDays: Math.max(0, Math.ceil((paidUntil - Date.now()) / DAY)),
   endTime: paidUntil ? timeText(paidUntil) : '',
 })

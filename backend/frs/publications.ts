@@ -34,6 +34,7 @@ const amounts = dictionary('2031649230719832065', [
 const times = dictionary('2031649606269419522', ['随时可投', '1个月内', '3个月内', '半年内', '1年内'])
 
 const DAILY = 200
+const ORDER = '1'
 const MOST_CERTIFICATES = 6
 
 function publicationOf(publication: Publication): EntrepreneurPublication {
@@ -56,7 +57,7 @@ function publicationOf(publication: Publication): EntrepreneurPublication {
   }
 }
 function ownPublication(publication: Publication): OwnPublication {
-  const term = termOf(publication)
+  const term = termOf(publication, ORDER, 'entrepreneurId')
   return { ...publicationOf(publication), ...term, state: term.remainingDays ? 0 : 1 }
 }
 
@@ -120,10 +121,11 @@ on('api/entrepreneur/money/:id', ({ me, context }) => {
   mine(publications, context.req.param('id'), me)
   return termsAt(DAILY)
 })
-sell('frs', '1', {
+sell('frs', ORDER, {
   subject: '创业者信息发布',
   price({ entrepreneurId, dateChoice }, me) {
-    mine(publications, entrepreneurId, me)
+    const { inReview } = termOf(mine(publications, entrepreneurId, me), ORDER, 'entrepreneurId')
+    if (inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
     return priceOf(DAILY, dateChoice)
   },
   paid({ params: { entrepreneurId, dateChoice } }) {

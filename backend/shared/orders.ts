@@ -76,6 +76,14 @@ const transfers = reviews<{ orderId: string; pictures: string[] }>('transfer', (
   settle(record.orderId, TRANSFER),
 )
 
+/** Whether the staff looks at the proof of a transfer for the same thing, as some of its order's `params` tell. */
+export const proofWaits = (till: Area, type: string, personId: string, params: Data): boolean =>
+  transfers.of(personId).some(({ state, record }) => {
+    const order = orders.get(record.orderId)!
+    const isSame = Object.entries(params).every(([name, value]) => String(order.params[name]) === value)
+    return state === 'waiting' && order.till === till && order.type === type && isSame
+  })
+
 /** What the platform's payment takes. */
 export const platformPayment = ({ id, subject, cents }: Order) =>
   requestMoney({ kind: 'order', orderId: id, subject, cents })

@@ -81,6 +81,8 @@ export interface Term {
   remainingDays: number
   /** "2027-01-22 10:30:00"; the empty text before the first payment. */
   endTime: string
+  /** A transfer for it is being checked. */
+  inReview: boolean
 }
 interface NeedText extends Contributions {
   id: string
