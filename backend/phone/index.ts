@@ -24,8 +24,8 @@ function deliver(device: string, delivery: object) {
 }
 export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
 /** `device` is the push client id that the app has reported. */
-export const pushTo = (device: string, title: string, text: string, payload: object) =>
-  deliver(device, { kind: 'push', title, text, payload })
+export const pushTo = (device: string, note: { title: string; text: string; payload: object; aloud?: string }) =>
+  deliver(device, { kind: 'push', ...note })
 
 const numberProofs = tickets<string>()
 /** Whether the carrier gave this pair for this number; it answers once. */

@@ -31,10 +31,13 @@ export function leavePhone(cid: string) {
   for (const { id } of presences.find({ cid })) presences.change(id, { cid: '' })
 }
 
-/** A message of the phone's own kind; `payload` tells the app what to open. Whoever has no phone at hand misses it. */
-export function pushNote(personId: string, title: string, text: string, payload: object) {
+/**
+ * A message of the phone's own kind; `payload` tells the app what to open, and the phone says `aloud` when it arrives.
+ * Whoever has no phone at hand misses it.
+ */
+export function pushNote(personId: string, title: string, text: string, payload: object, aloud?: string) {
   const presence = presences.first({ personId })
-  if (presence?.cid) pushTo(presence.cid, title, text, payload)
+  if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud })
 }
 
 interface Notice extends Row {

@@ -9,6 +9,8 @@ const { open, on } = area('vq')
 interface Announcement {
   title: string
   text: string
+  /** What the phone says aloud to those who have switched that on. */
+  aloud?: string
   /** Whom it reaches, and what the app's push router reads to open the right page there. */
   receivers(data: Data, me: Person): { personId: string; opens: object }[]
 }
@@ -30,8 +32,9 @@ on('appMessage', ({ me, data }) => {
   const type = String(data.type)
   const known = announcements.get(type)
   if (!known) return
-  const { title, text, receivers } = known
+  const { title, text, aloud, receivers } = known
   for (const { personId, opens } of receivers(data, me)) {
-    if (permissions.of(personId).message16) pushNote(personId, title, text, { type, ...opens })
+    const { message14, message16 } = permissions.of(personId)
+    if (message16) pushNote(personId, title, text, { type, ...opens }, message14 ? aloud : undefined)
   }
 })

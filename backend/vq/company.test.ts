@@ -14,6 +14,8 @@ const form = {
   shenFenZheng: '320599198804120017',
   address: '江苏省苏州市姑苏区平江路1号',
   citycode: '320508',
+  latitude: 31.351,
+  longitude: 120.621,
   businessLicense: picture,
   idcardFrount: picture,
   idcardVerso: picture,
@@ -68,8 +70,19 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   await buy('4', { fwId: id, days: '1', startTime: '2026-12-25 00:00:00' }, { payType: '4', prove: picture })
   await vi.advanceTimersByTimeAsync(16_000)
   expect(await top()).toBe(0)
+  const { data: newer } = await ask('house/addOrUpdService', { ...service, cid: company.id })
+  /** The first service of the home feed, and of what is near. */
+  async function first() {
+    const rows = async (path: string, data: object): Promise<{ id: string; type: number }[]> =>
+      (await customer.ask('vqapp/home/' + path, data)).data
+    const home = (await rows('homePage', { address: '苏州市' })).find(({ type }) => type === 4)!
+    const [near] = await rows('searchNearbyPage', { type: 2, latitude: 31.351, longitude: 120.621 })
+    return [home.id, near.id]
+  }
+  expect(await first()).toEqual([newer, newer])
   vi.setSystemTime(new Date('2026-12-24T16:00:01Z'))
   expect(await top()).toBe(1)
+  expect(await first()).toEqual([id, id])
   vi.setSystemTime(new Date('2026-12-25T16:00:01Z'))
   expect(await top()).toBe(0)
 

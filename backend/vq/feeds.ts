@@ -4,13 +4,14 @@ import { articles, type Article } from '../shared/articles'
 import { history } from '../shared/history'
 import { reportPresence } from '../shared/notices'
 import { writerOf, type Person } from '../shared/people'
-import { cityCode, namesOf, within } from '../shared/regions'
+import { cityCode, namesOf, nearestCity, within } from '../shared/regions'
 import { not, oneOf, type Order, type Row, type Test } from '../shared/store'
 import { timeText } from '../shared/times'
 import { companies } from './companies'
 import { suitableFor } from './jobs'
 import { masterRow, masters, type Master } from './masters'
-import { openPositions, positionRow, type OpenPosition, type Position } from './positions'
+import { topFirst, topPositions, topServices } from './placement'
+import { openPositions, positionRow, positions, type OpenPosition } from './positions'
 import { CLOSED, houseServices, type HouseService } from './services'
 
 const { open, on } = area('vq')
@@ -100,16 +101,35 @@ interface Wanted {
   code?: Test
   me?: Person
 }
+type Listed = Page & { near?: Data }
+
+/** What has paid for it stands first; around a place, only what is offered in its city. */
+function firstNear(paid: string[], inCity: (code: Test) => Row[], near?: Data): string[] {
+  const place = { latitude: Number(near?.latitude), longitude: Number(near?.longitude) }
+  if (!place.latitude || !paid.length) return paid
+  return inCity(within(nearestCity(place))).map(({ id }) => id)
+}
+
 /** What is offered, by what is wanted: the newest, or those around a place. */
-const openServices = ({ words, code }: Wanted, order: Order<HouseService>) =>
-  houseServices.find(
-    { state: not(oneOf([CLOSED])), words, serviceCode: code },
-    { newest: true, at: { cid: companies }, ...order },
-  )
+function openServices({ words, code }: Wanted, { near, ...page }: Listed) {
+  const paid = topServices.running()
+  const first = firstNear(paid, (serviceCode) => houseServices.find({ id: oneOf(paid), serviceCode }), near)
+  const find = (id: Test, page: Page) =>
+    houseServices.find(
+      { id, state: not(oneOf([CLOSED])), words, serviceCode: code },
+      { newest: true, near, at: { cid: companies }, ...page },
+    )
+  return topFirst(first, find, page)
+}
 const openMasters = ({ words, code }: Wanted, order: Order<Master>) =>
   masters.find({ approved: true, words, xianCode: code }, { newest: true, ...order })
-const suitablePositions = ({ words, code, me }: Wanted, order: Order<Position>) =>
-  openPositions({ words, companyId: code && companies.those({ citycode: code }), personId: suitableFor(me) }, order)
+function suitablePositions({ words, code, me }: Wanted, { near, ...page }: Listed) {
+  const paid = topPositions.running()
+  const from = (code?: Test) => code && companies.those({ citycode: code })
+  const first = firstNear(paid, (code) => positions.find({ id: oneOf(paid), companyId: from(code) }), near)
+  const match = { words, companyId: from(code), personId: suitableFor(me) }
+  return topFirst(first, (id, page) => openPositions({ ...match, id }, { near, ...page }), page)
+}
 const servicesArticles = ({ words }: Wanted, order: Order<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 

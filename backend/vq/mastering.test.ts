@@ -15,7 +15,7 @@ const form = {
   experience: '五年管道维修',
   positiveldentity: picture,
   negativeldentity: picture,
-  wtSidList: [{ id: '403' }],
+  wtSidList: [{ id: '403' }, { id: '101' }],
 }
 
 test('a master pays once, is found after the staff has looked, and is listed by those who like them', async () => {
@@ -52,5 +52,9 @@ test('a master pays once, is found after the staff has looked, and is listed by 
   const { data: seen } = await look()
   expect(seen).toMatchObject({ wrealname: '何小新', isCollection: 1 })
   expect(JSON.stringify(seen)).not.toContain(identity)
+
+  const { data: hall } = await newcomer.ask('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 })
+  const groups = hall.map(({ woOnename }: { woOnename: string }) => woOnename)
+  expect(groups).toEqual(expect.arrayContaining(['水电管道', '保洁收纳']))
   vi.useRealTimers()
 })

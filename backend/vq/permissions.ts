@@ -8,4 +8,4 @@ export type Switch = 0 | 1
  */
 export const permissions = profiles<
   Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14' | 'message16', Switch>
->('member_permissions', { message2: 1, message4: 1, message6: 1, message7: 1, message14: 1, message16: 1 })
+>('member_permissions', { message2: 1, message4: 1, message6: 1, message7: 1, message14: 0, message16: 1 })

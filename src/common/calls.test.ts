@@ -43,15 +43,19 @@ test('a like shows at once and is taken back when it was refused', async () => {
   expect(row).toEqual({ isLike: 1, likes: 8 })
 })
 
-test('polls only while the page is shown', () => {
+test('polls only while the page is shown, and waits for slow answers', async () => {
   vi.useFakeTimers()
-  const load = vi.fn()
+  const load = vi.fn(async () => {})
   poll(1000, load)
-  vi.advanceTimersByTime(2000)
+  await vi.advanceTimersByTimeAsync(2000)
   expect(load).toHaveBeenCalledTimes(3)
   listeners.hide()
-  vi.advanceTimersByTime(5000)
+  await vi.advanceTimersByTimeAsync(5000)
   expect(load).toHaveBeenCalledTimes(3)
+  load.mockReturnValueOnce(new Promise((answer) => setTimeout(answer, 2500)))
   listeners.show()
+  await vi.advanceTimersByTimeAsync(2500)
   expect(load).toHaveBeenCalledTimes(4)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(load).toHaveBeenCalledTimes(5)
 })

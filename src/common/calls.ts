@@ -27,15 +27,26 @@ export async function once<T>(owner: { busy: boolean }, work: () => Promise<T>):
   }
 }
 
-/** Asks again and again while the page that is open now is shown. */
+/** So long a slow answer is waited for before the question is asked anew. */
+const PATIENCE = 8000
+
+/** Asks again and again while the page that is open now is shown. On a slow line it waits for the answer first. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined
+  let askedAt = 0
   const stop = () => clearInterval(timer)
+  async function ask() {
+    if (Date.now() - askedAt < PATIENCE) return
+    const now = (askedAt = Date.now())
+    await load()
+    if (askedAt === now) askedAt = 0
+  }
   const start = () => {
     stop()
-    void load()
-    timer = setInterval(load, ms)
+    askedAt = 0
+    void ask()
+    timer = setInterval(ask, ms)
   }
   page.onShow(start)
   page.onHide(stop)

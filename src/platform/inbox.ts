@@ -1,11 +1,11 @@
 import { toast } from './dialogs'
 import { showMessage } from './messages'
-import { receivePush, type PushEvent } from './push'
+import { receivePush, type PushNote } from './push'
 import { connectSocket, type Socket } from './sockets'
 import { copyText, deviceId } from './system'
 
 /** What the phone's network delivers: text messages and the app's push messages. */
-type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push'; title: string; text: string } & PushEvent)
+type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushNote)
 
 const RETRY_AFTER = 3000
 let socket: Socket | undefined

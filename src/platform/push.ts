@@ -1,4 +1,5 @@
 import { showMessage } from './messages'
+import { speak } from './sound'
 import { storage } from './storage'
 import { deviceId } from './system'
 
@@ -18,8 +19,15 @@ let subscriber: ((event: PushEvent) => void) | undefined
 /** The handler gets each message once, when the user taps it: nobody is taken away from what they are doing. */
 export const subscribePush = (handler: (event: PushEvent) => void) => void (subscriber = handler)
 
-export function receivePush({ title, text, payload }: { title: string; text: string } & PushEvent) {
+export interface PushNote extends PushEvent {
+  title: string
+  text: string
+  /** Said when it arrives. */
+  aloud?: string
+}
+export function receivePush({ title, text, payload, aloud }: PushNote) {
   if (!subscriber) return
+  if (aloud) speak(aloud)
   let waiting = true
   const open = () => {
     if (waiting) subscriber?.({ payload })

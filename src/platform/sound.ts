@@ -16,6 +16,15 @@ export function stopSound() {
   tell?.()
 }
 
+/** Reads a text out, where the phone can. What comes while it speaks is left to the screen. */
+export function speak(text: string) {
+  const voice = window.speechSynthesis
+  if (!voice || voice.speaking) return
+  const words = new SpeechSynthesisUtterance(text)
+  words.lang = 'zh-CN'
+  voice.speak(words)
+}
+
 export interface Recording {
   /** Ends the recording; `seconds` is its length. */
   stop(): Promise<{ file: File; seconds: number }>

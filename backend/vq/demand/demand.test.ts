@@ -170,7 +170,7 @@ test('an order that is given back is published again, and one that nobody takes 
 
 test('who could take an order hears of it once, and a master and a customer hear of each other', async () => {
   const { frames } = town.open('phone/inbox', '')
-  const pushes = () => frames.splice(0).flatMap(({ kind, payload }) => (kind === 'push' ? payload : []))
+  const pushes = () => frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
   for (const who of [lin, zhou]) await who.ask('vj/realTimeArea/add', at)
   const id = await order()
@@ -179,9 +179,10 @@ test('who could take an order hears of it once, and a master and a customer hear
   expect(pushes()).toEqual([])
   await payDeposit(id)
   await announce(zhou, 1)
+  await zhou.ask('vqapp/member/updateYinTiShi', { message14: 1 })
   await announce(lin, 1)
   await announce(lin, 1)
-  expect(pushes()).toEqual([{ type: '1', isSpecial: 0 }])
+  expect(pushes()).toEqual([{ type: '1', isSpecial: 0, aloud: '您有新的上门服务订单' }])
   await announce(zhou, 8)
   expect(pushes()).toEqual([])
   await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })

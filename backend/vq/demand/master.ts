@@ -6,6 +6,7 @@ import { sell, unpaidOrder } from '../../shared/orders'
 import { writerOf, type Person } from '../../shared/people'
 import { yuan } from '../../shared/purse'
 import { oneOf } from '../../shared/store'
+import { masters } from '../masters'
 import {
   demandOrders,
   moveOrder,
@@ -33,10 +34,10 @@ const prices: Record<string, string> = {
 }
 open('parameter/getByKey', ({ data }) => ({ value: prices[data.key] }))
 
-/** The person's masters of one kind (0 repairs, 1 housekeeping); all of them when there is none of it. */
+/** The person's masters of one kind; all of them when there is none of it. */
 function mastersOf({ id }: Person, { isSpecial }: Data) {
   const own = providersOf(id).filter((provider) => provider.isSpecial === MASTER)
-  const wanted = own.filter(({ repairs }) => repairs === (Number(isSpecial) === 0))
+  const wanted = own.filter(({ id }) => masters.get(id)!.isSpecial === Number(isSpecial))
   return wanted.length ? wanted : own
 }
 
@@ -71,7 +72,7 @@ on('waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
     demandOrders.change(id, { until })
     endHold({ id, until }, TIME_TO_UNLOCK)
   })
-  return new Reply('抢单成功，请尽快获取客户电话')
+  return new Reply('抢单成功，请到接单列表获取客户电话')
 })
 const endHold = later<{ id: string; until: number }>('demand order: number not unlocked', ({ id, until }) => {
   const order = demandOrders.get(id)

@@ -6,13 +6,16 @@ import { masters } from '../masters'
 import type { DemandOrder } from './order'
 
 export const MASTER = 0
+type Work = 'repairs' | 'housekeeping'
+const workOf = (vcId: string): Work => (isRepair(vcId) ? 'repairs' : 'housekeeping')
+
 /** Someone who takes orders: a master, or a housekeeping (1) or repair (2) company. */
 export interface Provider {
   /** Of the master's or the company's record. */
   id: string
   personId: string
   isSpecial: typeof MASTER | typeof HOUSEKEEPING | typeof REPAIR
-  repairs: boolean
+  does: Work[]
   /** Six digits of the district. */
   code: string
 }
@@ -29,7 +32,7 @@ function providers({ personId, code }: { personId?: string; code?: Test }): Prov
     id: master.id,
     personId: master.personId,
     isSpecial: MASTER,
-    repairs: master.isSpecial === 0,
+    does: master.wtSidList.map(({ id }) => workOf(id)),
     code: master.xianCode,
   }))
   const listed = companies
@@ -44,7 +47,7 @@ function providers({ personId, code }: { personId?: string; code?: Test }): Prov
       id: company.id,
       personId: company.personId,
       isSpecial: company.businessType as Provider['isSpecial'],
-      repairs: company.businessType === REPAIR,
+      does: [company.businessType === REPAIR ? 'repairs' : 'housekeeping'],
       code: company.citycode,
     }))
   return [...own, ...listed]
@@ -52,4 +55,4 @@ function providers({ personId, code }: { personId?: string; code?: Test }): Prov
 
 /** Their kind of work, in their city. */
 export const suits = ({ vcId, code }: DemandOrder, provider: Provider) =>
-  isRepair(vcId) === provider.repairs && code.slice(0, 4) === provider.code.slice(0, 4)
+  provider.does.includes(workOf(vcId)) && code.slice(0, 4) === provider.code.slice(0, 4)

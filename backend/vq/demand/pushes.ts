@@ -8,6 +8,7 @@ const [OFFERS, OWN_ORDER] = [1, 8]
 announcement(OFFERS, {
   title: '新订单',
   text: '附近有新的上门服务订单，点击查看',
+  aloud: '您有新的上门服务订单',
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
     if (order?.personId !== me.id || order.state !== 'open' || order.isAnnounced) return []

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, others, pass, screenText, tap } from '../../../test/app'
+import { back, openApp, others, pass, screenText, tap } from '../../../test/app'
 
 test('a master takes an order from the hall, pays for the number and asks for the money', async () => {
   vi.setSystemTime(new Date('2026-12-23T02:00:00Z'))
@@ -11,6 +11,11 @@ test('a master takes an order from the hall, pays for the number and asks for th
   await pass(500)
   await tap('立即抢单')
   await pass(1000)
+  await back()
+  await tap('接单列表')
+  await tap('已接单')
+  document.querySelector<HTMLElement>('.page:last-of-type .order-card')!.click()
+  await pass(500)
   await tap('点击获取电话')
   await pass(500)
   await tap('积分支付')

@@ -11,8 +11,8 @@ import type { Body } from '@/utils/client'
 export interface OrderPage {
   /** As whom the user looks at it. */
   party: OrderParty
-  /** Throws the backend's refusal. */
-  loadOrder(id: string): Promise<WaiterOrder>
+  /** The order, and what else the page shows of it. Throws the backend's refusal. */
+  loadOrder(id: string): Promise<{ order: WaiterOrder }>
 }
 
 /** The order that the page's query names, as it stands at this second, and what the user may do with it. */
@@ -37,7 +37,7 @@ export const liveOrderMixin = defineComponent({
     async readOrder() {
       const asked = (this as unknown as OrderPage).loadOrder(this.page.query.id)
       try {
-        this.order = (await latest(this, asked)) ?? this.order
+        Object.assign(this, await latest(this, asked))
         this.gone = ''
       } catch (refusal) {
         this.gone = (refusal as Partial<Body>).msg ?? (this.order ? this.gone : '网络异常，正在重试')
