@@ -170,7 +170,8 @@ test('an order that is given back is published again, and one that nobody takes 
 
 test('who could take an order hears of it once, and a master and a customer hear of each other', async () => {
   const { frames } = town.open('phone/inbox', '')
-  const pushes = () => frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
+  const pushes = () =>
+    frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
   for (const who of [lin, zhou]) await who.ask('vj/realTimeArea/add', at)
   const id = await order()
