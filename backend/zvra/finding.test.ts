@@ -61,6 +61,7 @@ test('others read no phone number and no licence, and whom one follows can be ei
 test('a hospital opens with its doctors, by department', async () => {
   const { data } = await town.ask('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
   const [hospital] = data.list
+  expect(names(await find('hospital/page', { name: '智齿' }))).toEqual(['狮山口腔门诊部'])
   expect(hospital).toMatchObject({ name: '苏州明湖医院', distance: expect.any(Number) })
   expect(hospital).not.toHaveProperty('zizhiImage')
   expect((await town.ask('GET zvra/hospital/' + hospital.id)).data).toMatchObject({

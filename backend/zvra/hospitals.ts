@@ -3,9 +3,10 @@ import { area, portion, Refusal } from '../shared/area'
 import { personBy, type Person } from '../shared/people'
 import { within } from '../shared/regions'
 import { holding, table, type Row } from '../shared/store'
+import { namesIn, treeOf } from './departments'
 import { listingOf } from './finding'
 import { distanceTo, placeIn, type Place } from './places'
-import { providers } from './providers'
+import { providers, type Provider } from './providers'
 
 const { open } = area('zvra')
 
@@ -22,12 +23,19 @@ export interface Hospital extends Row {
   areaId: string
   latitude?: number
   longitude?: number
+  /** What its doctors treat there (see `withDepartments`): people look for hospitals by that, too. */
+  departments: string[]
   /** Papers that prove it, joined by ",". */
   zizhiImage: string
 }
 export const hospitals = table<Hospital>('hospitals', 'creatorId', 'areaId')
 hospitals.onMap()
-hospitals.searchBy(({ name, address, introduction }) => [name, address, introduction])
+hospitals.searchBy(({ name, address, introduction, departments }) => [
+  name,
+  address,
+  introduction,
+  ...namesIn(treeOf(departments)),
+])
 
 /** Who works there, and in which of its departments. */
 interface Member extends Row {
@@ -39,8 +47,18 @@ interface Member extends Row {
 }
 export const members = table<Member>('hospital_members', 'hospitalId', 'personId')
 
+/** Someone begins to work there, in some of its departments. */
+export function join(hospitalId: string, { id: providerId, personId }: Provider, departments: string[]) {
+  members.add({ hospitalId, providerId, personId, departments })
+  const known = hospitals.get(hospitalId)!.departments
+  hospitals.change(hospitalId, { departments: [...new Set([...known, ...departments])] })
+}
+
 /** Its papers stay with the staff. */
-const recordOf = ({ zizhiImage: _, creatorId: __, ...hospital }: Hospital, place?: Place): HospitalListing => ({
+const recordOf = (
+  { zizhiImage: _, creatorId: __, departments: ___, ...hospital }: Hospital,
+  place?: Place,
+): HospitalListing => ({
   ...hospital,
   distance: distanceTo(place, hospital),
 })

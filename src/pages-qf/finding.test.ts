@@ -71,6 +71,10 @@ test('an article outlives a dead line, waits among the drafts, and is published 
   await pass(600)
   const lines = [...document.querySelectorAll('.rich-viewer p')].map(({ textContent }) => textContent)
   expect(lines).toEqual(['先量一周。', '再谈用药。'])
+  await tap('更多')
+  await tap('删除')
+  await tap('确认')
+  expect(screenText()).not.toContain('血压<140')
 })
 
 test.each([

@@ -7,7 +7,7 @@ import { namesOf } from '../../shared/regions'
 import { seed } from '../../shared/seeds'
 import { healthSubjects, signatureOf } from '../../zvra/articles'
 import { illnessNamed, withDepartments } from '../../zvra/departments'
-import { hospitals, members } from '../../zvra/hospitals'
+import { hospitals, join } from '../../zvra/hospitals'
 import { providers, type Provider } from '../../zvra/providers'
 import { seededPerson } from '../people'
 import { healthTexts } from './articles'
@@ -97,15 +97,16 @@ seed(() => {
       hospitalType: isPublic ? '公立医院' : '私立医院',
       introduction: intro,
       address: addressOfLandmark(landmark(place)),
+      departments: [],
       zizhiImage: '/seed/business-06.jpg',
     })
     for (const { position, school: graduateSchool, fee, isFamous, ...known } of doctors) {
-      const { id: providerId, ...doctor } = addProvider(
+      const doctor = addProvider(
         DOCTOR,
         { ...known, place, workplace: name },
         { position, graduateSchool, isFamous, consultFee: fee * 100 },
       )
-      members.add({ hospitalId, providerId, personId: doctor.personId, departments: doctor.departments })
+      join(hospitalId, doctor, doctor.departments)
     }
   })
   for (const { fee, ...known } of folkDoctors) addProvider(FOLK_DOCTOR, known, { consultFee: fee * 100 })
