@@ -64,6 +64,12 @@ interface Place {
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>
   Boolean(messages.first({ sessionId, fromId, flag }))
 
+/** Whether a person in one role has sent a message of these kinds to another in theirs. */
+export const hasWritten = (
+  side: Pick<Seat, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'>,
+  flags: number[],
+): boolean => seats.find(side).some(({ sessionId }) => flags.some((flag) => hasSent(side.personId, sessionId, flag)))
+
 /** Marks what waits for the one who sits there, and gives it: the newest messages to them, as many as were counted. */
 function read({ id, sessionId, personId: toId }: Seat): Message[] {
   const { unread } = seats.get(id)!

@@ -4,6 +4,7 @@ import type { Seat } from '../shared/talk'
 import { companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
 import { positions } from './positions'
+import { mayRead } from './resume-privacy'
 import { resumeLine, resumeOf } from './resumes'
 import { houseServices } from './services'
 
@@ -32,12 +33,14 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: S
   const position = positions.get(operationId)
   return {
     vitaePhone: phoneFor(personId, peerId),
-    ...(resume && {
-      vitaeId: resume.id,
-      header: resume.header,
-      intentionNames: resume.intentions.join('、'),
-      userInfo: resumeLine(resume),
-    }),
+    // Hidden from this employer, it is as if there were none.
+    ...(resume &&
+      mayRead(resume, personId) && {
+        vitaeId: resume.id,
+        header: resume.header,
+        intentionNames: resume.intentions.join('、'),
+        userInfo: resumeLine(resume),
+      }),
     cpUserRemark: position && `沟通职位：${position.postName}`,
   }
 }

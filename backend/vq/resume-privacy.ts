@@ -2,8 +2,8 @@ import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'records/vq/
 import { area, Refusal, Reply } from '../shared/area'
 import { marks } from '../shared/marks'
 import { people } from '../shared/people'
-import { phoneFor } from '../shared/phone-numbers'
 import { profiles } from '../shared/profiles'
+import { hasWritten } from '../shared/talk'
 import { APPROVED, companies, ENTERPRISE, type Company } from './companies'
 import { categoryGroups } from './position-categories'
 import { positions } from './positions'
@@ -27,12 +27,17 @@ function recruitsIn(recruiterId: string, industries: string[]) {
   return wanted.size > 0 && positions.find({ personId: recruiterId }).some(({ postId }) => wanted.has(postId))
 }
 
-/** Whether a recruiter finds a job seeker. Who was written to has the résumé for good. */
+const [JOB_SEEKER, EMPLOYER] = [5, 3]
+const [TEXT, RESUME] = [0, 3]
+const hasApplied = (personId: string, peerId: string) =>
+  hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER }, [TEXT, RESUME])
+
+/** Whether a recruiter finds a job seeker. Who was applied to has the résumé for good. */
 export function mayRead({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
   if (!company || blockedCompanies.has(personId, company.id)) return false
-  if (phoneFor(recruiterId, personId)) return true
+  if (hasApplied(personId, recruiterId)) return true
   const { isPrivate, isNoTraining } = privacy.of(personId)
   if (isPrivate || (isNoTraining && sellsTrainings(company))) return false
   return !recruitsIn(recruiterId, blockedIndustries.of(personId))

@@ -42,6 +42,16 @@ test('a résumé is read by whom its writer lets, without number and papers', as
   await luo.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
   expect(await readOther()).toMatchObject({ code: 0 })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
+  // Neither does a conversation that the recruiter opens tell of it, nor one about something else.
+  const open = (from: typeof lin, to: typeof lin, fromType: number, toType: number) =>
+    from.ask('vqapp/chat/getSession', { fromType, toType, toMemberId: to.map.vqappUserId, operationId: '' })
+  const { sessionId } = (await open(lin, luo, 3, 5)).data
+  const about = await lin.ask('vqapp/chat/getChatOperationInfo', { sessionId })
+  expect(about).toMatchObject({ code: 0, data: expect.not.objectContaining({ vitaeId: other.id }) })
+  const asCustomer = (await open(luo, lin, 5, 4)).data.sessionId
+  const line = town.open(`vaxi-api/vqapp/websocket/chatLog/${luo.map.vqappUserId}/${asCustomer}`, luo.token)
+  line.send({ content: '空调不制冷', flag: 0 })
+  expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
 })
 
 test('positions are narrowed down, and a nationwide one is found once it is paid', async () => {
