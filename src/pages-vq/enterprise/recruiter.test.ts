@@ -86,3 +86,23 @@ test('a deleted position leads back to the centre, which shows it no more', asyn
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', CENTRE])
   expect(document.querySelector('.positions')!.textContent).not.toContain('客服专员')
 })
+
+test('a position is shown in a city or, between two days, in the whole country', async () => {
+  await openApp('/pages-vq/enterprise/release', { as: 3 })
+  const row = (label: string) =>
+    [...document.querySelectorAll<HTMLElement>('.page:last-of-type .van-field')].find(
+      ({ textContent }) => textContent!.trim() === label,
+    )!
+  const choose = async (label: string, what = '确定') => {
+    const input = row(label).querySelector<HTMLTextAreaElement>('textarea')!
+    input.click()
+    await pass(600)
+    await tap(what)
+    return input.value
+  }
+  expect(await choose('城市', '宿迁市')).toBe('宿迁市')
+  await tap('全国')
+  const today = await choose('起始日期')
+  expect(today).toMatch(/^\d{4}-\d\d-\d\d$/)
+  expect(await choose('结束日期')).toBe(today)
+})
