@@ -15,11 +15,11 @@ interface Point extends Row, KnowledgePoint {
   thinkTankId: string
   unit: string
   imageUrls: string[]
-  /** What stands on its slides. */
-  text: string
+  /** What stands on its slides, or in its film. */
+  slides: { title: string; lines: string[] }[]
 }
 export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
-knowledgePoints.searchBy(({ title, text }) => [title, text])
+knowledgePoints.searchBy(({ title, slides }) => [title, ...slides.flatMap(({ title, lines }) => [title, ...lines])])
 
 /** Who has ever bought one, and how often they have opened it. */
 interface Access extends Row {

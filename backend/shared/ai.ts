@@ -30,22 +30,26 @@ export type Answer = string | { text: string; then: object }
 /** An assistant that writes its answer bit by bit; a new question or "stop" ends the one before. */
 export function aiSocket(
   path: string,
-  answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer,
+  answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer | Promise<Answer>,
 ) {
   socket(path, ({ me, send }) => {
     let writing: ReturnType<typeof setInterval>
+    /** Counts what was asked: a late answer to an older question is dropped. */
+    let turn = 0
     return {
-      message({ str = '', stop, sessionId, requestId, ...shown }) {
+      async message({ str = '', stop, sessionId, requestId, ...shown }) {
         clearInterval(writing)
+        const own = ++turn
         if (stop) return
         const conversation = String(sessionId || requestId || newId())
         const output = shown.flage ? { requestId: conversation } : { sessionId: conversation }
         const before = rememberedIn(me.id + conversation)
         const question = String(str).slice(0, MOST_LETTERS)
-        const answer = answerTo(question, me, before, shown)
+        const answer = await answerTo(question, me, before, shown)
+        before.push(question)
+        if (own !== turn) return
         const { text, then } = typeof answer === 'string' ? { text: answer, then: undefined } : answer
         const letters = [...text]
-        before.push(question)
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
           if (content) return send({ output: { ...output, choices: [{ finishReason: 'null', message: { content } }] } })
@@ -54,7 +58,10 @@ export function aiSocket(
           send('[DONE]')
         }, BEAT)
       },
-      closed: () => clearInterval(writing),
+      closed() {
+        turn++
+        clearInterval(writing)
+      },
     }
   })
 }

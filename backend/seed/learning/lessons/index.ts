@@ -31,8 +31,7 @@ function parsePoint(text: string, subject: string) {
     cover: pictureOf({ slide: first }),
     fileUrl: isFilm ? pictureOf({ film: slides }) : '',
     imageUrls: isFilm ? [] : slides.map((slide) => pictureOf({ slide })),
-    /** What stands on it, for whoever asks about it. */
-    text: slides.flatMap(({ title, lines }) => [title, ...lines]).join('\n'),
+    slides: slides.slice(1).map(({ title, lines }) => ({ title, lines })),
   }
 }
 

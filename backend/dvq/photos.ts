@@ -1,0 +1,81 @@
+import { area, read } from '../shared/area'
+import { readPrint, type Line } from '../shared/print'
+import { NUMBER, solve } from './answers'
+import { translated } from './translation'
+
+const { on } = area('dvq')
+
+/** A gap of so many lines begins a new exercise; a larger one where they have numbers, of which one may be misread. */
+const [GAP, GAP_OF_NUMBERED] = [1.1, 2.5]
+const MARGIN = 8
+
+/** Lines that belong together: up to the next number, or to the next gap. */
+export function regionsOf(lines: Line[]): Line[][] {
+  const isNumbered = lines.some(({ text }) => NUMBER.test(text))
+  const gap = isNumbered ? GAP_OF_NUMBERED : GAP
+  const regions: Line[][] = []
+  for (const [at, line] of lines.entries()) {
+    const before = lines[at - 1]
+    const isApart = !before || line.top - before.bottom > (line.bottom - line.top) * gap
+    if (isApart || NUMBER.test(line.text)) regions.push([line])
+    else regions.at(-1)!.push(line)
+  }
+  const isHeading = ([{ text }]: Line[]) => isNumbered && !/\d/.test(text)
+  return regions.length && isHeading(regions[0]) ? regions.slice(1) : regions
+}
+
+/** Its corners from the top left on, clockwise. */
+function boundingBox(lines: Line[]): string {
+  const left = Math.max(0, Math.min(...lines.map(({ left }) => left)) - MARGIN)
+  const top = Math.max(0, lines[0].top - MARGIN)
+  const right = Math.max(...lines.map(({ right }) => right)) + MARGIN
+  const bottom = lines.at(-1)!.bottom + MARGIN
+  return [left, top, right, top, right, bottom, left, bottom].join()
+}
+
+/** A picture is read before anything else is done, since that takes a moment. */
+const withPrint = async (context: Parameters<typeof read>[0]) => {
+  const data = await read(context)
+  return { ...data, lines: await readPrint(data.fileUrl) }
+}
+
+/** With so few Chinese characters it is a sum or English. */
+const FEW = 0.2
+const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
+/** An exercise alone; what turns out to be a sum is read once more as such. */
+async function withExercise(context: Parameters<typeof read>[0]) {
+  const data = await read(context)
+  const text = textOf(await readPrint(data.fileUrl, 'block'))
+  const characters = text.match(/\p{Script=Han}/gu) ?? []
+  const isSum = characters.length < text.length * FEW && /\d/.test(text)
+  return { ...data, text: isSum ? textOf(await readPrint(data.fileUrl, 'sum')) : text }
+}
+
+on(
+  'open/qietu',
+  ({ data }) =>
+    JSON.stringify({
+      Result: { regions: regionsOf(data.lines).map((lines) => ({ boundingBox: boundingBox(lines) })) },
+    }),
+  withPrint,
+)
+/** Pages show it with markup. */
+const markedUp = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
+
+on(
+  'open/souti',
+  ({ data: { text } }) => {
+    const solution = solve(text)
+    const question = markedUp(text)
+    const questions = solution
+      ? [{ questionBody: question, answer: markedUp(solution.answer), analysis: markedUp(solution.analysis) }]
+      : []
+    return JSON.stringify({ data: { questions, originOcr: question, queryText: question } })
+  },
+  withExercise,
+)
+on(
+  'open/fanyi',
+  async ({ data }) => JSON.stringify({ render_image: await translated(data.fileUrl, data.lines, data.to) }),
+  withPrint,
+)

@@ -1,0 +1,65 @@
+import { aiSocket } from '../shared/ai'
+import { readPrint } from '../shared/print'
+import { pairs, solve } from './answers'
+import { knowledgePoints } from './think-tanks'
+import { sections } from './words'
+
+/** What comes from print and from lessons is quoted as it stands, never as markup. */
+const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
+const listed = (lines: string[]) => lines.map((line) => `- ${quoted(line)}`).join('\n')
+
+/** So much of what is asked has to stand in a lesson. */
+const ENOUGH = 0.5
+const WEIGHED = 10
+
+/** The page of a lesson on which most of a text stands, with the one after it. */
+function lessonOn(text: string): string | undefined {
+  const asked = [...pairs(text)]
+  const pages = knowledgePoints.holdingMost(asked, WEIGHED).flatMap(({ title, slides }) =>
+    slides.map((slide, at) => {
+      const known = pairs([title, slide.title, ...slide.lines].join(''))
+      const share = asked.filter((pair) => known.has(pair)).length / (asked.length || 1)
+      return { title, slide, next: slides[at + 1], share }
+    }),
+  )
+  const [best] = pages.sort((one, other) => other.share - one.share)
+  if (!best || best.share < ENOUGH) return
+  const { title, slide, next } = best
+  const further = next ? `\n\n**接着想：${quoted(next.title)}**\n\n${listed(next.lines)}` : ''
+  return `这是《${quoted(title)}》里的“${quoted(slide.title)}”。\n\n${listed(slide.lines)}${further}`
+}
+
+function grammarOf(text: string): string | undefined {
+  const topic = sections
+    .find()
+    .flatMap(({ details }) => details)
+    .find(({ name }) => text.includes(name))
+  return topic && `**${topic.name}**\n\n${listed(topic.items ?? [])}`
+}
+
+function explain(text: string): string | undefined {
+  const solution = solve(text)
+  if (!solution) return grammarOf(text) ?? lessonOn(text)
+  const lines = solution.analysis.split('\n').map(quoted).join('\n\n')
+  return `**${quoted(solution.answer).replace(/\n/g, ' ')}**\n\n${lines}`
+}
+
+const HELLO = /^(你好|您好|嗨|hello|hi|在吗)[呀啊！!。,， ]*$/i
+const able =
+  '我会讲课本里的知识点和语法，会算式子、解方程，也认识许多古诗和单词。比如问我“2x + 5 = 17”，或者“go 的过去式是什么”。'
+
+aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { img, file }) => {
+  const picture = img ?? file
+  if (!picture) {
+    if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${able}`
+    return explain(question) ?? `这个问题我还没有把握，不想随便回答你。${able}`
+  }
+  const lines = await readPrint(picture).catch(() => [])
+  const text = lines.map(({ text }) => text).join('\n')
+  if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
+  return (
+    lessonOn(text) ??
+    explain(text) ??
+    `我认出了这些文字，可是还不会讲解：\n\n${listed(text.split('\n'))}\n\n把不明白的地方打字告诉我吧。`
+  )
+})

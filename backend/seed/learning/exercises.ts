@@ -1,0 +1,10 @@
+import { exercises } from '../../dvq/answers'
+import { seed } from '../../shared/seeds'
+import questions from './questions'
+
+seed(() => {
+  for (const line of questions.trim().split('\n')) {
+    const [question, answer, analysis] = line.split('|')
+    exercises.add({ question, answer, analysis })
+  }
+})

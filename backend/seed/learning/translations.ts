@@ -1,0 +1,10 @@
+import { phrases } from '../../dvq/translation'
+import { seed } from '../../shared/seeds'
+import signs from './phrases'
+
+seed(() => {
+  for (const line of signs.trim().split('\n')) {
+    const [chinese, english] = line.split('=')
+    phrases.add({ chinese, english })
+  }
+})

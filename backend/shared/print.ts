@@ -1,0 +1,75 @@
+import { mkdtemp, rm, symlink } from 'node:fs/promises'
+import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Line as ReadLine, Worker } from 'tesseract.js'
+import { Refusal } from './area'
+import { fileAt } from './uploads'
+
+export interface Line {
+  text: string
+  left: number
+  top: number
+  right: number
+  bottom: number
+}
+
+/** What is on the picture: a whole page, one block of text, or a sum, whose signs look like Chinese characters. */
+type Kind = 'page' | 'block' | 'sum'
+const languages: Record<Kind, string[]> = { page: ['chi_sim', 'eng'], block: ['chi_sim', 'eng'], sum: ['eng'] }
+const WHOLE_BLOCK = '6'
+/** Below this a line is a pattern or a shadow, in percent. */
+const SURE = 40
+/** Between two signs there is a blank when they are so far apart, in heights of the line. */
+const BLANK = 0.42
+
+const readers = new Map<string, Promise<Worker>>()
+async function startReader(codes: string[]): Promise<Worker> {
+  const { createWorker } = await import('tesseract.js')
+  const packages = createRequire(import.meta.url)
+  // Each language comes in a package of its own, and the reader wants them in one folder.
+  const langPath = await mkdtemp(join(tmpdir(), 'languages-'))
+  for (const code of codes) {
+    const name = `${code}.traineddata.gz`
+    await symlink(packages.resolve(`@tesseract.js-data/${code}/4.0.0/${name}`), join(langPath, name))
+  }
+  // Failures reach whoever asked; without a handler of its own they would end the process, too.
+  const worker = await createWorker(codes, 1, { langPath, cacheMethod: 'none', errorHandler() {} })
+  await rm(langPath, { recursive: true })
+  // It doesn't keep the process alive.
+  ;(worker as unknown as { worker: { unref(): void } }).worker.unref()
+  return worker
+}
+
+const HAN = /[\p{Script=Han}《》，。？！：；]/u
+/** The reader itself puts a blank between any two Chinese characters, and none after the number of an exercise. */
+function lineOf({ words, bbox }: ReadLine): Line {
+  const signs = words.flatMap(({ symbols }) => symbols)
+  const height = bbox.y1 - bbox.y0
+  const isApart = (at: number) => {
+    const [before, sign] = [signs[at - 1], signs[at]]
+    if (!before || (HAN.test(before.text) && HAN.test(sign.text))) return false
+    return sign.bbox.x0 - before.bbox.x1 > height * BLANK
+  }
+  const text = signs.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
+  return { text, left: bbox.x0, top: bbox.y0, right: bbox.x1, bottom: bbox.y1 }
+}
+
+/** The printed lines of a picture that someone has uploaded, from top to bottom. */
+export async function readPrint(url: unknown, kind: Kind = 'page'): Promise<Line[]> {
+  const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
+  if (!address) throw new Refusal('图片不存在')
+  const codes = languages[kind]
+  const reader = readers.get(codes.join()) ?? startReader(codes)
+  readers.set(codes.join(), reader)
+  const worker = await reader
+  const wishes: object = kind === 'page' ? {} : { tessedit_pageseg_mode: WHOLE_BLOCK }
+  const { data } = await worker.recognize(fileAt(address), wishes, { blocks: true, text: false }).catch(() => {
+    throw new Refusal('图片无法识别')
+  })
+  return (data.blocks ?? [])
+    .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
+    .filter(({ confidence }) => confidence > SURE)
+    .map(lineOf)
+    .sort((one, other) => one.top - other.top)
+}
