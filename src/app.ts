@@ -110,6 +110,7 @@ export function tongzhi({ payload }: PushEvent) {
     7: ['/pages-vq/article/index', { id: articleId, type: 1 }],
     8: [own ? '/pages-vq/xuqiu/orderDetail' : '/pages-vq/xuqiu/tsorderDetail', { id: orderId }],
     9: ['/pages-qf/home/orderStatus', { id: zvraUpOrderId }],
+    10: ['/pages-qf/doctor/huanzheDetail', { id: zvraUpOrderId }],
     11: [Number(identityLevel) === 2 ? '/pages-frs/boss/index' : '/pages-frs/entrepreneur/index', { current: 2 }],
   }
   const target = pages[String(type)]

@@ -91,6 +91,10 @@ function consult({ by, of, type, ago, ended, case: [description1, description2, 
   const startedAt = Date.now() - ago * HOUR
   const role = roleOf(type)
   const known = { description1, description2, description3, image: '' }
+  const seats = [
+    medicalTalk.session(patient, PATIENT, doctor.id, role),
+    medicalTalk.session(doctor, role, patient.id, PATIENT),
+  ]
   cares.add({
     ...NEW,
     ...known,
@@ -103,12 +107,9 @@ function consult({ by, of, type, ago, ended, case: [description1, description2, 
     cents: providerOf(doctor.id, type)!.consultFee!,
     isAnswered: true,
     startedAt,
+    sessionId: seats[0].sessionId,
     createdAt: startedAt - MINUTE,
   })
-  const seats = [
-    medicalTalk.session(patient, PATIENT, doctor.id, role),
-    medicalTalk.session(doctor, role, patient.id, PATIENT),
-  ]
   const content = JSON.stringify({ ...known, videoHeader: '[]' })
   medicalTalk.add(seats[0], { flag: CASE, title: '患者病情', content }, startedAt)
   texts.forEach((text, turn) =>

@@ -125,6 +125,28 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(await stranger.ask('zvra/upservice/record/getChatLog', { id: care.id })).toEqual(refused)
 })
 
+test('pictures of a case open for patient and doctor only, and its history outlives the doctor’s account', async () => {
+  const form = new FormData()
+  form.set('paper', '1')
+  form.set('file', new File([Uint8Array.of(0xff, 0xd8, 0xff, 1)], 'photo.jpg'))
+  const { data: image } = await patient.ask('vj/api/image/imageUploadUrl', form)
+  const { id: careId } = await consult({ image: `${image},/uploads/papers/${'0'.repeat(32)}.jpg` })
+  const statusFor = async ({ token }: Member) =>
+    (await town.backend.fetch(new Request(image, { headers: { cookie: `session=${token}` } }))).status
+  expect(await Promise.all([patient, doctor, stranger].map(statusFor))).toEqual([200, 200, 404])
+  expect((await record(doctor, careId)).image).toBe(new URL(image).pathname)
+
+  await pay(patient, 7, { zvraUpServiceRecordId: careId })
+  expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: expect.stringContaining('已付款') })
+  const { sessionId } = await session(doctor, 2, 1, id(patient))
+  line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
+  expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  const end = { id: careId, serviceStatus: 2 }
+  expect(await patient.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
+  const log = await patient.ask('zvra/upservice/record/getChatLog', { id: careId })
+  expect(log.data).toHaveLength(2)
+})
+
 test('who never answered gives the money back, asked each time the conversation opens, or after a day', async () => {
   const before = await earned(doctor)
   const ended = async () => {
@@ -206,7 +228,7 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   })
 
   const { data: late } = await ask({ remark: '量血压' })
-  await vi.advanceTimersByTimeAsync(2 * HOUR + 1000)
+  await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
   expect(await record(patient, late.id)).toMatchObject({ serviceStatus: 5 })
   expect(await move(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
 })

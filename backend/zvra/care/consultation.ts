@@ -8,7 +8,6 @@ import { ownPaper, showPaper } from '../../shared/papers'
 import { idOn, people, personBy, type Person } from '../../shared/people'
 import { centsOf } from '../../shared/purse'
 import { oneOf } from '../../shared/store'
-import type { Seat } from '../../shared/talk'
 import { DAY } from '../../shared/terms'
 import { timeText } from '../../shared/times'
 import { medicalTalk } from '../chat'
@@ -65,18 +64,14 @@ export function askDoctor(data: Data, me: Person): Care {
 const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
 
-const seatOf = (personId: string, { type, ...care }: Care): Seat => {
-  const [mine, yours] = personId === care.personId ? [PATIENT, roleOf(type)] : [roleOf(type), PATIENT]
-  const peer = personId === care.personId ? care.providerId : care.personId
-  return medicalTalk.session(people.get(personId)!, mine, idOn('zvra', peer), yours)
-}
-
 /** The doctor reads the patient's case first. */
 export function begin(id: string) {
-  moveCare(id, 'serving', undefined, { startedAt: Date.now() }, (care) => {
+  const { personId, providerId, type } = cares.get(id)!
+  const seat = medicalTalk.session(people.get(personId)!, PATIENT, idOn('zvra', providerId), roleOf(type))
+  moveCare(id, 'serving', undefined, { startedAt: Date.now(), sessionId: seat.sessionId }, (care) => {
     const { description1, description2, description3, image, videos } = care
     const known = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
-    medicalTalk.say(seatOf(care.personId, care), { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
+    medicalTalk.say(seat, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
   })
 }
 on('POST upservice/record/createFreeSession', ({ me, data }) => {
@@ -112,8 +107,7 @@ on('GET chatSession/getSession', ({ me, data }) => {
   const peer = personBy(toUserId)
   const care = peer && consultationWith({ personId: me.id, myType: +fromType, peerId: peer.id, yourType: +toType })
   if (!care) throw new Refusal('您还没有与对方的咨询')
-  const { sessionId } = seatOf(me.id, care)
-  return { sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
+  return { sessionId: care.sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
 })
 
 /** A doctor may ask for more than the first fee. Until it is paid the patient writes nothing further. */
@@ -154,8 +148,7 @@ export const endConsultation = (id: string, me: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
     if (care.isAnswered) countPatient(care)
     if (care.held) returnSoon(care.id, DAY)
-    const { sessionId } = seatOf(care.providerId, care)
-    medicalTalk.tell(care.providerId, sessionId, endNotice(care))
+    medicalTalk.tell(care.providerId, care.sessionId, endNotice(care))
     medicalTalk.refreshLists(care.providerId)
     medicalTalk.refreshLists(care.personId)
   })
@@ -171,10 +164,9 @@ on('POST user/refund', ({ me, data }) => {
 on('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
-  const { personId, providerId, type, startedAt } = care
+  const { personId, providerId, type, startedAt, sessionId } = care
   const others = cares.find({ personId, providerId, type, isVisit: false, state: oneOf(['serving', 'ended']) })
   const next = Math.min(...others.map((other) => other.startedAt).filter((time) => time > startedAt), Infinity)
-  const { sessionId } = seatOf(me.id, care)
   const said = medicalTalk
     .during(sessionId, startedAt, Math.min(next - 1, Number.MAX_SAFE_INTEGER))
     .map((message) => ({ ...businessMessage(message), createTime: timeText(message.createdAt) }))

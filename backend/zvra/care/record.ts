@@ -41,6 +41,7 @@ export interface Care extends Row, CareCase {
   isAnnounced: boolean
 
   /** Of a consultation. */
+  sessionId: string
   startedAt: number
   /** The provider has written. */
   isAnswered: boolean
@@ -64,6 +65,7 @@ export const NEW = {
   latitude: 0,
   longitude: 0,
   isAnnounced: false,
+  sessionId: '',
   startedAt: 0,
   isAnswered: false,
   extraFee: 0,

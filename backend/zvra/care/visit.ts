@@ -23,9 +23,8 @@ const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; s
 }
 export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderType) as CareKind])
 
-const HOUR = 3600_000
 /** How long a visit waits for its provider, for the payment, and for being made. */
-const patience: Partial<Record<CareState, number>> = { waiting: 2 * HOUR, accepted: DAY, serving: 7 * DAY }
+const patience: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
 const giveUp = later<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)
   if (care?.state !== state) return

@@ -30,6 +30,10 @@ const DRAFT = 'formDraft:'
 const PAUSE = 800
 const LIFETIME = 7 * 24 * 60 * 60 * 1000
 
+/** For a draft that its form has kept beyond its end, as until a payment. */
+export const forgetDraft = (key: string) =>
+  [userId('vq'), ''].forEach((writer) => storage.remove(`${DRAFT}${writer}:${key}`))
+
 /** Keeps on the device what was typed into a form, for its writer only, until it is sent. */
 export const formDraftMixin = defineComponent({
   data: () => ({

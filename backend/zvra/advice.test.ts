@@ -1,0 +1,43 @@
+import { afterAll, expect, test } from 'vitest'
+import { openBackends } from '../testing'
+import { advise } from './advice'
+
+const town = openBackends()
+afterAll(() => town.backend.close())
+
+const ask = (question: string, shown = {}) => {
+  const answer = advise(question, shown)
+  return typeof answer === 'string' ? { text: answer, then: undefined } : answer
+}
+
+test('emergencies are sent to 120, and nothing else is', () => {
+  for (const question of [
+    '胸口疼，出冷汗',
+    '爸爸突然说话不清，嘴歪了',
+    '孩子误服了降压药',
+    '喘不上气怎么办',
+    '我不想活了',
+  ])
+    expect(ask(question).text, question).toContain('请现在就拨打 120')
+  for (const question of ['孩子肚子疼', '颈椎病看什么科？', '血糖高，还能吃水果吗？', '推荐医生'])
+    expect(ask(question).text, question).not.toContain('请现在就拨打 120')
+})
+
+test('it quotes doctors, recommends some who treat it, and says what it can’t know', () => {
+  expect(ask('血糖高，还能吃水果吗？').text).toContain('《血糖高，水果还能吃吗》')
+  const { then } = ask('我有高血压请帮我推荐医生')
+  const { map, list } = (then as { data: { map: { str: string }; list: { zvraKeshiDTO: unknown }[] } }).data
+  expect(map.str).toBe('高血压')
+  expect(list.every(({ zvraKeshiDTO }) => JSON.stringify(zvraKeshiDTO).includes('高血压'))).toBe(true)
+  expect(ask('量子力学是什么').text).toContain('没有找到可靠的内容')
+  expect(ask('', { img: '/uploads/x.jpg' }).text).toContain('看不懂图片')
+})
+
+test('patients need no paid questions, and go on in the same conversation', async () => {
+  const { token } = await town.logIn(2)
+  const line = town.open('vaxi-api/gpt-websocket', token)
+  line.send({ str: '推荐医生', type: '1', flage: 1, requestId: '7' })
+  await expect.poll(() => line.frames.at(-1), { timeout: 5000 }).toBe('[DONE]')
+  expect(line.frames[0].output.requestId).toBe('7')
+  expect(line.frames.at(-2)).toMatchObject({ code: 0, data: { list: expect.any(Array) } })
+})
