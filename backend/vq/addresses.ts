@@ -1,4 +1,5 @@
 import type { AddressEntry } from 'records/vq/addresses'
+import { addOnce } from '../shared/again'
 import { area, mine, Refusal, Reply } from '../shared/area'
 import { mobileNumber } from '../shared/codes'
 import { namesOf } from '../shared/regions'
@@ -41,7 +42,7 @@ on('address/save', ({ me, data }) => {
     latitude: Number(data.latitude) || 0,
   }
   if (data.id) addresses.change(mine(addresses, data.id, me).id, address)
-  else addresses.add({ ...address, personId: me.id })
+  else addOnce(addresses, { ...address, personId: me.id })
   return new Reply('保存成功')
 })
 on('address/del', ({ me, data }) => {

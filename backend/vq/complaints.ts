@@ -1,4 +1,5 @@
 import type { Complaint } from 'records/vq/complaints'
+import { addOnce } from '../shared/again'
 import { area, Refusal, Reply } from '../shared/area'
 import { mobileNumber } from '../shared/codes'
 import { ownPaper } from '../shared/papers'
@@ -24,7 +25,7 @@ on('complaintgeren/addComplaintgeren', ({ me, data }) => {
   if (!text('beiComplaintRen', 20) || !text('complaintRen', 10) || !text('content', 200))
     throw new Refusal('请完善投诉事由')
   const proofs = text('img', 2000).split(',')
-  complaints.add({
+  addOnce(complaints, {
     personId: me.id,
     status: text('status', 1) === '1' ? '1' : '2',
     complaintRen: text('complaintRen', 10),

@@ -1,3 +1,4 @@
+import { addOnce } from '../shared/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/area'
 import { placeOrder, sell, unpaidOrder } from '../shared/orders'
 import type { Person } from '../shared/people'
@@ -61,7 +62,7 @@ function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 's
 on('CompanyPosition/addZhiwei', ({ me, data }) => {
   const company = companyOf(me)
   const place = placement(data)
-  const { id } = positions.add({ ...written(data), ...place, personId: me.id, companyId: company.id })
+  const { id } = addOnce(positions, { ...written(data), ...place, personId: me.id, companyId: company.id })
   const isFree = place.settlementType === IN_ONE_CITY
   return new Reply(isFree ? '发布成功' : '保存成功，支付后开始招聘', id, {
     orderMoney: isFree ? '' : yuan(NATIONWIDE_CENTS),

@@ -66,7 +66,9 @@ on('vitae/searchDullCompanyList', ({ me }) =>
 )
 on('vitae/searchCompanyList', ({ data }) => {
   const words = String(data.companyStr ?? '').trim()
-  return words ? companies.find({ businessType: ENTERPRISE, words }, { limit: 30 }).map(companyRow) : []
+  return words
+    ? companies.find({ businessType: ENTERPRISE, verifyStatus: APPROVED, words }, { limit: 30 }).map(companyRow)
+    : []
 })
 const sentList = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
 const MOST_COMPANIES = 10

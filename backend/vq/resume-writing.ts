@@ -7,6 +7,7 @@ import {
   type VitaeAdminInfo,
   type WholeResume,
 } from 'records/vq/resumes'
+import { addOnce } from '../shared/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/area'
 import { mobileNumber } from '../shared/codes'
 import { ownPaper } from '../shared/papers'
@@ -178,7 +179,7 @@ for (const [kind, rules] of Object.entries(kinds)) {
     const { id: vitaeId } = own(me)
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
     if (data.id) resumeEntries.change(mine(resumeEntries, data.id, me).id, { fields })
-    else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
+    else addOnce(resumeEntries, { personId: me.id, vitaeId, kind, fields })
     // Recruiters find someone by the names of what they look for.
     if (kind === 'Intention') {
       const wanted = resumeEntries
