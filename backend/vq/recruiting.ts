@@ -1,8 +1,8 @@
 import type { OwnPosition, PositionCategory, Talent } from 'records/vq/recruiting'
 import { area, mine, Refusal, Reply } from '../shared/area'
-import { idOn } from '../shared/people'
+import { idOn, type Person } from '../shared/people'
 import { namesOf } from '../shared/regions'
-import { holding, not, oneOf, table, type Row } from '../shared/store'
+import { holding, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { DAY } from '../shared/terms'
 import { dayText } from '../shared/times'
 import { companies } from './companies'
@@ -63,15 +63,18 @@ on('CompanyPosition/updateStatusById', ({ me, data }) => {
   return new Reply(closing ? '职位已关闭' : '职位已重新上架')
 })
 
+const recruitingOf = ({ id: personId }: Person, match: Match<Position> = {}) =>
+  positions
+    .find({ ...match, personId, status: RECRUITING }, { newest: true })
+    .filter((one) => statusOf(one) === RECRUITING)
+
 on('jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
-  const open = positions.find({ personId: me.id, status: RECRUITING }, { newest: true })
+  const open = recruitingOf(me)
   return [...new Map(open.map(({ postId: id, postName: name }) => [id, { id, name }])).values()]
 })
 
 on('CompanyPosition/getPositionListByPostId', ({ me, data }) =>
-  positions
-    .find({ personId: me.id, postId: String(data.postId), status: RECRUITING }, { newest: true })
-    .map(ownPosition),
+  recruitingOf(me, { postId: String(data.postId) }).map(ownPosition),
 )
 
 on('vitae/getVitaeList', ({ me, data }): Talent[] => {
