@@ -1,8 +1,9 @@
-import type { CompanyPositionRow, PositionDetail } from 'records/vq/positions'
+import type { CompanyPositionRow, OwnPositionDetail, PositionDetail } from 'records/vq/positions'
 import { area, portion, Refusal } from '../shared/area'
 import { people, type Person } from '../shared/people'
-import { within } from '../shared/regions'
+import { namesOf, within } from '../shared/regions'
 import { either, not, oneOf } from '../shared/store'
+import { dayText } from '../shared/times'
 import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, type Company } from './companies'
 import { filtersOf } from './filters'
@@ -10,6 +11,8 @@ import { PERSONAL } from './operation-info'
 import { topFirst, topPositions } from './placement'
 import { blockedRecruiters } from './resume-privacy'
 import {
+  NATIONWIDE,
+  NO_END,
   openPositions,
   positionRow,
   positions,
@@ -75,8 +78,15 @@ open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   if (!company) throw new Refusal('该职位不存在或已删除')
   if (statusOf(position) !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
   if (position.personId !== me?.id) return positionDetail(position, company)
-  const isTop = topPositions.left(position.id) ? 1 : topPositions.startsAt(position.id) ? 2 : 0
-  return { ...positionDetail(position, company), isTop }
+  const { settlementType, shownIn, startsAt, endsAt } = position
+  return {
+    ...positionDetail(position, company),
+    settlementType,
+    isTop: topPositions.left(position.id) ? 1 : topPositions.startsAt(position.id) ? 2 : 0,
+    address: shownIn && namesOf(shownIn).city,
+    startDate: settlementType === NATIONWIDE ? dayText(startsAt || position.createdAt) : '',
+    endDate: endsAt === NO_END ? '' : dayText(endsAt),
+  } satisfies OwnPositionDetail
 })
 
 open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {

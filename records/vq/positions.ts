@@ -33,8 +33,19 @@ export interface PositionDetail extends PositionRow {
   guimo: string
   /** 1 not yet open, 2 recruiting, 3 closed, 4 refused. */
   status: 1 | 2 | 3 | 4
-  /** For its own enterprise: 1 stands above the others, 2 will do so. */
-  isTop?: 0 | 1 | 2
+}
+
+/** What only its enterprise is told. */
+export interface OwnPositionDetail extends PositionDetail {
+  /** 1 stands above the others, 2 will do so. */
+  isTop: 0 | 1 | 2
+  /** 1 in the whole country, 2 in one city. */
+  settlementType: 1 | 2
+  /** That city. */
+  address: string
+  /** Of a nationwide position; the last day may be empty. */
+  startDate: string
+  endDate: string
 }
 
 /** One of a company's open positions, with its recruiter. */

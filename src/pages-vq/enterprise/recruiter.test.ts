@@ -106,3 +106,23 @@ test('a position is shown in a city or, between two days, in the whole country',
   expect(today).toMatch(/^\d{4}-\d\d-\d\d$/)
   expect(await choose('结束日期')).toBe(today)
 })
+
+test.each([
+  ['运营实习生', '苏州市'],
+  ['前端工程师', '全国'],
+])('%s is changed, but stays where it is shown', async (name, place) => {
+  await openApp(CENTRE, { as: 3 })
+  await pass(400)
+  await tap(name)
+  await pass(400)
+  await tap('编辑')
+  await pass(400)
+  const values = () =>
+    [...document.querySelectorAll<HTMLInputElement>('.page:last-of-type :is(input, textarea)')].map(
+      ({ value }) => value,
+    )
+  expect(values()).toContain(place)
+  await tap('发布')
+  await pass(1000)
+  expect(screenText()).toContain('保存成功')
+})
