@@ -30,7 +30,15 @@ export default defineConfig({
     target: 'es2022',
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,
-    // The app, and the page in which it shows documents.
-    rollupOptions: { input: ['index.html', 'hybrid/html/web/viewer.html'], checks: { bundlerTimings: false } },
+    // The app, and the pages in which it shows documents and books.
+    rollupOptions: {
+      input: [
+        'index.html',
+        'hybrid/html/web/viewer.html',
+        'hybrid/html/book/yulan-simple.html',
+        'hybrid/html/book/yulan.html',
+      ],
+      checks: { bundlerTimings: false },
+    },
   },
 })

@@ -10,6 +10,7 @@ import { drawPortraits } from './scenes/portraits'
 import { drawPoets } from './poets'
 import { drawReadings } from './readings'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
+import { drawTextbooks } from './textbooks'
 import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
 import { drawSparkles, drawTitles } from './words'
@@ -38,6 +39,7 @@ const drawings: Record<string, () => unknown> = {
   videos: drawVideos,
   readings: drawReadings,
   lessons: drawLessons,
+  textbooks: drawTextbooks,
 }
 const wanted = process.argv.slice(2)
 for (const name of wanted.length ? wanted : Object.keys(drawings))

@@ -10,7 +10,7 @@ beforeAll(async () => {
   town = openBackends()
   pupil = await town.logIn(12)
   const form = new FormData()
-  form.append('file', new Blob([readFileSync(join(import.meta.dirname, 'exercises.test.png'))]), 'photo.png')
+  form.append('file', new Blob([readFileSync(join(import.meta.dirname, 'exercises.test.jpg'))]), 'photo.jpg')
   fileUrl = (await pupil.ask('file/imageUploadUrl', form)).data
 })
 afterAll(() => town.backend.close())

@@ -1,4 +1,4 @@
-import { area, read } from '../shared/area'
+import { area, read, Refusal } from '../shared/area'
 import { readPrint, type Line } from '../shared/print'
 import { NUMBER, solve } from './answers'
 import { translated } from './translation'
@@ -33,10 +33,17 @@ function boundingBox(lines: Line[]): string {
   return [left, top, right, top, right, bottom, left, bottom].join()
 }
 
+/** The place of a picture that a page has uploaded; papers of others, and all other files, are none. */
+export function photoAt(url: unknown): string {
+  const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
+  if (!address) throw new Refusal('图片不存在')
+  return address
+}
+
 /** A picture is read before anything else is done, since that takes a moment. */
 const withPrint = async (context: Parameters<typeof read>[0]) => {
   const data = await read(context)
-  return { ...data, lines: await readPrint(data.fileUrl) }
+  return { ...data, lines: await readPrint(photoAt(data.fileUrl)) }
 }
 
 /** With so few Chinese characters it is a sum or English. */
@@ -45,10 +52,10 @@ const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 /** An exercise alone; what turns out to be a sum is read once more as such. */
 async function withExercise(context: Parameters<typeof read>[0]) {
   const data = await read(context)
-  const text = textOf(await readPrint(data.fileUrl, 'block'))
+  const text = textOf(await readPrint(photoAt(data.fileUrl), 'block'))
   const characters = text.match(/\p{Script=Han}/gu) ?? []
   const isSum = characters.length < text.length * FEW && /\d/.test(text)
-  return { ...data, text: isSum ? textOf(await readPrint(data.fileUrl, 'sum')) : text }
+  return { ...data, text: isSum ? textOf(await readPrint(photoAt(data.fileUrl), 'sum')) : text }
 }
 
 on(
@@ -76,6 +83,6 @@ on(
 )
 on(
   'open/fanyi',
-  async ({ data }) => JSON.stringify({ render_image: await translated(data.fileUrl, data.lines, data.to) }),
+  async ({ data }) => JSON.stringify({ render_image: await translated(photoAt(data.fileUrl), data.lines, data.to) }),
   withPrint,
 )

@@ -40,7 +40,7 @@ function sizeOf(file: Buffer): [width: number, height: number] {
 }
 
 /** The picture with each line that is known laid over in the other language; nothing when none is. */
-export async function translated(url: string, lines: Line[], to: string): Promise<string> {
+export async function translated(address: string, lines: Line[], to: string): Promise<string> {
   const [from, into] = to === 'en' ? [0, 1] : [1, 0]
   const pairs = new Map(known().map((pair) => [bare(pair[from]), pair[into]]))
   const found = lines.flatMap((line) => {
@@ -48,7 +48,7 @@ export async function translated(url: string, lines: Line[], to: string): Promis
     return text ? { ...line, text } : []
   })
   if (!found.length) return ''
-  const file = await readFile(fileAt(new URL(url, 'http://local').pathname))
+  const file = await readFile(fileAt(address))
   const [width, height] = sizeOf(file)
   const labels = found.map(({ text, left, top, right, bottom }) => {
     const [wide, high] = [right - left, bottom - top]

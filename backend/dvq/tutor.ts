@@ -1,6 +1,7 @@
 import { aiSocket } from '../shared/ai'
 import { readPrint } from '../shared/print'
 import { pairs, solve } from './answers'
+import { photoAt } from './photos'
 import { knowledgePoints } from './think-tanks'
 import { sections } from './words'
 
@@ -44,6 +45,7 @@ function explain(text: string): string | undefined {
   return `**${quoted(solution.answer).replace(/\n/g, ' ')}**\n\n${lines}`
 }
 
+const readPicture = async (url: unknown) => readPrint(photoAt(url))
 const HELLO = /^(你好|您好|嗨|hello|hi|在吗)[呀啊！!。,， ]*$/i
 const able =
   '我会讲课本里的知识点和语法，会算式子、解方程，也认识许多古诗和单词。比如问我“2x + 5 = 17”，或者“go 的过去式是什么”。'
@@ -54,7 +56,7 @@ aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { img, fil
     if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${able}`
     return explain(question) ?? `这个问题我还没有把握，不想随便回答你。${able}`
   }
-  const lines = await readPrint(picture).catch(() => [])
+  const lines = await readPicture(picture).catch(() => [])
   const text = lines.map(({ text }) => text).join('\n')
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
   return (

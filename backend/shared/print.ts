@@ -55,10 +55,8 @@ function lineOf({ words, bbox }: ReadLine): Line {
   return { text, left: bbox.x0, top: bbox.y0, right: bbox.x1, bottom: bbox.y1 }
 }
 
-/** The printed lines of a picture that someone has uploaded, from top to bottom. */
-export async function readPrint(url: unknown, kind: Kind = 'page'): Promise<Line[]> {
-  const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
-  if (!address) throw new Refusal('图片不存在')
+/** The printed lines of an uploaded picture, from top to bottom. The caller knows that it may be read. */
+export async function readPrint(address: string, kind: Kind = 'page'): Promise<Line[]> {
   const codes = languages[kind]
   const reader = readers.get(codes.join()) ?? startReader(codes)
   readers.set(codes.join(), reader)

@@ -4,6 +4,7 @@ import { area, mine, Refusal, type Data } from '../shared/area'
 import { sell, till } from '../shared/orders'
 import { ownPaper } from '../shared/papers'
 import type { Person } from '../shared/people'
+import { readPrint } from '../shared/print'
 import { yuan } from '../shared/purse'
 import { reviews } from '../shared/reviews'
 import { table, type Row } from '../shared/store'
@@ -28,8 +29,20 @@ function identityOf(person: Person): RealNameRecord | undefined {
   return { id, name, idCard, sex, birth, positiveIdentity, negativeIdentity, status }
 }
 
-/** Stands in for reading a card's picture: every card is taken for the one of the seeded person who shows it. */
-export function readCard({ id, nickname, sex, birthday, regionCode }: Person) {
+/** What stands on the picture of an identity card. */
+async function printedCard(address: string) {
+  const lines = address.startsWith('/uploads/') ? await readPrint(address).catch(() => []) : []
+  const text = lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
+  const idCard = text.match(/\d{17}[\dX]/gi)?.find(isIdNumber)
+  const name = /姓名(\p{Script=Han}{2,6})/u.exec(text)?.[1]
+  return idCard && name ? { name, idCard: idCard.toUpperCase() } : undefined
+}
+
+/** Any other picture is taken for the card of the seeded person who shows it. */
+export async function readCard(me: Person, { positiveIdentity }: Data) {
+  const { id, nickname, sex, birthday, regionCode } = me
+  const printed = await printedCard(ownPaper(positiveIdentity, me))
+  if (printed) return printed
   if (!birthday || !sex) return null
   const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')
   return { name: nickname, idCard: digits + checkDigit(digits) }
@@ -60,7 +73,7 @@ sell('vj', '12', {
 till(paths, { root: 'enterorder/' })
 
 on('getRenzhengByPhone', ({ me }) => identityOf(me))
-on('orcCard', ({ me }) => readCard(me))
+on('orcCard', ({ me, data }) => readCard(me, data))
 on('renzheng', ({ me, data }) => {
   const known = identities.first({ personId: me.id })
   if (known?.status === 1) throw new Refusal('您已完成实名认证')

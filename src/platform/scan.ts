@@ -2,17 +2,21 @@ import CodeScanner from './CodeScanner.vue'
 import { askPermission } from './permissions'
 import { ask } from './sheets'
 
-/** The text of a QR code before the camera or in a picture; nothing when the user gives up. */
-export async function scanCode(): Promise<string | undefined> {
+/** The square ones, or the bars on the back of books and goods. */
+export type CodeKind = 'square' | 'bar'
+
+/** The text of a code before the camera or in a picture; nothing when the user gives up. */
+export async function scanCode(kind: CodeKind = 'square'): Promise<string | undefined> {
   const mayLook = await askPermission('camera')
-  return (await ask<string | null>(CodeScanner, { camera: mayLook }, { from: 'full', dismissed: null })) ?? undefined
+  const wishes = { camera: mayLook, kind }
+  return (await ask<string | null>(CodeScanner, wishes, { from: 'full', dismissed: null })) ?? undefined
 }
 
 /** Photos are larger than a code needs. */
 const MOST_PIXELS = 1200
 
 /** The text of the code that a picture or a running video shows now. */
-export async function readCode(source: HTMLVideoElement | ImageBitmap): Promise<string | undefined> {
+export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: CodeKind): Promise<string | undefined> {
   const [width, height] =
     source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height]
   if (!width || !height) return
@@ -23,7 +27,25 @@ export async function readCode(source: HTMLVideoElement | ImageBitmap): Promise<
   })
   const context = canvas.getContext('2d', { willReadFrequently: true })!
   context.drawImage(source, 0, 0, canvas.width, canvas.height)
-  const { data } = context.getImageData(0, 0, canvas.width, canvas.height)
+  const picture = context.getImageData(0, 0, canvas.width, canvas.height)
+  return kind === 'bar' ? readBars(picture) : readSquare(picture)
+}
+
+async function readSquare({ data, width, height }: ImageData) {
   const { default: decode } = await import('jsqr')
-  return decode(data, canvas.width, canvas.height)?.data || undefined
+  return decode(data, width, height)?.data || undefined
+}
+
+async function readBars({ data, width, height }: ImageData) {
+  const { BinaryBitmap, HybridBinarizer, MultiFormatOneDReader, RGBLuminanceSource } = await import('@zxing/library')
+  const grey = Uint8ClampedArray.from(
+    { length: width * height },
+    (_, at) => (data[at * 4] + 2 * data[at * 4 + 1] + data[at * 4 + 2]) / 4,
+  )
+  try {
+    const reader = new MultiFormatOneDReader(new Map())
+    return reader.decode(new BinaryBitmap(new HybridBinarizer(new RGBLuminanceSource(grey, width, height)))).getText()
+  } catch {
+    // None is there, or none yet.
+  }
 }

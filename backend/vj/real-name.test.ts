@@ -1,0 +1,17 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+test('a card is read as it is printed, and only by its owner', async () => {
+  const town = openBackends()
+  const [ye, su] = [await town.logIn(12), await town.logIn(2)]
+  const form = new FormData()
+  form.append('paper', '1')
+  form.append('file', new Blob([readFileSync(join(import.meta.dirname, 'identity-card.test.jpg'))]), 'card.jpg')
+  const { data: positiveIdentity } = await ye.ask('file/imageUploadUrl', form)
+  const printed = { name: '张明远', idCard: '320599199305210020' }
+  expect((await ye.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject(printed)
+  expect((await su.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject({ name: '苏婉清' })
+  town.backend.close()
+}, 60_000)

@@ -1,0 +1,27 @@
+declare module 'page-flip/dist/js/page-flip.module.js' {
+  interface Settings {
+    width: number
+    height: number
+    size?: 'fixed' | 'stretch'
+    minWidth?: number
+    maxWidth?: number
+    minHeight?: number
+    maxHeight?: number
+    flippingTime?: number
+    maxShadowOpacity?: number
+    swipeDistance?: number
+    usePortrait?: boolean
+    showCover?: boolean
+    mobileScrollSupport?: boolean
+  }
+  export class PageFlip {
+    constructor(book: HTMLElement, settings: Settings)
+    loadFromHTML(pages: ArrayLike<HTMLElement>): void
+    /** Pages count from 0. */
+    flip(page: number): void
+    turnToPage(page: number): void
+    flipNext(): void
+    flipPrev(): void
+    on(event: 'flip', heard: (event: { data: number }) => void): this
+  }
+}

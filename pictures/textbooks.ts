@@ -1,0 +1,103 @@
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { chromium } from 'playwright-core'
+import sharp from 'sharp'
+import { parseThinkTanks } from '../backend/seed/learning/lessons'
+import { parsePoems } from '../backend/seed/learning/poems'
+import { books } from '../backend/seed/learning/textbooks'
+import { chromiumPath } from '../scripts/chromium.mjs'
+import { barCode } from './bar-code'
+import { icon } from './shapes'
+
+const POEMS = 40
+/** Of the contents, on a page. */
+const LINES = 20
+const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
+
+const STYLE = `@page { size: 110mm 156mm; margin: 0 }
+body { margin: 0; font: 10pt/1.65 'Noto Sans CJK SC'; color: #2a2f3a }
+section { position: relative; box-sizing: border-box; width: 110mm; height: 156mm; padding: 11mm 11mm; overflow: hidden; break-after: page }
+section:last-child { break-after: auto }
+h1 { margin: 0 0 4mm; font-size: 23pt; line-height: 1.3 }
+h2 { margin: 0; font-size: 17pt } h3 { margin: 3mm 0 0.5mm; font-size: 11pt; color: var(--ink) }
+p { margin: 0 } small { color: #7b8292 } .verse { margin: 3mm 0; font: 14pt/1.7 'Noto Serif CJK SC'; text-align: center }
+.cover { padding-top: 34mm; color: #fff; background: var(--ink) } .cover svg { position: absolute; right: 9mm; bottom: 12mm }
+.back { background: var(--ink) } .back img { position: absolute; right: 11mm; bottom: 11mm; width: 42mm }
+.contents p { display: flex; justify-content: space-between; font-size: 9.5pt; line-height: 1.62; border-bottom: 1px dotted #ccc }
+footer { position: absolute; bottom: 4mm; left: 0; width: 100%; font-size: 8pt; color: #9aa0ae; text-align: center }`
+
+interface Chapter {
+  title: string
+  html: string
+}
+function bound(name: string, note: string, picture: string, ink: string, code: string, chapters: Chapter[]): string {
+  // Cover and contents come before the first page that is counted.
+  const lines = chapters.map(({ title }, place) => `<p><span>${escaped(title)}</span><span>${place + 1}</span></p>`)
+  const contents = Array.from(
+    { length: Math.ceil(lines.length / LINES) },
+    (_, page) =>
+      `<section class="contents"><h2>目录</h2>${lines.slice(page * LINES, (page + 1) * LINES).join('')}</section>`,
+  )
+  const pages = chapters.map(({ html }, place) => `<section>${html}<footer>${place + 1}</footer></section>`)
+  const bars = `data:image/svg+xml;base64,${Buffer.from(barCode(code)).toString('base64')}`
+  return `<!doctype html><html lang="zh-CN" style="--ink:${ink}"><style>${STYLE}</style>
+    <section class="cover"><h1>${name}</h1><p>${note}</p>${icon(picture, 230, '#fff')}</section>
+    ${contents.join('')}${pages.join('')}
+    <section class="back"><img src="${bars}"></section></html>`
+}
+
+const poems = (): Chapter[] =>
+  parsePoems()
+    .filter(({ contextList }) => contextList.length <= 4)
+    .slice(0, POEMS)
+    .map(({ name, dynasty, author, context, translationList, appreciate }) => ({
+      title: `${name}　${author}`,
+      html: `<h2>${name}</h2><small>${dynasty} · ${author}</small><p class="verse">${context.replace(/\n/g, '<br>')}</p>
+        <h3>译文</h3><p>${translationList.map(({ translation }) => translation).join('')}</p><h3>赏析</h3><p>${appreciate}</p>`,
+    }))
+
+const lessons = (title: string): Chapter[] =>
+  parseThinkTanks()
+    .find((tank) => tank.title === title)!
+    .units.flatMap(({ unit, points }) =>
+      points.map(({ title, detail, slides }) => ({
+        title: `第${unit}单元　${title}`,
+        html: `<small>第${unit}单元</small><h2>${escaped(title)}</h2><p>${escaped(detail)}</p>${slides
+          .map(
+            ({ title, lines }) =>
+              `<h3>${escaped(title)}</h3>${lines.map((line) => `<p>${escaped(line)}</p>`).join('')}`,
+          )
+          .join('')}`,
+      })),
+    )
+
+/** Textbooks as PDFs, with their covers, and the bar codes on their backs. Needs Chromium and the Noto CJK fonts. */
+export async function drawTextbooks() {
+  mkdirSync('public/seed/textbooks', { recursive: true })
+  const browser = await chromium.launch({ executablePath: chromiumPath() })
+  const page = await browser.newPage({ viewport: { width: 416, height: 590 } })
+  for (const { file, name, code } of books) {
+    const html =
+      file === 'poems'
+        ? bound(name, '原文 · 译文 · 赏析', 'scroll', '#b4573f', code, poems())
+        : bound(name, '九课，从小数乘法到图形面积', 'abacus', '#3473bd', code, lessons(name))
+    await page.setContent(html)
+    const full = await page
+      .locator('section')
+      .evaluateAll((pages) =>
+        pages
+          .filter(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)
+          .map(({ textContent }) => textContent),
+      )
+    if (full.length) throw new Error(`Too long for a page: ${full.join('\n')}`)
+    writeFileSync(
+      `public/seed/textbooks/${file}.pdf`,
+      await page.pdf({ preferCSSPageSize: true, printBackground: true }),
+    )
+    const cover = await page.locator('.cover').screenshot()
+    await sharp(cover).resize(360).jpeg({ quality: 82, mozjpeg: true }).toFile(`public/seed/textbooks/${file}.jpg`)
+    await sharp(Buffer.from(barCode(code)))
+      .png({ palette: true })
+      .toFile(`public/seed/textbooks/${file}-code.png`)
+  }
+  await browser.close()
+}

@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest'
+import { scanCode } from '@/platform/scan'
+import { openApp, screenText, tap, withRefusals } from '../../../test/app'
+
+vi.mock('@/platform/scan')
+
+test('a textbook is found by the code on its back, kept, and found again', async () => {
+  await openApp('/pages-dvq/educate/textbook', { as: 2 })
+  vi.mocked(scanCode).mockResolvedValue('4006381333931')
+  await tap('搜索教材')
+  expect(screenText()).toContain('该教材未收录')
+  vi.mocked(scanCode).mockResolvedValue('2026120000018')
+  await tap('搜索教材')
+  expect(document.querySelector('iframe')!.src).toContain(encodeURIComponent('/seed/textbooks/poems.pdf'))
+  await withRefusals(() => tap('收藏'))
+  expect(screenText()).toContain('收藏失败')
+  await tap('收藏')
+  expect(screenText()).toContain('收藏成功')
+  await openApp('/pages-dvq/mine/textbook')
+  await tap('小学生古诗四十首')
+  await tap('取消收藏')
+  await openApp('/pages-dvq/mine/textbook')
+  expect(screenText()).toContain('暂无收藏教材')
+})
