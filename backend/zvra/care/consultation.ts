@@ -152,7 +152,10 @@ export const endConsultation = (id: string, me: Person) =>
     medicalTalk.refreshLists(care.providerId)
     medicalTalk.refreshLists(care.personId)
   })
-const returnSoon = later<string>('consultation: nobody answered', (id) => refund(cares.get(id)!, NO_ANSWER))
+const returnSoon = later<string>('consultation: nobody answered', (id) => {
+  const care = cares.get(id)
+  if (care) refund(care, NO_ANSWER)
+})
 
 on('POST user/refund', ({ me, data }) => {
   const care = careOf(data.serviceRecordId, me)
@@ -169,7 +172,12 @@ on('POST upservice/record/getChatLog', ({ me, data }) => {
   const next = Math.min(...others.map((other) => other.startedAt).filter((time) => time > startedAt), Infinity)
   const said = medicalTalk
     .during(sessionId, startedAt, Math.min(next - 1, Number.MAX_SAFE_INTEGER))
-    .map((message) => ({ ...businessMessage(message), createTime: timeText(message.createdAt) }))
+    .map((message, place) => ({
+      ...businessMessage(message),
+      createTime: timeText(message.createdAt),
+      // It is read from the beginning.
+      isPosition: place ? 0 : 1,
+    }))
   if (!care.refund) return said
   const fromUserId = idOn('zvra', providerId)
   return [...said, { id: `${care.id} refund`, flag: END_NOTICE, content: care.refund, fromUserId, createTime: '' }]
