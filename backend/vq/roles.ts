@@ -22,6 +22,8 @@ on('Company/panduangongsi', ({ me }) => {
 })
 /** What the settle-in form may do: wait for the staff, be filled in, or lead to the listing's fee. */
 const [WAITS, OPEN, TO_PAY] = [0, 1, 2]
+/** Tells a form that there is nothing yet, which is no failure. */
+const NONE = 404
 for (const [root, kind] of [
   ['house', HOUSEKEEPING],
   ['maintain', REPAIR],
@@ -29,19 +31,19 @@ for (const [root, kind] of [
   // Who has an approved company that has never been listed pays first.
   on(`${root}/isBanding`, ({ me }) => {
     const company = companyOf(me.id, kind)
-    if (!company) throw new Refusal('您还没有申请入驻')
+    if (!company) throw new Refusal('您还没有申请入驻', NONE)
     return company.isListed ? company : { ...company, verifyStatus: 1 }
   })
   on(`${root}/myInfo`, ({ me }) => {
     const company = companyOf(me.id, kind)
-    if (!company) throw new Refusal('您还没有申请入驻')
+    if (!company) throw new Refusal('您还没有申请入驻', NONE)
     const type = company.verifyStatus !== APPROVED ? WAITS : company.isListed ? OPEN : TO_PAY
     return new Reply('操作成功', company, { type })
   })
 }
 on('Company/selectgongsigeren', ({ me }) => {
   const company = companyOf(me.id, ENTERPRISE)
-  if (!company) throw new Refusal('您还没有入驻企业')
+  if (!company) throw new Refusal('您还没有入驻企业', NONE)
   return new Reply('操作成功', company, { type: company.verifyStatus === APPROVED ? OPEN : WAITS })
 })
 on('store/selectByMid', ({ me }) => {

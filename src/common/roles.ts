@@ -23,6 +23,7 @@ interface RoleEntry {
 
 const icon = (name: string) => `/static/roles/${name}.png`
 
+const NEVER_APPLIED = 404
 /** A company of the services mini-app: 1 housekeeping, 2 repair and installation. */
 function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
   return {
@@ -32,8 +33,9 @@ function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntr
       return approved ? ['/pages-vq/management/index', { businessType, form: answer.data }] : undefined
     },
     async settleIn() {
-      const applied = succeeded(await requset({ url: `${root}/myInfo` }))
-      if (applied) return ['/pages-vq/management/settled', { businessType }]
+      const answer = await requset({ url: `${root}/myInfo` })
+      if (succeeded(answer)) return ['/pages-vq/management/settled', { businessType }]
+      if (Number(answer.code) !== NEVER_APPLIED) throw answer
       return ['/pages-vq/article/ruzhu', { type: businessType + 1, businessType }]
     },
   }

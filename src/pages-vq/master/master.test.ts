@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { back, openApp, others, pass, screenText, tap } from '../../../test/app'
+import { back, openApp, others, pass, screenText, tap, withRefusals } from '../../../test/app'
 
 test('a master takes an order from the hall, pays for the number and asks for the money', async () => {
   vi.setSystemTime(new Date('2026-12-23T02:00:00Z'))
@@ -29,4 +29,47 @@ test('a master takes an order from the hall, pays for the number and asks for th
   const [{ woId: worderid, woMphone }] = data
   expect(woMphone).toMatch(/^1\d{10}$/)
   expect(worderid).toBeTruthy()
+})
+
+test('skills that could not be read are not overwritten with nothing', async () => {
+  const zhou = await others().logIn(4)
+  const skills = async () => (await zhou.ask('vqapp/waiter/search', { isSpecial: 0 })).data.skillIntro
+  const before = await skills()
+  await openApp('/pages-vq/master/index', { as: 4 })
+  await withRefusals(async () => {
+    await tap('技能简介')
+    await tap('提交')
+  })
+  expect(screenText()).toContain('加载失败，点此重试')
+  await tap('提交')
+  await pass(1500)
+  expect(before).toBeTruthy()
+  expect(await skills()).toBe(before)
+})
+
+test('a housekeeping master finds their own record, however the centre was opened', async () => {
+  const su = await others().logIn(2)
+  const picture = '/pages-vq/static/shifu/sfz1.png'
+  const { data } = await su.ask('vqapp/shifurenzheng/addShenfenzheng', {
+    isSpecial: 1,
+    header: picture,
+    name: '苏阿姨',
+    phone: '13800000002',
+    identity: '320599198804120017',
+    xianCode: '320508',
+    experience: '八年家政',
+    positiveldentity: picture,
+    negativeldentity: picture,
+    wtSidList: [{ id: '101' }],
+  })
+  const { orderNumber } = data
+  const { payinfo: order } = (await su.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paytype: 'alipay' }))
+    .data
+  await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order, provider: 'alipay' }) })
+  await pass(16_000)
+  await openApp('/pages-vq/master/index', { as: 2, query: { isSpecial: 0 } })
+  await tap('修改资料')
+  await pass(500)
+  const fields = [...document.querySelectorAll<HTMLInputElement>('.page:last-of-type .van-field__control')]
+  expect(fields.map(({ value }) => value)).toContain('苏阿姨')
 })
