@@ -8,22 +8,24 @@ import { chromiumPath } from '../scripts/chromium.mjs'
 import { barCode } from './bar-code'
 import { icon } from './shapes'
 
-const POEMS = 40
+const POEMS = 30
+/** So many letters of notes find room below a poem. */
+const LETTERS = 150
 /** Of the contents, on a page. */
-const LINES = 20
+const LINES = 16
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-const STYLE = `@page { size: 110mm 156mm; margin: 0 }
-body { margin: 0; font: 10pt/1.65 'Noto Sans CJK SC'; color: #2a2f3a }
-section { position: relative; box-sizing: border-box; width: 110mm; height: 156mm; padding: 11mm 11mm; overflow: hidden; break-after: page }
+const STYLE = `@page { size: 90mm 128mm; margin: 0 }
+body { margin: 0; font: 10pt/1.6 'Noto Sans CJK SC'; color: #2a2f3a }
+section { position: relative; box-sizing: border-box; width: 90mm; height: 128mm; padding: 7mm 8mm; overflow: hidden; break-after: page }
 section:last-child { break-after: auto }
-h1 { margin: 0 0 4mm; font-size: 23pt; line-height: 1.3 }
-h2 { margin: 0; font-size: 17pt } h3 { margin: 3mm 0 0.5mm; font-size: 11pt; color: var(--ink) }
-p { margin: 0 } small { color: #7b8292 } .verse { margin: 3mm 0; font: 14pt/1.7 'Noto Serif CJK SC'; text-align: center }
-.cover { padding-top: 34mm; color: #fff; background: var(--ink) } .cover svg { position: absolute; right: 9mm; bottom: 12mm }
-.back { background: var(--ink) } .back img { position: absolute; right: 11mm; bottom: 11mm; width: 42mm }
+h1 { margin: 0 0 4mm; font-size: 20pt; line-height: 1.3 }
+h2 { margin: 0; font-size: 15pt } h3 { margin: 2mm 0 0; font-size: 10.5pt; color: var(--ink) }
+p { margin: 0 } small { color: #7b8292 } .verse { margin: 1mm 0 2mm; font: 13pt/1.6 'Noto Serif CJK SC'; text-align: center }
+.cover { padding-top: 26mm; color: #fff; background: var(--ink) } .cover svg { position: absolute; right: 7mm; bottom: 9mm }
+.back { background: var(--ink) } .back img { position: absolute; right: 8mm; bottom: 8mm; width: 38mm }
 .contents p { display: flex; justify-content: space-between; font-size: 9.5pt; line-height: 1.62; border-bottom: 1px dotted #ccc }
-footer { position: absolute; bottom: 4mm; left: 0; width: 100%; font-size: 8pt; color: #9aa0ae; text-align: center }`
+footer { position: absolute; bottom: 2mm; left: 0; width: 100%; font-size: 8pt; color: #9aa0ae; text-align: center }`
 
 interface Chapter {
   title: string
@@ -47,7 +49,10 @@ function bound(name: string, note: string, picture: string, ink: string, code: s
 
 const poems = (): Chapter[] =>
   parsePoems()
-    .filter(({ contextList }) => contextList.length <= 4)
+    .filter(({ contextList, translationList, appreciate }) => {
+      const notes = translationList.map(({ translation }) => translation).join('') + appreciate
+      return contextList.length <= 4 && notes.length < LETTERS
+    })
     .slice(0, POEMS)
     .map(({ name, dynasty, author, context, translationList, appreciate }) => ({
       title: `${name}　${author}`,
@@ -74,7 +79,7 @@ const lessons = (title: string): Chapter[] =>
 export async function drawTextbooks() {
   mkdirSync('public/seed/textbooks', { recursive: true })
   const browser = await chromium.launch({ executablePath: chromiumPath() })
-  const page = await browser.newPage({ viewport: { width: 416, height: 590 } })
+  const page = await browser.newPage({ viewport: { width: 340, height: 484 } })
   for (const { file, name, code } of books) {
     const html =
       file === 'poems'

@@ -23,7 +23,28 @@ const SURE = 40
 /** Between two signs there is a blank when they are so far apart, in heights of the line. */
 const BLANK = 0.42
 
-const readers = new Map<string, Promise<Worker>>()
+/** A reader takes some hundred megabytes: who has nothing to read for so long goes, in ms. */
+const IDLE = 120_000
+const readers = new Map<string, { reader: Promise<Worker>; end: ReturnType<typeof setTimeout> }>()
+function readerOf(codes: string[]): Promise<Worker> {
+  const name = codes.join()
+  const known = readers.get(name)
+  clearTimeout(known?.end)
+  const reader = known?.reader ?? startReader(codes)
+  const end = setTimeout(() => {
+    readers.delete(name)
+    void reader.then((worker) => worker.terminate())
+  }, IDLE)
+  end.unref()
+  readers.set(name, { reader, end })
+  // One that didn't start is tried anew by the next who asks.
+  reader.catch(() => {
+    clearTimeout(end)
+    readers.delete(name)
+  })
+  return reader
+}
+
 async function startReader(codes: string[]): Promise<Worker> {
   const { createWorker } = await import('tesseract.js')
   const packages = createRequire(import.meta.url)
@@ -57,12 +78,11 @@ function lineOf({ words, bbox }: ReadLine): Line {
 
 /** The printed lines of an uploaded picture, from top to bottom. The caller knows that it may be read. */
 export async function readPrint(address: string, kind: Kind = 'page'): Promise<Line[]> {
-  const codes = languages[kind]
-  const reader = readers.get(codes.join()) ?? startReader(codes)
-  readers.set(codes.join(), reader)
-  const worker = await reader
-  const wishes: object = kind === 'page' ? {} : { tessedit_pageseg_mode: WHOLE_BLOCK }
-  const { data } = await worker.recognize(fileAt(address), wishes, { blocks: true, text: false }).catch(() => {
+  const reader = readerOf(languages[kind])
+  // What it thinks of each picture is nothing for the backends' log.
+  const quiet = { debug_file: '/dev/null' }
+  const wishes: object = kind === 'page' ? quiet : { ...quiet, tessedit_pageseg_mode: WHOLE_BLOCK }
+  const { data } = await (await reader).recognize(fileAt(address), wishes, { blocks: true, text: false }).catch(() => {
     throw new Refusal('图片无法识别')
   })
   return (data.blocks ?? [])

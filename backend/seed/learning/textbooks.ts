@@ -3,7 +3,7 @@ import { seed } from '../../shared/seeds'
 
 /** Drawn by `npx tsx pictures/draw.ts textbooks`; codes that begin with "20" are free for anyone's own use. */
 export const books = [
-  { file: 'poems', name: '小学生古诗四十首', code: '2026120000018' },
+  { file: 'poems', name: '小学生古诗三十首', code: '2026120000018' },
   { file: 'maths', name: '五年级数学上册', code: '2026120000025' },
 ]
 

@@ -17,6 +17,12 @@ interface Looks {
 const SAMPLE = '/seed/textbooks/poems.pdf'
 const TURN = 400
 const [MOST_WIDTH, MOST_HEIGHT] = [600, 500]
+/** Drawn pages stay packed until they are seen: all of them as they are would fill a phone's memory. */
+async function pictureOf(canvas: HTMLCanvasElement): Promise<HTMLImageElement> {
+  const packed = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve))
+  canvas.width = 0
+  return Object.assign(new Image(), { src: URL.createObjectURL(packed!), decoding: 'async' })
+}
 const at = (id: string) => document.getElementById(id)!
 
 /** Draws each page of the PDF that the address names in `url`, and binds them to a book whose pages turn. */
@@ -92,7 +98,7 @@ export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) 
       const viewport = page.getViewport({ scale: scale * (devicePixelRatio || 1) })
       const canvas = Object.assign(document.createElement('canvas'), { width: viewport.width, height: viewport.height })
       await page.render({ canvas, viewport }).promise
-      addPage(canvas)
+      addPage(await pictureOf(canvas))
     }
     say('正在初始化翻书效果...', 95)
     book = bind(width, height)

@@ -17,7 +17,7 @@ test('a textbook is found by the code on its back, kept, and found again', async
   await tap('收藏')
   expect(screenText()).toContain('收藏成功')
   await openApp('/pages-dvq/mine/textbook')
-  await tap('小学生古诗四十首')
+  await tap('小学生古诗三十首')
   await tap('取消收藏')
   await openApp('/pages-dvq/mine/textbook')
   expect(screenText()).toContain('暂无收藏教材')
