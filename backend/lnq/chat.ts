@@ -23,5 +23,8 @@ export const datingTalk = conversations({
     createTime: recentText(last.createdAt),
   }),
 })
-// This list comes in a wrapping of its own.
-hostLists.set(4, (me) => ({ vos: datingTalk.rows(me, 0, 0) }))
+// This list begins in a wrapping of its own.
+hostLists.set(4, (me, _myType, _yourType, newer) => {
+  const rows = datingTalk.rows(me, 0, 0, newer)
+  return newer ? rows : { vos: rows }
+})

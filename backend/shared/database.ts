@@ -53,9 +53,15 @@ export function together<T>(work: () => T): T {
   busy = true
   let stored: (() => void)[] = []
   try {
-    const result = database!.transaction(work)()
+    database!.exec('BEGIN')
+    const result = work()
+    database!.exec('COMMIT')
     stored = waiting
     return result
+  } catch (error) {
+    // On a full disk SQLite has already taken everything back.
+    if (database!.inTransaction) database!.exec('ROLLBACK')
+    throw error
   } finally {
     busy = false
     waiting = []

@@ -2,6 +2,7 @@ import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { onceStored, prepare } from './database'
 import { between, closeStore, holding, not, oneOf, openStore, table, together, type Row } from './store'
 
 interface Tea extends Row {
@@ -122,4 +123,22 @@ test('what was written before there was a search is found, too', () => {
   openStore(file, 2)
   expect(cups.find({ words: '盖碗' }, { near: { latitude: 30, longitude: 120 } })).toHaveLength(1)
   closeStore()
+})
+
+test('what a full disk refuses is told to nobody, and the next work begins anew', () => {
+  openStore(':memory:')
+  const teas = table<Tea>('teas', 'name')
+  const told: string[] = []
+  const note = (name: string) =>
+    together(() => {
+      onceStored(() => told.push(name))
+      teas.add({ name, price: 1 })
+    })
+  note('龙井')
+  prepare('PRAGMA max_page_count = 1').get()
+  expect(() => note('碧螺春'.repeat(9000))).toThrow('full')
+  prepare('PRAGMA max_page_count = 100000').get()
+  note('普洱')
+  expect(told).toEqual(['龙井', '普洱'])
+  expect(teas.find({}).map(({ name }) => name)).toEqual(told)
 })

@@ -49,9 +49,12 @@ const seats = table<Seat>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId', 'key')
 /** So many messages come at once, from the end. */
 const PAGE = 40
+/** So many conversations stand in a list until the reader comes to their end. */
+const LIST_PAGE = 100
+const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
 /** The host's lists of every mini-app's conversations, by its number for the mini-app. */
-export const hostLists = new Map<number, (me: Person, myType: number, yourType: number) => unknown>()
+export const hostLists = new Map<number, (me: Person, myType: number, yourType: number, newer?: number) => unknown>()
 export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
 
 interface Place {
@@ -83,14 +86,13 @@ function read({ id, sessionId, personId: toId }: Seat): Message[] {
 
 /** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
 export function conversations({ area, objectType, row }: Place) {
-  /** Newest first. The type 0 stands for all roles. */
-  const rows = ({ id: personId }: { id: string }, myType: number, yourType: number) =>
+  /** A page, newest first, after so many that the phone has. The type 0 stands for all roles. */
+  const rows = ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
     seats
       .find(
-        { area, personId, ...(myType && { myType }), ...(yourType && { yourType }) },
-        { by: 'lastAt', newest: true },
+        { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
+        { by: 'lastAt', newest: true, limit: LIST_PAGE, offset: newer },
       )
-      .filter(({ lastAt }) => lastAt)
       .map((seat) => ({
         seat,
         peer: people.get(seat.peerId)!,
@@ -261,6 +263,11 @@ export function talk({ root, message: shown, prepare, accept, notes, greet, ...p
   socket(LIST, ({ me, params: [id, myType, yourType], send }) => {
     if (id !== idOn(area, me.id)) return false
     send(rows(me, Number(myType), Number(yourType)))
+    return {
+      message({ older }) {
+        if (Number.isInteger(older)) send({ older: rows(me, Number(myType), Number(yourType), Math.max(0, older)) })
+      },
+    }
   })
   socket(LOG, ({ me, params: [id, sessionId], send }) => {
     const seat = seats.first({ sessionId, personId: me.id })

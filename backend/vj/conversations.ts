@@ -1,18 +1,23 @@
 import { area } from '../shared/area'
-import { people } from '../shared/people'
+import { people, type Person } from '../shared/people'
 import { push, socket } from '../shared/sockets'
 import { HOST_LIST, hostLists } from '../shared/talk'
 
 const { on } = area('vj')
 
 /** The host's messages tab: the conversations of every mini-app. */
-const rows = (person: Parameters<NonNullable<ReturnType<typeof hostLists.get>>>[0], params: string[]) => {
+const rows = (person: Person, params: string[], newer?: number) => {
   const [, myType, yourType, objectType] = params.map(Number)
-  return hostLists.get(objectType)?.(person, myType, yourType) ?? []
+  return hostLists.get(objectType)?.(person, myType, yourType, newer) ?? []
 }
 socket(HOST_LIST, ({ me, params, send }) => {
   if (params[0] !== me.phone) return false
   send(rows(me, params))
+  return {
+    message({ older }) {
+      if (Number.isInteger(older)) send({ older: rows(me, params, Math.max(0, older)) })
+    },
+  }
 })
 on('api/chat/refreshChatList', ({ data }) => {
   const person = people.first({ phone: String(data.phone) })

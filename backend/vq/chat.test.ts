@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
+import { servicesTalk } from './chat'
 import { positions, RECRUITING } from './positions'
 import { resumeOf, resumes } from './resumes'
 
@@ -124,4 +125,15 @@ test('phrases, reports and notices are each member’s own', async () => {
   expect(await dot()).toBe(true)
   await su.ask('vqapp/message/updateIssurTrue', { params })
   expect(await dot()).toBe(false)
+})
+
+test('a list of conversations comes page by page, the newest first', async () => {
+  const [one, company] = [await town.logIn(2), seededPerson(3)]
+  const seat = (operationId: number) =>
+    servicesTalk.session(company, EMPLOYER, one.map.vqappUserId, SEEKER, `${operationId}`)
+  for (let talk = 0; talk < 130; talk++) servicesTalk.add(seat(talk), { content: `第${talk}次` }, Date.now() + talk)
+  const list = town.open(`vaxi-api/vqapp/websocket/chatList/${one.map.vqappUserId}/${SEEKER}/${EMPLOYER}`, one.token)
+  list.send({ older: 100 })
+  const [newest, { older }] = list.frames
+  expect([newest.length, newest[0].content, older[0].content]).toEqual([100, '第129次', '第29次'])
 })

@@ -65,4 +65,4 @@ const emoji = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 
 area('zvra').open('chatSession/getEmoji', () => emoji)
 
 // The host shows a patient all kinds of doctors, whatever it asks for.
-hostLists.set(3, (me) => medicalTalk.rows(me, PATIENT, 0))
+hostLists.set(3, (me, _myType, _yourType, newer) => medicalTalk.rows(me, PATIENT, 0, newer))

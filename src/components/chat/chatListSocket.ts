@@ -31,10 +31,18 @@ const areas = {
 export const conversationOf = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/** A list stands for all rows; a single row replaces its conversation's, or goes on top. */
+/** So many conversations come at once. */
+const PAGE = 100
+/** Asks for what stands after the rows that are here, if there is more. */
+export function askOlder(line: ReturnType<typeof openLine>, rows: Row[]) {
+  if (rows.length >= PAGE) void line.send({ older: rows.length })
+}
+
+/** A list stands for all rows; a single row replaces its conversation's, or goes on top. Older ones were asked for. */
 export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) return frame
   if (!frame || typeof frame !== 'object') return rows
+  if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T
   const place = rows.findIndex((known) => conversationOf(known) === conversationOf(row))
   return place < 0 ? [row, ...rows] : rows.with(place, row)
@@ -61,6 +69,7 @@ export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: 
       return line.open()
     },
     close: line.close,
+    older: () => askOlder(line, list.rows),
   })
-  return list as { rows: T[]; loading: boolean; open(): Promise<void>; close(): void }
+  return list as { rows: T[]; loading: boolean; open(): Promise<void>; close(): void; older(): void }
 }
