@@ -1,8 +1,15 @@
-import { area, Refusal, Reply, type Data } from '../shared/area'
+import type { AdComplaint } from 'records/frs/ads'
+import { area, portion, Refusal, Reply, type Data } from '../shared/area'
 import { dictionary } from '../shared/dictionaries'
+import { notify } from '../shared/notices'
+import { ownPaper } from '../shared/papers'
 import { personBy, type Person } from '../shared/people'
+import { reviews } from '../shared/reviews'
 import { table, type Row } from '../shared/store'
 import { ownFile } from '../shared/uploads'
+import { ads, cardOf } from './ads/ads'
+
+const { on } = area('frs')
 
 const REASONS = '2046135002663538689'
 const reasons = dictionary(REASONS, [
@@ -30,12 +37,13 @@ export interface Complaint extends Row {
 }
 export const complaints = table<Complaint>('business_complaints', 'personId', 'targetId')
 export const REPORT = 2
+const [APPEAL, ACCOUNT_APPEAL] = [1, 3]
 const MOST_LETTERS = 500
 
 /** What members report: ads, and people. */
 function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
-  const targetId = adsPublishId ? String(adsPublishId) : personBy(reportUserId)?.id
+  const targetId = adsPublishId ? ads.get(String(adsPublishId))?.id : personBy(reportUserId)?.id
   // A conversation has reasons of its own, in words.
   const reasonName = reasonId ? reasons.labels(reasonId).join() : String(data.reasonName ?? '')
   const message = String(data.message ?? '')
@@ -53,7 +61,60 @@ function report(me: Person, data: Data) {
   complaints.add({ ...known, reasonName, message, pictures })
   return new Reply('举报成功！')
 }
-area('frs').on('POST vaxicomplaint', ({ me, data }) => {
-  if (Number(data.type) !== REPORT) throw new Refusal('投诉类型不存在')
-  return report(me, data)
+
+/** What is held against someone's advertisements. An accepted appeal ends a complaint. */
+const againstMe = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.those({ personId }) })
+function against(me: Person, id: unknown): Complaint {
+  const complaint = complaints.first({ ...againstMe(me), id: String(id) })
+  if (!complaint) throw new Refusal('投诉不存在或已撤销')
+  return complaint
+}
+const complaintOf = ({ id, reasonName, message, pictures, targetId }: Complaint): AdComplaint => {
+  const ad = ads.get(targetId)!
+  return {
+    id,
+    reasonName,
+    message,
+    img: pictures.join(),
+    publishType: ad.publishType,
+    vaxiAdsPublishDTO: cardOf(ad),
+  }
+}
+on('GET vaxicomplaint/page', ({ me, data }) => {
+  const wanted = { ...againstMe(me), publishType: Number(data.publishType) || undefined }
+  const rows = complaints.find(wanted, { newest: true, ...portion(data) })
+  return { list: rows.map(complaintOf), total: complaints.count(wanted) }
+})
+on('GET vaxicomplaint/:id', ({ me, context }) => complaintOf(against(me, context.req.param('id'))))
+
+interface Appeal {
+  type: number
+  message: string
+  pictures: string[]
+  complaintId: string
+}
+const appeals = reviews<Appeal>('business appeal', ({ personId, record: { complaintId } }) => {
+  if (complaintId) complaints.remove({ id: complaintId })
+  notify(personId, 'frs', '申诉结果', complaintId ? '您的申诉已通过，该投诉已撤销。' : '您的账号申诉已通过。')
+})
+function appeal(me: Person, data: Data) {
+  const type = Number(data.type)
+  const message = String(data.message ?? '').trim()
+  if (!message) throw new Refusal('请填写申诉内容')
+  if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  const pictures = String(data.img ?? '')
+    .split(',')
+    .map((picture) => ownPaper(picture, me))
+    .filter(Boolean)
+  if (!pictures.length) throw new Refusal('请上传凭证')
+  const complaintId = type === APPEAL ? against(me, data.adsPublishId).id : ''
+  appeals.file(me.id, { type, message, pictures, complaintId }, complaintId)
+  return new Reply('申诉提交成功！')
+}
+
+on('POST vaxicomplaint', ({ me, data }) => {
+  const type = Number(data.type)
+  if (type === REPORT) return report(me, data)
+  if ([APPEAL, ACCOUNT_APPEAL].includes(type)) return appeal(me, data)
+  throw new Refusal('投诉类型不存在')
 })

@@ -2,7 +2,6 @@ import type { BusinessUser } from 'records/frs/user'
 import { area, Refusal } from '../shared/area'
 import { idOn, type Person } from '../shared/people'
 import { profiles } from '../shared/profiles'
-import { roles } from '../shared/roles'
 import { companies, publications } from './partners'
 import { coins } from './till'
 
@@ -40,9 +39,6 @@ on('api/vaxi/user/getInfo', ({ me }): BusinessUser => ({
   status: 1,
   goldCoin: coins.balance(me.id) / 100,
 }))
-on('vaxiads/getInfo', ({ me }) =>
-  roles.has(me.id, 'businessAdvertiser') ? { ...businessUser(me), userId: idOn('frs', me.id) } : null,
-)
 
 on('api/user/context/identity/level', ({ me, data }) => {
   const level = [ENTREPRENEUR, BOSS].find((level) => level === Number(data.identityLevel)) as Level | undefined

@@ -1,6 +1,6 @@
 import { marks } from './marks'
 
-type Role = 'businessAdvertiser' | 'videoAdvertiser' | 'matchmaker'
+type Role = 'videoAdvertiser' | 'matchmaker'
 
 const held = marks('role')
 

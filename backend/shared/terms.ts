@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { between, table, type Row } from './store'
+import { between, not, oneOf, table, type Row, type Test } from './store'
 
 interface Term extends Row {
   kind: string
@@ -47,3 +47,18 @@ export function terms(area: Area, name: string) {
     },
   }
 }
+
+interface Page {
+  limit: number
+  offset?: number
+}
+/** One page of a list in which those that have paid for it stand above the others. */
+export function topFirst<T>(top: string[], find: (id: Test, page: Page) => T[], { limit, offset = 0 }: Page): T[] {
+  const above = top.length ? find(oneOf(top), { limit: top.length }) : []
+  const shown = above.slice(offset, offset + limit)
+  const rest = { limit: limit - shown.length, offset: Math.max(0, offset - above.length) }
+  return rest.limit ? [...shown, ...find(not(oneOf(top)), rest)] : shown
+}
+
+/** When days begin that someone has chosen: at that time of day in China, or at once. */
+export const startOf = (time: unknown) => Math.max(Date.now(), Date.parse(`${time}+08:00`.replace(' ', 'T')) || 0)

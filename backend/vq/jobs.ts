@@ -4,11 +4,12 @@ import { people, type Person } from '../shared/people'
 import { namesOf, within } from '../shared/regions'
 import { either, not, oneOf } from '../shared/store'
 import { dayText } from '../shared/times'
+import { topFirst } from '../shared/terms'
 import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, type Company } from './companies'
 import { filtersOf } from './filters'
 import { PERSONAL } from './operation-info'
-import { topFirst, topPositions } from './placement'
+import { topPositions } from './placement'
 import { blockedRecruiters } from './resume-privacy'
 import {
   NATIONWIDE,

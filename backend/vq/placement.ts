@@ -1,9 +1,8 @@
-import { area, mine, Refusal, type Data } from '../shared/area'
+import { area, mine, Refusal } from '../shared/area'
 import { sell } from '../shared/orders'
 import { payeeCodes } from '../shared/payees'
 import { yuan } from '../shared/purse'
-import { not, oneOf, type Test } from '../shared/store'
-import { DAY, terms } from '../shared/terms'
+import { DAY, startOf, terms } from '../shared/terms'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
@@ -72,28 +71,13 @@ sell('vq', '2', {
 export const topPositions = terms('vq', 'position top')
 export const topServices = terms('vq', 'service top')
 
-interface Page {
-  limit: number
-  offset?: number
-}
-/** One page of a list in which those that have paid for it stand above the others. */
-export function topFirst<T>(top: string[], find: (id: Test, page: Page) => T[], { limit, offset = 0 }: Page): T[] {
-  const above = top.length ? find(oneOf(top), { limit: top.length }) : []
-  const shown = above.slice(offset, offset + limit)
-  const rest = { limit: limit - shown.length, offset: Math.max(0, offset - above.length) }
-  return rest.limit ? [...shown, ...find(not(oneOf(top)), rest)] : shown
-}
-
-/** The days begin at midnight of a day in China, or at once. */
-const startOf = ({ startTime }: Data) => Math.max(Date.now(), Date.parse(`${startTime}+08:00`.replace(' ', 'T')) || 0)
-
 sell('vq', '3', {
   subject: '职位置顶',
   price({ zwId, days }, me) {
     if (statusOf(mine(positions, zwId, me)) !== RECRUITING) throw new Refusal('该职位没有在招聘')
     return priceOf(POSITION_TOP, days)
   },
-  paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startOf(params)),
+  paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startOf(params.startTime)),
 })
 sell('vq', '4', {
   subject: '服务置顶',
@@ -101,7 +85,7 @@ sell('vq', '4', {
     if (mine(houseServices, fwId, me).state === CLOSED) throw new Refusal('该服务已关闭')
     return priceOf(SERVICE_TOP, days)
   },
-  paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params)),
+  paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params.startTime)),
 })
 
 open('weixinzhifubao/searchList', payeeCodes)

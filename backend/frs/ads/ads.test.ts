@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { addPaper } from '../../shared/papers'
+import { DAY } from '../../shared/terms'
+import { seededPerson } from '../../seed/people'
+import { openBackends } from '../../testing'
+import { coins } from '../till'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  town = openBackends()
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+const CITY = '440300'
+const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张', content: '头三天半价', cityId: CITY }
+
+async function caller(position: number) {
+  const { ask } = await town.logIn(position)
+  const { id } = seededPerson(position)
+  coins.add(id, 100_000, '充值')
+  addPaper(`/uploads/licence-${position}.jpg`, seededPerson(position))
+  const buy = async (type: string, params: object) => {
+    const { code, data: orderNumber } = await ask('vaxienterorder/createOrder', { type, params, money: '0.01' })
+    return code ? code : (await ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })).code
+  }
+  return { ask, buy, coins: () => coins.balance(id) / 100 }
+}
+const seen = async () => (await town.ask('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
+
+test('a dealer pays the fee, then publishes; others see what is placed, until its days are over', async () => {
+  const su = await caller(2)
+  const company = {
+    companyName: '苏记面馆',
+    brandName: '苏记',
+    areaId: '440305',
+    phone: '13800000002',
+    email: 'su@example.cn',
+    companyQualification: '/uploads/licence-2.jpg',
+  }
+  const { data: id } = await su.ask('POST vaxiads', { ...company, status: 1 })
+  expect((await su.ask('GET vaxiads/getInfo')).data).toBeNull()
+  expect(await su.ask('POST vaxiads', company)).toMatchObject({ code: 500, msg: '数据库中已存在该记录', data: id })
+  expect(await su.ask('POST vaxiadspublish', ad)).toMatchObject({ code: 500 })
+
+  expect([await su.buy('4', { adsId: id }), su.coins()]).toEqual([0, 901])
+  expect((await su.ask('GET vaxiads/getInfo')).data).toMatchObject({ actualArea: '广东省-深圳市-南山区' })
+  const { id: adsPublishId } = (await su.ask('POST vaxiadspublish', ad)).data
+  expect(await seen()).toEqual([])
+  expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
+  expect([await su.buy('3', { adsPublishId, days: '7天' }), su.coins()]).toEqual([0, 842])
+  expect(await seen()).toMatchObject([{ id: adsPublishId, title: ad.title }])
+  expect(await (await caller(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
+  vi.setSystemTime(Date.now() + 7 * DAY + 1)
+  expect(await seen()).toEqual([])
+})
+
+test('a complaint reaches the owner of an advertisement only, and ends with an accepted appeal', async () => {
+  const [guo, other] = [await caller(19), await caller(4)]
+  const [{ id: adsPublishId }] = (await guo.ask('GET vaxiadspublish/page', { publishType: 1 })).data.list
+  const report = { type: 2, publishType: 1, adsPublishId, reasonId: '2046135002663538689-1', message: '图片与实物不符' }
+  expect(await other.ask('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
+
+  const complaints = async ({ ask }: typeof guo) => (await ask('GET vaxicomplaint/page', { type: 2 })).data.list
+  expect(await complaints(other)).toEqual([])
+  const [{ id }] = await complaints(guo)
+  const appeal = { type: 1, adsPublishId: id, message: '图片是现场拍的' }
+  expect(await other.ask('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-4.jpg' })).toMatchObject({
+    code: 500,
+  })
+  const before = (await complaints(guo)).length
+  expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-19.jpg' })).toMatchObject({ code: 0 })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await complaints(guo)).toHaveLength(before - 1)
+})

@@ -1,0 +1,127 @@
+import type { Ad, AdCard } from 'records/frs/ads'
+import { area, idsIn, mine, portion, Refusal, Reply, type Data } from '../../shared/area'
+import { idOn, type Person } from '../../shared/people'
+import { namesOf } from '../../shared/regions'
+import { between, oneOf, table, type Match, type Row } from '../../shared/store'
+import { DAY, terms, topFirst } from '../../shared/terms'
+import { timeText } from '../../shared/times'
+import { ownFile } from '../../shared/uploads'
+import { companies, textsOf } from '../partners'
+import { dealers, isDealer } from './dealers'
+
+const { on, open } = area('frs')
+
+export const [ADVERTISEMENT, PROMOTION] = [1, 2] as const
+const [PICTURES, VIDEO] = [1, 2] as const
+const MOST_PICTURES = 6
+
+interface AdRecord extends Row {
+  personId: string
+  type: typeof PICTURES | typeof VIDEO
+  publishType: typeof ADVERTISEMENT | typeof PROMOTION
+  imgVideo: string
+  img: string
+  title: string
+  content: string
+  /** Six digits of the city where it is shown. */
+  cityId: string
+  /** Until then others see it; 0 before the first payment. */
+  paidUntil: number
+}
+export const ads = table<AdRecord>('business_ads', 'personId', 'paidUntil', 'cityId')
+ads.searchBy(({ title, content }) => [title, content])
+export const adsOnTop = terms('frs', 'ad on top')
+
+/** Anything else asks for both. */
+const oneOrTwo = (value: unknown) => ([1, 2] as const).find((kind) => kind === Number(value))
+const running = () => between(Date.now() + 1, Infinity)
+function remaining({ paidUntil }: AdRecord): string {
+  if (!paidUntil) return '未投放'
+  const days = Math.ceil((paidUntil - Date.now()) / DAY)
+  return days > 0 ? `剩余${days}天` : '已结束'
+}
+export const cardOf = (ad: AdRecord): AdCard => ({
+  id: ad.id,
+  type: ad.type,
+  imgVideo: ad.imgVideo,
+  img: ad.img,
+  title: ad.title,
+  createDate: timeText(ad.createdAt),
+})
+const adOf = (ad: AdRecord): Ad => {
+  const { province, city } = namesOf(ad.cityId)
+  const company = companies.first({ personId: ad.personId })
+  const brand = dealers.first({ personId: ad.personId })?.brandName
+  return {
+    ...cardOf(ad),
+    publishType: ad.publishType,
+    content: ad.content,
+    provinceId: ad.cityId.slice(0, 2) + '0000',
+    provinceName: province,
+    cityId: ad.cityId,
+    cityName: city,
+    userId: idOn('frs', ad.personId),
+    brandName: (ad.publishType === PROMOTION ? company?.name : brand) || brand || company?.name || '',
+    logo: company?.logo ?? '',
+    status: ad.paidUntil > Date.now() ? 1 : 0,
+  }
+}
+
+/** With `status` 1 what everyone sees now, those on top first; else the caller's own. */
+open('GET vaxiadspublish/page', ({ me, data }) => {
+  const wanted: Match<AdRecord> = {
+    words: data.title || undefined,
+    type: oneOrTwo(data.type),
+    publishType: oneOrTwo(data.publishType),
+  }
+  if (Number(data.status) === 1) {
+    const shown = { ...wanted, cityId: data.cityId || undefined, paidUntil: running() }
+    const find = (id: Match<AdRecord>['id'], page: object) => ads.find({ ...shown, id }, { newest: true, ...page })
+    return { list: topFirst(adsOnTop.running(), find, portion(data)).map(cardOf), total: ads.count(shown) }
+  }
+  if (!me) throw new Refusal('请先登录')
+  const own = { ...wanted, personId: me.id }
+  const rows = ads.find(own, { newest: true, ...portion(data) })
+  return { list: rows.map((ad) => ({ ...cardOf(ad), remainingTime: remaining(ad) })), total: ads.count(own) }
+})
+open('GET vaxiadspublish/:id', ({ me, context }) => {
+  const ad = ads.get(context.req.param('id')!)
+  if (!ad || (ad.personId !== me?.id && ad.paidUntil <= Date.now())) throw new Refusal('该内容已下架')
+  return adOf(ad)
+})
+
+function written(data: Data) {
+  const texts = textsOf(data, { title: 1000, content: 300 })
+  const type = Number(data.type) === VIDEO ? VIDEO : PICTURES
+  const files = String(data.imgVideo ?? '')
+    .split(',')
+    .map(ownFile)
+    .filter(Boolean)
+    .slice(0, type === VIDEO ? 1 : MOST_PICTURES)
+  const cityId = String(data.cityId ?? '')
+  if (!files.length) throw new Refusal(type === VIDEO ? '请上传视频' : '请上传图片')
+  if (!texts.title) throw new Refusal('请输入标题')
+  if (!texts.content) throw new Refusal('请输入描述')
+  if (!namesOf(cityId).city) throw new Refusal('请选择地址')
+  return { ...texts, type, cityId, imgVideo: files.join(), img: type === VIDEO ? ownFile(data.img) : '' }
+}
+function demandRole(publishType: AdRecord['publishType'], { id: personId }: Person) {
+  if (publishType === PROMOTION && !companies.first({ personId })) throw new Refusal('请先完善企业信息')
+  if (publishType === ADVERTISEMENT && !isDealer(personId)) throw new Refusal('请先入驻成为品牌广告渠道商')
+}
+
+on('POST vaxiadspublish', ({ me, data }) => {
+  const publishType = Number(data.publishType) === PROMOTION ? PROMOTION : ADVERTISEMENT
+  demandRole(publishType, me)
+  const { id } = ads.add({ ...written(data), publishType, personId: me.id, paidUntil: 0 })
+  return new Reply('保存成功', { id })
+})
+on('PUT vaxiadspublish', ({ me, data }) => {
+  const { id } = mine(ads, data.id, me)
+  ads.change(id, written(data))
+  return new Reply('修改成功', { id })
+})
+on('DELETE vaxiadspublish', ({ me, data }) => {
+  ads.remove({ id: oneOf(idsIn(data)), personId: me.id })
+  return new Reply('删除成功')
+})

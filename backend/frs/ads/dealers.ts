@@ -1,0 +1,88 @@
+import type { AdDealer } from 'records/frs/ads'
+import { area, mine, Refusal, Reply, type Data } from '../../shared/area'
+import { mobileNumber } from '../../shared/codes'
+import { dictionary } from '../../shared/dictionaries'
+import { ownPaper } from '../../shared/papers'
+import type { Person } from '../../shared/people'
+import { namesOf } from '../../shared/regions'
+import { table, type Row } from '../../shared/store'
+import { textsOf } from '../partners'
+
+const { on } = area('frs')
+
+/** In yuan. */
+const FEE = 99
+dictionary('2075026898617991169', [['渠道商入驻费', String(FEE)]])
+const EMAIL = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
+const MOST_PICTURES = 3
+
+/** A person has at most one. */
+interface Dealer extends Row, Omit<AdDealer, 'id'> {
+  personId: string
+  /** 0 until the fee is paid: only then they are a dealer. */
+  paidAt: number
+}
+export const dealers = table<Dealer>('business_dealers', 'personId')
+export const isDealer = (personId: string) => Boolean(dealers.first({ personId })?.paidAt)
+
+/** The names of a place go by its code. */
+function placeOf(code: unknown) {
+  const { province, city, district } = namesOf(String(code ?? ''))
+  if (!province) throw new Refusal('请选择企业实际经营地')
+  const id = String(code)
+  return {
+    provinceName: province,
+    cityName: city,
+    areaName: district,
+    provinceId: id.slice(0, 2) + '0000',
+    cityId: id.slice(0, 4) + '00',
+    areaId: id,
+    actualArea: [province, city, district].filter(Boolean).join('-'),
+  }
+}
+function written(data: Data, me: Person) {
+  const texts = textsOf(data, { companyName: 40, brandName: 40, email: 60 })
+  if (!texts.companyName) throw new Refusal('请输入企业名称')
+  if (!texts.brandName) throw new Refusal('请输入品牌名称')
+  if (!EMAIL.test(texts.email)) throw new Refusal('请输入正确的邮箱格式')
+  const companyQualification = String(data.companyQualification ?? '')
+    .split(',')
+    .map((address) => ownPaper(address, me))
+    .filter(Boolean)
+    .slice(0, MOST_PICTURES)
+    .join()
+  if (!companyQualification) throw new Refusal('请上传企业资质')
+  return {
+    ...texts,
+    ...placeOf(data.areaId || data.cityId || data.provinceId),
+    phone: mobileNumber(data.phone),
+    companyQualification,
+  }
+}
+
+on('vaxiads/getInfo', ({ me }): AdDealer | null => {
+  const dealer = dealers.first({ personId: me.id })
+  if (!dealer?.paidAt) return null
+  const { personId: _, createdAt: __, paidAt: ___, ...record } = dealer
+  return record
+})
+on('POST vaxiads', ({ me, data }) => {
+  const known = dealers.first({ personId: me.id })
+  if (known?.paidAt) throw new Refusal('您已是品牌广告渠道商')
+  const record = written(data, me)
+  if (!known) return new Reply('提交成功', dealers.add({ ...record, personId: me.id, paidAt: 0 }).id)
+  dealers.change(known.id, record)
+  // The page goes on to the payment of this one.
+  return new Reply('数据库中已存在该记录', known.id, undefined, 500)
+})
+on('PUT vaxiads', ({ me, data }) => {
+  dealers.change(mine(dealers, data.id, me).id, written(data, me))
+  return new Reply('保存成功')
+})
+
+/** What a dealer pays once, in cents. */
+export function feeOf(id: unknown, me: Person): number {
+  if (mine(dealers, id, me).paidAt) throw new Refusal('入驻费已支付')
+  return FEE * 100
+}
+export const admit = (id: unknown) => dealers.change(String(id), { paidAt: Date.now() })

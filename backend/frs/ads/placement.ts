@@ -1,0 +1,57 @@
+import { mine, Refusal, type Data } from '../../shared/area'
+import { dictionary } from '../../shared/dictionaries'
+import { sell, type Order } from '../../shared/orders'
+import { DAY, startOf } from '../../shared/terms'
+import type { Person } from '../../shared/people'
+import { addQuestions, QUESTIONS_PRICE } from '../assistant'
+import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from './ads'
+import { admit, feeOf } from './dealers'
+
+/** Days that can be bought, with their price in yuan. */
+type Packages = Record<string, number>
+const placements: Packages = { '3天': 29, '7天': 59, '15天': 109, '30天': 189 }
+const tops: Packages = { '1天': 19, '3天': 49, '7天': 99 }
+const offer = (type: string, packages: Packages) =>
+  dictionary(
+    type,
+    Object.entries(packages).map(([days, money]) => [days, String(money)]),
+  )
+offer('2033347012098875393', placements)
+offer('2033348327852040194', tops)
+
+function priceOf(packages: Packages, days: unknown): number {
+  const money = Object.hasOwn(packages, String(days)) && packages[String(days)]
+  if (!money) throw new Refusal('请选择天数')
+  return money * 100
+}
+
+/** From now on, or after the days that were paid before. */
+function place({ params: { adsPublishId, days } }: Order) {
+  const { id, paidUntil } = ads.get(String(adsPublishId))!
+  ads.change(id, { paidUntil: Math.max(paidUntil, Date.now()) + parseInt(days) * DAY })
+}
+const priceOfKind =
+  (publishType: number) =>
+  ({ adsPublishId, days }: Data, me: Person) => {
+    if (mine(ads, adsPublishId, me).publishType !== publishType) throw new Refusal('请重新选择要投放的内容')
+    return priceOf(placements, days)
+  }
+sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), paid: place })
+sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION), paid: place })
+
+/** One type for three things, told apart by what is named: a place on top, a dealer's fee, questions to the assistant. */
+sell('frs', '4', {
+  subject: '广告与助手服务',
+  price({ adsPublishId, adsId, days }, me) {
+    if (adsPublishId) {
+      mine(ads, adsPublishId, me)
+      return priceOf(tops, days)
+    }
+    return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE
+  },
+  paid({ personId, params: { adsPublishId, adsId, days, startTime } }) {
+    if (adsPublishId) adsOnTop.add(String(adsPublishId), parseInt(days), startOf(startTime))
+    else if (adsId) admit(adsId)
+    else addQuestions(personId)
+  },
+})

@@ -1,0 +1,42 @@
+import type { BusinessInvoice } from 'records/frs/ads'
+import { area, pageOf, Refusal, Reply } from '../shared/area'
+import { notify } from '../shared/notices'
+import { ownPaper } from '../shared/papers'
+import { reviews } from '../shared/reviews'
+import { timeText } from '../shared/times'
+import { textsOf } from './partners'
+
+const { on } = area('frs')
+
+const COMPANY = 1
+const NEEDS_PROOF = '请上传付费凭证后重新申请'
+const requests = reviews<{ title: string; payImg: string }>('business invoice', ({ personId, record }) =>
+  notify(
+    personId,
+    'frs',
+    '发票申请',
+    record.payImg
+      ? `“${record.title}”的发票已开具，请留意邮寄信息。`
+      : `“${record.title}”的发票申请未通过：${NEEDS_PROOF}。`,
+  ),
+)
+
+on('POST vaxiinvoice', ({ me, data }) => {
+  const { title, taxNumber } = textsOf(data, { title: 60, taxNumber: 30 })
+  if (!title) throw new Refusal('请填写发票抬头')
+  if (Number(data.type) === COMPANY && !taxNumber) throw new Refusal('请填写税号')
+  const proofs = String(data.payImg ?? '')
+    .split(',')
+    .map((picture) => ownPaper(picture, me))
+  // Each request is looked at for itself.
+  requests.file(me.id, { title, payImg: proofs.filter(Boolean).join() }, title)
+  return new Reply('申请成功')
+})
+on('vaxiinvoice/page', ({ me, data }) => {
+  const all = requests.of(me.id)
+  const list = pageOf(all, data).map(({ id, createdAt, state, record: { title, payImg } }): BusinessInvoice => {
+    const status = state === 'waiting' ? 2 : payImg ? 1 : 0
+    return { id, title, status, createTime: timeText(createdAt), reason: status === 0 ? NEEDS_PROOF : '' }
+  })
+  return { list, total: all.length }
+})
