@@ -55,7 +55,7 @@ export function join(hospitalId: string, { id: providerId, personId }: Provider,
 }
 
 /** Its papers stay with the staff. */
-const recordOf = (
+export const recordOf = (
   { zizhiImage: _, creatorId: __, departments: ___, ...hospital }: Hospital,
   place?: Place,
 ): HospitalListing => ({

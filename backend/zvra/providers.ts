@@ -29,8 +29,15 @@ export interface Provider extends Row {
   areaId: string
   /** Ids of departments, their parts and illnesses (see `withDepartments`). */
   departments: string[]
-  /** Has shown what they have achieved. */
+  /** Has shown what they have achieved, and with which papers. */
   isFamous?: boolean
+  successCase1?: string
+  successCase2?: string
+  successCase3?: string
+  personalStrength?: string
+  awardCertImage?: string
+  /** 1: takes patients from everywhere. */
+  acceptOnlineConsult?: 0 | 1
 
   /** Cents; 0 is free. Patients find doctors once it is set. */
   consultFee?: number

@@ -1,4 +1,4 @@
-import { backdrop, banner, disc, emoji, empty, glyph, slot, type Picture } from '../shapes'
+import { backdrop, banner, disc, emoji, empty, glyph, slot, tile, type Picture } from '../shapes'
 
 const [GREEN, INK, GREY] = ['#00b276', '#333333', '#8b93a5']
 
@@ -27,6 +27,14 @@ export default {
   '/pages-qf/static/home/bg.png': backdrop(GREEN, 560),
   '/pages-qf/static/xunyi/detailsbg.png': backdrop(GREEN),
   '/pages-qf/static/xunyi/yybg.png': backdrop('#2fa4a0'),
+
+  '/pages-qf/static/other/fuwu.png': tile('settings-2-fill', '#4a90e8'),
+  '/pages-qf/static/other/mingyi.png': tile('medal-fill', '#f5a13d'),
+  '/pages-qf/static/other/shangmen.png': tile('home-4-fill', '#2fa4a0'),
+  '/pages-qf/static/other/wenzhang.png': tile('edit-2-fill', '#7a6be0'),
+  '/pages-qf/static/other/tuandui.png': tile('group-fill', '#00b276'),
+  '/pages-qf/static/other/shouyi.png': tile('wallet-fill', '#ef6f6c'),
+  '/pages-qf/static/other/huanzhe1.png': tile('heart-fill', '#f2849e'),
 
   '/pages-qf/static/home/del.png': disc('delete-2-line', '#ea6a5b'),
   '/pages-qf/static/home/like.png': disc('star-fill', '#f5b13d'),

@@ -1,0 +1,122 @@
+import type { HealthAnswers, HealthRecord, Measurement } from 'records/zvra/health'
+import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/area'
+import { table, type Row } from '../../shared/store'
+import { bmiOf } from './ranges'
+
+const { on } = area('zvra')
+
+/** Of one person in the user's care. Nobody but the user reads it. */
+interface Archive extends Row, HealthAnswers {
+  personId: string
+}
+export const archives = table<Archive>('health_archives', 'personId')
+
+export const metrics = ['bmiRecord', 'bloodGlucoseRecord', 'bloodPressureRecord', 'heartRateRecord'] as const
+export type Metric = (typeof metrics)[number]
+interface Measured extends Row, Omit<Measurement, 'id'> {
+  personId: string
+  metric: Metric
+}
+export const measurements = table<Measured>('health_measurements', 'personId', 'healthId')
+/** Those of one day in the order in which they were written down. */
+export const lastOf = (healthId: string, metric: Metric, limit = 1) =>
+  measurements
+    .find({ healthId, metric }, { by: 'recordTime', newest: true, limit })
+    .sort((one, other) => (one.recordTime < other.recordTime || one.createdAt < other.createdAt ? -1 : 1))
+
+/** Whole years on a day. */
+export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
+  const [year, month, date] = birthDate.slice(0, 10).split('-').map(Number)
+  const hadBirthday = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date)
+  return Math.max(0, day.getFullYear() - year - (hadBirthday ? 0 : 1))
+}
+
+function recordOf({ personId: _, createdAt: __, ...archive }: Archive): HealthRecord {
+  const [body] = lastOf(archive.id, 'bmiRecord')
+  const [glucose] = lastOf(archive.id, 'bloodGlucoseRecord')
+  const [pressure] = lastOf(archive.id, 'bloodPressureRecord')
+  const [pulse] = lastOf(archive.id, 'heartRateRecord')
+  const { height, weight } = { ...archive, ...(body && { height: body.height, weight: body.weight }) }
+  return {
+    ...archive,
+    age: ageOn(archive),
+    weight,
+    bmi: bmiOf({ height, weight }),
+    bloodGlucose: glucose?.bloodGlucose,
+    systolic: pressure?.systolic,
+    diastolic: pressure?.diastolic,
+    heartRate: pulse?.heartRate,
+  }
+}
+
+const answered = [
+  'isSmoke',
+  'isWine',
+  'liverFunction',
+  'renalFunction',
+  'maritalStatus',
+  'isLactation',
+  'height',
+  'weight',
+  'waistNum',
+] as const
+const MOST = 500
+function numbersIn(data: Data) {
+  const given = answered.filter((field) => data[field] !== undefined && data[field] !== null && data[field] !== '')
+  return Object.fromEntries(
+    given.map((field) => {
+      const value = Number(data[field])
+      if (!(value >= 0 && value <= MOST)) throw new Refusal('请检查填写的数值')
+      return [field, value]
+    }),
+  )
+}
+const idsOf = (list: unknown) => (Array.isArray(list) ? list.map(String).filter(Boolean) : [])
+const idsOrNone = (list: unknown) => (list === null ? null : idsOf(list))
+function written(data: Data): HealthAnswers {
+  const name = String(data.name ?? '')
+    .trim()
+    .slice(0, 20)
+  const sex = Number(data.sex)
+  const birthDate = String(data.birthDate ?? '')
+  if (!name) throw new Refusal('请输入姓名')
+  if (sex !== 1 && sex !== 2) throw new Refusal('请选择性别')
+  if (!/^\d{4}-\d\d-\d\d/.test(birthDate) || !(Date.parse(birthDate.slice(0, 10)) <= Date.now()))
+    throw new Refusal('请选择出生日期')
+  return {
+    ...numbersIn(data),
+    name,
+    sex,
+    birthDate: birthDate.slice(0, 10) + 'T00:00:00',
+    relation: String(data.relation ?? '').slice(0, 10) || undefined,
+    mobile: String(data.mobile ?? '').slice(0, 11) || undefined,
+    chronicDisease: idsOrNone(data.chronicDisease),
+    familyHistoryDisease: idsOrNone(data.familyHistoryDisease),
+    drugAllergy: idsOrNone(data.drugAllergy),
+    foodAllergy: idsOrNone(data.foodAllergy),
+    habit: idsOf(data.habit),
+  }
+}
+
+on('healthRecord/list', ({ me, data }) => ({
+  records: archives.find({ personId: me.id }, portion(data)).map(recordOf),
+  total: archives.count({ personId: me.id }),
+}))
+on('healthRecord/detail/:id', ({ me, context }) => recordOf(mine(archives, context.req.param('id'), me)))
+on('healthRecord/save', ({ me, data }) => {
+  archives.add({ ...written(data), personId: me.id })
+  return new Reply('新增成功', '新增成功')
+})
+on('healthRecord/update', ({ me, data }) => {
+  const { id } = mine(archives, data.id, me)
+  // What is no longer answered goes.
+  const unanswered = Object.fromEntries(answered.map((field) => [field, undefined]))
+  archives.change(id, { ...unanswered, ...written(data) })
+  return new Reply('修改成功', '修改成功')
+})
+on('DELETE healthRecord/delete', ({ me, data }) => {
+  const { id } = mine(archives, data.id, me)
+  measurements.remove({ healthId: id })
+  archives.remove({ id })
+  return new Reply('删除成功', '删除成功')
+})

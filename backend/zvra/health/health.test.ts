@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openBackends } from '../../testing'
+import { judged } from './ranges'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => void (town = openBackends()))
+afterEach(() => town.backend.close())
+
+test('the reference ranges hold at their limits, for adults only', () => {
+  const measured = { id: '1', healthId: '1', recordTime: '2026-03-07' }
+  const status = (values: object, age = 40) => {
+    const { bodyStatus, glucoseStatus, bpStatus, heartRateStatus } = judged({ ...measured, ...values }, age)
+    return bodyStatus ?? glucoseStatus ?? bpStatus ?? heartRateStatus
+  }
+  const cases: [object, number][] = [
+    [{ height: 170, weight: 53 }, 1],
+    [{ height: 170, weight: 69.1 }, 2],
+    [{ height: 170, weight: 69.4 }, 3],
+    [{ height: 170, weight: 81 }, 4],
+    [{ bloodGlucose: 3.8, type: 1 }, 1],
+    [{ bloodGlucose: 6.1, type: 1 }, 3],
+    [{ bloodGlucose: 6.1, type: 2 }, 2],
+    [{ bloodGlucose: 11.1, type: 3 }, 4],
+    [{ systolic: 88, diastolic: 58 }, 1],
+    [{ systolic: 118, diastolic: 76 }, 2],
+    [{ systolic: 118, diastolic: 92 }, 4],
+    [{ systolic: 182, diastolic: 76 }, 6],
+    [{ heartRate: 101 }, 3],
+  ]
+  for (const [values, expected] of cases) expect([values, status(values)]).toEqual([values, expected])
+  expect(status({ systolic: 182, diastolic: 120 }, 9)).toBeUndefined()
+})
+
+test('an archive keeps what was answered, and only its owner reads or changes it', async () => {
+  const [su, other] = [await town.logIn(2), await town.logIn(3)]
+  const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00', chronicDisease: null, drugAllergy: [] }
+  expect(await su.ask('zvra/healthRecord/save', { ...person, liverFunction: 0 })).toMatchObject({ code: 0 })
+  const [archive] = (await su.ask('zvra/healthRecord/list')).data.records
+  expect(archive).toMatchObject({ chronicDisease: null, drugAllergy: [], liverFunction: 0 })
+  expect(archive).not.toHaveProperty('isSmoke')
+  const reading = { healthId: archive.id, systolic: 150, diastolic: 85, heartRate: 70 }
+  for (const day of ['2026-03-09', '2026-03-07'])
+    expect(await su.ask('zvra/bloodPressureRecord/save', { ...reading, recordTime: day })).toMatchObject({ code: 0 })
+  const { data } = await su.ask(`zvra/bloodPressureRecord/sevenList/${archive.id}`)
+  expect(data.latestRecord).toMatchObject({ recordTime: '2026-03-09', bpStatus: 4 })
+  expect(data.systolicSevenDayList.map(({ recordTime }: { recordTime: string }) => recordTime)).toEqual([
+    '2026-03-07',
+    '2026-03-09',
+  ])
+  for (const [path, body] of [
+    [`healthRecord/detail/${archive.id}`, {}],
+    [`bloodPressureRecord/sevenList/${archive.id}`, {}],
+    ['bloodPressureRecord/save', { ...reading, recordTime: '2026-03-07' }],
+    ['bloodPressureRecord/update', { ...reading, id: data.latestRecord.id, recordTime: '2026-03-07' }],
+    ['healthRecord/update', { ...person, id: archive.id }],
+  ] as const)
+    expect(await other.ask(`zvra/${path}`, body)).not.toMatchObject({ code: 0 })
+})

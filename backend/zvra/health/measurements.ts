@@ -1,0 +1,71 @@
+import { AFTER_MEAL, FASTING, RANDOM, type Measurement, type MeasurementLists } from 'records/zvra/health'
+import { area, mine, Refusal, Reply, type Data } from '../../shared/area'
+import type { Person } from '../../shared/people'
+import { ageOn, archives, lastOf, measurements, metrics, type Metric } from './archives'
+import { judged } from './ranges'
+
+const { on } = area('zvra')
+
+/** What each metric is made of, with the largest number that anyone can have. */
+const fields: Record<Metric, Record<string, number>> = {
+  bmiRecord: { height: 250, weight: 400 },
+  bloodGlucoseRecord: { bloodGlucose: 60 },
+  bloodPressureRecord: { systolic: 300, diastolic: 200, heartRate: 300 },
+  heartRateRecord: { heartRate: 300 },
+}
+const types = [FASTING, AFTER_MEAL, RANDOM]
+
+function written(metric: Metric, data: Data) {
+  const recordTime = String(data.recordTime ?? '')
+  // A day of the phone's own may have begun already.
+  const latest = Date.now() + 24 * 3600_000
+  if (!/^\d{4}-\d\d-\d\d$/.test(recordTime) || !(Date.parse(recordTime) <= latest)) throw new Refusal('请选择测量时间')
+  const numbers = Object.entries(fields[metric]).map(([field, most]) => {
+    const value = Number(data[field])
+    if (!(value > 0 && value <= most)) throw new Refusal('测量值有误，请核对后再保存')
+    return [field, value]
+  })
+  const type = types.find((type) => type === Number(data.type))
+  if (metric === 'bloodGlucoseRecord' && !type) throw new Refusal('请选择类型')
+  return { ...(Object.fromEntries(numbers) as Partial<Measurement>), recordTime, type }
+}
+
+const LAST = 7
+/** The lists by which pages ask for the last measurements. */
+const lists: Record<Metric, string[]> = {
+  bmiRecord: ['sevenDayList'],
+  bloodGlucoseRecord: ['fastingSevenDayList', 'afterMealSevenDayList', 'randomSevenDayList'],
+  bloodPressureRecord: ['systolicSevenDayList', 'diastolicSevenDayList', 'heartRateSevenDayList'],
+  heartRateRecord: ['heartRateSevenDayList'],
+}
+function listsOf(metric: Metric, healthId: string, me: Person): MeasurementLists {
+  const archive = mine(archives, healthId, me)
+  const told = ({ personId: _, createdAt: __, metric: ___, ...measured }: ReturnType<typeof lastOf>[number]) =>
+    judged(measured, ageOn(archive, new Date(measured.recordTime)))
+  const last = (type?: number) =>
+    measurements
+      .find({ healthId, metric, type: type as Measurement['type'] }, { by: 'recordTime', newest: true, limit: LAST })
+      .reverse()
+      .map(told)
+  const [latest] = lastOf(healthId, metric)
+  const all = lists[metric].map((name, place) => [
+    name,
+    last(metric === 'bloodGlucoseRecord' ? types[place] : undefined),
+  ])
+  return { ...Object.fromEntries(all), latestRecord: latest ? told(latest) : null }
+}
+
+for (const metric of metrics) {
+  on(`${metric}/save`, ({ me, data }) => {
+    const { id: healthId } = mine(archives, data.healthId, me)
+    measurements.add({ ...written(metric, data), metric, healthId, personId: me.id })
+    return new Reply('保存成功', '保存成功')
+  })
+  on(`${metric}/update`, ({ me, data }) => {
+    const { id, metric: kept } = mine(measurements, data.id, me)
+    if (kept !== metric) throw new Refusal('记录不存在或已删除')
+    measurements.change(id, written(metric, data))
+    return new Reply('保存成功', '保存成功')
+  })
+  on(`${metric}/sevenList/:id`, ({ me, context }) => listsOf(metric, context.req.param('id')!, me))
+}

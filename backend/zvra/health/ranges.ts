@@ -1,0 +1,42 @@
+import { FASTING, type Measurement } from 'records/zvra/health'
+
+/** How many of these limits a value has reached, counted from 1. */
+const grade = (value: number, limits: number[]) => 1 + limits.filter((limit) => value >= limit).length
+
+export const bmiOf = ({ height, weight }: { height?: number; weight?: number }) =>
+  height && weight ? Math.round((weight / (height / 100) ** 2) * 10) / 10 : undefined
+
+/** WS/T 428-2013, body weight of adults: thin, normal, overweight, obese. */
+const bodyStatus = (bmi: number) => grade(bmi, [18.5, 24, 28])
+
+/**
+ * 中国2型糖尿病防治指南 (2020), mmol/L: low, normal, raised, in the range of diabetes. What was measured at any time is
+ * read like two hours after a meal.
+ */
+const glucoseStatus = (value: number, type: Measurement['type']) =>
+  grade(value, type === FASTING ? [3.9, 6.1, 7] : [3.9, 7.8, 11.1])
+
+/** 中国高血压防治指南 (2018), mmHg: low, normal, high normal, then hypertension of grades 1 to 3. The higher of both counts. */
+function bpStatus(systolic: number, diastolic: number): number {
+  const high = Math.max(grade(systolic, [120, 140, 160, 180]), grade(diastolic, [80, 90, 100, 110]))
+  return high === 1 && (systolic < 90 || diastolic < 60) ? 1 : high + 1
+}
+
+/** 成人静息心率, beats a minute: slow, normal, fast. */
+const heartRateStatus = (value: number) => (value < 60 ? 1 : value > 100 ? 3 : 2)
+
+const ADULT = 18
+/** What the numbers of a measurement mean for someone of this age. For children other ranges hold, so they get none. */
+export function judged(measured: Measurement, age: number): Measurement {
+  const bmi = bmiOf(measured)
+  const { bloodGlucose, type, systolic, diastolic, heartRate } = measured
+  const known = { ...measured, bmi }
+  if (age < ADULT) return known
+  return {
+    ...known,
+    bodyStatus: bmi && bodyStatus(bmi),
+    glucoseStatus: bloodGlucose && glucoseStatus(bloodGlucose, type),
+    bpStatus: systolic && diastolic && bpStatus(systolic, diastolic),
+    heartRateStatus: heartRate && heartRateStatus(heartRate),
+  }
+}

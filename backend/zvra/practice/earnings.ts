@@ -1,0 +1,40 @@
+import type { ProviderBill } from 'records/zvra/practice'
+import { area, portion, Refusal, Reply, type Data } from '../../shared/area'
+import { purse } from '../../shared/purse'
+import { dayText, timeText } from '../../shared/times'
+import { withdrawals } from '../../shared/withdrawals'
+
+const { on } = area('zvra')
+const business = area('frs')
+
+/** What someone has earned as a doctor, a nurse or a folk doctor, and their own wallet, by the number of the role. */
+const names = ['zvra doctor', 'zvra nurse', 'zvra folk doctor', 'zvra user']
+const LEAST = 20
+const wallets = names.map((name) => ({ ...purse(name), withdraw: withdrawals(name, { least: LEAST }) }))
+function walletIn({ roleType }: Data) {
+  const wallet = wallets[Number(roleType) - 1]
+  if (!wallet) throw new Refusal('请重新打开页面')
+  return wallet
+}
+
+business.on('zvraUserMoney/page', ({ me, data }) => {
+  const { bills, balance } = walletIn(data)
+  const month = /^\d{4}-\d\d$/.test(data.createDate) ? data.createDate : dayText(Date.now()).slice(0, 7)
+  const { rows, total } = bills(me.id, month, undefined, portion(data))
+  const list = rows.map(({ id, text, cents, createdAt }): ProviderBill => ({
+    id,
+    name: text,
+    createDate: timeText(createdAt),
+    num: cents / 100,
+    blance: balance(me.id, createdAt) / 100,
+  }))
+  return { total, list, map: { balance: balance(me.id) / 100 } }
+})
+
+const [WECHAT, ALIPAY] = [1, 2]
+on('withdraw', ({ me, data }) => {
+  const channel = { [WECHAT]: '微信', [ALIPAY]: '支付宝' }[Number(data.payType)]
+  if (!channel) throw new Refusal('请选择提现方式')
+  walletIn(data).withdraw(me, data.money, channel, data.password)
+  return new Reply('提现申请已提交，预计一个工作日内到账')
+})

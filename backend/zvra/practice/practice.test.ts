@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { addPaper } from '../../shared/papers'
+import { phoneOf, seededPerson } from '../../seed/people'
+import { openBackends } from '../../testing'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => void (town = openBackends()))
+afterEach(() => town.backend.close())
+
+const departments = [{ id: '01', sonList: [{ id: '0101', jibingList: [{ id: '010101' }] }] }]
+const profile = (licenseImage: string) => ({
+  name: '苏婉清',
+  age: '34',
+  sex: '2',
+  politicalStatus: '群众',
+  workAddress: '姑苏医院',
+  position: '主治医师',
+  education: '硕士',
+  graduateSchool: '江南医科大学',
+  personalInfo: '看心血管十年',
+  licenseImage,
+  specialty: '高血压',
+  areaId: '320508',
+  zvraKeshiDTO: departments,
+})
+
+test('patients find a doctor once the fee is set; a stranger’s licence registers nobody', async () => {
+  const su = await town.logIn(2)
+  addPaper('/uploads/mine.jpg', seededPerson(2))
+  addPaper('/uploads/theirs.jpg', seededPerson(3))
+  expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/theirs.jpg'))).toMatchObject({ code: 500 })
+  expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/mine.jpg'))).toMatchObject({ code: 0 })
+  expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/mine.jpg'))).toMatchObject({ code: 500 })
+
+  const found = async () => (await town.ask('zvra/doctor/detail/list', { name: '苏婉清' })).data.list
+  expect(await found()).toEqual([])
+  const place = { serviceName: '观前街', latitude: 31.31, longitude: 120.62, areaId: '320508' }
+  const settings = { ...place, type: 1, isZixunMoney: 1, zixunMoney: '25.5', isUpService: 0 }
+  expect(await su.ask('POST zvra/service/manage', { ...settings, zixunMoney: '-1' })).toMatchObject({ code: 500 })
+  expect(await su.ask('POST zvra/service/manage', settings)).toMatchObject({ code: 0 })
+  expect(await found()).toMatchObject([{ zixunMoney: 25.5, upServiceMoney: null }])
+  expect((await su.ask('GET zvra/service/manage', { type: 1 })).data).toMatchObject({
+    serviceName: '观前街',
+    isUpService: 0,
+  })
+})
+
+test('a doctor joins a team by accepting its invitation, once', async () => {
+  const [gu, qin, stranger] = await Promise.all([9, 17, 2].map(town.logIn))
+  const { list } = (await gu.ask('zvra/hospital/getMyTeamList')).data
+  const [team] = list.length ? list : (await gu.ask('zvra/hospital/page', { createUserId: gu.map.frsUserId })).data.list
+  const invitation = { hospitalId: team.id, mobile: phoneOf(16), zvraKeshiDTO: departments }
+  expect(await stranger.ask('zvra/hospital/inviteTeam', invitation)).toMatchObject({ code: 500 })
+  expect(await gu.ask('zvra/hospital/inviteTeam', invitation)).toMatchObject({ code: 0 })
+  const [{ id }] = (await qin.ask('zvra/hospital/inviteList')).data.list
+  const accept = { id, invitationStatus: 1 }
+  expect(await stranger.ask('zvra/hospital/acceptTeam', accept)).toMatchObject({ code: 500 })
+  expect(await qin.ask('zvra/hospital/acceptTeam', accept)).toMatchObject({ code: 0 })
+  expect(await qin.ask('zvra/hospital/acceptTeam', accept)).toMatchObject({ code: 500 })
+  const teams = (await qin.ask('zvra/hospital/getMyTeamList')).data.list
+  expect(teams.map((joined: { id: string }) => joined.id)).toContain(team.id)
+})

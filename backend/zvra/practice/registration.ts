@@ -1,0 +1,90 @@
+import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
+import { area, Refusal, Reply, type Data } from '../../shared/area'
+import { ownPaper } from '../../shared/papers'
+import type { Person } from '../../shared/people'
+import { addressOf, namesOf } from '../../shared/regions'
+import { ownFile } from '../../shared/uploads'
+import { departmentsIn } from '../departments'
+import { providers } from '../providers'
+
+const { on } = area('zvra')
+
+const textIn = (data: Data, field: string, most: number) =>
+  String(data[field] ?? '')
+    .trim()
+    .slice(0, most)
+/** Sent as numbers, kept as words. */
+const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[String(sex)]
+
+/** What a provider tells at the start, and may change later. Folk doctors have neither a post nor must they name departments. */
+function written(data: Data, type: ProviderType, me: Person) {
+  const sex = sexOf(data.sex)
+  const areaId = String(data.areaId || data.cityId || '')
+  const { province, city, district } = namesOf(areaId)
+  const departments = departmentsIn(data.zvraKeshiDTO)
+  const record = {
+    name: textIn(data, 'name', 20),
+    age: textIn(data, 'age', 3),
+    education: textIn(data, 'education', 10),
+    graduateSchool: textIn(data, 'graduateSchool', 50),
+    workAddress: textIn(data, 'workAddress', 50),
+    personalInfo: textIn(data, 'personalInfo', 200),
+    specialty: textIn(data, 'specialty', 200),
+    licenseImage: ownPaper(data.licenseImage, me),
+  }
+  if (!Object.values(record).every(Boolean) || !sex || !province) throw new Refusal('请完善注册信息')
+  const position = type === FOLK_DOCTOR ? '' : textIn(data, 'position', 20)
+  if (type !== FOLK_DOCTOR && !position) throw new Refusal('请输入职务')
+  if (type !== FOLK_DOCTOR && !departments.length) throw new Refusal('请选择科室')
+  return {
+    ...record,
+    sex,
+    position,
+    departments,
+    politicalStatus: textIn(data, 'politicalStatus', 10),
+    workYears: textIn(data, 'workYears', 2),
+    personalImage: ownFile(data.personalImage),
+    serviceArea: [province, city, district].filter(Boolean).join('-'),
+    areaId: addressOf(areaId).adcode,
+  }
+}
+
+const doctorType = ({ isFolk }: Data): ProviderType => (Number(isFolk) === 1 ? FOLK_DOCTOR : DOCTOR)
+const own = ({ id: personId }: Person, type: ProviderType) => providers.first({ personId, type })
+
+for (const [path, typeOf] of [
+  ['doctor/detail', doctorType],
+  ['nurse/detail', (): ProviderType => NURSE],
+] as const) {
+  on(`POST ${path}`, ({ me, data }) => {
+    const type = typeOf(data)
+    if (own(me, type)) throw new Refusal('您已注册，请勿重复提交')
+    providers.add({ ...written(data, type, me), type, personId: me.id, receptionCount: 0 })
+    return new Reply('注册成功')
+  })
+  on(`PUT ${path}`, ({ me, data }) => {
+    const type = typeOf(data)
+    const known = own(me, type)
+    if (!known) throw new Refusal('请先完成注册')
+    providers.change(known.id, written(data, type, me))
+    return new Reply('修改成功')
+  })
+}
+
+/** What makes a doctor a famous one. */
+on('doctor/detail/mingYi', ({ me, data }) => {
+  const doctor = own(me, DOCTOR)
+  if (!doctor) throw new Refusal('请先注册成为在线医生')
+  const achieved = {
+    successCase1: textIn(data, 'successCase1', 200),
+    successCase2: textIn(data, 'successCase2', 200),
+    successCase3: textIn(data, 'successCase3', 200),
+    personalStrength: textIn(data, 'personalStrength', 200),
+    awardCertImage: ownPaper(data.awardCertImage, me),
+  }
+  if (!achieved.awardCertImage) throw new Refusal('请上传获奖证书')
+  if (!Object.values(achieved).every(Boolean)) throw new Refusal('请完善成功案例和个人特长')
+  const acceptOnlineConsult = Number(data.acceptOnlineConsult) === 0 ? 0 : 1
+  providers.change(doctor.id, { ...achieved, acceptOnlineConsult, isFamous: true })
+  return new Reply('注册成功')
+})

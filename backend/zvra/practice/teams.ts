@@ -1,0 +1,140 @@
+import { HOSPITAL_TYPES, LEVELS } from 'records/zvra/hospitals'
+import { DOCTOR, NURSE } from 'records/zvra/providers'
+import type { InvitedPerson, TeamInvitation } from 'records/zvra/practice'
+import { area, mine, portion, Refusal, Reply } from '../../shared/area'
+import { notify } from '../../shared/notices'
+import { ownPaper } from '../../shared/papers'
+import { people, writerOf, type Person } from '../../shared/people'
+import { maskedPhone, phoneFor } from '../../shared/phone-numbers'
+import { namesOf } from '../../shared/regions'
+import { table, type Row } from '../../shared/store'
+import { DAY } from '../../shared/terms'
+import { dayText } from '../../shared/times'
+import { ownFile } from '../../shared/uploads'
+import { departmentsIn, treeOf } from '../departments'
+import { hospitals, join, members, recordOf } from '../hospitals'
+import { providerOf } from '../providers'
+
+const { on } = area('zvra')
+
+const MOST_PAPERS = 3
+on('POST hospital', ({ me, data }) => {
+  const doctor = providerOf(me.id, DOCTOR)
+  if (!doctor) throw new Refusal('请先注册成为在线医生')
+  const text = (field: string, most: number) =>
+    String(data[field] ?? '')
+      .trim()
+      .slice(0, most)
+  const papers = String(data.zizhiImage ?? '')
+    .split(',')
+    .map((address) => ownPaper(address, me))
+    .filter(Boolean)
+  const hospital = {
+    name: text('name', 40),
+    address: text('address', 100),
+    introduction: text('introduction', 500),
+    header: ownFile(data.header),
+    level: LEVELS.find((level) => level === data.level),
+    hospitalType: HOSPITAL_TYPES.find((type) => type === data.hospitalType),
+    zizhiImage: papers.slice(0, MOST_PAPERS).join(),
+    areaId: namesOf(String(data.areaId)).province && String(data.areaId),
+  }
+  if (!Object.values(hospital).every(Boolean)) throw new Refusal('请完善团队信息')
+  const place = data.latitude && data.longitude ? [Number(data.latitude), Number(data.longitude)] : []
+  const [latitude, longitude] = place
+  const { id: hospitalId } = hospitals.add({
+    ...(hospital as Required<typeof hospital> & { level: string; hospitalType: string }),
+    latitude,
+    longitude,
+    creatorId: me.id,
+    departments: [],
+  })
+  join(hospitalId, doctor, doctor.departments)
+  return new Reply('创建成功')
+})
+/** Those of others to which the caller belongs. */
+on('hospital/getMyTeamList', ({ me, data }) => {
+  const joined = members.find({ personId: me.id }, { newest: true }).map(({ hospitalId }) => hospitals.get(hospitalId)!)
+  const teams = joined.filter((team) => team.creatorId !== me.id)
+  const { limit, offset } = portion(data)
+  return { list: teams.slice(offset, offset + limit).map((team) => recordOf(team)), total: teams.length }
+})
+
+/** Belongs to the doctor who is invited. */
+interface Invitation extends Row {
+  personId: string
+  inviterId: string
+  hospitalId: string
+  departments: string[]
+  status: 0 | 1 | 2
+}
+const invitations = table<Invitation>('team_invitations', 'personId', 'hospitalId')
+const [WAITING, ACCEPTED, IGNORED, TOO_LATE] = [0, 1, 2, 3] as const
+const LASTS = 7 * DAY
+const statusOf = ({ status, createdAt }: Invitation) =>
+  status === WAITING && createdAt + LASTS < Date.now() ? TOO_LATE : status
+
+on('hospital/inviteTeam', ({ me, data }) => {
+  const hospital = hospitals.get(String(data.hospitalId))
+  if (!hospital || !members.first({ hospitalId: hospital.id, personId: me.id })) throw new Refusal('您不在该团队中')
+  const departments = departmentsIn(data.zvraKeshiDTO)
+  if (!departments.length) throw new Refusal('请选择科室')
+  const invited = people.first({ phone: String(data.mobile ?? '').trim() })
+  if (!invited || !providerOf(invited.id, DOCTOR)) throw new Refusal('没有找到使用该手机号的在线医生')
+  if (members.first({ hospitalId: hospital.id, personId: invited.id })) throw new Refusal('该医生已在团队中')
+  const known = invitations.find({ personId: invited.id, hospitalId: hospital.id })
+  if (known.some((invitation) => statusOf(invitation) === WAITING)) throw new Refusal('已经邀请过该医生，请等待回复')
+  invitations.add({ personId: invited.id, inviterId: me.id, hospitalId: hospital.id, departments, status: WAITING })
+  notify(invited.id, 'zvra', '团队邀请', `${writerOf(me.id).nickname}邀请您加入“${hospital.name}”。`)
+  return new Reply('邀请已发送')
+})
+on('hospital/inviteList', ({ me, data }) => {
+  const list = invitations
+    .find({ personId: me.id }, { newest: true, ...portion(data) })
+    .map((invitation): TeamInvitation => {
+      const { nickname, header } = writerOf(invitation.inviterId)
+      const parts = treeOf(invitation.departments).flatMap(({ sonList }) => sonList.map(({ name }) => name))
+      return {
+        id: invitation.id,
+        inviterHeader: header,
+        invitationMessage: `${nickname}邀请您加入“${hospitals.get(invitation.hospitalId)?.name}”的${parts.join('、')}`,
+        invitationStatus: statusOf(invitation),
+      }
+    })
+  return { list, total: invitations.count({ personId: me.id }) }
+})
+on('hospital/acceptTeam', ({ me, data }) => {
+  const invitation = mine(invitations, data.id, me)
+  const { id, hospitalId, inviterId, departments } = invitation
+  if (statusOf(invitation) !== WAITING) throw new Refusal('该邀请已处理或已过期')
+  const accepts = Number(data.invitationStatus) === ACCEPTED
+  const doctor = providerOf(me.id, DOCTOR)
+  if (accepts && !doctor) throw new Refusal('请先注册成为在线医生')
+  invitations.change(id, { status: accepts ? ACCEPTED : IGNORED })
+  if (!accepts) return
+  join(hospitalId, doctor!, departments)
+  notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
+})
+
+/** Whom the user has brought to the platform, by what they have become here. */
+const kinds: Record<string, (person: Person) => boolean> = {
+  医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
+  护士: ({ id }) => Boolean(providerOf(id, NURSE)),
+  普通用户: () => true,
+}
+const kindOf = (person: Person) => Object.keys(kinds).find((kind) => kinds[kind](person)) as InvitedPerson['type']
+on('user/inviteList', ({ me, data }) => {
+  const all = people
+    .find({ invitedBy: me.id }, { newest: true })
+    .filter((one) => !data.type || kindOf(one) === data.type)
+  const { limit, offset } = portion(data)
+  const list = all.slice(offset, offset + limit).map((person): InvitedPerson => ({
+    id: person.id,
+    avatar: person.header,
+    name: person.nickname,
+    type: kindOf(person),
+    phone: phoneFor(me.id, person.id) || maskedPhone(person.phone),
+    date: dayText(person.createdAt),
+  }))
+  return { list, total: all.length }
+})

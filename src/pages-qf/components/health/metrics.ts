@@ -1,0 +1,115 @@
+import type { HealthRecord, Measurement } from 'records/zvra/health'
+
+type Value = keyof Pick<
+  Measurement,
+  'weight' | 'height' | 'bmi' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate'
+>
+interface Line {
+  /** Of the answer's lists. */
+  list: string
+  value: Value
+  name: string
+  color: string
+}
+interface Metric {
+  type: 'weight' | 'bloodSugar' | 'bloodPressure' | 'heartRate'
+  title: string
+  /** How its records are called in paths. */
+  record: string
+  values: { field: Value; label: string }[]
+  status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
+  /** The list with a headline and advice for each status. */
+  advice: string
+  scale: string[]
+  lines: Line[]
+  /** What a page without records says. */
+  nothing: [title: string, text: string]
+  /** On the hub. */
+  note: string
+  shown(record: Partial<HealthRecord>): string | number
+}
+const [ORANGE, GREEN, BLUE] = ['#FF9500', '#34C759', '#007AFF']
+
+/** What can be measured, in the order of the hub's tiles. */
+export const metrics: Metric[] = [
+  {
+    type: 'weight',
+    title: '体重',
+    record: 'bmiRecord',
+    values: [
+      { field: 'weight', label: '体重(kg)' },
+      { field: 'bmi', label: 'BMI' },
+    ],
+    status: 'bodyStatus',
+    advice: '2652198132416512130',
+    scale: ['偏瘦', '正常', '超重', '肥胖'],
+    lines: [{ list: 'sevenDayList', value: 'weight', name: '体重', color: ORANGE }],
+    nothing: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
+    note: '保持健康，从管理体重开始',
+    shown: ({ weight = 0 }) => weight,
+  },
+  {
+    type: 'bloodSugar',
+    title: '血糖',
+    record: 'bloodGlucoseRecord',
+    values: [{ field: 'bloodGlucose', label: '血糖(mmol/L)' }],
+    status: 'glucoseStatus',
+    advice: '2652198132416512131',
+    scale: ['偏低', '正常', '偏高', '高血糖'],
+    lines: [
+      { list: 'randomSevenDayList', value: 'bloodGlucose', name: '随机', color: ORANGE },
+      { list: 'fastingSevenDayList', value: 'bloodGlucose', name: '空腹', color: GREEN },
+      { list: 'afterMealSevenDayList', value: 'bloodGlucose', name: '餐后2h', color: BLUE },
+    ],
+    nothing: ['还没有您的血糖记录', '录入您的血糖数据，掌握健康趋势'],
+    note: '规范记录掌握血糖变化规律',
+    shown: ({ bloodGlucose = 0 }) => bloodGlucose,
+  },
+  {
+    type: 'bloodPressure',
+    title: '血压',
+    record: 'bloodPressureRecord',
+    values: [
+      { field: 'systolic', label: '收缩压(mmHg)' },
+      { field: 'diastolic', label: '舒张压(mmHg)' },
+      { field: 'heartRate', label: '心率(次/分)' },
+    ],
+    status: 'bpStatus',
+    advice: '2652198132416512132',
+    scale: ['偏低', '正常', '偏高血压', '轻度高', '中度高', '重度高'],
+    lines: [
+      { list: 'heartRateSevenDayList', value: 'heartRate', name: '心率', color: BLUE },
+      { list: 'diastolicSevenDayList', value: 'diastolic', name: '舒张压', color: GREEN },
+      { list: 'systolicSevenDayList', value: 'systolic', name: '收缩压', color: ORANGE },
+    ],
+    nothing: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
+    note: '定时监测利于改善血压控制',
+    shown: ({ systolic, diastolic = 0 }) => (systolic ? `${systolic}/${diastolic}` : 0),
+  },
+  {
+    type: 'heartRate',
+    title: '心率',
+    record: 'heartRateRecord',
+    values: [{ field: 'heartRate', label: '心率(次/分)' }],
+    status: 'heartRateStatus',
+    advice: '2652198132416512133',
+    scale: [],
+    lines: [{ list: 'heartRateSevenDayList', value: 'heartRate', name: '心率范围', color: BLUE }],
+    nothing: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
+    note: '监测心率，关注心脏健康',
+    shown: ({ heartRate = 0 }) => heartRate,
+  },
+]
+export const metricOf = (type: unknown) => metrics.find((metric) => metric.type === type) ?? metrics[0]
+
+export const glucoseTypes = [
+  { text: '空腹', value: 1 },
+  { text: '餐后2h', value: 2 },
+  { text: '随机', value: 3 },
+]
+
+/** "7日" for "2026-03-07" */
+export const formatDay = (day: string) => {
+  const parts = day.split('-')
+  return parts.length === 3 ? `${Number(parts[2])}日` : day
+}
