@@ -45,7 +45,13 @@ export function aiSocket(
         const output = shown.flage ? { requestId: conversation } : { sessionId: conversation }
         const before = rememberedIn(me.id + conversation)
         const question = String(str).slice(0, MOST_LETTERS)
-        const answer = await answerTo(question, me, before, shown)
+        let answer: Answer = ''
+        try {
+          answer = await answerTo(question, me, before, shown)
+        } catch (error) {
+          // Who has asked something else, or has gone, misses nothing.
+          if (own === turn) console.error(error)
+        }
         before.push(question)
         if (own !== turn) return
         const { text, then } = typeof answer === 'string' ? { text: answer, then: undefined } : answer
