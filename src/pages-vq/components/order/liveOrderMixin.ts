@@ -22,6 +22,8 @@ export const liveOrderMixin = defineComponent({
     order: undefined as WaiterOrder | undefined,
     /** Why the user can't see it, or no longer. */
     gone: '',
+    /** Nobody has answered yet. */
+    failed: false,
     busy: false,
   }),
   computed: {
@@ -40,7 +42,8 @@ export const liveOrderMixin = defineComponent({
         Object.assign(this, await latest(this, asked))
         this.gone = ''
       } catch (refusal) {
-        this.gone = (refusal as Partial<Body>).msg ?? (this.order ? this.gone : '网络异常，正在重试')
+        this.gone = (refusal as Partial<Body> | undefined)?.msg ?? this.gone
+        this.failed = true
       }
     },
     may(state: OrderState) {
