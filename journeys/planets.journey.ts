@@ -14,10 +14,10 @@ test.concurrent.each([
   await phone.goto(town.address)
   if (person) await phone.getByRole('button', { name: '确认' }).click()
   const planet = (name: string) => phone.getByRole('button', { name, exact: true })
-  await planet('Zuvira').waitFor()
+  await planet('Pimzel').waitFor()
   await phone.waitForTimeout(1200)
   // Planets never stand still, as a click without force would want.
-  await planet('Zuvira').click({ force: true })
+  await planet('Pimzel').click({ force: true })
   await phone.getByText('敬请期待！').waitFor()
   // The words lie over the planet in the middle, which can be tapped through them.
   expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()

@@ -4,8 +4,8 @@ export const planets = {
   Novaru: true,
   Pimzel: false,
   Dorsena: false,
-  Zuvira: false,
-  Faroshi: false,
+  Zuvira: true,
+  Faroshi: true,
   Lunetta: false,
 }
 

@@ -58,7 +58,7 @@ test('a waiting notice is confirmed once before the way home is free', async () 
 test('closed planets say so, some ask for a login, open ones open and are in the middle after the way back', async () => {
   end()
   await openApp(HOME)
-  await tap('Zuvira')
+  await tap('Pimzel')
   expect(screenText()).toContain('敬请期待！')
 
   Object.assign(open, { Lunetta: true, Novaru: true })
