@@ -10,6 +10,7 @@ import { drawPortraits } from './scenes/portraits'
 import { drawPoets } from './poets'
 import { drawReadings } from './readings'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
+import { drawCourses } from './teaching'
 import { drawTextbooks } from './textbooks'
 import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
@@ -39,6 +40,7 @@ const drawings: Record<string, () => unknown> = {
   videos: drawVideos,
   readings: drawReadings,
   lessons: drawLessons,
+  courses: drawCourses,
   textbooks: drawTextbooks,
 }
 const wanted = process.argv.slice(2)

@@ -47,7 +47,8 @@ const sample = (text: string) => begin(text, Math.min(2 * SHORT, Math.floor([...
 function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): KnowledgeRecord {
   const { id, personId, type, title, subject, cents, publishedAt, createdAt, hits } = item
   const isOpen = isOpenTo(item, me)
-  const text = isOpen ? item.description : sample(item.description)
+  // Of a video the player keeps the rest.
+  const text = isOpen || type === VIDEO ? item.description : sample(item.description)
   const { userId, name, header } = cardOf(personId)
   return {
     id,

@@ -16,7 +16,8 @@ interface Work {
   cents: number
 }
 
-const bought = marks('education work')
+/** Who has bought what. */
+export const bought = marks('education work')
 export const hasBought = (personId: string, id: string) => bought.has(personId, id)
 export const isSold = (id: string) => bought.count(id) > 0
 

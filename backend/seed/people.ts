@@ -19,7 +19,7 @@ export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regi
   { nickname: '许静怡', sex: '女', birthday: '1992-12-05', regionCode: '320505', what: '护士' },
   { nickname: '郑书敏', sex: '女', birthday: '1985-06-16', regionCode: '420106', what: '语文教师' },
   { nickname: '叶小满', sex: '女', birthday: '1993-05-21', regionCode: '510107', what: '两个孩子的妈妈' },
-  { nickname: '宋子墨', sex: '男', birthday: '1994-10-10', regionCode: '320506', what: '单身' },
+  { nickname: '宋子墨', sex: '男', birthday: '1994-10-10', regionCode: '320506', what: '英语教师，单身' },
   { nickname: '柳月娥', sex: '女', birthday: '1970-04-27', regionCode: '610113', what: '红娘' },
   { nickname: '黄宗岳', sex: '男', birthday: '1955-02-08', regionCode: '350102', what: '宗亲会长者' },
   { nickname: '新用户', sex: '', birthday: '', regionCode: '', what: '刚刚注册，还没有任何内容' },

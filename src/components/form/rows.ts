@@ -16,6 +16,8 @@ export interface FormRow extends Pick<Rule, 'pattern' | 'message1'> {
   need?: boolean | string
   /** Pictures of licences, certificates and the like: nobody but their owner opens them. */
   paper?: boolean
+  /** Asked before a picture is taken out. */
+  ask?: string
   /** What the empty field says. */
   hint?: string
   /** Only to be read. */

@@ -22,3 +22,7 @@ export async function loadSubjects(): Promise<string[]> {
   const request = { url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId: '10010001' } }
   return dataOf(await requsetFrs<{ dictLabel: string }[]>(request)).map(({ dictLabel }) => dictLabel)
 }
+
+/** To go on writing, or to begin something of this kind. */
+export const openForm = ({ type, id }: Pick<KnowledgeRecord, 'type'> & { id?: string }) =>
+  navigateTo('/pages-dvq/teachers/fabu', { type, ...(id && { id }) })

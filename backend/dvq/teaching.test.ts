@@ -1,0 +1,186 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { CourseRecord } from 'records/dvq/courses'
+import type { KnowledgeComment, KnowledgeRecord } from 'records/dvq/knowledge'
+import { openBackends } from '../testing'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: new Date('2026-12-23T08:00:00Z') })
+  town = openBackends()
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+type Member = Awaited<ReturnType<typeof town.logIn>>
+
+const refused = expect.not.objectContaining({ code: 0 })
+const article = {
+  type: '图文',
+  title: '怎样写好开头',
+  description: '开头三句话。'.repeat(20),
+  subject: '语文',
+  imgList: ['/seed/work-01.jpg', '/seed/work-02.jpg'],
+  acount: '3.5',
+  drafts: 1,
+}
+const course = {
+  title: '写作十讲',
+  detail: '从一句话开始',
+  video: '/seed/videos/01.mp4',
+  cover: '/seed/work-01.jpg',
+  subject: '语文',
+  canPreview: true,
+  tryLookTime: '20',
+  isPaid: true,
+  amount: '9.9',
+}
+
+const own = async (teacher: Member): Promise<KnowledgeRecord> =>
+  (await teacher.ask('GET dvq/knowledge/user', { type: '图文' })).data[0]
+const read = async (reader: Member, id: string): Promise<KnowledgeRecord> =>
+  (await reader.ask(`GET dvq/knowledge/${id}`)).data
+const order = (buyer: Member, type: string, params: object) =>
+  buyer.ask('dvq/EnterOrder/createOrder', { type, role: '0', money: '0.01', params })
+async function pay(buyer: Member, orderNumber: string) {
+  const { data } = await buyer.ask('dvq/EnterOrder/payEnterOrder', { orderNumber, payType: '3' })
+  const body = JSON.stringify({ order: data.payinfo, provider: 'alipay' })
+  const headers = { 'content-type': 'application/json' }
+  await town.backend.fetch(new Request('http://app/phone/pay', { method: 'POST', headers, body }))
+  return (await town.backend.fetch(new Request(`http://app/phone/pay?order=${data.payinfo}`))).json()
+}
+const money = async (member: Member): Promise<number> => (await member.ask('dvq/user/getInfo')).data.money
+
+test('what an article costs is hidden until it is paid, at the price of its teacher, once', async () => {
+  const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
+  await teacher.ask('POST dvq/knowledge', { ...article, hits: 999, isLock: 1 })
+  // Its answer was lost, so the phone sends it again.
+  await teacher.ask('POST dvq/knowledge', article)
+  const { id, hits, isLock, acount } = await own(teacher)
+  expect([hits, isLock, acount]).toEqual([0, 1, '3.50'])
+  expect((await own(teacher)).title).toBe((await teacher.ask('GET dvq/knowledge/user')).data[0].title)
+  expect((await teacher.ask('GET dvq/knowledge/user')).data[1].title).not.toBe(article.title)
+
+  const locked = await read(pupil, id)
+  expect(locked).toMatchObject({ isLock: 0, imgList: [], hits: 1 })
+  expect(locked.description.length).toBeLessThan(article.description.length / 2)
+  expect(JSON.stringify((await pupil.ask('GET dvq/knowledge/list/other')).data)).not.toContain(article.description)
+
+  const before = await money(teacher)
+  const { data: number } = await order(pupil, '13', { knowledgeId: id })
+  expect(await pay(pupil, number)).toMatchObject({ cents: 350, paid: true })
+  expect(await read(pupil, id)).toMatchObject({ isLock: 1, hits: 1, ...article, acount: '3.50' })
+  expect(await money(teacher)).toBe(before + 3.5)
+  for (const [type, params] of [
+    ['13', { knowledgeId: id }],
+    ['13', {}],
+    ['12', { courseId: id }],
+  ] as const)
+    expect(await order(pupil, type, params)).toEqual(refused)
+
+  // What someone has paid for stays with them.
+  expect(await teacher.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
+  await teacher.ask('PUT dvq/knowledge', { ...article, id, drafts: 0 })
+  expect((await read(pupil, id)).description).toBe(article.description)
+  expect(await (await town.logIn(2)).ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
+  expect((await pupil.ask('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
+})
+
+test('drafts and courses off sale are their author’s only, and nobody else changes a work', async () => {
+  const [teacher, other] = [await town.logIn(11), await town.logIn(1)]
+  await teacher.ask('POST dvq/knowledge', { ...article, drafts: 0 })
+  const drafts = (member: Member) => member.ask('GET dvq/knowledge/list', { type: '图文', drafts: 0 })
+  const [{ id }] = (await drafts(teacher)).data
+  expect((await drafts(other)).data).toEqual([])
+  expect(await other.ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
+  expect(await other.ask('PUT dvq/knowledge', { ...article, id })).toEqual(refused)
+  expect(await other.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
+  expect(await (await town.logIn(16)).ask('POST dvq/knowledge', article)).toEqual(refused)
+
+  await teacher.ask('POST dvq/teacher/course', { ...course, state: 1 })
+  const listed = async (member: Member): Promise<CourseRecord | undefined> => {
+    const { data } = await member.ask('GET dvq/teacher/course/list', { keyword: '写作十讲' })
+    return data[0]
+  }
+  const first = (await listed(other))!
+  expect(first).toMatchObject({ isLock: 0, state: 0, amount: '9.90', tryLookTime: 20 })
+  expect(await other.ask(`PUT dvq/teacher/course/offline/${first.id}`)).toEqual(refused)
+  await teacher.ask(`PUT dvq/teacher/course/offline/${first.id}`)
+  expect(await listed(other)).toBeUndefined()
+  expect(await other.ask(`GET dvq/teacher/course/${first.id}`)).toEqual(refused)
+  expect(await order(other, '12', { courseId: first.id })).toEqual(refused)
+  expect((await teacher.ask('GET dvq/teacher/course/my')).data[0]).toMatchObject({ id: first.id, isLock: 1, state: 1 })
+})
+
+test('who asks to teach proves their name, and their certificates stay their own', async () => {
+  const wen = await town.logIn(16)
+  const application = {
+    name: '文老师',
+    age: '30',
+    sex: '女',
+    intro: '教了六年语文',
+    teacherCertification: '/seed/work-01.jpg',
+    honorCertificateList: ['/seed/work-02.jpg'],
+    state: 1,
+  }
+  const apply = (more: object = {}) => wen.ask('POST dvq/teacher/apply', { ...application, ...more })
+  expect(await apply()).toMatchObject({ msg: '请进行实名认证' })
+  const card = { name: '文清', card: '320501199601010028' }
+  const sides = { positiveIdentity: '/seed/work-01.jpg', negativeIdentity: '/seed/work-02.jpg' }
+  expect(await wen.ask('dvq/user/renzheng', { ...card, ...sides })).toMatchObject({ code: 0 })
+  expect(await apply({ teacherCertification: '' })).toMatchObject({ msg: '请上传教师资格证' })
+
+  const state = async () => (await wen.ask('GET dvq/teacher')).data.state
+  expect(await apply()).toMatchObject({ code: 0 })
+  expect([await state(), (await apply()).msg]).toEqual([0, '您已经提交过入驻申请'])
+  await vi.advanceTimersByTimeAsync(20_000)
+  // Not the name that was proved.
+  expect(await state()).toBe(2)
+  await wen.ask('PUT dvq/teacher/update', { ...application, name: '文清' })
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([await state(), (await wen.ask('dvq/user/getInfo')).data.isTeacher]).toEqual([1, 1])
+
+  const { data } = await (await town.logIn(2)).ask('GET dvq/teacher', { userId: wen.map.frsUserId })
+  expect(data).toEqual({
+    userId: wen.map.frsUserId,
+    name: '文清',
+    header: expect.any(String),
+    intro: application.intro,
+  })
+})
+
+test('answers stand in the thread of the first comment, and their writer takes them back', async () => {
+  const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
+  await teacher.ask('POST dvq/knowledge', article)
+  const { id: knowledgeId } = await own(teacher)
+  const say = (member: Member, content: string, more: object = {}) =>
+    member.ask('POST dvq/knowledge/comments', { knowledgeId, content, ...more })
+  const ask = async (path: string): Promise<KnowledgeComment[]> => (await pupil.ask(`GET dvq/knowledge/${path}`)).data
+
+  await say(pupil, '学到了')
+  const [first] = await ask(`comments/${knowledgeId}`)
+  await say(teacher, '加油', { parentId: first.id })
+  const [reply] = await ask(`comment/${first.id}`)
+  await say(pupil, '好的', { parentId: first.id, rootId: reply.id })
+  expect(await ask(`comments/${knowledgeId}`)).toMatchObject([{ commentNum: 2, userNickname: '新用户' }])
+  expect(await ask(`comment/${first.id}`)).toMatchObject([
+    { content: '加油', replyToUserNickname: '新用户' },
+    { content: '好的', replyToUserNickname: '郑书敏' },
+  ])
+  expect(await pupil.ask(`DELETE dvq/knowledge/comments/${reply.id}`)).toEqual(refused)
+  await teacher.ask(`DELETE dvq/knowledge/comments/${reply.id}`)
+  expect(await ask(`comment/${first.id}`)).toHaveLength(1)
+})
+
+test('each bill says what was left after it, and one withdrawal waits for the other', async () => {
+  const zheng = await town.logIn(11)
+  const before = await money(zheng)
+  const withdraw = (amount: string) =>
+    zheng.ask('POST dvq/withdraw', { payType: 2, money: amount, password: '202612', realName: '' })
+  expect(await withdraw('0.19')).toEqual(refused)
+  expect(await withdraw('1')).toMatchObject({ code: 0 })
+  expect(await withdraw('1')).toEqual(refused)
+  const { data } = await zheng.ask('GET dvqUserMoney/list', { date: '2026-12' })
+  expect(data[0]).toMatchObject({ name: '提现', num: -1, blance: before - 1 })
+  expect(data[1].blance).toBeCloseTo(before)
+})

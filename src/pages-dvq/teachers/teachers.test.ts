@@ -1,0 +1,92 @@
+import { beforeEach, expect, test } from 'vitest'
+import { storage } from '@/platform/storage'
+import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+
+const FRAME = '/pages-dvq/tabbar/index'
+beforeEach(() => {
+  for (const key of ['dvq_home_guide_seen', 'dvq_mine_guide_seen']) storage.set(key, true)
+})
+
+const say = async (field: string, text: string) => {
+  await type(field, text)
+  await tap('发送')
+  await pass(600)
+}
+
+test('a guest looks around; what is opened asks for a login', async () => {
+  await openApp(FRAME)
+  await pass(1000)
+  expect(screenText()).toContain('文言文入门：六步读懂一篇短文')
+  await tap('名师驻教')
+  await pass(600)
+  expect(screenText()).not.toContain('发表知识')
+  expect(document.querySelectorAll('.page')).toHaveLength(3)
+  await back()
+  await tap('答疑解惑')
+  await pass(600)
+  expect(document.querySelectorAll('.page')).toHaveLength(3)
+})
+
+test('a pupil pays for an article, reads all of it and joins in', async () => {
+  const END = '你会发现自己看诗的时候不慌了'
+  await openApp('/pages-dvq/educate/list', { as: 2 })
+  await tap('读古诗的五个问题：考场上不再空着')
+  await pass(600)
+  expect(screenText()).not.toContain(END)
+  await tap('付费阅读')
+  await tap('立即解锁')
+  await pass(600)
+  await tap('立即支付')
+  await pass(600)
+  await tap('确认支付')
+  await pass(2000)
+  expect(screenText()).toContain(END)
+
+  await say('发表评论...', '五个问题都抄在书上了')
+  expect(screenText()).toContain('2条评论')
+  await tap('五个问题都抄在书上了')
+  await say('回复@苏婉清', '还有第三问最有用')
+  // The heading counts threads.
+  expect(screenText()).toMatch(/2条评论.*还有第三问最有用.*收起评论/s)
+  await back()
+  await tap('已阅读')
+  await pass(400)
+  expect(screenText()).toContain('读古诗的五个问题')
+})
+
+test('a course is tried, then asks to be unlocked; its teacher takes it off sale after a question', async () => {
+  await openApp('/pages-dvq/teachers/kechengDetail', { as: 2, query: { id: '3' } })
+  const video = document.querySelector('video')!
+  expect(screenText()).not.toContain('当前课程需要解锁观看')
+  video.currentTime = 25
+  video.dispatchEvent(new Event('timeupdate'))
+  await pass()
+  expect(screenText()).toContain('当前课程需要解锁观看')
+
+  await pass(1000)
+  await openApp('/pages-dvq/teachers/kechengDetail', { as: 1, query: { id: '3' } })
+  expect(screenText()).not.toContain('解锁课程')
+  await tap('下架课程')
+  await tap('确认')
+  await pass(600)
+  expect(screenText()).toContain('上架课程')
+  await tap('上架课程')
+  await pass(600)
+  expect(screenText()).toContain('下架课程')
+})
+
+test('no answer is not “never applied”, and a work that could not be read is not saved as a new one', async () => {
+  await withoutNetwork(async () => {
+    await openApp('/pages-dvq/teachers/ruzhu')
+    expect(screenText()).toContain('加载失败，点此重试')
+    expect(screenText()).not.toContain('提交')
+  })
+  await pass(1000)
+  await openApp('/pages-dvq/teachers/ruzhu', { as: 16 })
+  await tap('提交')
+  expect(screenText()).toContain('请进行实名认证')
+
+  await openApp('/pages-dvq/teachers/fabu', { as: 11, query: { id: '0', type: '图文' } })
+  expect(screenText()).toContain('加载失败，点此重试')
+  expect(screenText()).not.toContain('存草稿')
+})
