@@ -42,6 +42,7 @@ export default {
   '/pages-vq/static/qiye/44.png': glyph('building-2-fill', BLUE),
   '/pages-vq/static/qiye/4.png': glyph('building-2-line', INK),
   '/pages-vq/static/qiye/anquan.png': glyph('safe-shield-2-fill', '#35b37e'),
+  '/pages-vq/static/qiye/baozhang.png': banner('平台保障', '先服务，后付款', 'shield', '#35a37b', 500, 120),
   '/pages-vq/static/qiye/bj.png': glyph('edit-2-line', GREY),
   '/pages-vq/static/qiye/daohang.png': disc('navigation-fill', BLUE),
   '/pages-vq/static/qiye/dw.png': glyph('location-fill', '#f2604c'),
