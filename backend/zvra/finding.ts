@@ -12,6 +12,7 @@ import { idOn, personBy, type Person } from '../shared/people'
 import { kilometres, within } from '../shared/regions'
 import { isOpen } from '../shared/sockets'
 import { between, oneOf, type Match } from '../shared/store'
+import { cares } from './care/record'
 import { distanceTo, placeIn, type Place } from './places'
 import { departmentWord, providers, withFace, type Provider } from './providers'
 
@@ -105,13 +106,16 @@ function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderPr
   const isFollow = me && follows.has(me.id, provider.id) ? 2 : 0
   return { ...cardOf(provider), personalInfo, personalImage, isFollow }
 }
+/** Also who makes no more visits still has those that were asked for before. */
+const isVisitor = ({ personId: providerId, type, visitFee }: Provider) =>
+  Boolean(
+    visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),
+  )
 /** One's own record is told whole, and is nothing for who isn't one. */
 function ownRecord(me: Person | undefined, type: ProviderType) {
   if (!me) throw new Refusal('请先登录', 401)
   const provider = providers.first({ personId: me.id, type })
-  return provider
-    ? { ...withFace(provider), ...cardOf(provider), isUpPatient: Number(Boolean(provider.visitFee)) }
-    : null
+  return provider ? { ...withFace(provider), ...cardOf(provider), isUpPatient: Number(isVisitor(provider)) } : null
 }
 open('GET doctor/detail', ({ me, data }) => {
   const type = Number(data.isFolk) === 1 ? FOLK_DOCTOR : DOCTOR

@@ -32,7 +32,7 @@ export interface TeamInvitation {
   invitationStatus: 0 | 1 | 2 | 3
 }
 
-/** Someone whom the user has brought to the platform. */
+/** Someone whom the user has brought to the platform or asked into a team. */
 export interface InvitedPerson {
   id: string
   avatar: string

@@ -1,4 +1,5 @@
 import type { HealthAnswers, HealthRecord, Measurement } from 'records/zvra/health'
+import { addOnce } from '../../shared/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/area'
 import { table, type Row } from '../../shared/store'
 import { bmiOf } from './ranges'
@@ -32,16 +33,13 @@ export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): n
 }
 
 function recordOf({ personId: _, createdAt: __, ...archive }: Archive): HealthRecord {
-  const [body] = lastOf(archive.id, 'bmiRecord')
   const [glucose] = lastOf(archive.id, 'bloodGlucoseRecord')
   const [pressure] = lastOf(archive.id, 'bloodPressureRecord')
   const [pulse] = lastOf(archive.id, 'heartRateRecord')
-  const { height, weight } = { ...archive, ...(body && { height: body.height, weight: body.weight }) }
   return {
     ...archive,
     age: ageOn(archive),
-    weight,
-    bmi: bmiOf({ height, weight }),
+    bmi: bmiOf(archive),
     bloodGlucose: glucose?.bloodGlucose,
     systolic: pressure?.systolic,
     diastolic: pressure?.diastolic,
@@ -104,7 +102,7 @@ on('healthRecord/list', ({ me, data }) => ({
 }))
 on('healthRecord/detail/:id', ({ me, context }) => recordOf(mine(archives, context.req.param('id'), me)))
 on('healthRecord/save', ({ me, data }) => {
-  archives.add({ ...written(data), personId: me.id })
+  addOnce(archives, { ...written(data), personId: me.id })
   return new Reply('新增成功', '新增成功')
 })
 on('healthRecord/update', ({ me, data }) => {

@@ -47,6 +47,12 @@ test('an archive keeps what was answered, and only its owner reads or changes it
     '2026-03-07',
     '2026-03-09',
   ])
+  const weighed = { healthId: archive.id, height: 170, recordTime: '2026-03-07' }
+  const weight = async () => (await su.ask(`zvra/healthRecord/detail/${archive.id}`)).data.weight
+  await su.ask('zvra/bmiRecord/save', { ...weighed, weight: 70 })
+  expect(await weight()).toBe(70)
+  await su.ask('zvra/healthRecord/update', { ...person, id: archive.id, weight: 68 })
+  expect(await weight()).toBe(68)
   for (const [path, body] of [
     [`healthRecord/detail/${archive.id}`, {}],
     [`bloodPressureRecord/sevenList/${archive.id}`, {}],

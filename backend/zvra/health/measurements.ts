@@ -1,4 +1,5 @@
 import { AFTER_MEAL, FASTING, RANDOM, type Measurement, type MeasurementLists } from 'records/zvra/health'
+import { addOnce } from '../../shared/again'
 import { area, mine, Refusal, Reply, type Data } from '../../shared/area'
 import type { Person } from '../../shared/people'
 import { ageOn, archives, lastOf, measurements, metrics, type Metric } from './archives'
@@ -55,16 +56,22 @@ function listsOf(metric: Metric, healthId: string, me: Person): MeasurementLists
   return { ...Object.fromEntries(all), latestRecord: latest ? told(latest) : null }
 }
 
+/** An archive has the height and weight that were told last, be it there or by a measurement. */
+function noteBody({ id, healthId, height, weight }: Pick<Measurement, 'id' | 'healthId' | 'height' | 'weight'>) {
+  const isLast = lastOf(healthId, 'bmiRecord')[0]?.id === id
+  if (isLast) archives.change(healthId, { height, weight })
+}
+
 for (const metric of metrics) {
   on(`${metric}/save`, ({ me, data }) => {
     const { id: healthId } = mine(archives, data.healthId, me)
-    measurements.add({ ...written(metric, data), metric, healthId, personId: me.id })
+    noteBody(addOnce(measurements, { ...written(metric, data), metric, healthId, personId: me.id }))
     return new Reply('保存成功', '保存成功')
   })
   on(`${metric}/update`, ({ me, data }) => {
     const { id, metric: kept } = mine(measurements, data.id, me)
     if (kept !== metric) throw new Refusal('记录不存在或已删除')
-    measurements.change(id, written(metric, data))
+    noteBody(measurements.change(id, written(metric, data))!)
     return new Reply('保存成功', '保存成功')
   })
   on(`${metric}/sevenList/:id`, ({ me, context }) => listsOf(metric, context.req.param('id')!, me))

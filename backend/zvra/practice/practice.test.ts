@@ -29,8 +29,11 @@ test('patients find a doctor once the fee is set; a stranger’s licence registe
   addPaper('/uploads/mine.jpg', seededPerson(2))
   addPaper('/uploads/theirs.jpg', seededPerson(3))
   expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/theirs.jpg'))).toMatchObject({ code: 500 })
-  expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/mine.jpg'))).toMatchObject({ code: 0 })
-  expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/mine.jpg'))).toMatchObject({ code: 500 })
+  // The second time the answer had been lost; the third is another registration.
+  for (const code of [0, 0])
+    expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/mine.jpg'))).toMatchObject({ code })
+  const other = { ...profile('/uploads/mine.jpg'), name: '苏青' }
+  expect(await su.ask('POST zvra/doctor/detail', other)).toMatchObject({ code: 500 })
 
   const found = async () => (await town.ask('zvra/doctor/detail/list', { name: '苏婉清' })).data.list
   expect(await found()).toEqual([])
@@ -55,8 +58,9 @@ test('a doctor joins a team by accepting its invitation, once', async () => {
   const [{ id }] = (await qin.ask('zvra/hospital/inviteList')).data.list
   const accept = { id, invitationStatus: 1 }
   expect(await stranger.ask('zvra/hospital/acceptTeam', accept)).toMatchObject({ code: 500 })
-  expect(await qin.ask('zvra/hospital/acceptTeam', accept)).toMatchObject({ code: 0 })
-  expect(await qin.ask('zvra/hospital/acceptTeam', accept)).toMatchObject({ code: 500 })
+  for (const code of [0, 0]) expect(await qin.ask('zvra/hospital/acceptTeam', accept)).toMatchObject({ code })
+  expect(await qin.ask('zvra/hospital/acceptTeam', { id, invitationStatus: 2 })).toMatchObject({ code: 500 })
   const teams = (await qin.ask('zvra/hospital/getMyTeamList')).data.list
-  expect(teams.map((joined: { id: string }) => joined.id)).toContain(team.id)
+  expect(teams.filter((joined: { id: string }) => joined.id === team.id)).toHaveLength(1)
+  expect((await gu.ask('zvra/user/inviteList', { type: '医生' })).data.list).toMatchObject([{ name: '秦伯年' }])
 })

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
 import { area, Refusal, Reply, type Data } from '../../shared/area'
 import { ownPaper } from '../../shared/papers'
@@ -58,8 +59,11 @@ for (const [path, typeOf] of [
 ] as const) {
   on(`POST ${path}`, ({ me, data }) => {
     const type = typeOf(data)
-    if (own(me, type)) throw new Refusal('您已注册，请勿重复提交')
-    providers.add({ ...written(data, type, me), type, personId: me.id, receptionCount: 0 })
+    const record = written(data, type, me)
+    const known = own(me, type)
+    if (!known) providers.add({ ...record, type, personId: me.id, receptionCount: 0 })
+    // Who got no answer sends the same again.
+    else if (!isDeepStrictEqual({ ...known, ...record }, known)) throw new Refusal('您已注册，请勿重复提交')
     return new Reply('注册成功')
   })
   on(`PUT ${path}`, ({ me, data }) => {

@@ -42,6 +42,9 @@ on('POST hospital', ({ me, data }) => {
   if (!Object.values(hospital).every(Boolean)) throw new Refusal('请完善团队信息')
   const place = data.latitude && data.longitude ? [Number(data.latitude), Number(data.longitude)] : []
   const [latitude, longitude] = place
+  const { name, address } = hospital
+  // Who got no answer sends the same again.
+  if (hospitals.first({ creatorId: me.id, name, address })) return new Reply('创建成功')
   const { id: hospitalId } = hospitals.add({
     ...(hospital as Required<typeof hospital> & { level: string; hospitalType: string }),
     latitude,
@@ -68,7 +71,7 @@ interface Invitation extends Row {
   departments: string[]
   status: 0 | 1 | 2
 }
-const invitations = table<Invitation>('team_invitations', 'personId', 'hospitalId')
+const invitations = table<Invitation>('team_invitations', 'personId', 'inviterId', 'hospitalId')
 const [WAITING, ACCEPTED, IGNORED, TOO_LATE] = [0, 1, 2, 3] as const
 const LASTS = 7 * DAY
 const statusOf = ({ status, createdAt }: Invitation) =>
@@ -106,8 +109,10 @@ on('hospital/inviteList', ({ me, data }) => {
 on('hospital/acceptTeam', ({ me, data }) => {
   const invitation = mine(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
-  if (statusOf(invitation) !== WAITING) throw new Refusal('该邀请已处理或已过期')
   const accepts = Number(data.invitationStatus) === ACCEPTED
+  // Tapped twice, it is one answer.
+  if (invitation.status === (accepts ? ACCEPTED : IGNORED)) return
+  if (statusOf(invitation) !== WAITING) throw new Refusal('该邀请已处理或已过期')
   const doctor = providerOf(me.id, DOCTOR)
   if (accepts && !doctor) throw new Refusal('请先注册成为在线医生')
   invitations.change(id, { status: accepts ? ACCEPTED : IGNORED })
@@ -116,7 +121,7 @@ on('hospital/acceptTeam', ({ me, data }) => {
   notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
 })
 
-/** Whom the user has brought to the platform, by what they have become here. */
+/** Whom the user has brought to the platform or asked into a team, by what they have become here. */
 const kinds: Record<string, (person: Person) => boolean> = {
   医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
   护士: ({ id }) => Boolean(providerOf(id, NURSE)),
@@ -124,17 +129,22 @@ const kinds: Record<string, (person: Person) => boolean> = {
 }
 const kindOf = (person: Person) => Object.keys(kinds).find((kind) => kinds[kind](person)) as InvitedPerson['type']
 on('user/inviteList', ({ me, data }) => {
-  const all = people
-    .find({ invitedBy: me.id }, { newest: true })
-    .filter((one) => !data.type || kindOf(one) === data.type)
+  const brought = people.find({ invitedBy: me.id }).map((person) => ({ person, at: person.createdAt }))
+  const asked = invitations
+    .find({ inviterId: me.id })
+    .flatMap(({ personId, createdAt: at }) => people.find({ id: personId }).map((person) => ({ person, at })))
+  const invited = [...brought, ...asked].sort((one, other) => one.at - other.at)
+  const all = [...new Map(invited.map((one) => [one.person.id, one])).values()]
+    .reverse()
+    .filter(({ person }) => !data.type || kindOf(person) === data.type)
   const { limit, offset } = portion(data)
-  const list = all.slice(offset, offset + limit).map((person): InvitedPerson => ({
+  const list = all.slice(offset, offset + limit).map(({ person, at }): InvitedPerson => ({
     id: person.id,
     avatar: person.header,
     name: person.nickname,
     type: kindOf(person),
     phone: phoneFor(me.id, person.id) || maskedPhone(person.phone),
-    date: dayText(person.createdAt),
+    date: dayText(at),
   }))
   return { list, total: all.length }
 })

@@ -10,6 +10,8 @@ export interface FormRow extends Pick<Rule, 'pattern' | 'message1'> {
   kind?: keyof typeof asks
   /** What `options` and `chips` offer. */
   options?: Option[]
+  /** Where the wheel of `options` stands until one is chosen. */
+  start?: string | number
   /** Most characters, pictures or chosen chips. */
   max?: number
   /** Marked with a star and checked by `rulesOf`; a text is what is said when it is missing. */

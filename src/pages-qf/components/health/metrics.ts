@@ -24,7 +24,7 @@ interface Metric {
   lines: Line[]
   /** What a page without records says. */
   nothing: [title: string, text: string]
-  /** On the hub. */
+  /** On the hub. What was never measured is no 0. */
   note: string
   shown(record: Partial<HealthRecord>): string | number
 }
@@ -46,7 +46,7 @@ export const metrics: Metric[] = [
     lines: [{ list: 'sevenDayList', value: 'weight', name: '体重', color: ORANGE }],
     nothing: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
     note: '保持健康，从管理体重开始',
-    shown: ({ weight = 0 }) => weight,
+    shown: ({ weight }) => weight ?? '--',
   },
   {
     type: 'bloodSugar',
@@ -63,7 +63,7 @@ export const metrics: Metric[] = [
     ],
     nothing: ['还没有您的血糖记录', '录入您的血糖数据，掌握健康趋势'],
     note: '规范记录掌握血糖变化规律',
-    shown: ({ bloodGlucose = 0 }) => bloodGlucose,
+    shown: ({ bloodGlucose }) => bloodGlucose ?? '--',
   },
   {
     type: 'bloodPressure',
@@ -84,7 +84,7 @@ export const metrics: Metric[] = [
     ],
     nothing: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
     note: '定时监测利于改善血压控制',
-    shown: ({ systolic, diastolic = 0 }) => (systolic ? `${systolic}/${diastolic}` : 0),
+    shown: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic}` : '--'),
   },
   {
     type: 'heartRate',
@@ -97,7 +97,7 @@ export const metrics: Metric[] = [
     lines: [{ list: 'heartRateSevenDayList', value: 'heartRate', name: '心率范围', color: BLUE }],
     nothing: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
     note: '监测心率，关注心脏健康',
-    shown: ({ heartRate = 0 }) => heartRate,
+    shown: ({ heartRate }) => heartRate ?? '--',
   },
 ]
 export const metricOf = (type: unknown) => metrics.find((metric) => metric.type === type) ?? metrics[0]
