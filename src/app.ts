@@ -106,7 +106,10 @@ export function tongzhi({ payload }: PushEvent) {
     2: Number(flag1) === 2 ? ['/pages-vq/message/leavetab'] : ['/pages-vq/message/leave', { shenfen: flag1 }],
     3: ['/pages-vq/message/message4'],
     4: ['/pages-vq/master/details', { isSpecial, id: orderId }],
-    5: ['/pages-vq/enterprise/xiangqing', { tszwid: pid }],
+    // A company's service, or a position.
+    5: isSpecial
+      ? ['/pages-vq/management/details', { zhiweiId: pid }]
+      : ['/pages-vq/enterprise/xiangqing', { tszwid: pid }],
     7: ['/pages-vq/article/index', { id: articleId, type: 1 }],
     8: [own ? '/pages-vq/xuqiu/orderDetail' : '/pages-vq/xuqiu/tsorderDetail', { id: orderId }],
     9: ['/pages-qf/home/orderStatus', { id: zvraUpOrderId }],

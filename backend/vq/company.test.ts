@@ -64,6 +64,12 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   expect(JSON.stringify(seen)).not.toContain(form.shenFenZheng)
   expect(await customer.ask('vqapp/house/addOrUpdService', { id, state: 1 })).toMatchObject({ code: 500 })
 
+  const { frames } = town.open('phone/inbox', '')
+  for (const who of [he, customer])
+    await who.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  for (const who of [customer, he]) await who.ask('vqapp/appMessage', { type: 5, pid: id })
+  expect(frames).toMatchObject([{ title: '新服务', payload: { type: '5', pid: id, isSpecial: 1 } }])
+
   const { data: order } = await ask('enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
   expect(order).toBeFalsy()
   const top = async () => (await ask('house/getList', { cid: company.id, type: 2 })).data.length
