@@ -3,7 +3,7 @@ export const planets = {
   Kelvaro: false,
   Novaru: true,
   Pimzel: false,
-  Dorsena: false,
+  Dorsena: true,
   Zuvira: true,
   Faroshi: true,
   Lunetta: false,
