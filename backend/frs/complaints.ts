@@ -30,7 +30,6 @@ export interface Complaint extends Row {
   publishType: number
   /** The ad's id, or the person's. */
   targetId: string
-  /** Joined by ",". */
   reasonName: string
   message: string
   pictures: string[]
@@ -45,7 +44,7 @@ function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const targetId = adsPublishId ? ads.get(String(adsPublishId))?.id : personBy(reportUserId)?.id
   // A conversation has reasons of its own, in words.
-  const reasonName = reasonId ? reasons.labels(reasonId).join() : String(data.reasonName ?? '')
+  const reasonName = reasonId ? reasons.labels(reasonId).join('、') : String(data.reasonName ?? '')
   const message = String(data.message ?? '')
   if (!targetId) throw new Refusal('举报对象不存在')
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')

@@ -1,4 +1,5 @@
 import type { OwnNeed, PartnerNeed } from 'records/frs/partners'
+import { addOnce } from '../shared/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
 import { dictionary } from '../shared/dictionaries'
 import { sell } from '../shared/orders'
@@ -134,7 +135,7 @@ function written(data: Data, me: Person) {
 on('vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
 on('vaxicompanyneed/:id', ({ me, context }) => ownNeed(mine(needs, context.req.param('id'), me)))
 on('POST vaxicompanyneed', ({ me, data }) => {
-  const { id } = needs.add({ ...written(data, me), personId: me.id, paidUntil: 0 })
+  const { id } = addOnce(needs, { ...written(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 on('PUT vaxicompanyneed', ({ me, data }) => {

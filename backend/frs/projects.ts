@@ -1,4 +1,5 @@
 import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'records/frs/partners'
+import { addOnce } from '../shared/again'
 import { area, mine, Refusal, type Data } from '../shared/area'
 import { dictionary } from '../shared/dictionaries'
 import { ownPaper, showPaper } from '../shared/papers'
@@ -107,7 +108,7 @@ on('vaxiprojectinfo/getInfo', ({ me, data }) => {
   if (!project || !isOpen) throw new Refusal('项目不存在或已下架')
   return projectFor(project, me)
 })
-on('POST vaxiprojectinfo', ({ me, data }) => ({ id: projects.add({ ...written(data, me), personId: me.id }).id }))
+on('POST vaxiprojectinfo', ({ me, data }) => ({ id: addOnce(projects, { ...written(data, me), personId: me.id }).id }))
 on('PUT vaxiprojectinfo', ({ me, data }) => {
   const { id } = mine(projects, data.id, me)
   projects.change(id, written(data, me))

@@ -1,4 +1,5 @@
 import type { EntrepreneurPublication, OwnPublication } from 'records/frs/partners'
+import { addOnce } from '../shared/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
 import { dictionary } from '../shared/dictionaries'
 import { sell } from '../shared/orders'
@@ -104,7 +105,7 @@ on('api/entrepreneur/:id', ({ me, context }) => ownPublication(mine(publications
 on('POST api/entrepreneur', ({ me, data }) => {
   const industries = chosenParts(data)
   if (!industries.length) throw new Refusal('请选择行业')
-  const { id } = publications.add({ ...written(data), industries, personId: me.id, paidUntil: 0 })
+  const { id } = addOnce(publications, { ...written(data), industries, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 on('PUT api/entrepreneur', ({ me, data }) => {

@@ -1,3 +1,4 @@
+import { addOnce } from '../shared/again'
 import { area, Refusal, Reply } from '../shared/area'
 import { ownPaper } from '../shared/papers'
 import { table, type Row } from '../shared/store'
@@ -21,6 +22,6 @@ area('frs').on('vaximessage', ({ me, data }) => {
     .split(',')
     .map((url) => ownPaper(url, me))
     .filter(Boolean)
-  all.add({ personId: me.id, type: String(data.type), message, pictures })
+  addOnce(all, { personId: me.id, type: String(data.type), message, pictures })
   return new Reply('提交成功')
 })

@@ -26,7 +26,8 @@ const PLATFORM = 'platform'
 const TRANSFER = 'transfer'
 
 interface Ware {
-  subject: string
+  /** What the payer reads, which may go by the order's `params`. */
+  subject: string | ((params: Data) => string)
   /** In cents, or a refusal of what can't be bought. What the page believes the price to be is never asked. */
   price(params: Data, me: Person): number
   /** What it costs for those who pay with points. */
@@ -48,7 +49,8 @@ export function placeOrder(till: Area, type: unknown, params: Data, me: Person):
   const ware = wares.get(`${till} ${type}`)
   if (!ware) throw new Refusal('该商品已下架')
   const cents = ware.price(params, me)
-  return orders.add({ till, type: String(type), personId: me.id, subject: ware.subject, cents, params, paidAt: 0 })
+  const subject = typeof ware.subject === 'string' ? ware.subject : ware.subject(params)
+  return orders.add({ till, type: String(type), personId: me.id, subject, cents, params, paidAt: 0 })
 }
 
 /** The caller's own order, as long as it is to be paid. */

@@ -83,7 +83,6 @@ test('filters chosen for one list come back as they were left', async () => {
 })
 
 test.each([
-  [1, ['/pages-frs/entrepreneur/pay']],
   [
     3,
     [

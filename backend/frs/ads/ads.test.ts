@@ -43,6 +43,7 @@ test('a dealer pays the fee, then publishes; others see what is placed, until it
   }
   const { data: id } = await su.ask('POST vaxiads', { ...company, status: 1 })
   expect((await su.ask('GET vaxiads/getInfo')).data).toBeNull()
+  expect((await su.ask('GET vaxiads/getInfo', { unpaid: 1 })).data).toMatchObject({ id, brandName: '苏记' })
   expect(await su.ask('POST vaxiads', company)).toMatchObject({ code: 500, msg: '数据库中已存在该记录', data: id })
   expect(await su.ask('POST vaxiadspublish', ad)).toMatchObject({ code: 500 })
 
@@ -51,6 +52,8 @@ test('a dealer pays the fee, then publishes; others see what is placed, until it
   const { id: adsPublishId } = (await su.ask('POST vaxiadspublish', ad)).data
   expect(await seen()).toEqual([])
   expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
+  // Nobody would see it above the others.
+  expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
   expect([await su.buy('3', { adsPublishId, days: '7天' }), su.coins()]).toEqual([0, 842])
   expect(await seen()).toMatchObject([{ id: adsPublishId, title: ad.title }])
   expect(await (await caller(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)

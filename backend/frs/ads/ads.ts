@@ -1,4 +1,5 @@
 import type { Ad, AdCard } from 'records/frs/ads'
+import { addOnce } from '../../shared/again'
 import { area, idsIn, mine, portion, Refusal, Reply, type Data } from '../../shared/area'
 import { idOn, type Person } from '../../shared/people'
 import { namesOf } from '../../shared/regions'
@@ -113,7 +114,7 @@ function demandRole(publishType: AdRecord['publishType'], { id: personId }: Pers
 on('POST vaxiadspublish', ({ me, data }) => {
   const publishType = Number(data.publishType) === PROMOTION ? PROMOTION : ADVERTISEMENT
   demandRole(publishType, me)
-  const { id } = ads.add({ ...written(data), publishType, personId: me.id, paidUntil: 0 })
+  const { id } = addOnce(ads, { ...written(data), publishType, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 on('PUT vaxiadspublish', ({ me, data }) => {

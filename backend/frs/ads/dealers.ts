@@ -60,9 +60,10 @@ function written(data: Data, me: Person) {
   }
 }
 
-on('vaxiads/getInfo', ({ me }): AdDealer | null => {
+/** With `unpaid` also what someone has applied with before paying the fee. */
+on('vaxiads/getInfo', ({ me, data }): AdDealer | null => {
   const dealer = dealers.first({ personId: me.id })
-  if (!dealer?.paidAt) return null
+  if (!dealer || !(dealer.paidAt || data.unpaid)) return null
   const { personId: _, createdAt: __, paidAt: ___, ...record } = dealer
   return record
 })

@@ -41,10 +41,11 @@ sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION)
 
 /** One type for three things, told apart by what is named: a place on top, a dealer's fee, questions to the assistant. */
 sell('frs', '4', {
-  subject: '广告与助手服务',
-  price({ adsPublishId, adsId, days }, me) {
+  subject: ({ adsPublishId, adsId }) => (adsPublishId ? '广告置顶' : adsId ? '渠道商入驻费' : 'AI助手提问'),
+  price({ adsPublishId, adsId, days, startTime }, me) {
     if (adsPublishId) {
-      mine(ads, adsPublishId, me)
+      const { paidUntil } = mine(ads, adsPublishId, me)
+      if (paidUntil <= startOf(startTime)) throw new Refusal('该内容届时不在展示，请先购买发布天数')
       return priceOf(tops, days)
     }
     return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE

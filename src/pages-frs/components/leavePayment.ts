@@ -1,14 +1,21 @@
 import { leaveSoon } from '@/components/form/leave'
-import { pageStack, type Page } from '@/platform/navigation'
+import { currentPage, pageStack, reLaunch, type Page } from '@/platform/navigation'
+
+const WORKSPACE = /\/(boss\/index|entrepreneur\/index|home\/toufang|boss\/xuanchuan)$/
 
 /** Past the forms: to the workspace from which the way led here, else to the nearest tabs. */
 export function pagesBack(routes = pageStack().map(({ route }) => route)): number {
   const below = routes.slice(0, -1)
   const last = (pattern: RegExp) => below.findLastIndex((route) => pattern.test(route))
-  const workspace = last(/\/(boss|entrepreneur)\/index$/)
+  const workspace = last(WORKSPACE)
   const target = workspace < 0 ? last(/\/tabbar\//) : workspace
-  return target < 0 ? 1 : below.length - target
+  return target < 0 ? Infinity : below.length - target
 }
 
 /** After something was paid for, or its proof was sent. */
-export const leavePayment = (page: Page) => leaveSoon(page, { back: pagesBack() })
+export async function leavePayment(page: Page, back = pagesBack()) {
+  if (back < pageStack().length) return leaveSoon(page, { back })
+  // After a restart nothing but forms lies below, and these would ask for the payment again.
+  await new Promise((resolve) => setTimeout(resolve, 1000))
+  if (currentPage() === page) void reLaunch('/pages-frs/tabbar/index', { tab: 'my' })
+}
