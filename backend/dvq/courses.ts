@@ -1,4 +1,5 @@
 import type { CourseRecord } from 'records/dvq/courses'
+import { addOnce } from '../shared/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
 import { marks } from '../shared/marks'
 import { idOn, people, personBy, type Person } from '../shared/people'
@@ -83,14 +84,9 @@ function written(data: Data): Kept & { cents: number } {
   if (data.isPaid && !course.cents) throw new Refusal('请输入收费金额')
   return course
 }
-/** The same course again so soon comes from a phone that missed the first answer. */
-const REPEATED = 10 * 60_000
 on('POST teacher/course', ({ me, data }) => {
   demandTeacher(me)
-  const course = written(data)
-  const last = courses.first({ personId: me.id, video: course.video }, { newest: true })
-  if (last && Date.now() - last.createdAt < REPEATED) courses.change(last.id, course)
-  else courses.add({ ...course, personId: me.id, state: ON_SALE, hits: 0 })
+  addOnce(courses, { ...written(data), personId: me.id, state: ON_SALE, hits: 0 })
   return new Reply('发布成功')
 })
 on('PUT teacher/course', ({ me, data }) => {

@@ -2,7 +2,7 @@ import { area, Refusal, type Data } from '../shared/area'
 import { marks } from '../shared/marks'
 import { notify } from '../shared/notices'
 import { sell, till } from '../shared/orders'
-import type { Person } from '../shared/people'
+import { people, type Person } from '../shared/people'
 import { centsOf } from '../shared/purse'
 import { earned } from './wallet'
 
@@ -34,7 +34,8 @@ export function sellWorks(type: string, subject: string, find: (params: Data) =>
     subject,
     price(params, me) {
       const work = find(params)
-      if (!work) throw new Refusal('该内容已下架')
+      // Of a teacher who has left, nobody buys any more.
+      if (!work || !people.get(work.personId)) throw new Refusal('该内容已下架')
       if (isOpenTo(work, me)) throw new Refusal(hasBought(me.id, work.id) ? '该内容已支付' : '该内容无需购买')
       return work.cents
     },

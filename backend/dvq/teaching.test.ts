@@ -84,6 +84,8 @@ test('what an article costs is hidden until it is paid, at the price of its teac
   expect((await read(pupil, id)).description).toBe(article.description)
   expect(await (await town.logIn(2)).ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
   expect((await pupil.ask('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
+  expect(await teacher.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await read(pupil, id)).toMatchObject({ userName: '已注销用户', description: article.description })
 })
 
 test('drafts and courses off sale are their author’s only, and nobody else changes a work', async () => {

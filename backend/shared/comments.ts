@@ -28,7 +28,7 @@ export function comments(kind: string) {
     list: (targetId: unknown, page?: Data) =>
       all.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && portion(page)) }),
     /** Oldest first. */
-    replies: (id: unknown) => all.find({ parentId: String(id) }),
+    replies: (id: unknown) => all.find({ parentId: String(id) }).filter(({ target }) => target.startsWith(key(''))),
     countReplies: (id: string) => all.count({ parentId: id }),
     /** What a person has written, newest first. */
     by: (personId: string) => all.find(own(personId), { newest: true }),

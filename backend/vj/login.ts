@@ -100,7 +100,8 @@ on('logout', ({ me, token, device, data }) => {
   removePapers(me.id)
   people.remove({ id: me.id })
   // Its sessions too. What was written for others stays, without a name, and so do the books.
-  removeAllOf(me.id, { except: ['articles', 'community_posts', 'comments', 'orders', 'purse_entries'] })
+  const works = ['articles', 'community_posts', 'education_knowledge', 'education_courses', 'comments']
+  removeAllOf(me.id, { except: [...works, 'orders', 'purse_entries'] })
   disconnect(me.id)
   return new Reply('账号已注销')
 })

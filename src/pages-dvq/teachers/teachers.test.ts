@@ -90,3 +90,25 @@ test('no answer is not “never applied”, and a work that could not be read is
   expect(screenText()).toContain('加载失败，点此重试')
   expect(screenText()).not.toContain('存草稿')
 })
+
+test('what was published is changed in its form, and can go back among the drafts', async () => {
+  await openApp('/pages-dvq/teachers/fabiaoZhishi', { as: 13 })
+  await tap('六个时态，一条时间线就够了')
+  await pass(600)
+  await type('请输入标题', '时态：先画一条线')
+  await tap('存草稿')
+  expect(screenText()).toContain('修改成功')
+  await pass(1500)
+  expect(screenText()).not.toContain('六个时态')
+  await tap('草稿箱')
+  await pass(600)
+  expect(screenText()).toContain('时态：先画一条线')
+
+  await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1, query: { id: '2' } })
+  // Without a trial a course may be free.
+  await tap('发布')
+  expect(screenText()).toContain('发布成功')
+  await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1 })
+  await tap('发布')
+  expect(screenText()).toContain('请输入试看时间')
+})
