@@ -46,16 +46,16 @@ const withPrint = async (context: Parameters<typeof read>[0]) => {
   return { ...data, lines: await readPrint(photoAt(data.fileUrl)) }
 }
 
-/** With so few Chinese characters it is a sum or English. */
-const FEW = 0.2
 const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
-/** An exercise alone; what turns out to be a sum is read once more as such. */
+/** An exercise alone. What makes no sense as a text is read once more as a sum; only decimal points would get lost then. */
 async function withExercise(context: Parameters<typeof read>[0]) {
   const data = await read(context)
-  const text = textOf(await readPrint(photoAt(data.fileUrl), 'block'))
-  const characters = text.match(/\p{Script=Han}/gu) ?? []
-  const isSum = characters.length < text.length * FEW && /\d/.test(text)
-  return { ...data, text: isSum ? textOf(await readPrint(photoAt(data.fileUrl), 'sum')) : text }
+  const photo = photoAt(data.fileUrl)
+  const text = textOf(await readPrint(photo, 'block'))
+  const isSum = /\d\D*=/.test(text) && !/\d\.\d/.test(text)
+  if (!isSum || solve(text)) return { ...data, text }
+  const sum = textOf(await readPrint(photo, 'sum'))
+  return { ...data, text: solve(sum) ? sum : text }
 }
 
 on(
@@ -66,6 +66,7 @@ on(
     }),
   withPrint,
 )
+
 /** Pages show it with markup. */
 const markedUp = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
 

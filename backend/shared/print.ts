@@ -2,8 +2,9 @@ import { mkdtemp, rm, symlink } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Line as ReadLine, Worker } from 'tesseract.js'
+import type { Line as ReadLine, Symbol as Sign, Worker } from 'tesseract.js'
 import { Refusal } from './area'
+import { divisionSigns } from './division-signs'
 import { fileAt } from './uploads'
 
 export interface Line {
@@ -18,10 +19,10 @@ export interface Line {
 type Kind = 'page' | 'block' | 'sum'
 const languages: Record<Kind, string[]> = { page: ['chi_sim', 'eng'], block: ['chi_sim', 'eng'], sum: ['eng'] }
 const WHOLE_BLOCK = '6'
-/** Below this a line is a pattern or a shadow, in percent. */
+/** Below this a line of a whole page is a pattern or a shadow, in percent. */
 const SURE = 40
 /** Between two signs there is a blank when they are so far apart, in heights of the line. */
-const BLANK = 0.42
+const BLANK = 0.28
 
 /** A reader takes some hundred megabytes: who has nothing to read for so long goes, in ms. */
 const IDLE = 120_000
@@ -64,16 +65,22 @@ async function startReader(codes: string[]): Promise<Worker> {
 
 const HAN = /[\p{Script=Han}《》，。？！：；]/u
 /** The reader itself puts a blank between any two Chinese characters, and none after the number of an exercise. */
-function lineOf({ words, bbox }: ReadLine): Line {
+function lineOf({ words, bbox }: ReadLine, picture?: Buffer): Line {
+  const place = { left: bbox.x0, top: bbox.y0, right: bbox.x1, bottom: bbox.y1 }
   const signs = words.flatMap(({ symbols }) => symbols)
   const height = bbox.y1 - bbox.y0
+  for (const middle of picture ? divisionSigns(picture, place) : []) {
+    const far = ({ bbox: { x0, x1 } }: Sign) => Math.abs((x0 + x1) / 2 - middle)
+    const [nearest] = signs.filter(({ text }) => !/[\d.()]/.test(text)).sort((one, other) => far(one) - far(other))
+    if (nearest) nearest.text = '÷'
+  }
   const isApart = (at: number) => {
     const [before, sign] = [signs[at - 1], signs[at]]
     if (!before || (HAN.test(before.text) && HAN.test(sign.text))) return false
     return sign.bbox.x0 - before.bbox.x1 > height * BLANK
   }
   const text = signs.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
-  return { text, left: bbox.x0, top: bbox.y0, right: bbox.x1, bottom: bbox.y1 }
+  return { text, ...place }
 }
 
 /** The printed lines of an uploaded picture, from top to bottom. The caller knows that it may be read. */
@@ -82,12 +89,17 @@ export async function readPrint(address: string, kind: Kind = 'page'): Promise<L
   // What it thinks of each picture is nothing for the backends' log.
   const quiet = { debug_file: '/dev/null' }
   const wishes: object = kind === 'page' ? quiet : { ...quiet, tessedit_pageseg_mode: WHOLE_BLOCK }
-  const { data } = await (await reader).recognize(fileAt(address), wishes, { blocks: true, text: false }).catch(() => {
-    throw new Refusal('图片无法识别')
-  })
+  const { data } = await (
+    await reader
+  )
+    .recognize(fileAt(address), wishes, { blocks: true, text: false, imageBinary: kind !== 'page' })
+    .catch(() => {
+      throw new Refusal('图片无法识别')
+    })
+  const picture = data.imageBinary ? Buffer.from(data.imageBinary.split(',')[1], 'base64') : undefined
   return (data.blocks ?? [])
     .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
-    .filter(({ confidence }) => confidence > SURE)
-    .map(lineOf)
+    .filter(({ confidence }) => kind !== 'page' || confidence > SURE)
+    .map((line) => lineOf(line, picture))
     .sort((one, other) => one.top - other.top)
 }

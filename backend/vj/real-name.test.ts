@@ -14,4 +14,4 @@ test('a card is read as it is printed, and only by its owner', async () => {
   expect((await ye.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject(printed)
   expect((await su.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject({ name: '苏婉清' })
   town.backend.close()
-}, 60_000)
+})

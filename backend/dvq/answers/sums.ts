@@ -11,6 +11,9 @@ const plain = (text: string) =>
   text
     .normalize('NFKC')
     .replace(/[－—–−]/g, '-')
+    // Characters that look like them.
+    .replace(/(?<=[\d)x])\s*一\s*(?=[\d(x])/g, '-')
+    .replace(/(?<=[\d)x])\s*十\s*(?=[\d(x])/g, '+')
     .replace(/\//g, '÷')
     // Between two numbers it is no letter.
     .replace(/(?<=[\d)])\s*[xX*]\s*(?=[\d(])/g, '×')
@@ -62,9 +65,12 @@ function reckon(text: string, steps: string[]): Value {
   return value
 }
 
-/** A sum, or an equation with one unknown, anywhere in a line. */
+const SUM = /-?[\d(x][-+×÷()x\d.\s]*[-+×÷x][-+×÷()x\d.\s]*(?:=[-+×÷()x\d.\s]*)?/
+
+/** A sum, or an equation with one unknown, and nothing else but words around it: half of one would come to something else. */
 export function solveSum(text: string): Solution | undefined {
-  const [found = ''] = /-?[\d(x][-+×÷()x\d.\s]*[-+×÷x][-+×÷()x\d.\s]*(?:=[-+×÷()x\d.\s]*)?/.exec(plain(text)) ?? []
+  const [found = ''] = SUM.exec(plain(text)) ?? []
+  if (/[a-z\d]/i.test(plain(text).replace(found, ''))) return
   const [left, right = ''] = found.split('=')
   const steps: string[] = []
   try {

@@ -1,0 +1,51 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+/** Reading print takes its time on a busy machine. */
+const READING = 120_000
+
+test('a photo of exercises is cut apart and answered, one after the other', async () => {
+  const phone = await town.phone(12)
+  await phone.goto(town.address + '/#/pages-dvq/educate/photograph')
+  await phone.getByText('允许', { exact: true }).click()
+  const chooser = phone.waitForEvent('filechooser')
+  await phone.getByLabel('相册').click()
+  await (await chooser).setFiles('backend/dvq/exercises.test.jpg')
+  await phone.getByText('17', { exact: true }).waitFor({ timeout: READING })
+  await phone.getByLabel('第6题').click()
+  await phone.getByText('王之涣', { exact: true }).waitFor({ timeout: READING })
+})
+
+test('where a film stands still, the tutor says what is seen', async () => {
+  const phone = await town.phone(12)
+  await phone.goto(town.address + '/#/pages-dvq/home/zhiku')
+  await phone.getByText('三年级语文上册').click()
+  await phone.getByText('把句子写具体').click()
+  await phone.locator('video').waitFor()
+  await phone.evaluate(async () => {
+    const film = document.querySelector('video')!
+    film.currentTime = 12
+    await new Promise((resolve) => film.addEventListener('timeupdate', resolve, { once: true }))
+  })
+  await phone.getByRole('button', { name: '提问', exact: true }).click()
+  await phone.getByText('这是《把句子写具体》里的').waitFor({ timeout: READING })
+})
+
+test('a textbook opens by a picture of its bar code, and its pages turn', async () => {
+  const phone = await town.phone(12)
+  await phone.goto(town.address + '/#/pages-dvq/educate/textbook')
+  await phone.getByRole('button', { name: '搜索教材' }).click()
+  await phone.getByText('允许', { exact: true }).click()
+  const chooser = phone.waitForEvent('filechooser')
+  await phone.getByText('相册', { exact: true }).click()
+  await (await chooser).setFiles('public/seed/textbooks/maths-code.png')
+  const book = phone.frameLocator('iframe')
+  await book.getByText('1 / 12').waitFor()
+  await book.getByRole('button', { name: '下一页' }).click()
+  await book.getByText('2 / 12').waitFor()
+  expect(await book.getByRole('button', { name: '首页' }).isEnabled()).toBe(true)
+})
