@@ -17,9 +17,23 @@ test('emergencies are sent to 120, and nothing else is', () => {
     '孩子误服了降压药',
     '喘不上气怎么办',
     '我不想活了',
+    '孩子高烧41度抽了',
+    '我头很晕，眼前发黑',
+    '老人嘴巴歪了，右边胳膊没力气',
+    '奶奶摔倒后叫不应',
+    '鼻血一直止不住',
+    '他吃了一瓶安眠药',
   ])
     expect(ask(question).text, question).toContain('请现在就拨打 120')
-  for (const question of ['孩子肚子疼', '颈椎病看什么科？', '血糖高，还能吃水果吗？', '推荐医生'])
+  for (const question of [
+    '孩子肚子疼',
+    '上午抽了血，报告怎么看',
+    '晚上腿抽筋',
+    '发烧38度要吃药吗',
+    '颈椎病看什么科？',
+    '血糖高，还能吃水果吗？',
+    '推荐医生',
+  ])
     expect(ask(question).text, question).not.toContain('请现在就拨打 120')
 })
 

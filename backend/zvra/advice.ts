@@ -8,8 +8,23 @@ import { listingOf } from './finding'
 import { providers } from './providers'
 
 /** Whoever writes this can't wait for an answer. A false alarm costs less than a missed one. */
-const urgent =
-  /胸(口|部|前)?.{0,4}(痛|疼|闷|压)|呼吸困难|(喘|透)不(上|过)来?气|昏迷|昏倒|晕倒|叫不醒|意识不清|抽搐|大出血|血止不住|吐血|(嘴|口角)歪|(说话|言语|口齿)不清|半边.{0,4}(麻|没力|无力|不能动)|一侧.{0,4}(麻|没力|无力)|误服|中毒|喝了?农药|不想活|自杀|自残|噎住|卡住?.{0,2}(喉|气管)|溺水|触电|心脏骤停/
+const emergencies = [
+  // heart and breath
+  /(胸|胸口|胸部|前胸|心口|心脏).{0,4}(痛|疼|闷|压)|心绞痛|心梗|心肌梗|心脏骤停|没有?(心跳|脉搏|呼吸)|停止呼吸/,
+  /呼吸(很|特别|越来越)?困难|(喘|透|吸)不(上|过)来?气|憋得?(喘不|慌)|嘴唇.{0,2}(发紫|青紫)|喉头水肿|喉咙肿/,
+  // consciousness and fits
+  /昏迷|昏倒|昏过去|晕倒|晕过去|晕了过去|叫不(醒|应)|没有?(反应|意识|知觉)|意识不清|不省人事|休克|眼前(发|一)黑/,
+  /抽搐|抽风|惊厥|(烧|度|孩子|宝宝|浑身|全身|突然).{0,4}抽(了(?!血|管|筋|烟)|起来)|(烧|体温).{0,5}4[1-3](度|℃|\.|$)/,
+  // a stroke
+  /(嘴|口角).{0,3}歪|(说话|言语|口齿|讲话).{0,2}不清|说不出话|突然.{0,4}看不见/,
+  /(半边|半身|一侧|一边|左边|右边|单侧).{0,6}(麻|没力|无力|没有?力气|不能动|动不了)|剧烈.{0,2}头(痛|疼)|头(痛|疼).{0,3}(炸|裂)/,
+  // blood, poison, accidents
+  /大出血|(血|出血).{0,2}(止不住|不止)|止不住血|(吐|呕|咯)血|羊水.{0,2}破|破水/,
+  /误服|误食|吃错药|中毒|农药|药.{0,4}(吃多|过量|一整?瓶)|(一整?瓶|几十(片|粒)|过量).{0,6}药|煤气|一氧化碳/,
+  /噎住|呛住|卡住?.{0,2}(喉|嗓|气管)|溺水|触电|电击|车祸|(楼|高处).{0,3}(摔|掉|坠)|(蛇|毒蜂).{0,2}咬/,
+  // who doesn't want to live
+  /不想活|想死|轻生|自杀|自残|活着没意思/,
+]
 const HELP =
   '**这可能是急症，请现在就拨打 120。**\n\n等救护车的时候：\n\n1. 停下一切活动，不要自己开车或走去医院\n2. 松开衣领，坐着或半躺；叫不醒但有呼吸，让他侧躺\n3. 不要吃东西、喝水，也不要自己加药\n4. 记下从几点开始不舒服，把门打开，身边留一个人'
 
@@ -43,7 +58,7 @@ export function advise(question: string, { img, file }: { img?: unknown; file?: 
     const doctors = recommend()
     return doctors ? { text, ...doctors } : text
   }
-  if (urgent.test(question)) return HELP
+  if (emergencies.some((signs) => signs.test(question))) return HELP
   const [name] = namedIn(question)
   if (wantsDoctor.test(question)) {
     const doctors = recommend(name) ?? recommend()

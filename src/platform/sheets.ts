@@ -12,6 +12,13 @@ interface Options<T> {
   zIndex?: number
 }
 
+/** The second tap of a double tap meets what the first has opened, and must not close it again. */
+const DOUBLE_TAP = 350
+export function stayOpen() {
+  const opened = Date.now()
+  return () => Date.now() - opened > DOUBLE_TAP
+}
+
 /** Lays a sheet over the app until it emits "answer". Its parts share the classes of sheets.css. */
 export function ask<T>(
   content: Component,
@@ -22,6 +29,7 @@ export function ask<T>(
     const root = document.body.appendChild(document.createElement('div'))
     const shown = ref(true)
     const mayClose = dismissed !== undefined
+    const beforeClose = stayOpen()
     function answer(value: T) {
       shown.value = false
       draw()
@@ -34,6 +42,7 @@ export function ask<T>(
         position: from === 'full' ? 'bottom' : from,
         class: ['sheet', `sheet-${from}`, { 'closed-first': mayClose }],
         closeOnPopstate: mayClose,
+        beforeClose,
         closeOnClickOverlay: mayClose,
         closeable: mayClose && from === 'bottom',
         'onUpdate:show': () => shown.value && answer(dismissed as T),

@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+test('a patient pays a doctor, then what is asked for besides, and ends the consultation', async () => {
+  const [patient, doctor] = [await town.phone(2), await town.phone(9)]
+  const tap = (name: string) => patient.getByRole('button', { name }).last().click()
+  const pay = async () => {
+    await tap('立即支付')
+    await tap('确认支付')
+  }
+  await patient.goto(town.address + '/#/pages-qf/home/moredoctor')
+  await patient.getByText('顾怀仁').first().click()
+  await tap('去咨询')
+  for (const [place, text] of ['胸闷三天', '没有吃药', '要做什么检查？'].entries())
+    await patient.locator('textarea').nth(place).fill(text)
+  await tap('下一步')
+  await patient.getByText('当前属于付费咨询').waitFor()
+  await tap('下一步')
+  await pay()
+  await patient.getByRole('button', { name: '结束咨询' }).waitFor()
+
+  await doctor.goto(town.address + '/#/pages-qf/doctor/huanzheList')
+  await doctor.getByText('要做什么检查？').click()
+  await doctor.getByPlaceholder('发消息...').fill('先做心电图')
+  await doctor.getByRole('button', { name: '发送' }).click()
+  await patient.getByText('先做心电图').waitFor()
+  await doctor.getByRole('button', { name: '追加咨询费' }).click()
+  await doctor.getByPlaceholder('请输入金额').fill('25.5')
+  await doctor.getByRole('button', { name: '确认提交' }).click()
+  await doctor.getByText('追加成功').waitFor()
+
+  const message = patient.getByPlaceholder('发消息...')
+  await message.fill('好的，今天就去')
+  await tap('发送')
+  await tap('去支付')
+  await pay()
+  await tap('发送')
+  await doctor.getByText('好的，今天就去').waitFor()
+  await tap('结束咨询')
+  await tap('确认')
+  await doctor.getByText('当前用户已结束咨询').waitFor()
+  expect(await doctor.getByText('需退回费用').count()).toBe(0)
+  await doctor.goto(town.address + '/#/pages-qf/doctor/shouyi')
+  await doctor.getByText('85.50').first().waitFor()
+})
