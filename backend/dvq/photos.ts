@@ -10,7 +10,7 @@ const [GAP, GAP_OF_NUMBERED] = [1.1, 2.5]
 const MARGIN = 8
 
 /** Lines that belong together: up to the next number, or to the next gap. */
-export function regionsOf(lines: Line[]): Line[][] {
+function regionsOf(lines: Line[]): Line[][] {
   const isNumbered = lines.some(({ text }) => NUMBER.test(text))
   const gap = isNumbered ? GAP_OF_NUMBERED : GAP
   const regions: Line[][] = []

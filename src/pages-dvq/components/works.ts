@@ -3,6 +3,7 @@ import type { KnowledgeRecord } from 'records/dvq/knowledge'
 import { dataOf } from '@/common/answers'
 import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
+import { loadDictionary } from './dictionary'
 
 /** A page of what teachers have made, as the lists take it. */
 const listOf =
@@ -18,10 +19,7 @@ export const openKnowledge = ({ type, id }: KnowledgeRecord) =>
 export const openCourse = ({ id }: CourseRecord) => navigateTo('/pages-dvq/teachers/kechengDetail', { id })
 
 /** What the subjects of all works are chosen from. */
-export async function loadSubjects(): Promise<string[]> {
-  const request = { url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId: '10010001' } }
-  return dataOf(await requsetFrs<{ dictLabel: string }[]>(request)).map(({ dictLabel }) => dictLabel)
-}
+export const loadSubjects = async () => (await loadDictionary('10010001')).map(({ dictLabel }) => dictLabel)
 
 /** To go on writing, or to begin something of this kind. */
 export const openForm = ({ type, id }: Pick<KnowledgeRecord, 'type'> & { id?: string }) =>
