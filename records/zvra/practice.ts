@@ -56,6 +56,6 @@ export interface ProviderBill {
 export interface OwnProvider extends DoctorListing {
   /** 1: makes home visits. */
   isUpPatient: 0 | 1
-  /** There once a doctor has told what they have achieved. */
-  successCase1?: string
+  /** A doctor who has told what they have achieved. */
+  isFamous?: boolean
 }

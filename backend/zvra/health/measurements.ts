@@ -26,6 +26,8 @@ function written(metric: Metric, data: Data) {
     if (!(value > 0 && value <= most)) throw new Refusal('测量值有误，请核对后再保存')
     return [field, value]
   })
+  const { systolic, diastolic } = Object.fromEntries(numbers)
+  if (systolic <= diastolic) throw new Refusal('收缩压应高于舒张压，请核对后再保存')
   const type = types.find((type) => type === Number(data.type))
   if (metric === 'bloodGlucoseRecord' && !type) throw new Refusal('请选择类型')
   return { ...(Object.fromEntries(numbers) as Partial<Measurement>), recordTime, type }
