@@ -1,6 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openTown } from './phone'
 
+/** A busy machine may be slow. */
+const PATIENCE = { timeout: 30_000 }
+
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
@@ -27,18 +30,20 @@ test.concurrent.each([
   await home.waitFor()
   await home.dispatchEvent('click')
   await phone.waitForURL('**/tabbar/home')
-  await phone.waitForTimeout(2000)
-  const box = (await planet('Novaru').boundingBox())!
-  expect([box.x + box.width / 2, box.y + box.height / 2, box.width].map(Math.round)).toEqual([195, 422, 166])
+  const place = async () => {
+    const { x, y, width, height } = (await planet('Novaru').boundingBox())!
+    return [x + width / 2, y + height / 2, width].map(Math.round)
+  }
+  await expect.poll(place, PATIENCE).toEqual([195, 422, 166])
 })
 
 test('the second start fetches no picture of the home tab again', async () => {
   const phone = await town.phone()
   await phone.goto(`${town.address}/#/pages/tabbar/home`)
   const stills = phone.locator('.planet img:first-of-type')
-  await expect.poll(() => stills.count()).toBe(7)
+  await expect.poll(() => stills.count(), PATIENCE).toBe(7)
   await phone.reload()
-  await expect.poll(() => stills.count()).toBe(7)
+  await expect.poll(() => stills.count(), PATIENCE).toBe(7)
   const fetched = await phone.evaluate(() =>
     (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
       .filter(({ name, transferSize }) => name.includes('.avif') && transferSize)
