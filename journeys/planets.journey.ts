@@ -8,10 +8,10 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test.concurrent.each([
+test.concurrent.for([
   ['guest', undefined],
   ['member', 5],
-])('from the splash page a %s reaches the planets, enters one and flies home to it', async (_, person) => {
+] as const)('from the splash page a %s enters a planet and flies home to it', async ([, person], { expect }) => {
   const phone = await town.phone(person)
   await phone.goto('about:blank')
   await phone.goto(town.address)
