@@ -46,6 +46,9 @@ test('an article outlives a dead line, waits among the drafts, and is published 
   await pass(600)
   await type('请输入', '血压<140，就算好吗')
   await type('上传图片再添加一个适当的标题，你的文章会更容易被推荐哦~', '先量一周。\n再谈用药。')
+  // Whoever stops to think has not sent anything.
+  await pass(1000)
+  expect(screenText()).not.toContain('请选择分类')
   await tap('发布')
   expect(screenText()).toContain('请选择分类')
   await tap('文章分类')
