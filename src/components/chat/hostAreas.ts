@@ -95,9 +95,9 @@ export const hostAreas = (level: number): HostArea[] => [
       return { avatar: header, name: username, preview: content || NOTHING, tip: '未读', tipColor: '#2257E9' }
     },
     page(entry) {
-      const { targetUserId: author, mobile: phone } = entry as BusinessChatListEntry
+      const { targetUserId: author } = entry as BusinessChatListEntry
       const [shenfen, toshenfen] = level === 1 ? [2, 1] : [1, 2]
-      return ['/pages-frs/message/privateChat', { author, shenfen, toshenfen, phone }]
+      return ['/pages-frs/message/privateChat', { author, shenfen, toshenfen }]
     },
   },
   {
