@@ -61,5 +61,5 @@ export interface Measurement {
   heartRate?: number
   heartRateStatus?: Status
 }
-/** The newest measurement, and lists of the last seven, from old to new. */
+/** The newest measurement, and lists of the last ones, from old to new. */
 export type MeasurementLists = { latestRecord: Measurement | null } & Record<string, Measurement[]>

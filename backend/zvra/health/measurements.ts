@@ -33,7 +33,8 @@ function written(metric: Metric, data: Data) {
   return { ...(Object.fromEntries(numbers) as Partial<Measurement>), recordTime, type }
 }
 
-const LAST = 7
+/** Three months, morning and evening. */
+const LAST = 180
 /** The lists by which pages ask for the last measurements. */
 const lists: Record<Metric, string[]> = {
   bmiRecord: ['sevenDayList'],
