@@ -22,7 +22,11 @@ const commentOf = ({ id, personId, parentId, answered, text, createdAt }: Commen
 open('GET knowledge/comments/:id', ({ me, context }) =>
   remarks.list(visible(context.req.param('id'), me).id).map(commentOf),
 )
-open('GET knowledge/comment/:id', ({ context }) => remarks.replies(context.req.param('id')).map(commentOf))
+open('GET knowledge/comment/:id', ({ me, context }) => {
+  const replies = remarks.replies(context.req.param('id'))
+  if (replies.length) visible(replies[0].targetId, me)
+  return replies.map(commentOf)
+})
 
 const MOST_LETTERS = 300
 on('POST knowledge/comments', ({ me, data }) => {

@@ -40,7 +40,8 @@ const readers = marks('education reader')
 const published = between(1, Number.MAX_SAFE_INTEGER)
 
 const SHORT = 60
-const begin = (text: string, most: number) => ([...text].length > most ? [...text].slice(0, most).join('') + '…' : text)
+const begin = (text: string, most: number) =>
+  [...text].length > most ? [...text].slice(0, most).join('').trimEnd() + '…' : text
 /** Of what has to be paid for, a third at most can be read before. */
 const sample = (text: string) => begin(text, Math.min(2 * SHORT, Math.floor([...text].length / 3)))
 
@@ -144,7 +145,7 @@ function written(data: Data, type: KnowledgeType) {
   if (!subjects.has(item.subject)) throw new Refusal('请选择教材分类')
   return item
 }
-/** The same item again so soon comes from a phone that missed the first answer. */
+/** The same files again so soon come from a phone that missed the first answer. */
 const REPEATED = 10 * 60_000
 const outcome = (data: Data) => new Reply(Number(data.drafts) ? '发布成功' : '已存入草稿箱')
 on('POST knowledge', ({ me, data }) => {
@@ -152,8 +153,10 @@ on('POST knowledge', ({ me, data }) => {
   const type = data.type === VIDEO ? VIDEO : ARTICLE
   const item = written(data, type)
   const publishedAt = Number(data.drafts) ? Date.now() : 0
-  const last = knowledge.first({ personId: me.id, type, title: item.title }, { newest: true })
-  if (last && Date.now() - last.createdAt < REPEATED) knowledge.change(last.id, { ...item, publishedAt })
+  const last = knowledge.first({ personId: me.id, type }, { newest: true })
+  const files = ({ video, imgList }: Pick<Item, 'video' | 'imgList'>) => [video, ...imgList].join()
+  const isAgain = last && files(last) === files(item) && Date.now() - last.createdAt < REPEATED
+  if (isAgain) knowledge.change(last.id, { ...item, publishedAt })
   else knowledge.add({ ...item, type, personId: me.id, publishedAt, hits: 0 })
   return outcome(data)
 })
