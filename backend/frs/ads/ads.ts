@@ -3,7 +3,7 @@ import { addOnce } from '../../shared/again'
 import { area, idsIn, mine, portion, Refusal, Reply, type Data } from '../../shared/area'
 import { idOn, type Person } from '../../shared/people'
 import { namesOf } from '../../shared/regions'
-import { between, oneOf, table, type Match, type Row } from '../../shared/store'
+import { between, table, type Match, type Row } from '../../shared/store'
 import { DAY, terms, topFirst } from '../../shared/terms'
 import { timeText } from '../../shared/times'
 import { ownFile } from '../../shared/uploads'
@@ -123,6 +123,6 @@ on('PUT vaxiadspublish', ({ me, data }) => {
   return new Reply('修改成功', { id })
 })
 on('DELETE vaxiadspublish', ({ me, data }) => {
-  ads.remove({ id: oneOf(idsIn(data)), personId: me.id })
+  for (const id of idsIn(data)) ads.remove({ id: mine(ads, id, me).id })
   return new Reply('删除成功')
 })
