@@ -6,6 +6,7 @@ import { follow } from './running'
 
 let offline = false
 let refusing = false
+let late = 0
 const sockets = new Set<WebSocket>()
 
 /** The phone has no network while this is done. */
@@ -19,6 +20,12 @@ export async function withoutNetwork(work: () => Promise<void>) {
 export async function withRefusals(work: () => Promise<void>) {
   refusing = true
   await work().finally(() => (refusing = false))
+}
+
+/** What comes over sockets takes so many ms longer while this is done. */
+export async function withLateFrames(ms: number, work: () => Promise<void>) {
+  late = ms
+  await work().finally(() => (late = 0))
 }
 
 /** The backends in the test's own process, behind the browser's own ways to reach them. */
@@ -51,7 +58,11 @@ export function connectBackend(): Backend {
       queueMicrotask(() => {
         if (offline) return this.close()
         sockets.add(this as never)
-        const deliver = (data: string) => queueMicrotask(() => this.onmessage?.({ data }))
+        const deliver = (data: string) => {
+          const arrive = () => this.onmessage?.({ data })
+          if (late) setTimeout(arrive, late)
+          else queueMicrotask(arrive)
+        }
         this.readyState = 1
         this.ears = backend.connect(new URL(url).pathname, token, device, { send: deliver, close: () => this.close() })
         if (!this.ears) return this.close()

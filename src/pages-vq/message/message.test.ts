@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { userId } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withLateFrames, withoutNetwork } from '../../../test/app'
 
 test('a phrase is written, kept and sent, while the typed text stays; exchanges wait for an answer', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 20 })
@@ -101,4 +101,23 @@ test('a job seeker and an employer reach each other once, whatever happens to th
   await tap('同意')
   expect(screenText()).toContain('陈国栋的微信号')
   expect(line.frames.at(-1)).toMatchObject({ isAgree: 1, title: 'wanqing_design' })
+})
+
+test('a text whose echo comes late leaves its field by itself, and can be said again', async () => {
+  await openApp('/pages-vq/message/leavetab', { as: 2 })
+  await tap('用户界面设计师')
+  await pass(600)
+  const said = () => [...document.querySelectorAll('.bubble')].filter(({ textContent }) => textContent === '没问题')
+  await withLateFrames(8000, async () => {
+    await type('发消息...', '没问题')
+    await tap('发送')
+    await pass(6000)
+    expect(screenText()).toContain('消息发送失败，请重试')
+    expect(document.querySelector('textarea')?.value).toBe('没问题')
+    await pass(2000)
+  })
+  expect(document.querySelector('textarea')?.value).toBe('')
+  await type('发消息...', '没问题')
+  await tap('发送')
+  expect(said()).toHaveLength(2)
 })
