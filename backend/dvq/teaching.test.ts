@@ -60,6 +60,9 @@ test('what an article costs is hidden until it is paid, at the price of its teac
   expect([hits, isLock, acount]).toEqual([0, 1, '3.50'])
   expect((await own(teacher)).title).toBe((await teacher.ask('GET dvq/knowledge/user')).data[0].title)
   expect((await teacher.ask('GET dvq/knowledge/user')).data[1].title).not.toBe(article.title)
+  // Other pictures make it another article, whatever its title.
+  await teacher.ask('POST dvq/knowledge', { ...article, imgList: ['/seed/work-03.jpg'], drafts: 0 })
+  expect((await own(teacher)).id).toBe(id)
 
   const locked = await read(pupil, id)
   expect(locked).toMatchObject({ isLock: 0, imgList: [], hits: 1 })

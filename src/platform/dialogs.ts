@@ -7,6 +7,7 @@ import { showNotify } from 'vant/es/notify'
 import 'vant/es/notify/style/index'
 import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 import 'vant/es/toast/style/index'
+import { stayOpen } from './sheets'
 
 // What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
 
@@ -87,6 +88,7 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
   return new Promise<number>((resolve) => {
     const root = document.createElement('div')
     const shown = ref(true)
+    const beforeClose = stayOpen()
     let chosen = -1
     const draw = () =>
       render(
@@ -97,6 +99,7 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
           actions: items.map((name) => ({ name })),
           cancelText: '取消',
           teleport: 'body',
+          beforeClose,
           onSelect: (_action: unknown, index: number) => {
             chosen = index
             close()

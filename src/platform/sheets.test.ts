@@ -1,19 +1,23 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
+import { actionSheet } from './dialogs'
 import { ask } from './sheets'
 
 afterEach(() => void vi.useRealTimers())
 
-test('the second tap of a double tap leaves open what the first has opened', async () => {
+test.each([
+  ['question', () => ask({ render: () => h('p', 'How much?') }, {}, { dismissed: null })],
+  ['choice', () => actionSheet(['Delete'])],
+])('the second tap of a double tap leaves open the %s that the first has opened', async (_, open) => {
   vi.useFakeTimers()
   const answered = vi.fn()
-  void ask({ render: () => h('p', 'How much?') }, {}, { dismissed: null }).then(answered)
+  void open().then(answered)
   await vi.advanceTimersByTimeAsync(100)
-  const overlay = document.querySelector<HTMLElement>('.van-overlay')!
+  const overlay = [...document.querySelectorAll<HTMLElement>('.van-overlay')].at(-1)!
   overlay.click()
   await vi.advanceTimersByTimeAsync(500)
   expect(answered).not.toHaveBeenCalled()
   overlay.click()
   await vi.advanceTimersByTimeAsync(0)
-  expect(answered).toHaveBeenCalledWith(null)
+  expect(answered).toHaveBeenCalledOnce()
 })

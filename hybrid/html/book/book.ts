@@ -60,6 +60,8 @@ export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) 
       mobileScrollSupport: false,
     })
     flip.loadFromHTML(pages)
+    // Who draws a page slowly wants to turn it, too.
+    flip.getUI().swipeTimeout = Infinity
     flip.on('flip', ({ data }) => {
       current = data + 1
       showPlace()

@@ -22,6 +22,8 @@ declare module 'page-flip/dist/js/page-flip.module.js' {
     turnToPage(page: number): void
     flipNext(): void
     flipPrev(): void
+    /** A finger that moves for longer than `swipeTimeout` milliseconds has to reach the other edge to turn a page. */
+    getUI(): { swipeTimeout: number }
     on(event: 'flip', heard: (event: { data: number }) => void): this
   }
 }
