@@ -15,6 +15,7 @@ import withdrawForm from './withdraw-form.vue'
 vi.mock('../form/leave')
 vi.mock('./askPayPassword')
 vi.mock('@/common/upload')
+vi.mock('@/common/accounts', () => ({ readAccount: async () => ({ zhifupassword: '' }) }))
 vi.mock('@/store/switches', () => ({ flag: () => ({ on: false }) }))
 vi.mock('@/platform/permissions', () => ({ askPermission: async () => true }))
 const chosen = vi.hoisted(() => ({ files: [] as File[] }))
@@ -44,6 +45,7 @@ test('an amount that can’t be paid out asks for no password; a refused one sta
   }
   await type('请输入金额', '20')
   await tap('立即提现')
+  expect(askPayPassword).toHaveBeenCalledExactlyOnceWith({ isSet: false, amount: '20' })
   expect(submit).not.toHaveBeenCalled()
 
   vi.mocked(askPayPassword).mockResolvedValue('202612')
