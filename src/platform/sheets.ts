@@ -12,11 +12,11 @@ interface Options<T> {
   zIndex?: number
 }
 
-/** The second tap of a double tap meets what the first has opened, and must not close it again. */
+/** The second tap of a double tap meets what the first has opened, and must not close it again. The way back always does. */
 const DOUBLE_TAP = 350
 export function stayOpen() {
   const opened = Date.now()
-  return () => Date.now() - opened > DOUBLE_TAP
+  return () => window.event?.type === 'popstate' || Date.now() - opened > DOUBLE_TAP
 }
 
 /** Lays a sheet over the app until it emits "answer". Its parts share the classes of sheets.css. */
