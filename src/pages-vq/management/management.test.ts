@@ -1,8 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { openApp, pass, screenText, tap, type } from '../../../test/app'
 
 test('a company accepts an order, sends someone and asks the customer for the money', async () => {
-  vi.setSystemTime(new Date('2026-12-23T02:00:00Z'))
   await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
   await pass(1000)
   document.querySelector<HTMLElement>('.order-card')!.click()

@@ -1,8 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { back, openApp, others, pass, screenText, tap, withRefusals } from '../../../test/app'
 
 test('a master takes an order from the hall, pays for the number and asks for the money', async () => {
-  vi.setSystemTime(new Date('2026-12-23T02:00:00Z'))
   await openApp('/pages-vq/master/index', { as: 4 })
   await tap('抢单信息')
   await pass(500)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const query = { id: '301', name: '空调维修' }
@@ -19,7 +19,6 @@ async function fill() {
 }
 
 test('an order outlives a dead line, is paid once, and follows whoever takes it', async () => {
-  vi.setSystemTime(new Date('2026-12-23T02:00:00Z'))
   await openApp('/pages-vq/xuqiu/dingdan', { query, as: 1 })
   await fill()
   await withoutNetwork(async () => {
