@@ -27,7 +27,7 @@ test('a photo of exercises is cut into them, from number to number', async () =>
 
 test('the tutor says what it sees on a picture, and drops an answer when something newer is asked', async () => {
   const line = town.open('vaxi-api/dvq/gpt-websocket', pupil.token)
-  line.send({ img: fileUrl, type: '1', flage: 3, requestId: '' })
+  line.send({ file: fileUrl, type: '1', flage: 3, requestId: '' })
   line.send({ str: '2x + 5 = 17', type: '1', flage: 1, requestId: '' })
   await vi.waitFor(() => expect(line.frames.at(-1)).toBe('[DONE]'), READING)
   const said = line.frames.slice(0, -1).map(({ output }) => output.choices[0].message.content)

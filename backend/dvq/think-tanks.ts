@@ -58,7 +58,7 @@ const shownTo = (me: Person) => (tank: Omit<ThinkTank, 'isCollect'>) => ({
   ...tank,
   isCollect: Number(favourites.has(me.id, tank.id)),
 })
-const isOpen = (me: Person, tankId: string) => days.left(`${me.id} ${tankId}`) > 0
+export const isOpen = (me: Person, tankId: string) => days.left(`${me.id} ${tankId}`) > 0
 function demandOpen(me: Person, tankId: string) {
   if (!isOpen(me, tankId)) throw new Refusal('智库未开通或已到期')
 }

@@ -1,8 +1,9 @@
 import { aiSocket } from '../shared/ai'
+import type { Person } from '../shared/people'
 import { readPrint } from '../shared/print'
 import { pairs, solve } from './answers'
 import { photoAt } from './photos'
-import { knowledgePoints } from './think-tanks'
+import { isOpen, knowledgePoints } from './think-tanks'
 import { sections } from './words'
 
 /** What comes from print and from lessons is quoted as it stands, never as markup. */
@@ -13,10 +14,11 @@ const listed = (lines: string[]) => lines.map((line) => `- ${quoted(line)}`).joi
 const ENOUGH = 0.5
 const WEIGHED = 10
 
-/** The page of a lesson on which most of a text stands, with the one after it. */
-function lessonOn(text: string): string | undefined {
+/** The page of a lesson on which most of a text stands, with the one after it; of lessons that are open to the asker. */
+function lessonOn(text: string, me: Person): string | undefined {
   const asked = [...pairs(text)]
-  const pages = knowledgePoints.holdingMost(asked, WEIGHED).flatMap(({ title, slides }) =>
+  const open = knowledgePoints.holdingMost(asked, WEIGHED).filter(({ thinkTankId }) => isOpen(me, thinkTankId))
+  const pages = open.flatMap(({ title, slides }) =>
     slides.map((slide, at) => {
       const known = pairs([title, slide.title, ...slide.lines].join(''))
       const share = asked.filter((pair) => known.has(pair)).length / (asked.length || 1)
@@ -38,9 +40,9 @@ function grammarOf(text: string): string | undefined {
   return topic && `**${topic.name}**\n\n${listed(topic.items ?? [])}`
 }
 
-function explain(text: string): string | undefined {
+function explain(text: string, me: Person): string | undefined {
   const solution = solve(text)
-  if (!solution) return grammarOf(text) ?? lessonOn(text)
+  if (!solution) return grammarOf(text) ?? lessonOn(text, me)
   const lines = solution.analysis.split('\n').map(quoted).join('\n\n')
   return `**${quoted(solution.answer).replace(/\n/g, ' ')}**\n\n${lines}`
 }
@@ -50,18 +52,17 @@ const HELLO = /^(你好|您好|嗨|hello|hi|在吗)[呀啊！!。,， ]*$/i
 const able =
   '我会讲课本里的知识点和语法，会算式子、解方程，也认识许多古诗和单词。比如问我“2x + 5 = 17”，或者“go 的过去式是什么”。'
 
-aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { img, file }) => {
-  const picture = img ?? file
+aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: picture }) => {
   if (!picture) {
     if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${able}`
-    return explain(question) ?? `这个问题我还没有把握，不想随便回答你。${able}`
+    return explain(question, me) ?? `这个问题我还没有把握，不想随便回答你。${able}`
   }
   const lines = await readPicture(picture).catch(() => [])
   const text = lines.map(({ text }) => text).join('\n')
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
   return (
-    lessonOn(text) ??
-    explain(text) ??
+    lessonOn(text, me) ??
+    explain(text, me) ??
     `我认出了这些文字，可是还不会讲解：\n\n${listed(text.split('\n'))}\n\n把不明白的地方打字告诉我吧。`
   )
 })

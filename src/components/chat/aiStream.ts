@@ -19,8 +19,8 @@ export interface AiEntry {
 type End = 'whole' | 'stopped' | 'broken'
 interface Options {
   url: string
-  /** How the backend wants questions: "question" for the AI tutor and the AI doctor. */
-  dialect?: 'assistant' | 'question'
+  /** How the backend wants questions. A picture is a `file` to the tutor, and an `img` to all others. */
+  dialect?: 'assistant' | 'doctor' | 'tutor'
   /** The user's id, as the assistants want it. */
   me?: () => Promise<string>
 }
@@ -103,7 +103,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   const inDialect = (asked: AiQuestion) => {
     if (typeof asked !== 'string')
       return 'picture' in asked
-        ? { img: asked.picture, type: '1', flage: 3 }
+        ? { [dialect === 'tutor' ? 'file' : 'img']: asked.picture, type: '1', flage: 3 }
         : { file: asked.document, type: 'pdf', flage: 2 }
     return { str: asked, type: '1', ...(dialect === 'assistant' ? { mid, file: '' } : { flage: 1 }) }
   }
