@@ -51,13 +51,14 @@ function report(me: Person, data: Data) {
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
   const known = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
-  // In a conversation something new may happen after the first report.
-  if (complaints.first(reasonId ? known : { ...known, reasonName, message })) throw new Refusal('数据库中已存在该记录')
+  if (reasonId && complaints.first(known)) throw new Refusal('数据库中已存在该记录')
   const pictures = String(data.img ?? '')
     .split(',')
     .map(ownFile)
     .filter(Boolean)
-  complaints.add({ ...known, reasonName, message, pictures })
+  const complaint = { ...known, reasonName, message }
+  // In a conversation something new may happen after the first report; the same words come from a phone that missed the answer.
+  if (!complaints.first(complaint)) complaints.add({ ...complaint, pictures })
   return new Reply('举报成功！')
 }
 

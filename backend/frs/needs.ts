@@ -13,6 +13,7 @@ import {
   codeOf,
   companies,
   contributionsOf,
+  demandChecked,
   extended,
   needs,
   projects,
@@ -144,7 +145,9 @@ on('PUT vaxicompanyneed', ({ me, data }) => {
   return new Reply('保存成功', { id })
 })
 on('DELETE vaxicompanyneed', ({ me, data }) => {
-  needs.remove({ id: mine(needs, data.id, me).id })
+  const need = mine(needs, data.id, me)
+  demandChecked(need, ORDER, 'companyId')
+  needs.remove({ id: need.id })
   return new Reply('删除成功')
 })
 
@@ -155,8 +158,7 @@ on('vaxicompanyneed/money/:id', ({ me, context }) => {
 sell('frs', ORDER, {
   subject: '合伙需求发布',
   price({ companyId, dateChoice }, me) {
-    const { inReview } = termOf(mine(needs, companyId, me), ORDER, 'companyId')
-    if (inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
+    demandChecked(mine(needs, companyId, me), ORDER, 'companyId')
     return priceOf(DAILY, dateChoice)
   },
   paid({ params: { companyId, dateChoice } }) {

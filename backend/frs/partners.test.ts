@@ -70,7 +70,7 @@ test('a plan for investors opens for whoever offers money in an entry that runs'
   expect((await seen()).bpFileUrl).toMatch(/pdf$/)
 })
 
-test('while the proof of a transfer is checked, nobody pays for the same once more', async () => {
+test('while the proof of a transfer is checked, nobody pays for the same once more or removes it', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
   const { ask } = await town.logIn(1)
   const { id } = (await ask('GET vaxicompanyneed/list')).data.at(-1)
@@ -80,6 +80,7 @@ test('while the proof of a transfer is checked, nobody pays for the same once mo
   expect(await ask('vaxienterorder/payEnterOrder', proof)).toMatchObject({ code: 0 })
   expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: true })
   expect(await ask('vaxienterorder/createOrder', order)).toMatchObject({ code: 500 })
+  expect(await ask('DELETE vaxicompanyneed', { id })).toMatchObject({ code: 500 })
   await vi.advanceTimersByTimeAsync(20_000)
   expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: false, remainingDays: 30 })
   vi.useRealTimers()

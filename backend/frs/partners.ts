@@ -97,6 +97,11 @@ export const termOf = ({ id, personId, paidUntil }: Entry, type: string, param: 
   endTime: paidUntil ? timeText(paidUntil) : '',
 })
 
+/** Until the staff has looked at a transfer, its entry is neither paid for once more nor removed: the money would be lost. */
+export function demandChecked(entry: Entry, type: string, param: string) {
+  if (termOf(entry, type, param).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
+}
+
 /** Days begin when those that were paid before are over. */
 export const extended = ({ paidUntil }: Entry, days: number) => Math.max(paidUntil, Date.now()) + days * DAY
 

@@ -11,6 +11,7 @@ import { holdingParts, inCities } from './needs'
 import {
   chosenContributions,
   contributionsOf,
+  demandChecked,
   extended,
   publications,
   running,
@@ -114,7 +115,9 @@ on('PUT api/entrepreneur', ({ me, data }) => {
   return new Reply('保存成功', { id })
 })
 on('DELETE api/entrepreneur', ({ me, data }) => {
-  publications.remove({ id: mine(publications, data.ids, me).id })
+  const publication = mine(publications, data.ids, me)
+  demandChecked(publication, ORDER, 'entrepreneurId')
+  publications.remove({ id: publication.id })
   return '删除成功'
 })
 
@@ -125,8 +128,7 @@ on('api/entrepreneur/money/:id', ({ me, context }) => {
 sell('frs', ORDER, {
   subject: '创业者信息发布',
   price({ entrepreneurId, dateChoice }, me) {
-    const { inReview } = termOf(mine(publications, entrepreneurId, me), ORDER, 'entrepreneurId')
-    if (inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
+    demandChecked(mine(publications, entrepreneurId, me), ORDER, 'entrepreneurId')
     return priceOf(DAILY, dateChoice)
   },
   paid({ params: { entrepreneurId, dateChoice } }) {

@@ -56,6 +56,9 @@ test('a dealer pays the fee, then publishes; others see what is placed, until it
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
   expect([await su.buy('3', { adsPublishId, days: '7天' }), su.coins()]).toEqual([0, 842])
   expect(await seen()).toMatchObject([{ id: adsPublishId, title: ad.title }])
+  // Two weeks on top, but the second one would begin when nobody sees it any more.
+  expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(0)
+  expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await (await caller(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
   vi.setSystemTime(Date.now() + 7 * DAY + 1)
   expect(await seen()).toEqual([])

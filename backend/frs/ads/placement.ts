@@ -44,8 +44,10 @@ sell('frs', '4', {
   subject: ({ adsPublishId, adsId }) => (adsPublishId ? '广告置顶' : adsId ? '渠道商入驻费' : 'AI助手提问'),
   price({ adsPublishId, adsId, days, startTime }, me) {
     if (adsPublishId) {
-      const { paidUntil } = mine(ads, adsPublishId, me)
-      if (paidUntil <= startOf(startTime)) throw new Refusal('该内容届时不在展示，请先购买发布天数')
+      const { id, paidUntil } = mine(ads, adsPublishId, me)
+      // They begin after those that run already.
+      const start = Math.max(startOf(startTime), Date.now() + adsOnTop.left(id))
+      if (paidUntil <= start) throw new Refusal('该内容届时不在展示，请先购买发布天数')
       return priceOf(tops, days)
     }
     return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE
