@@ -49,6 +49,15 @@ test('a position is shown where its enterprise wants it, and is over after its l
   expect(await chen.ask('vqapp/CompanyPosition/updateStatusById', { id, status: 2 })).toMatchObject({
     msg: '招聘时间已结束，请重新发布',
   })
+
+  // What can't be shown any more isn't paid for either.
+  const dates = { settlementType: 1, startDate: '2026-01-01', endDate: '2099-01-01' }
+  const { data: pId } = await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, ...dates })
+  positions.change(pId, { endsAt: Date.now() - 1 })
+  const payment = { pId, payType: 1, paypassword: '202612' }
+  expect(await chen.ask('vqapp/CompanyPosition/zhiFOrderPositionr', payment)).toMatchObject({
+    msg: '招聘时间已结束，请重新发布',
+  })
 })
 
 test('what belongs to an enterprise or a job seeker is changed and paid by nobody else', async () => {

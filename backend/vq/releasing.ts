@@ -81,8 +81,9 @@ on('CompanyPosition/delZhiwei', ({ me, data }) => {
 sell('vq', 'nationwide', {
   subject: '全国职位发布',
   price({ pId }, me) {
-    const { settlementType, status } = mine(positions, pId, me)
+    const { settlementType, status, endsAt } = mine(positions, pId, me)
     if (settlementType !== NATIONWIDE || status !== NOT_OPEN) throw new Refusal('订单已支付')
+    if (endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
     return NATIONWIDE_CENTS
   },
   paid: ({ params }) => void positions.change(String(params.pId), { status: RECRUITING }),

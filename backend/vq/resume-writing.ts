@@ -20,6 +20,7 @@ import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
 const { on } = area('vq')
 
 const NO_RESUME = 500
+const TEN_MINUTES = 600_000
 
 function baseRecord(resume: Resume, me: Person): VitaeAdminInfo {
   const own = resume.personId === me.id
@@ -96,6 +97,9 @@ on('vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
   const known = data.id ? mine(resumes, data.id, me) : resumeOf(me.id)
   if (!known && !changes.name) throw new Refusal('请输入姓名')
+  // A new one is sent again when its answer got lost. Later, an empty form stood where the résumé couldn't be read.
+  if (known && !data.id && known.createdAt < Date.now() - TEN_MINUTES)
+    throw new Refusal('您已经有简历了，请重新打开后修改')
   if (known) resumes.change(known.id, changes)
   else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })
   return new Reply('保存成功')

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
 const town = openBackends()
@@ -18,6 +18,9 @@ test('a résumé is read by whom its writer lets, without number and papers', as
   expect((await su.ask('vqapp/vitae/privacyHome')).data).toMatchObject({ isShowName: false, isPrivate: false })
   const foreign = { id: own.id, name: '别人' }
   expect(await chen.ask('vqapp/vitae/saveVitaeAdminInfo', foreign)).not.toMatchObject({ code: 0 })
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3600_000 })
+  expect(await su.ask('vqapp/vitae/saveVitaeAdminInfo', { name: '重新填写' })).not.toMatchObject({ code: 0 })
+  vi.useRealTimers()
 
   // Someone who has never written to this recruiter.
   const luo = await town.logIn(20)

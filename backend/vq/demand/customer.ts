@@ -5,7 +5,7 @@ import { giveBack } from '../../shared/orders'
 import type { Person } from '../../shared/people'
 import { yuan } from '../../shared/purse'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/regions'
-import { oneOf } from '../../shared/store'
+import { between, not, oneOf } from '../../shared/store'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
@@ -16,7 +16,12 @@ import { MASTER } from './providers'
 
 const { on } = area('vq')
 
-/** An order whose deposit wasn't paid is the one that is ordered now, as the form stands. */
+const DAY = 24 * 3600_000
+
+/**
+ * An order whose deposit wasn't paid is the one that is ordered now, as the form stands. So is one that says the same
+ * and is paid: then the answer to the payment got lost, and nobody pays twice.
+ */
 on('waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = String(data.name ?? '').trim()
   const address = String(data.address ?? '').trim()
@@ -41,7 +46,10 @@ on('waiterOrder/createWaiterOrder', ({ me, data }) => {
       ? String(data.xianc)
       : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
   }
-  const begun = demandOrders.first({ personId: me.id, state: 'unpaid', vcId })
+  const begun =
+    demandOrders.first({ ...order, personId: me.id, state: not(oneOf(['cancelled'])) }) ??
+    // What was left for longer would stand among the orders of that day.
+    demandOrders.first({ personId: me.id, state: 'unpaid', vcId, createdAt: between(Date.now() - DAY, Infinity) })
   const { id } = begun
     ? demandOrders.change(begun.id, order)!
     : demandOrders.add({

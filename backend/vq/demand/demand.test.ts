@@ -51,6 +51,8 @@ test('an order with a master, from the deposit to the rating', async () => {
   // Ordered again instead of paid: the same order, as the form now stands.
   expect(await order({ pickerText: '3幢503室' })).toBe(id)
   await payDeposit(id)
+  // Whoever got no answer orders once more, and doesn't pay twice.
+  expect(await order({ pickerText: '3幢503室' })).toBe(id)
   expect(await payDeposit(id)).toMatchObject({ msg: '订单已支付' })
   expect(await balance(lin)).toBe(before - 20)
 
@@ -63,6 +65,11 @@ test('an order with a master, from the deposit to the rating', async () => {
   const bill = await zhou.ask('vqapp/enterOrder/createOrder', unlock)
   expect(bill.map).toEqual({ days: 0, hours: 0, minutes: 15, seconds: 0 })
   expect(JSON.stringify(await detail(zhou, id, 1))).not.toContain(wish.phone)
+  const isFound = async (search: string) => {
+    const { data } = await zhou.ask('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, search })
+    return data.some(({ woId }: { woId: string }) => woId === id)
+  }
+  expect([await isFound(wish.name), await isFound('1380')]).toEqual([true, false])
   const { data } = await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber: bill.data, payType: '3' })
   await town.backend.fetch(
     new Request('http://app/phone/pay', {

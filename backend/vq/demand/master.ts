@@ -9,6 +9,7 @@ import { oneOf } from '../../shared/store'
 import { masters } from '../masters'
 import {
   demandOrders,
+  isLocked,
   moveOrder,
   nameOf,
   offeredTo,
@@ -51,8 +52,11 @@ on('waiterOrderJieDan/jiedandating', ({ me, data }) => {
 on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
+  // A number that he hasn't paid for can't be found out digit by digit either.
+  const asksForNumber = /\d/.test(data.search)
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
+    .filter((order) => !asksForNumber || !isLocked(order))
     .map((order) => providerRecord(order))
 })
 

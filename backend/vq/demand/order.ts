@@ -214,9 +214,10 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
 
 /** A master pays for the customer's number and door; a company has them with the offer. */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
+export const isLocked = ({ state }: DemandOrder) => LOCKED.includes(state)
 /** The order as masters and companies read it. */
 export const providerRecord = (order: DemandOrder, to: Provider['isSpecial'] = MASTER) =>
-  orderRecord(order, { locked: to === MASTER && LOCKED.includes(order.state) })
+  orderRecord(order, { locked: to === MASTER && isLocked(order) })
 
 /** What a master or company may read: what it has, and what it could take. */
 export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {

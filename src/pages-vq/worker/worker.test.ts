@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type } from '../../../test/app'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const field = async (label: string) => {
   const line = [...document.querySelectorAll('.page:last-of-type .van-field')].find((line) =>
@@ -70,4 +70,18 @@ test('a period is chosen on wheels that nobody needs to turn; who has no résum�
   await openApp('/pages-vq/worker/fujian', { as: 16 })
   await tap('去填写')
   expect(screenText()).toContain('个人信息')
+})
+
+test('a résumé that could not be read is never replaced by an empty form', async () => {
+  await openApp('/pages-vq/worker/yinsi', { as: 2 })
+  await withoutNetwork(async () => {
+    await openApp('/pages-vq/worker/user')
+    await pass(500)
+    await tap('用户')
+    expect(screenText()).toContain('网络异常，请重试')
+    expect(screenText()).not.toContain('个人信息')
+  })
+  await tap('用户')
+  await pass(500)
+  expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain('苏婉清')
 })
