@@ -21,6 +21,7 @@ interface Course extends Row, Kept {
 }
 export const [ON_SALE, TAKEN_DOWN] = [0, 1]
 export const courses = table<Course>('education_courses', 'personId', 'subject', 'state', 'hits')
+courses.staysForOthers()
 courses.searchBy(({ title, subject }) => [title, subject], { personId: people })
 
 const viewers = marks('education course viewer')

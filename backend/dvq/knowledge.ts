@@ -30,6 +30,7 @@ interface Item extends Row {
   hits: number
 }
 export const knowledge = table<Item>('education_knowledge', 'personId', 'type', 'subject', 'publishedAt')
+knowledge.staysForOthers()
 /** What the lock hides is not found either. */
 knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
 export const remarks = comments('education knowledge')

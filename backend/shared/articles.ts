@@ -23,5 +23,6 @@ export const VIDEO = 'video'
 export const CAREER = 'career'
 
 export const articles = table<Article>('articles', 'area', 'category', 'subject', 'personId')
+articles.staysForOthers()
 articles.searchBy(({ title, content }) => [title, content], { personId: people })
 export const favourites = marks('article')

@@ -14,6 +14,7 @@ export interface Comment extends Row {
   text: string
 }
 const all = table<Comment>('comments', 'target', 'parentId', 'personId')
+all.staysForOthers()
 
 /** The same words again so soon come from a phone that missed the first answer. */
 const REPEATED = 60_000

@@ -39,6 +39,7 @@ interface Ware {
 }
 
 const orders = table<Order>('orders', 'personId')
+orders.staysForOthers()
 const wares = new Map<string, Ware>()
 
 /** Puts up for sale what pages order by this `type`. */

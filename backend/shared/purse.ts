@@ -12,6 +12,7 @@ interface PurseEntry extends Row {
   kind: string
 }
 const entries = table<PurseEntry>('purse_entries', 'personId')
+entries.staysForOthers()
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 /** An amount that someone has typed. */

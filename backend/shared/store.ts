@@ -44,10 +44,10 @@ const plain = (value: unknown) => {
   return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
 }
 
-const personal: string[] = []
-/** Removes what belongs to a person in all tables but those named. */
-export function removeAllOf(personId: string, { except }: { except: string[] }) {
-  for (const name of personal.filter((name) => !except.includes(name)))
+const personal = new Set<string>()
+/** Removes what belongs to a person, but for what stays for others. */
+export function removeAllOf(personId: string) {
+  for (const name of personal)
     prepare(`DELETE FROM "${name}" WHERE json_extract(record, '$.personId') IS ?`).run(personId)
 }
 
@@ -61,7 +61,7 @@ const MANY = 1000
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
-  if ((indexed as string[]).includes('personId')) personal.push(name)
+  if ((indexed as string[]).includes('personId')) personal.add(name)
   for (const field of indexed) {
     // In the order of time, so that the newest few are found without the others.
     const columns = `json_extract(record, '$.${field}'), createdAt, id`
@@ -125,6 +125,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       map = placeIndex(name)
       indexing(map.fill)
     },
+    /** Lets the records stay when the account of their person ends. */
+    staysForOthers: () => void personal.delete(name),
     /** The ids of what lies around a place, a few at a time. */
     around: (place: Position) => map!.around(place),
     get: (id: string): T | undefined => self.find({ id } as Match<T>)[0],

@@ -100,8 +100,7 @@ on('logout', ({ me, token, device, data }) => {
   removePapers(me.id)
   people.remove({ id: me.id })
   // Its sessions too. What was written for others stays, without a name, and so do the books.
-  const works = ['articles', 'community_posts', 'education_knowledge', 'education_courses', 'comments']
-  removeAllOf(me.id, { except: [...works, 'orders', 'purse_entries'] })
+  removeAllOf(me.id)
   disconnect(me.id)
   return new Reply('账号已注销')
 })

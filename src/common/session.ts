@@ -20,11 +20,25 @@ const LOGIN = '/pages/login/login'
  * wrote them need not have run since the app started.
  */
 const OWN_KEYS = [
-  ...['userid', 'refreshToken', 'tokenExpireTime', 'accountStatus'],
-  ...['storage_userInfo', 'storage_key', 'distributorId', 'allCartNum', 'badyId'],
-  ...['handover:', 'square_detail_', 'vq_shopping_search_history'],
-  ...['chatList', 'friendListCache', 'currentChatUser', 'currentUserDetail'],
-  ...['chat_messages_', 'chat_last_msg_id_', 'chat_user_'],
+  'accountStatus',
+  'allCartNum',
+  'badyId',
+  'chat_last_msg_id_',
+  'chat_messages_',
+  'chat_user_',
+  'chatList',
+  'currentChatUser',
+  'currentUserDetail',
+  'distributorId',
+  'friendListCache',
+  'handover:',
+  'refreshToken',
+  'square_detail_',
+  'storage_key',
+  'storage_userInfo',
+  'tokenExpireTime',
+  'userid',
+  'vq_shopping_search_history',
 ]
 /** What the user has typed and not sent yet, and whose it is while it waits for them. */
 const DRAFTS = ['neirong1', 'formDraft:']
