@@ -25,7 +25,7 @@ export const careMoves: Move<CareState, CareParty>[] = [
   { from: ['waiting', 'accepted'], to: 'refused', by: ['visitor'] },
   { from: ['accepted'], to: 'serving', by: ['platform'] },
   { from: ['serving'], to: 'cancelled', by: ['visitor'] },
-  { from: ['serving'], to: 'ended', by: ['patient', 'visitor'] },
+  { from: ['serving'], to: 'ended', by: ['patient', 'visitor', 'platform'] },
   { from: ['waiting', 'accepted', 'serving'], to: 'late', by: ['platform'] },
 ]
 

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { currentPage, pageStack } from '@/platform/navigation'
 import { back, openApp, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
 
 test('a doctor is found by their department, followed, and given up again', async () => {
@@ -96,4 +97,22 @@ test.each([
       expect(screenText()).not.toMatch(/暂无|请登录|去咨询/)
     })
   }
+})
+
+test('a doctor who taps twice on a slow line is not taken for a stranger', async () => {
+  await openApp('/pages-qf/tabbar/index', { as: 1 })
+  await withoutNetwork(() => tap('我的'))
+  const { fetch } = globalThis
+  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...asked) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    return fetch(...asked)
+  })
+  const doctor = document.querySelector<HTMLElement>('[aria-label="我是医生"]')!
+  doctor.click()
+  await pass(700)
+  doctor.click()
+  await pass(2000)
+  line.mockRestore()
+  expect(pageStack().map(({ route }) => route)).not.toContain('/pages-qf/doctor/ruzhu')
+  expect(currentPage().route).toBe('/pages-qf/doctor/yisheng')
 })

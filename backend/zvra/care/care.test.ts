@@ -141,8 +141,7 @@ test('pictures of a case open for patient and doctor only, and its history outli
   const { sessionId } = await session(doctor, 2, 1, id(patient))
   line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
   expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
-  const end = { id: careId, serviceStatus: 2 }
-  expect(await patient.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
+  expect((await record(patient, careId)).serviceStatus).toBe(2)
   const log = await patient.ask('zvra/upservice/record/getChatLog', { id: careId })
   expect(log.data).toHaveLength(2)
 })
@@ -231,4 +230,17 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
   expect(await record(patient, late.id)).toMatchObject({ serviceStatus: 5 })
   expect(await move(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
+
+  // Nobody waits for someone who has left, or pays them.
+  const { data: open } = await ask({ remark: '拆线' })
+  await move(nurse, open.id, 6)
+  expect(await nurse.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await record(patient, open.id)).toMatchObject({ serviceStatus: 4 })
+})
+
+test('of two free consultations with one doctor only one begins', async () => {
+  const serverUserId = id(await town.logIn(1))
+  const [first, second] = [await consult({ serverUserId }), await consult({ serverUserId, description3: '几天能好？' })]
+  const begin = ({ id }: { id: string }) => patient.ask('zvra/upservice/record/createFreeSession', { id })
+  expect([await begin(first), await begin(first), await begin(second)]).toEqual([done, done, refused])
 })

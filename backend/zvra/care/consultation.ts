@@ -75,8 +75,9 @@ export function begin(id: string) {
   })
 }
 on('POST upservice/record/createFreeSession', ({ me, data }) => {
-  const { id, isVisit, cents } = mine(cares, data.id, me)
+  const { id, isVisit, cents, state, providerId, type } = mine(cares, data.id, me)
   if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
+  if (state === 'accepted' && isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
   begin(id)
 })
 for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
@@ -143,8 +144,11 @@ sell('zvra', String(EXTRA_FEE), {
 })
 
 const NO_ANSWER = '未回复您的咨询'
-/** The patient ends it. Who never answered gives back what was paid: when they say so, or by itself after a day. */
-export const endConsultation = (id: string, me: Person) =>
+/**
+ * The patient ends it, or the backend when the doctor leaves. Who never answered gives back what was paid: when they say
+ * so, or by itself after a day.
+ */
+export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
     if (care.isAnswered) countPatient(care)
     if (care.held) returnSoon(care.id, DAY)

@@ -1,7 +1,9 @@
 import { area, Refusal } from '../../shared/area'
+import { beforeLeaving } from '../../shared/leaving'
+import { oneOf } from '../../shared/store'
 import { askDoctor, endConsultation } from './consultation'
-import { careOf, careRecord } from './record'
-import { askToCome, decide, endVisit, isVisitKind } from './visit'
+import { careOf, careRecord, cares } from './record'
+import { askToCome, decide, endVisit, isVisitKind, REFUSED } from './visit'
 
 const { on } = area('zvra')
 
@@ -20,4 +22,12 @@ on('PUT upservice/record/serviceStatus', ({ me, data }) => {
   }
   if (isVisit) endVisit(id, me)
   else endConsultation(id, me)
+})
+
+/** Nobody pays for a visit of someone who has left, and what a doctor has said stays to be read. */
+beforeLeaving((me) => {
+  const own = { providerId: me.id }
+  for (const { id } of cares.find({ ...own, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
+    decide(id, REFUSED, me)
+  for (const { id } of cares.find({ ...own, isVisit: false, state: 'serving' })) endConsultation(id)
 })

@@ -114,6 +114,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
   })
 }
 
+export const REFUSED = 4
 /** What a provider decides about a visit, by the number of its state. */
 const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   6: {
@@ -123,7 +124,7 @@ const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
       tellPatient(care, '已接受上门邀请', `${nameOf(care)}已接受您的上门邀请，请支付${yuan(care.cents)}元。`)
     },
   },
-  4: {
+  [REFUSED]: {
     to: 'refused',
     work: (care) => tellPatient(care, '上门邀请未接受', `${nameOf(care)}暂时未能上门，请选择其他医护人员。`),
   },
