@@ -25,8 +25,8 @@ export const isSold = (id: string) => bought.count(id) > 0
 export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
   !cents || (Boolean(me) && (personId === me!.id || hasBought(me!.id, id)))
 
-/** A price as its teacher has typed it; an empty one makes a work free. */
-export const priceOf = (typed: unknown) => (Number(typed) ? centsOf(typed) : 0)
+/** A price as its teacher has typed it. None and 0 make a work free; what is no amount is refused. */
+export const priceOf = (typed: unknown) => (Number(typed ?? 0) === 0 ? 0 : centsOf(typed))
 
 /** Sells works for good: their price goes to the teacher. `find` gives what is on sale. */
 export function sellWorks(type: string, subject: string, find: (params: Data) => Work | undefined) {

@@ -9,6 +9,10 @@ const written = (value: number) => String(tidy(value)).replace('-', '−')
 /** Signs as printers, keyboards and readers of print have them. */
 const plain = (text: string) =>
   text
+    .replace(/(\d+(?:\.\d+)?)\s*[%％]/g, '($1÷100)')
+    .replace(/(\d+(?:\.\d+)?)²/g, '($1×$1)')
+    // Other powers would become digits of their number.
+    .replace(/[⁰¹²³⁴-⁹]/g, '^')
     .normalize('NFKC')
     .replace(/[－—–−]/g, '-')
     // Characters that look like them.
@@ -67,10 +71,13 @@ function reckon(text: string, steps: string[]): Value {
 
 const SUM = /-?[\d(x][-+×÷()x\d.\s]*[-+×÷x][-+×÷()x\d.\s]*(?:=[-+×÷()x\d.\s]*)?/
 
+/** Beside the sum, which stands there as "=": whatever makes something else of it. */
+const CHANGES_IT = /[a-z\d%‰√^万亿]|=的(?!和|差|积|商|值|结果|得数|答案|计算)/i
+
 /** A sum, or an equation with one unknown, and nothing else but words around it: half of one would come to something else. */
 export function solveSum(text: string): Solution | undefined {
   const [found = ''] = SUM.exec(plain(text)) ?? []
-  if (/[a-z\d]/i.test(plain(text).replace(found, ''))) return
+  if (CHANGES_IT.test(plain(text).replace(found, '='))) return
   const [left, right = ''] = found.split('=')
   const steps: string[] = []
   try {
