@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/platform/storage'
-import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { back, openApp, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
 
 const FRAME = '/pages-dvq/tabbar/index'
 beforeEach(() => {
@@ -76,12 +76,15 @@ test('a course is tried, then asks to be unlocked; its teacher takes it off sale
 })
 
 test('no answer is not “never applied”, and a work that could not be read is not saved as a new one', async () => {
-  await withoutNetwork(async () => {
-    await openApp('/pages-dvq/teachers/ruzhu')
-    expect(screenText()).toContain('加载失败，点此重试')
-    expect(screenText()).not.toContain('提交')
-  })
-  await pass(1000)
+  await openApp(FRAME, { as: 16 })
+  for (const failing of [withoutNetwork, withRefusals]) {
+    await failing(async () => {
+      await openApp('/pages-dvq/teachers/ruzhu')
+      expect(screenText()).toContain('加载失败，点此重试')
+      expect(screenText()).not.toContain('提交')
+    })
+    await pass(1000)
+  }
   await openApp('/pages-dvq/teachers/ruzhu', { as: 16 })
   await tap('提交')
   expect(screenText()).toContain('请进行实名认证')
