@@ -54,7 +54,9 @@ const money = async (member: Member): Promise<number> => (await member.ask('dvq/
 test('what an article costs is hidden until it is paid, at the price of its teacher, once', async () => {
   const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
   // What is no amount doesn't make it free.
-  expect(await teacher.ask('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({ msg: '请输入正确的金额' })
+  expect(await teacher.ask('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({
+    msg: '请输入正确的金额',
+  })
   await teacher.ask('POST dvq/knowledge', { ...article, hits: 999, isLock: 1 })
   // Its answer was lost, so the phone sends it again.
   await teacher.ask('POST dvq/knowledge', article)
