@@ -115,3 +115,12 @@ test('a new package is offered until it is taken or the app is left', async () =
   await tap('立即升级')
   expect(currentPage().route).toBe(HOME)
 })
+
+test.each(['vq', 'frs', 'qf', 'dvq'])('from pages-%s the phone leads back to the planets', async (miniApp) => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  await navigateTo(`/pages-${miniApp}/tabbar/index`)
+  await pass(500)
+  systemBack()
+  await pass(500)
+  expect(pageStack().map(({ route }) => route)).toEqual([HOME])
+})
