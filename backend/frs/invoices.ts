@@ -10,7 +10,10 @@ const { on } = area('frs')
 
 const COMPANY = 1
 const NEEDS_PROOF = '请上传付费凭证后重新申请'
-const requests = reviews<{ title: string; payImg: string }>('business invoice', ({ personId, record }) =>
+/** What it is made out with, and the longest that each may be. */
+const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
+type Invoice = Record<keyof typeof fields, string> & { payImg: string }
+const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
   notify(
     personId,
     'frs',
@@ -22,14 +25,14 @@ const requests = reviews<{ title: string; payImg: string }>('business invoice', 
 )
 
 on('POST vaxiinvoice', ({ me, data }) => {
-  const { title, taxNumber } = textsOf(data, { title: 60, taxNumber: 30 })
-  if (!title) throw new Refusal('请填写发票抬头')
-  if (Number(data.type) === COMPANY && !taxNumber) throw new Refusal('请填写税号')
+  const texts = textsOf(data, fields)
+  if (!texts.title) throw new Refusal('请填写发票抬头')
+  if (Number(data.type) === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')
   const proofs = String(data.payImg ?? '')
     .split(',')
     .map((picture) => ownPaper(picture, me))
   // Each request is looked at for itself.
-  requests.file(me.id, { title, payImg: proofs.filter(Boolean).join() }, title)
+  requests.file(me.id, { ...texts, payImg: proofs.filter(Boolean).join() }, texts.title)
   return new Reply('申请成功')
 })
 on('vaxiinvoice/page', ({ me, data }) => {
