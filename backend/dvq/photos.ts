@@ -7,11 +7,14 @@ const { on } = area('dvq')
 
 /** A gap of so many lines begins a new exercise; a larger one where they have numbers, of which one may be misread. */
 const [GAP, GAP_OF_NUMBERED] = [1.1, 2.5]
-const MARGIN = 8
+/** Around an exercise, in heights of its first line. */
+const MARGIN = 0.25
 
 /** Lines that belong together: up to the next number, or to the next gap. */
-function regionsOf(lines: Line[]): Line[][] {
-  const isNumbered = lines.some(({ text }) => NUMBER.test(text))
+function regionsOf(all: Line[]): Line[][] {
+  const isNumbered = all.some(({ text }) => NUMBER.test(text))
+  // What stands above the first number is a heading.
+  const lines = isNumbered ? all.slice(all.findIndex(({ text }) => /\d/.test(text))) : all
   const gap = isNumbered ? GAP_OF_NUMBERED : GAP
   const regions: Line[][] = []
   for (const [at, line] of lines.entries()) {
@@ -20,16 +23,16 @@ function regionsOf(lines: Line[]): Line[][] {
     if (isApart || NUMBER.test(line.text)) regions.push([line])
     else regions.at(-1)!.push(line)
   }
-  const isHeading = ([{ text }]: Line[]) => isNumbered && !/\d/.test(text)
-  return regions.length && isHeading(regions[0]) ? regions.slice(1) : regions
+  return regions
 }
 
 /** Its corners from the top left on, clockwise. */
 function boundingBox(lines: Line[]): string {
-  const left = Math.max(0, Math.min(...lines.map(({ left }) => left)) - MARGIN)
-  const top = Math.max(0, lines[0].top - MARGIN)
-  const right = Math.max(...lines.map(({ right }) => right)) + MARGIN
-  const bottom = lines.at(-1)!.bottom + MARGIN
+  const margin = Math.round((lines[0].bottom - lines[0].top) * MARGIN)
+  const left = Math.max(0, Math.min(...lines.map(({ left }) => left)) - margin)
+  const top = Math.max(0, lines[0].top - margin)
+  const right = Math.max(...lines.map(({ right }) => right)) + margin
+  const bottom = Math.max(...lines.map(({ bottom }) => bottom)) + margin
   return [left, top, right, top, right, bottom, left, bottom].join()
 }
 

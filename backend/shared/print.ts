@@ -2,6 +2,7 @@ import { mkdtemp, rm, symlink } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import sharp from 'sharp'
 import type { Line as ReadLine, Symbol as Sign, Worker } from 'tesseract.js'
 import { Refusal } from './area'
 import { divisionSigns } from './division-signs'
@@ -19,6 +20,12 @@ export interface Line {
 type Kind = 'page' | 'block' | 'sum'
 const languages: Record<Kind, string[]> = { page: ['chi_sim', 'eng'], block: ['chi_sim', 'eng'], sum: ['eng'] }
 const WHOLE_BLOCK = '6'
+/** What is ink is told by the paper around it: one side of a photo is often darker than the print on the other. */
+const BY_SURROUNDINGS = '2'
+/** Larger photos are made smaller first, in pixels: small print can still be read then. */
+const LONGEST_SIDE = 2400
+/** Taller lines are misread; they are read again at the height that is read best, in pixels. */
+const [TOO_TALL, WELL_READ] = [50, 45]
 /** Below this a line of a whole page is a pattern or a shadow, in percent. */
 const SURE = 40
 /** Between two signs there is a blank when they are so far apart, in heights of the line. */
@@ -83,23 +90,50 @@ function lineOf({ words, bbox }: ReadLine, picture?: Buffer): Line {
   return { text, ...place }
 }
 
+const unreadable = () => {
+  throw new Refusal('图片无法识别')
+}
+/** Phones save a photo as the camera was held, and note which side is up. Small faults in a file don't matter. */
+const photoIn = (file: string) => sharp(file, { autoOrient: true, failOn: 'none' })
+
 /** The printed lines of an uploaded picture, from top to bottom. The caller knows that it may be read. */
 export async function readPrint(address: string, kind: Kind = 'page'): Promise<Line[]> {
-  const reader = readerOf(languages[kind])
-  // What it thinks of each picture is nothing for the backends' log.
-  const quiet = { debug_file: '/dev/null' }
+  const file = fileAt(address)
+  const { width, height } = (await photoIn(file).metadata().catch(unreadable)).autoOrient
+  const read = (scale: number) => linesOf(file, Math.ceil(width * scale), kind)
+  let scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
+  let lines = await read(scale)
+  const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
+  const usual = heights[heights.length >> 1]
+  if (usual > TOO_TALL) {
+    scale *= WELL_READ / usual
+    lines = await read(scale)
+  }
+  const inPhoto = (place: number) => Math.round(place / scale)
+  return lines
+    .map(({ text, left, top, right, bottom }) => ({
+      text,
+      left: inPhoto(left),
+      top: inPhoto(top),
+      right: inPhoto(right),
+      bottom: inPhoto(bottom),
+    }))
+    .sort((one, other) => one.top - other.top)
+}
+
+/** The lines of a picture that is drawn so wide, in the pixels of that drawing. */
+async function linesOf(file: string, width: number, kind: Kind): Promise<Line[]> {
+  const drawn = await photoIn(file).resize(width).greyscale().png().toBuffer().catch(unreadable)
+  // What the reader thinks of each picture is nothing for the backends' log.
+  const quiet = { debug_file: '/dev/null', thresholding_method: BY_SURROUNDINGS }
   const wishes: object = kind === 'page' ? quiet : { ...quiet, tessedit_pageseg_mode: WHOLE_BLOCK }
-  const { data } = await (
-    await reader
-  )
-    .recognize(fileAt(address), wishes, { blocks: true, text: false, imageBinary: kind !== 'page' })
-    .catch(() => {
-      throw new Refusal('图片无法识别')
-    })
+  const reader = await readerOf(languages[kind])
+  const { data } = await reader
+    .recognize(drawn, wishes, { blocks: true, text: false, imageBinary: kind !== 'page' })
+    .catch(unreadable)
   const picture = data.imageBinary ? Buffer.from(data.imageBinary.split(',')[1], 'base64') : undefined
   return (data.blocks ?? [])
     .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
     .filter(({ confidence }) => kind !== 'page' || confidence > SURE)
     .map((line) => lineOf(line, picture))
-    .sort((one, other) => one.top - other.top)
 }
