@@ -26,14 +26,19 @@ courses.searchBy(({ title, subject }) => [title, subject], { personId: people })
 
 const viewers = marks('education course viewer')
 
-const courseOf = ({ personId, cents, ...course }: Course, me?: Person): CourseRecord => ({
-  ...course,
-  userId: idOn('dvq', personId),
-  canPreview: course.tryLookTime > 0,
-  isPaid: cents > 0,
-  amount: cents ? yuan(cents) : null,
-  isLock: isOpenTo({ ...course, personId, cents }, me) ? 1 : 0,
-})
+function courseOf({ personId, cents, ...course }: Course, me?: Person): CourseRecord {
+  const isOpen = isOpenTo({ ...course, personId, cents }, me)
+  const canPreview = course.tryLookTime > 0
+  return {
+    ...course,
+    video: isOpen || canPreview ? course.video : '',
+    userId: idOn('dvq', personId),
+    canPreview,
+    isPaid: cents > 0,
+    amount: cents ? yuan(cents) : null,
+    isLock: isOpen ? 1 : 0,
+  }
+}
 
 /** One that is taken down stays with those who have bought it. */
 function visible(id: unknown, me?: Person): Course {

@@ -112,7 +112,9 @@ test('drafts and courses off sale are their author’s only, and nobody else cha
     return data[0]
   }
   const first = (await listed(other))!
-  expect(first).toMatchObject({ isLock: 0, state: 0, amount: '9.90', tryLookTime: 20 })
+  expect(first).toMatchObject({ isLock: 0, state: 0, amount: '9.90', tryLookTime: 20, video: course.video })
+  await teacher.ask('PUT dvq/teacher/course', { ...course, id: first.id, canPreview: false })
+  expect(await listed(other)).toMatchObject({ isLock: 0, video: '' })
   expect(await other.ask(`PUT dvq/teacher/course/offline/${first.id}`)).toEqual(refused)
   await teacher.ask(`PUT dvq/teacher/course/offline/${first.id}`)
   expect(await listed(other)).toBeUndefined()
