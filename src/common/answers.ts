@@ -1,5 +1,4 @@
 import { toast } from '@/platform/dialogs'
-import { isTellingEnd } from './session'
 import type { Body } from '@/utils/client'
 
 /** Every backend says 0 or 200 for a success, as a number or a text; no answer is none. */
@@ -14,6 +13,5 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
 
 /** Why something was not done, in the backend's words; without an answer the network is to blame. */
 export function tellFailure(answer?: Partial<Body>): undefined {
-  // The end of a session has a dialog of its own.
-  if (!isTellingEnd()) void toast(answer?.msg || answer?.message || '网络异常，请重试')
+  void toast(answer?.msg || answer?.message || '网络异常，请重试')
 }

@@ -61,14 +61,15 @@ test('the next user finds nothing of the one before', () => {
 })
 
 test('what was typed before a session expired waits for its writer, and for nobody else', () => {
-  const typed = () => storage.get('formDraft:article')
+  const typed = () => ['formDraft:article', 'mentions7'].map(storage.get)
   storage.set('formDraft:article', '一个小时的文章')
+  storage.set('mentions7', '@小雨 在吗')
   expire()
   logIn('again')
-  expect(typed()).toBe('一个小时的文章')
+  expect(typed()).toEqual(['一个小时的文章', '@小雨 在吗'])
   expire()
   logIn('other', '6')
-  expect(typed()).toBe('')
+  expect(typed()).toEqual(['', ''])
 })
 
 test('a handed-over value is taken once, an empty list too', () => {

@@ -41,7 +41,7 @@ const OWN_KEYS = [
   'vq_shopping_search_history',
 ]
 /** What the user has typed and not sent yet, and whose it is while it waits for them. */
-const DRAFTS = ['neirong1', 'formDraft:']
+const DRAFTS = ['neirong1', 'formDraft:', 'mentions']
 const DRAFTS_OF = 'draftsOf'
 
 const listeners = new Set<() => void>()
@@ -112,11 +112,10 @@ async function tellEnd(text: string, go: () => unknown) {
   if (telling) return
   telling = true
   expire()
-  await confirm({ text, cancelText: '' })
+  await confirm({ text, cancelText: '', alone: true })
   telling = false
   go()
 }
-export const isTellingEnd = () => telling
 export const showExpired = () =>
   tellEnd('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
 export const showKickedOut = (text: string) => tellEnd(text, () => reLaunch(LOGIN))

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
-import { isGuest } from '@/common/session'
+import { expire, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
 import { tellFailure } from '@/common/answers'
-import { openApp, pass, screenText, tap } from '../../test/app'
-import { toast } from './dialogs'
+import { back, openApp, pass, screenText, tap } from '../../test/app'
+import { confirm, toast } from './dialogs'
+import { navigateTo } from './navigation'
 import { storage } from './storage'
 
 test('the same words once more are read as long as the first time', async () => {
@@ -22,9 +23,38 @@ test('whose session has ended reads one message, whatever failed with it', async
   storage.set('access_token', 'nobody')
   const answers = await Promise.all(['member/selectMember', 'waiterOrder/x'].map((url) => requset({ url })))
   answers.forEach(tellFailure)
+  toast('切换失败')
   await pass(400)
   expect(screenText()).toContain('登录状态已失效')
-  expect(screenText()).not.toContain('请先登录')
+  expect(screenText()).not.toMatch(/请先登录|切换失败/)
   expect(isGuest()).toBe(true)
   await tap('确定')
+  toast('验证码已发送')
+  await pass(400)
+  expect(screenText()).toContain('验证码已发送')
+})
+
+test('a question that the way back or another question takes away is answered with no', async () => {
+  await openApp('/pages/login/login')
+  const questions = ['删除这张银行卡？', '退出登录？', '注销账号？'].map((text) => confirm({ text }))
+  await pass(400)
+  await tap('确定')
+  questions.push(confirm({ text: '清理缓存？' }))
+  await pass(400)
+  dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
+  expect(await Promise.all(questions)).toEqual([false, false, true, false])
+})
+
+test('records of a page that stays open when its session ends are not kept again', async () => {
+  await openApp('/pages/seting/anquan/yinhangka/bangding', {
+    as: 1,
+    query: { form: { cardNumber: '6222021234567890' } },
+  })
+  const kept = () => JSON.stringify({ ...sessionStorage }).includes('6222021234567890')
+  expect(kept()).toBe(true)
+  expire()
+  await navigateTo('/pages/login/login')
+  await pass(400)
+  await back()
+  expect(kept()).toBe(false)
 })

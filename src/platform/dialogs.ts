@@ -12,11 +12,13 @@ import { stayOpen } from './sheets'
 // What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
 
 let loading = false
+/** A question is open beside which nothing else is said. */
+let alone = false
 /** What was said last, and until when it can be read. */
 let said = { text: '', until: 0 }
 
 export function toast(text: string, { icon, duration = 2000 }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
-  if (!text) return
+  if (!text || alone) return
   // It takes the place of the loading sign, whose end must not take it away.
   loading = false
   const isAgain = said.text === text && Date.now() < said.until
@@ -68,19 +70,41 @@ export interface Question {
   confirmText?: string
   /** Empty: the dialog has one button only. */
   cancelText?: string
+  /** No toast speaks beside it: whatever fails meanwhile fails for the reason that is told here. */
+  alone?: boolean
 }
 
+/** Settles the question that is open now. */
+let dismiss = () => {}
+
+/** False also when the way back closes the dialog, or another question takes its place. */
 export function confirm({
   title = '提示',
   text,
   confirmText = '确定',
   cancelText = '取消',
+  ...question
 }: Question): Promise<boolean> {
-  const options = { title, message: text, confirmButtonText: confirmText, cancelButtonText: cancelText }
-  return showDialog({ ...options, showCancelButton: cancelText !== '' }).then(
-    () => true,
-    () => false,
-  )
+  dismiss()
+  alone = Boolean(question.alone)
+  return new Promise((resolve) => {
+    function answer(isYes: boolean) {
+      alone = false
+      resolve(isYes)
+    }
+    dismiss = () => answer(false)
+    const options = {
+      title,
+      message: text,
+      confirmButtonText: confirmText,
+      cancelButtonText: cancelText,
+      showCancelButton: cancelText !== '',
+      onConfirm: () => answer(true),
+      // The dialog's own promise knows only its buttons.
+      'onUpdate:show': dismiss,
+    }
+    showDialog(options).catch(() => undefined)
+  })
 }
 
 /** The position of the chosen entry, or -1 when the sheet was dismissed. */

@@ -334,8 +334,10 @@ const run = Date.now()
 
 /** Records of the pages in the browser's history, by their place there: for its forward key, and for a restart. */
 const RECORDS = 'pageRecords:'
+/** What open pages got from a session that is over. */
+const forgotten = new WeakSet<Query>()
 function keepRecords(depth: number, query: Query) {
-  const records = Object.entries(query).filter(([, value]) => typeof value === 'object')
+  const records = forgotten.has(query) ? [] : Object.entries(query).filter(([, value]) => typeof value === 'object')
   try {
     sessionStorage.setItem(RECORDS + depth, JSON.stringify(Object.fromEntries(records)))
   } catch {
@@ -345,10 +347,12 @@ function keepRecords(depth: number, query: Query) {
 }
 const recordsAt = (depth: number) => JSON.parse(sessionStorage.getItem(RECORDS + depth) ?? '{}') as Query
 /** What pages were opened with is the user's who opened them. */
-export const forgetRecords = () =>
+export function forgetRecords() {
+  drawnPages().forEach(({ query }) => forgotten.add(query))
   Object.keys(sessionStorage)
     .filter((key) => key.startsWith(RECORDS))
     .forEach((key) => sessionStorage.removeItem(key))
+}
 
 /** What lies over a page closes by itself on the way back; the page stays. */
 const CLOSED_FIRST = '.van-dialog, .van-action-sheet, .van-image-preview, .closed-first'
