@@ -5,6 +5,7 @@ import { marks } from '../shared/marks'
 import { idOn, people, personBy, type Person } from '../shared/people'
 import { yuan } from '../shared/purse'
 import { table, type Row } from '../shared/store'
+import { typed } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { hasBought, isOpenTo, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
@@ -69,10 +70,7 @@ open('GET teacher/course/:id', ({ me, context }) => {
 
 const LONGEST_TRIAL = 3600
 function written(data: Data): Kept & { cents: number } {
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const seconds = Math.floor(Number(data.tryLookTime)) || 0
   const course = {
     title: text('title', 30),

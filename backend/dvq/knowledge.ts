@@ -6,6 +6,7 @@ import { people, personBy, type Person } from '../shared/people'
 import { yuan } from '../shared/purse'
 import { between, not, oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/times'
+import { typed } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
@@ -126,10 +127,7 @@ open('GET knowledge/:id', ({ me, context }) => {
 
 const MOST_PICTURES = 6
 function written(data: Data, type: KnowledgeType) {
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const isVideo = type === VIDEO
   const pictures: unknown[] = Array.isArray(data.imgList) ? data.imgList : []
   const item = {

@@ -5,6 +5,7 @@ import { ownPaper } from '../shared/papers'
 import { idOn, personBy, writerOf, type Person } from '../shared/people'
 import { reviews } from '../shared/reviews'
 import { table, type Row } from '../shared/store'
+import { typed } from '../shared/typed'
 import { verifiedName } from './real-name'
 
 const { on, open } = area('dvq')
@@ -39,10 +40,7 @@ const MOST_HONOURS = 5
 /** Only what its writer may say; the outcome is the staff's. */
 function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const honours: unknown[] = Array.isArray(data.honorCertificateList) ? data.honorCertificateList : []
   const record = {
     name: text('name', 20),

@@ -1,6 +1,7 @@
 import type { BusinessContext } from 'records/frs/context'
 import { area, Refusal, Reply } from '../shared/area'
 import { table, type Row } from '../shared/store'
+import { typed } from '../shared/typed'
 import { paperFrom } from '../vj/real-name'
 import { businessPeople, introductionOf, sexOf } from './user'
 
@@ -17,8 +18,8 @@ on('api/user/context/details', ({ me }): BusinessContext => ({
 const LONGEST = 200
 /** The rest of the record is the account's. */
 on('api/user/context', ({ me, data }) => {
-  const introduction = String(data.introduction ?? '').slice(0, LONGEST)
-  if (!introduction.trim()) throw new Refusal('请输入个人优势')
+  const introduction = typed(data.introduction, LONGEST)
+  if (!introduction) throw new Refusal('请输入个人优势')
   businessPeople.change(me.id, { introduction })
   return new Reply('保存成功')
 })

@@ -4,6 +4,7 @@ import { area, mine, Refusal, Reply } from '../shared/area'
 import { mobileNumber } from '../shared/codes'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'
+import { typed } from '../shared/typed'
 
 const { on } = area('vq')
 
@@ -16,10 +17,7 @@ on('address/get', ({ me }): AddressEntry[] =>
   addresses.find({ personId: me.id }, { newest: true }).map(({ personId: _, createdAt: __, ...entry }) => entry),
 )
 on('address/save', ({ me, data }) => {
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const xianc = text('xianc', 6)
   const { province: sheng, city: shi, district: xian } = namesOf(xianc)
   if (!text('name', 10)) throw new Refusal('请输入联系人')
@@ -31,8 +29,8 @@ on('address/save', ({ me, data }) => {
     xianc,
     shengc: xianc.slice(0, 2) + '0000',
     shic: xianc.slice(0, 4) + '00',
-    title: text('title', 60) || text('address', 60),
-    placeName: text('placeName', 60),
+    title: text('title', 200) || text('address', 200),
+    placeName: text('placeName', 200),
     name: text('name', 10),
     sex: text('sex', 2),
     phone: mobileNumber(data.phone),

@@ -4,6 +4,7 @@ import { area, Refusal, Reply } from '../shared/area'
 import { mobileNumber } from '../shared/codes'
 import { ownPaper } from '../shared/papers'
 import { table, type Row } from '../shared/store'
+import { typed } from '../shared/typed'
 
 const { on } = area('vq')
 
@@ -18,10 +19,7 @@ interface Filed extends Row, Omit<Complaint, 'id'> {
 const complaints = table<Filed>('complaints', 'personId')
 
 on('complaintgeren/addComplaintgeren', ({ me, data }) => {
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   if (!text('beiComplaintRen', 20) || !text('complaintRen', 10) || !text('content', 200))
     throw new Refusal('请完善投诉事由')
   const proofs = text('img', 2000).split(',')

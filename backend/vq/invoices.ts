@@ -4,6 +4,7 @@ import { notify } from '../shared/notices'
 import { ownPaper } from '../shared/papers'
 import { reviews } from '../shared/reviews'
 import { timeText } from '../shared/times'
+import { typed } from '../shared/typed'
 
 const { on } = area('vq')
 
@@ -27,10 +28,7 @@ const requests = reviews<Invoice>('invoice', ({ personId, record: { fptt, image 
 
 const [PERSON, ENTERPRISE] = [1, 2]
 on('invoice/addInvoice', ({ me, data }) => {
-  const text = (field: string, most = 60) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most = 60) => typed(data[field], most)
   if (!text('fptt')) throw new Refusal('请填写发票抬头')
   if (Number(data.ttlx ?? PERSON) === ENTERPRISE && !text('sh')) throw new Refusal('请填写税号')
   const proofs = text('image', 2000)

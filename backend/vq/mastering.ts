@@ -10,6 +10,7 @@ import { idOn, type Person } from '../shared/people'
 import { yuan } from '../shared/purse'
 import { addressOf, namesOf } from '../shared/regions'
 import { reviews } from '../shared/reviews'
+import { typed } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
@@ -28,10 +29,7 @@ const applications = reviews<{ id: string }>('master', ({ personId, record: { id
 })
 
 function written(data: Data, me: Person) {
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const xianCode = text('xianCode', 6)
   const identity = text('identity', 18).toUpperCase()
   const papers = [ownPaper(data.positiveldentity, me), ownPaper(data.negativeldentity, me)]
@@ -141,7 +139,7 @@ on('waiter/addOrUpdSkillIntro', ({ me, data }) => {
     .map(ownFile)
     .filter(Boolean)
   masters.change(master.id, {
-    skillIntro: String(data.skillIntro ?? '').slice(0, 200),
+    skillIntro: typed(data.skillIntro, 200),
     skillIntroImgs: pictures.slice(0, MOST_CERTIFICATES).join(','),
   })
   return new Reply('保存成功')

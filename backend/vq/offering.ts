@@ -5,6 +5,7 @@ import { idOn, type Person } from '../shared/people'
 import { cityCode, namesOf } from '../shared/regions'
 import { oneOf } from '../shared/store'
 import { countdown } from '../shared/times'
+import { typed } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { categoryOf, isRepair } from './categories'
 import { companies, REPAIR, type Company } from './companies'
@@ -32,10 +33,7 @@ on('house/getList', ({ me, data }) => {
 
 const [MOST_WORDS, MOST_PICTURES] = [5, 6]
 function written(data: Data, { businessType }: Company) {
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const category = categoryOf(data.vcId)
   if (isRepair(category.id) !== (businessType === REPAIR)) throw new Refusal('请选择本企业的服务类型')
   const serviceCode = cityCode(data.serviceCity) ?? ''

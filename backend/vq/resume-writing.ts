@@ -12,6 +12,7 @@ import { area, mine, Refusal, Reply, type Data } from '../shared/area'
 import { mobileNumber } from '../shared/codes'
 import { ownPaper } from '../shared/papers'
 import type { Person } from '../shared/people'
+import { typed } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { categoryById } from './position-categories'
 import { mayRead, nameFor } from './resume-privacy'
@@ -58,10 +59,7 @@ on('vitae/enterVitaeHome', ({ me }): ResumeSummary => {
 })
 on('vitae/getVitaeAdminInfo', ({ me }) => baseRecord(own(me), me))
 
-const text = (data: Data, field: string, most: number) =>
-  String(data[field] ?? '')
-    .trim()
-    .slice(0, most)
+const text = (data: Data, field: string, most: number) => typed(data[field], most)
 const among = (values: string[], value: unknown, reason: string) => {
   if (!values.includes(String(value))) throw new Refusal(reason)
   return String(value)

@@ -7,6 +7,7 @@ import { ownPaper } from '../shared/papers'
 import type { Person } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { reviews } from '../shared/reviews'
+import { typed } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
 
@@ -21,10 +22,7 @@ const applications = reviews<{ id: string }>('company', ({ personId, record: { i
 
 const [MOST_PICTURES, MOST_VIDEOS] = [6, 3]
 function written(data: Data, businessType: BusinessType, me: Person): Partial<Company> {
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const citycode = text('citycode', 6)
   const shenFenZheng = text('shenFenZheng', 18).toUpperCase()
   const paper = (field: string) => ownPaper(data[field], me)

@@ -6,6 +6,7 @@ import type { Person } from '../../shared/people'
 import { yuan } from '../../shared/purse'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/regions'
 import { between, not, oneOf } from '../../shared/store'
+import { typed } from '../../shared/typed'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
@@ -41,7 +42,7 @@ on('waiterOrder/createWaiterOrder', ({ me, data }) => {
     phone: mobileNumber(data.phone),
     sex: data.sex === '女士' ? '女士' : '先生',
     door: String(data.pickerText ?? '').slice(0, 100),
-    remark: String(data.remark ?? '').slice(0, 200),
+    remark: typed(data.remark, 200),
     code: namesOf(String(data.xianc)).district
       ? String(data.xianc)
       : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,

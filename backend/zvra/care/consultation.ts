@@ -10,6 +10,7 @@ import { centsOf } from '../../shared/purse'
 import { oneOf } from '../../shared/store'
 import { DAY } from '../../shared/terms'
 import { timeText } from '../../shared/times'
+import { typed } from '../../shared/typed'
 import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
@@ -22,9 +23,9 @@ const MOST_FILES = 3
 
 /** A text of the patient, as long as its field in the form lets it be. */
 function told(text: unknown, most: number, missing: string): string {
-  const known = String(text ?? '').trim()
+  const known = typed(text, most)
   if (!known) throw new Refusal(missing)
-  return known.slice(0, most)
+  return known
 }
 
 /** Notes down what a patient wants to ask a doctor. The consultation begins once it is paid, or at once when it is free. */

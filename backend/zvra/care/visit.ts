@@ -9,6 +9,7 @@ import { ownPaper, showPaper } from '../../shared/papers'
 import { personBy, type Person } from '../../shared/people'
 import { yuan } from '../../shared/purse'
 import { DAY } from '../../shared/terms'
+import { typed } from '../../shared/typed'
 import { announcement } from '../../vq/announcements'
 import { distanceTo } from '../places'
 import { providerOf } from '../providers'
@@ -35,9 +36,9 @@ const giveUp = later<{ id: string; state: CareState }>('home visit: too late', (
 const waitFor = ({ id, state }: Care) => giveUp({ id, state }, patience[state]!)
 
 const needed = (text: unknown, most: number, missing: string) => {
-  const known = String(text ?? '').trim()
+  const known = typed(text, most)
   if (!known) throw new Refusal(missing)
-  return known.slice(0, most)
+  return known
 }
 
 /** Asks a doctor or nurse to come. */

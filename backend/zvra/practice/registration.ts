@@ -4,16 +4,14 @@ import { area, Refusal, Reply, type Data } from '../../shared/area'
 import { ownPaper } from '../../shared/papers'
 import type { Person } from '../../shared/people'
 import { addressOf, namesOf } from '../../shared/regions'
+import { typed } from '../../shared/typed'
 import { ownFile } from '../../shared/uploads'
 import { departmentsIn } from '../departments'
 import { providers } from '../providers'
 
 const { on } = area('zvra')
 
-const textIn = (data: Data, field: string, most: number) =>
-  String(data[field] ?? '')
-    .trim()
-    .slice(0, most)
+const textIn = (data: Data, field: string, most: number) => typed(data[field], most)
 /** Sent as numbers, kept as words. */
 const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[String(sex)]
 

@@ -10,6 +10,7 @@ import { namesOf } from '../../shared/regions'
 import { table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/terms'
 import { dayText } from '../../shared/times'
+import { typed } from '../../shared/typed'
 import { ownFile } from '../../shared/uploads'
 import { departmentsIn, treeOf } from '../departments'
 import { hospitals, join, members, recordOf } from '../hospitals'
@@ -21,10 +22,7 @@ const MOST_PAPERS = 3
 on('POST hospital', ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
-  const text = (field: string, most: number) =>
-    String(data[field] ?? '')
-      .trim()
-      .slice(0, most)
+  const text = (field: string, most: number) => typed(data[field], most)
   const papers = String(data.zizhiImage ?? '')
     .split(',')
     .map((address) => ownPaper(address, me))
