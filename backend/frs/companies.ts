@@ -4,8 +4,9 @@ import { mobileNumber } from '../shared/codes'
 import { dictionary } from '../shared/dictionaries'
 import { ownPaper } from '../shared/papers'
 import { idOn, type Person } from '../shared/people'
+import { textsOf } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
-import { companies, moveNeeds, textsOf } from './partners'
+import { companies, moveNeeds } from './partners'
 
 const { on } = area('frs')
 

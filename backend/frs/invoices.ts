@@ -4,7 +4,7 @@ import { notify } from '../shared/notices'
 import { ownPaper } from '../shared/papers'
 import { reviews } from '../shared/reviews'
 import { timeText } from '../shared/times'
-import { textsOf } from './partners'
+import { textsOf } from '../shared/typed'
 
 const { on } = area('frs')
 

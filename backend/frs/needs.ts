@@ -6,6 +6,7 @@ import { sell } from '../shared/orders'
 import { idOn, people, type Person } from '../shared/people'
 import { within } from '../shared/regions'
 import { either, holding, oneOf, type Match } from '../shared/store'
+import { textsOf } from '../shared/typed'
 import { companyCard } from './companies'
 import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
 import {
@@ -19,7 +20,6 @@ import {
   projects,
   running,
   termOf,
-  textsOf,
   type Need,
 } from './partners'
 import { projectCard, regionText } from './projects'

@@ -115,17 +115,6 @@ export function chosenContributions(data: Data, refusal: string): Contributions 
   return Object.fromEntries(chosen) as Contributions
 }
 
-/** The texts of a form, each cut at its longest. */
-export const textsOf = <Field extends string>(data: Data, longest: Record<Field, number>) =>
-  Object.fromEntries(
-    Object.entries(longest).map(([field, most]) => [
-      field,
-      String(data[field] ?? '')
-        .trim()
-        .slice(0, most as number),
-    ]),
-  ) as Record<Field, string>
-
 /** Where a need lies: with its project, else with the company, else with the boss. */
 export function codeOf(personId: string, projectId: string): string {
   const company = companies.first({ personId })

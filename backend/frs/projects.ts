@@ -6,10 +6,11 @@ import { ownPaper, showPaper } from '../shared/papers'
 import { writerOf, type Person } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { dayText } from '../shared/times'
+import { textsOf } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { companyCard } from './companies'
 import { industryNames } from './industries'
-import { moveNeeds, needs, projects, publications, running, textsOf, type Project } from './partners'
+import { moveNeeds, needs, projects, publications, running, type Project } from './partners'
 
 const { on } = area('frs')
 

@@ -5,6 +5,7 @@ import { dictionary } from '../shared/dictionaries'
 import { sell } from '../shared/orders'
 import { idOn, people } from '../shared/people'
 import { holding, oneOf, type Match } from '../shared/store'
+import { textsOf } from '../shared/typed'
 import { ownFile } from '../shared/uploads'
 import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
 import { holdingParts, inCities } from './needs'
@@ -16,7 +17,6 @@ import {
   publications,
   running,
   termOf,
-  textsOf,
   type Publication,
 } from './partners'
 import { daysOf, priceOf, termsAt } from './prices'

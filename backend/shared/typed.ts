@@ -1,4 +1,4 @@
-import { Refusal } from './area'
+import { Refusal, type Data } from './area'
 
 /** A text from a form, counted as its fields count. One that is too long is refused: cut, it would lose its end unseen. */
 export function typed(given: unknown, most: number): string {
@@ -6,3 +6,9 @@ export function typed(given: unknown, most: number): string {
   if ([...text].length > most) throw new Refusal(`不能超过${most}字`)
   return text
 }
+
+/** The texts of a form, by how long each may be. */
+export const textsOf = <Field extends string>(data: Data, longest: Record<Field, number>) =>
+  Object.fromEntries(
+    Object.entries<number>(longest).map(([field, most]) => [field, typed(data[field], most)]),
+  ) as Record<Field, string>

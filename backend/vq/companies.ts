@@ -3,6 +3,7 @@ import { area, Refusal } from '../shared/area'
 import { idOn } from '../shared/people'
 import { namesOf } from '../shared/regions'
 import { table, type Row } from '../shared/store'
+import { DAY } from '../shared/terms'
 
 const { open } = area('vq')
 
@@ -46,7 +47,6 @@ companies.onMap()
 companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
 
 export const APPROVED = 2
-const DAY = 24 * 3600_000
 
 /** The company as its owner sees it. */
 export function companyRecord({ listedUntil, personId, ...company }: Company) {

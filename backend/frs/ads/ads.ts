@@ -6,8 +6,9 @@ import { namesOf } from '../../shared/regions'
 import { between, table, type Match, type Row } from '../../shared/store'
 import { DAY, terms, topFirst } from '../../shared/terms'
 import { timeText } from '../../shared/times'
+import { textsOf } from '../../shared/typed'
 import { ownFile } from '../../shared/uploads'
-import { companies, textsOf } from '../partners'
+import { companies } from '../partners'
 import { dealers, isDealer } from './dealers'
 
 const { on, open } = area('frs')

@@ -6,7 +6,7 @@ import { ownPaper } from '../../shared/papers'
 import type { Person } from '../../shared/people'
 import { namesOf } from '../../shared/regions'
 import { table, type Row } from '../../shared/store'
-import { textsOf } from '../partners'
+import { textsOf } from '../../shared/typed'
 
 const { on } = area('frs')
 

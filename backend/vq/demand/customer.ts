@@ -6,6 +6,7 @@ import type { Person } from '../../shared/people'
 import { yuan } from '../../shared/purse'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/regions'
 import { between, not, oneOf } from '../../shared/store'
+import { DAY } from '../../shared/terms'
 import { typed } from '../../shared/typed'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
@@ -17,14 +18,12 @@ import { MASTER } from './providers'
 
 const { on } = area('vq')
 
-const DAY = 24 * 3600_000
-
 /**
  * An order whose deposit wasn't paid is the one that is ordered now, as the form stands. So is one that says the same
  * and is paid: then the answer to the payment got lost, and nobody pays twice.
  */
 on('waiterOrder/createWaiterOrder', ({ me, data }) => {
-  const name = String(data.name ?? '').trim()
+  const name = typed(data.name, 7)
   const address = String(data.address ?? '').trim()
   const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
   const visit = String(data.appointmentTime)
@@ -38,10 +37,10 @@ on('waiterOrder/createWaiterOrder', ({ me, data }) => {
     latitude,
     longitude,
     visit,
-    name: name.slice(0, 7),
+    name,
     phone: mobileNumber(data.phone),
     sex: data.sex === '女士' ? '女士' : '先生',
-    door: String(data.pickerText ?? '').slice(0, 100),
+    door: typed(data.pickerText, 100),
     remark: typed(data.remark, 200),
     code: namesOf(String(data.xianc)).district
       ? String(data.xianc)

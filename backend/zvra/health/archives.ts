@@ -2,6 +2,7 @@ import type { HealthAnswers, HealthRecord, Measurement } from 'records/zvra/heal
 import { addOnce } from '../../shared/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/area'
 import { table, type Row } from '../../shared/store'
+import { typed } from '../../shared/typed'
 import { bmiOf } from './ranges'
 
 const { on } = area('zvra')
@@ -72,9 +73,7 @@ function numbersIn(data: Data) {
 const idsOf = (list: unknown) => (Array.isArray(list) ? list.map(String).filter(Boolean) : [])
 const idsOrNone = (list: unknown) => (list === null ? null : idsOf(list))
 function written(data: Data): HealthAnswers {
-  const name = String(data.name ?? '')
-    .trim()
-    .slice(0, 20)
+  const name = typed(data.name, 20)
   const sex = Number(data.sex)
   const birthDate = String(data.birthDate ?? '')
   if (!name) throw new Refusal('请输入姓名')
@@ -86,8 +85,8 @@ function written(data: Data): HealthAnswers {
     name,
     sex,
     birthDate: birthDate.slice(0, 10) + 'T00:00:00',
-    relation: String(data.relation ?? '').slice(0, 10) || undefined,
-    mobile: String(data.mobile ?? '').slice(0, 11) || undefined,
+    relation: typed(data.relation, 10) || undefined,
+    mobile: typed(data.mobile, 11) || undefined,
     chronicDisease: idsOrNone(data.chronicDisease),
     familyHistoryDisease: idsOrNone(data.familyHistoryDisease),
     drugAllergy: idsOrNone(data.drugAllergy),
