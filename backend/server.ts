@@ -4,8 +4,8 @@ import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { CONTENT_POLICY } from '../build/content-policy'
 import { createBackend } from './app'
-import { deviceIn } from './phone/device'
-import { fileResponse } from './shared/files'
+import { deviceIn } from './shared/request/device'
+import { fileResponse } from './shared/request/files'
 
 interface ServerOptions {
   port: number

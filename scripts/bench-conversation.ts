@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { idOn } from '../backend/shared/people'
+import { idOn } from '../backend/shared/request/people'
 import { together } from '../backend/shared/store'
 import { seededPerson } from '../backend/seed/people'
 import { servicesTalk } from '../backend/vq/chat'

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
-import { articles } from '../backend/shared/articles'
-import { people } from '../backend/shared/people'
+import { articles } from '../backend/shared/text/articles'
+import { people } from '../backend/shared/request/people'
 import { together } from '../backend/shared/store'
 
 const ARTICLES = 50_000

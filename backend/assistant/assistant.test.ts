@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { articles } from '../shared/articles'
+import { articles } from '../shared/text/articles'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 import { answerTo, suggestions } from '.'

@@ -1,4 +1,4 @@
-import type { Person } from '../shared/people'
+import type { Person } from '../shared/request/people'
 import {
   advert,
   asksForAdvert,

@@ -1,5 +1,5 @@
-import { articles, type Article } from '../shared/articles'
-import { idOn, people } from '../shared/people'
+import { articles, type Article } from '../shared/text/articles'
+import { idOn, people } from '../shared/request/people'
 import { guides, type Guide } from './guides'
 
 /** Where an article is read, how its writer is quoted, and what helps beyond reading. */

@@ -1,9 +1,9 @@
 import type { KnowledgeComment } from 'records/dvq/knowledge'
-import { area, Refusal } from '../shared/area'
-import type { Comment } from '../shared/comments'
-import { notify } from '../shared/notices'
-import { idOn, people, writerOf } from '../shared/people'
-import { timeText } from '../shared/times'
+import { area, Refusal } from '../shared/request/area'
+import type { Comment } from '../shared/talk/comments'
+import { notify } from '../shared/talk/notices'
+import { idOn, people, writerOf } from '../shared/request/people'
+import { timeText } from '../shared/time/times'
 import { remarks, visible } from './knowledge'
 
 const { on, open } = area('dvq')

@@ -1,5 +1,5 @@
-import { area, read, Refusal } from '../shared/area'
-import { readPrint, type Line } from '../shared/print'
+import { area, read, Refusal } from '../shared/request/area'
+import { readPrint, type Line } from '../shared/text/print'
 import { NUMBER, solve } from './answers'
 import { translated } from './translation'
 

@@ -1,6 +1,6 @@
 import type { PoemAuthor, PoemRecord } from 'records/dvq/poems'
-import { area, portion } from '../shared/area'
-import { history } from '../shared/history'
+import { area, portion } from '../shared/request/area'
+import { history } from '../shared/store/history'
 import { table, type Row } from '../shared/store'
 
 const { on, open } = area('dvq')

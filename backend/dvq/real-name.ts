@@ -1,5 +1,5 @@
 import type { RealNameRecord } from 'records/vj/real-name'
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { paperFrom, readCard } from '../vj/real-name'
 

@@ -1,9 +1,9 @@
-import { area, Refusal, type Data } from '../shared/area'
-import { marks } from '../shared/marks'
-import { notify } from '../shared/notices'
-import { sell, till } from '../shared/orders'
-import { people, type Person } from '../shared/people'
-import { centsOf } from '../shared/purse'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { marks } from '../shared/store/marks'
+import { notify } from '../shared/talk/notices'
+import { sell, till } from '../shared/money/orders'
+import { people, type Person } from '../shared/request/people'
+import { centsOf } from '../shared/money/purse'
 import { earned } from './wallet'
 
 till(area('dvq'), { root: 'EnterOrder/' })

@@ -1,4 +1,4 @@
-import { dictionary } from '../shared/dictionaries'
+import { dictionary } from '../shared/text/dictionaries'
 
 /** What teachers write and film about. */
 export const subjects = dictionary('10010001', [

@@ -1,11 +1,11 @@
 import { APPROVED, REJECTED, WAITING, type TeacherCard, type TeacherRecord } from 'records/dvq/teachers'
-import { area, Refusal, Reply, type Data } from '../shared/area'
-import { notify } from '../shared/notices'
-import { ownPaper } from '../shared/papers'
-import { idOn, personBy, writerOf, type Person } from '../shared/people'
-import { reviews } from '../shared/reviews'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
+import { notify } from '../shared/talk/notices'
+import { ownPaper } from '../shared/request/papers'
+import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/typed'
+import { typed } from '../shared/request/typed'
 import { verifiedName } from './real-name'
 
 const { on, open } = area('dvq')

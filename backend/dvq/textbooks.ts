@@ -1,7 +1,7 @@
 import type { Textbook } from 'records/dvq/textbooks'
-import { area, Refusal } from '../shared/area'
-import { marks } from '../shared/marks'
-import type { Person } from '../shared/people'
+import { area, Refusal } from '../shared/request/area'
+import { marks } from '../shared/store/marks'
+import type { Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('dvq')

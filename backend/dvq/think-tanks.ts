@@ -1,12 +1,12 @@
 import type { KnowledgePoint, KnowledgePointSlides, ThinkTank, ThinkTankUnit } from 'records/dvq/think-tanks'
-import { area, Refusal } from '../shared/area'
-import { dictionary } from '../shared/dictionaries'
-import { marks } from '../shared/marks'
-import { sell } from '../shared/orders'
-import type { Person } from '../shared/people'
-import { centsOf } from '../shared/purse'
+import { area, Refusal } from '../shared/request/area'
+import { dictionary } from '../shared/text/dictionaries'
+import { marks } from '../shared/store/marks'
+import { sell } from '../shared/money/orders'
+import type { Person } from '../shared/request/people'
+import { centsOf } from '../shared/money/purse'
 import { table, type Row } from '../shared/store'
-import { terms } from '../shared/terms'
+import { terms } from '../shared/time/terms'
 
 const { on } = area('dvq')
 

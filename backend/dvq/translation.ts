@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import sharp from 'sharp'
-import type { Line } from '../shared/print'
+import type { Line } from '../shared/text/print'
 import { table, type Row } from '../shared/store'
-import { fileAt } from '../shared/uploads'
+import { fileAt } from '../shared/request/uploads'
 import { words } from './words'
 
 /** What stands on signs, menus and notices. */

@@ -1,6 +1,6 @@
 import type { EducationUser } from 'records/dvq/user'
 import { businessUser } from '../frs/user'
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 import { isTeacher } from './teachers'
 import { earned } from './wallet'
 

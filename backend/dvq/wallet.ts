@@ -1,8 +1,8 @@
 import type { EducationBill } from 'records/dvq/user'
-import { area, portion, Reply } from '../shared/area'
-import { purse } from '../shared/purse'
-import { timeText } from '../shared/times'
-import { withdrawals } from '../shared/withdrawals'
+import { area, portion, Reply } from '../shared/request/area'
+import { purse } from '../shared/money/purse'
+import { timeText } from '../shared/time/times'
+import { withdrawals } from '../shared/money/withdrawals'
 
 /** What people earn by teaching. */
 export const earned = purse('dvq')

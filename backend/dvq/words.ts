@@ -1,6 +1,6 @@
 import type { FurtherReading, GrammarSection, IrregularWordType, Word } from 'records/dvq/words'
-import { area, portion, Refusal } from '../shared/area'
-import { dictionary } from '../shared/dictionaries'
+import { area, portion, Refusal } from '../shared/request/area'
+import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
 const { open } = area('dvq')

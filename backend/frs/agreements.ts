@@ -1,6 +1,6 @@
 import type { BusinessAgreements } from 'records/frs/agreements'
-import { area } from '../shared/area'
-import { html } from '../shared/html'
+import { area } from '../shared/request/area'
+import { html } from '../shared/text/html'
 
 const agreements: BusinessAgreements = {
   frsguanggaoshangruzhu: html(`

@@ -1,9 +1,9 @@
 import { answerTo } from '../assistant'
-import { aiSocket } from '../shared/ai'
-import { questionQuota } from '../shared/ai-quota'
-import { area, Reply } from '../shared/area'
-import { idOn } from '../shared/people'
-import { yuan } from '../shared/purse'
+import { aiSocket } from '../shared/talk/ai'
+import { questionQuota } from '../shared/talk/ai-quota'
+import { area, Reply } from '../shared/request/area'
+import { idOn } from '../shared/request/people'
+import { yuan } from '../shared/money/purse'
 import { advise, healthQuestions } from '../zvra/advice'
 
 const { open, on } = area('frs')

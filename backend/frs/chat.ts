@@ -1,10 +1,10 @@
 import type { BusinessChatListEntry } from 'records/conversations'
-import { area, Refusal } from '../shared/area'
-import { idOn } from '../shared/people'
-import { phoneFor } from '../shared/phone-numbers'
-import { talk, type Message } from '../shared/talk'
-import { recentText } from '../shared/times'
-import { ownFile } from '../shared/uploads'
+import { area, Refusal } from '../shared/request/area'
+import { idOn } from '../shared/request/people'
+import { phoneFor } from '../shared/person/phone-numbers'
+import { talk, type Message } from '../shared/talk/talk'
+import { recentText } from '../shared/time/times'
+import { ownFile } from '../shared/request/uploads'
 import { companies } from './partners'
 
 /** Roles in a business conversation. */

@@ -1,11 +1,11 @@
 import type { BossCompany, CompanyCard } from 'records/frs/partners'
-import { area, Refusal, type Data } from '../shared/area'
-import { mobileNumber } from '../shared/codes'
-import { dictionary } from '../shared/dictionaries'
-import { ownPaper } from '../shared/papers'
-import { idOn, type Person } from '../shared/people'
-import { textsOf } from '../shared/typed'
-import { ownFile } from '../shared/uploads'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { mobileNumber } from '../shared/person/codes'
+import { dictionary } from '../shared/text/dictionaries'
+import { ownPaper } from '../shared/request/papers'
+import { idOn, type Person } from '../shared/request/people'
+import { textsOf } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
 import { companies, moveNeeds } from './partners'
 
 const { on } = area('frs')

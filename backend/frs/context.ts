@@ -1,7 +1,7 @@
 import type { BusinessContext } from 'records/frs/context'
-import { area, Refusal, Reply } from '../shared/area'
+import { area, Refusal, Reply } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/typed'
+import { typed } from '../shared/request/typed'
 import { paperFrom } from '../vj/real-name'
 import { businessPeople, introductionOf, sexOf } from './user'
 

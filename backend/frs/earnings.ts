@@ -1,8 +1,8 @@
 import type { IncomeRecord, ShareRecord } from 'records/frs/earnings'
-import { area, portion, Refusal, type Data } from '../shared/area'
-import { people } from '../shared/people'
+import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { people } from '../shared/request/people'
 import { between } from '../shared/store'
-import { monthOf, timeText } from '../shared/times'
+import { monthOf, timeText } from '../shared/time/times'
 import { coins } from './till'
 
 const { on } = area('frs')

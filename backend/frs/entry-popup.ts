@@ -1,4 +1,4 @@
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('frs')

@@ -1,5 +1,5 @@
 import type { ChosenIndustry, Industry } from 'records/frs/partners'
-import { area, type Data } from '../shared/area'
+import { area, type Data } from '../shared/request/area'
 
 /** By their place; new ones stand at the end of their line. */
 const known: [name: string, parts: string][] = [

@@ -1,10 +1,10 @@
 import type { BusinessInvoice } from 'records/frs/ads'
-import { area, pageOf, Refusal, Reply } from '../shared/area'
-import { notify } from '../shared/notices'
-import { ownPaper } from '../shared/papers'
-import { reviews } from '../shared/reviews'
-import { timeText } from '../shared/times'
-import { textsOf } from '../shared/typed'
+import { area, pageOf, Refusal, Reply } from '../shared/request/area'
+import { notify } from '../shared/talk/notices'
+import { ownPaper } from '../shared/request/papers'
+import { reviews } from '../shared/time/reviews'
+import { timeText } from '../shared/time/times'
+import { textsOf } from '../shared/request/typed'
 
 const { on } = area('frs')
 

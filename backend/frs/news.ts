@@ -1,8 +1,8 @@
 import type { BusinessNews } from 'records/frs/community'
-import { area, portion, Refusal } from '../shared/area'
-import { articles, type Article } from '../shared/articles'
-import { writerOf } from '../shared/people'
-import { timeText } from '../shared/times'
+import { area, portion, Refusal } from '../shared/request/area'
+import { articles, type Article } from '../shared/text/articles'
+import { writerOf } from '../shared/request/people'
+import { timeText } from '../shared/time/times'
 
 const { open } = area('frs')
 

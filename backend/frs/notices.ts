@@ -1,7 +1,7 @@
 import type { BusinessNotice } from 'records/frs/notices'
-import { area, portion, Refusal } from '../shared/area'
-import { notices } from '../shared/notices'
-import { timeText } from '../shared/times'
+import { area, portion, Refusal } from '../shared/request/area'
+import { notices } from '../shared/talk/notices'
+import { timeText } from '../shared/time/times'
 
 const { on } = area('frs')
 

@@ -1,11 +1,11 @@
 import type { Contribution, Contributions, ProjectVideo, Term } from 'records/frs/partners'
-import { Refusal, type Data } from '../shared/area'
-import { proofWaits } from '../shared/orders'
-import { people } from '../shared/people'
-import { placeOf } from '../shared/regions'
+import { Refusal, type Data } from '../shared/request/area'
+import { proofWaits } from '../shared/money/orders'
+import { people } from '../shared/request/people'
+import { placeOf } from '../shared/place/regions'
 import { between, table, type Row } from '../shared/store'
-import { DAY } from '../shared/terms'
-import { timeText } from '../shared/times'
+import { DAY } from '../shared/time/terms'
+import { timeText } from '../shared/time/times'
 import { industriesWith } from './industries'
 
 /** A person has at most one. */

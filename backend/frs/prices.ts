@@ -1,6 +1,6 @@
 import type { PaidTerm } from 'records/frs/partners'
-import { Refusal } from '../shared/area'
-import { yuan } from '../shared/purse'
+import { Refusal } from '../shared/request/area'
+import { yuan } from '../shared/money/purse'
 
 /** For how long an entry can be shown. Who takes more days pays less for each. */
 const terms = [

@@ -1,5 +1,5 @@
-import { area, Refusal } from '../shared/area'
-import { history } from '../shared/history'
+import { area, Refusal } from '../shared/request/area'
+import { history } from '../shared/store/history'
 
 const { on } = area('frs')
 

@@ -1,7 +1,7 @@
-import { area, Refusal, type Data } from '../shared/area'
-import { ownPaper } from '../shared/papers'
-import type { Person } from '../shared/people'
-import { thread, threadMessage } from '../shared/thread'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { ownPaper } from '../shared/request/papers'
+import type { Person } from '../shared/request/people'
+import { thread, threadMessage } from '../shared/talk/thread'
 
 const { on } = area('frs')
 

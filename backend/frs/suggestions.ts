@@ -1,6 +1,6 @@
-import { addOnce } from '../shared/again'
-import { area, Refusal, Reply } from '../shared/area'
-import { ownPaper } from '../shared/papers'
+import { addOnce } from '../shared/request/again'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { ownPaper } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 
 interface Suggestion extends Row {

@@ -1,7 +1,7 @@
-import { area } from '../shared/area'
-import { till } from '../shared/orders'
-import { payeeAccounts, payeeCodes } from '../shared/payees'
-import { purse } from '../shared/purse'
+import { area } from '../shared/request/area'
+import { till } from '../shared/money/orders'
+import { payeeAccounts, payeeCodes } from '../shared/money/payees'
+import { purse } from '../shared/money/purse'
 
 const paths = area('frs')
 

@@ -1,7 +1,7 @@
 import type { BusinessUser } from 'records/frs/user'
-import { area, Refusal } from '../shared/area'
-import { idOn, type Person } from '../shared/people'
-import { profiles } from '../shared/profiles'
+import { area, Refusal } from '../shared/request/area'
+import { idOn, type Person } from '../shared/request/people'
+import { profiles } from '../shared/store/profiles'
 import { companies, publications } from './partners'
 import { coins } from './till'
 

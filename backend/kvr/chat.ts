@@ -1,7 +1,7 @@
 import type { FamilyChatListEntry } from 'records/conversations'
-import { idOn } from '../shared/people'
-import { conversations } from '../shared/talk'
-import { recentText } from '../shared/times'
+import { idOn } from '../shared/request/people'
+import { conversations } from '../shared/talk/talk'
+import { recentText } from '../shared/time/times'
 
 /** Relatives have no other role. */
 export const RELATIVE = 0

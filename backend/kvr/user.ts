@@ -1,5 +1,5 @@
-import { area } from '../shared/area'
-import { profiles } from '../shared/profiles'
+import { area } from '../shared/request/area'
+import { profiles } from '../shared/store/profiles'
 
 const { open } = area('kvr')
 const relatives = profiles<{ charset: 'Chiness' | 'Traditional' | 'English' }>('relatives', { charset: 'Chiness' })

@@ -1,7 +1,7 @@
 import type { DatingChatListEntry } from 'records/conversations'
-import { idOn } from '../shared/people'
-import { conversations, hostLists } from '../shared/talk'
-import { recentText } from '../shared/times'
+import { idOn } from '../shared/request/people'
+import { conversations, hostLists } from '../shared/talk/talk'
+import { recentText } from '../shared/time/times'
 
 /** Everybody meets as the same here. */
 export const SINGLE = 1

@@ -1,7 +1,7 @@
-import { area } from '../shared/area'
-import { idOn } from '../shared/people'
-import { profiles } from '../shared/profiles'
-import { roles } from '../shared/roles'
+import { area } from '../shared/request/area'
+import { idOn } from '../shared/request/people'
+import { profiles } from '../shared/store/profiles'
+import { roles } from '../shared/person/roles'
 
 const { on } = area('lnq')
 

@@ -1,11 +1,12 @@
 import { createHash } from 'node:crypto'
 import type { Hono } from 'hono'
-import { read } from '../shared/area'
-import { keptFor } from '../shared/kept-for'
-import { addressOfLandmark, landmarks, nearestFirst } from '../shared/landmarks'
-import { addressOf, namesOf, nearestCity, placeOf } from '../shared/regions'
-import { socket, type Line } from '../shared/sockets'
-import { deviceIn } from './device'
+import { read } from '../shared/request/area'
+import type { WechatUser } from '../shared/request/people'
+import { keptFor } from '../shared/store/kept-for'
+import { addressOfLandmark, landmarks, nearestFirst } from '../shared/place/landmarks'
+import { addressOf, namesOf, nearestCity, placeOf } from '../shared/place/regions'
+import { socket, type Line } from '../shared/request/sockets'
+import { deviceIn } from '../shared/request/device'
 import { payments } from './payments'
 import { tickets } from './tickets'
 
@@ -32,12 +33,6 @@ const numberProofs = tickets<string>()
 export const confirmNumber = (phone: string, access_token: string, openid: string) =>
   openid === `sim-${phone}` && numberProofs.redeem(access_token) === phone
 
-export interface WechatUser {
-  openid: string
-  unionid: string
-  nickname: string
-  picture: string
-}
 const wechatCodes = tickets<WechatUser>()
 /** Who gave this authorisation code; it answers once. */
 export const wechatUser = (code: string) => wechatCodes.redeem(code)

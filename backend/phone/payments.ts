@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
-import { read } from '../shared/area'
+import { read } from '../shared/request/area'
 import { table, together, type Row } from '../shared/store'
 
 interface Bill {

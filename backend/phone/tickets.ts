@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { keptFor } from '../shared/kept-for'
+import { keptFor } from '../shared/store/kept-for'
 
 /** Proofs that are good for one use within ten minutes. */
 export function tickets<T>() {

@@ -1,6 +1,6 @@
 import type { BabyProfile } from 'records/pmz/babies'
-import { area } from '../shared/area'
-import { idOn, personBy } from '../shared/people'
+import { area } from '../shared/request/area'
+import { idOn, personBy } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('pmz')

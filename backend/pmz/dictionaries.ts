@@ -1,4 +1,4 @@
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 
 interface Entry {
   dictName: string

@@ -1,5 +1,5 @@
-import { area } from '../shared/area'
-import { roles } from '../shared/roles'
+import { area } from '../shared/request/area'
+import { roles } from '../shared/person/roles'
 
 const { on } = area('pmz')
 

@@ -1,3 +1,3 @@
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 
 area('pmz').upload('file/upload', (url) => ({ url }))

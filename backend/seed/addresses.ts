@@ -1,6 +1,6 @@
-import { addressOfLandmark, landmark } from '../shared/landmarks'
-import { namesOf } from '../shared/regions'
-import { seed } from '../shared/seeds'
+import { addressOfLandmark, landmark } from '../shared/place/landmarks'
+import { namesOf } from '../shared/place/regions'
+import { seed } from '../shared/store/seeds'
 import { addresses } from '../vq/addresses'
 import { seededPerson } from './people'
 

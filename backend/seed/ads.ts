@@ -1,9 +1,9 @@
 import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from '../frs/ads/ads'
 import { dealers } from '../frs/ads/dealers'
 import { complaints, REPORT } from '../frs/complaints'
-import { addressOf, cityCode } from '../shared/regions'
-import { seed } from '../shared/seeds'
-import { DAY } from '../shared/terms'
+import { addressOf, cityCode } from '../shared/place/regions'
+import { seed } from '../shared/store/seeds'
+import { DAY } from '../shared/time/terms'
 import { phoneOf, seededPerson } from './people'
 import './partners'
 

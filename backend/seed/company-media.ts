@@ -1,4 +1,4 @@
-import { seed } from '../shared/seeds'
+import { seed } from '../shared/store/seeds'
 import { companies } from '../vq/companies'
 import './services'
 

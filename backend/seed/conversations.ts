@@ -1,5 +1,5 @@
-import { notices } from '../shared/notices'
-import { seed } from '../shared/seeds'
+import { notices } from '../shared/talk/notices'
+import { seed } from '../shared/store/seeds'
 import { servicesTalk } from '../vq/chat'
 import { companies } from '../vq/companies'
 import { masters } from '../vq/masters'

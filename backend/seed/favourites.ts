@@ -1,4 +1,4 @@
-import { seed } from '../shared/seeds'
+import { seed } from '../shared/store/seeds'
 import { not, oneOf } from '../shared/store'
 import { favouriteMasters } from '../vq/mastering'
 import { masters } from '../vq/masters'

@@ -1,7 +1,7 @@
 import { archives, measurements, type Metric } from '../zvra/health/archives'
-import { seed } from '../shared/seeds'
-import { dayText } from '../shared/times'
-import { DAY } from '../shared/terms'
+import { seed } from '../shared/store/seeds'
+import { dayText } from '../shared/time/times'
+import { DAY } from '../shared/time/terms'
 import { seededPerson } from './people'
 
 /** Days ago, with what was measured. */

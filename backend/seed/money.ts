@@ -1,5 +1,5 @@
-import { purse } from '../shared/purse'
-import { seed } from '../shared/seeds'
+import { purse } from '../shared/money/purse'
+import { seed } from '../shared/store/seeds'
 import { seededPerson } from './people'
 
 const HOUR = 3_600_000

@@ -1,6 +1,6 @@
-import { addPerson, people, type Person } from '../shared/people'
-import { hashed } from '../shared/secrets'
-import { seed } from '../shared/seeds'
+import { addPerson, people, type Person } from '../shared/request/people'
+import { hashed } from '../shared/person/secrets'
+import { seed } from '../shared/store/seeds'
 
 export const PASSWORD = 'Novaru2026'
 const PAY_PASSWORD = '202612'

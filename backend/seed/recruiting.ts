@@ -1,5 +1,5 @@
-import { addPerson } from '../shared/people'
-import { seed } from '../shared/seeds'
+import { addPerson } from '../shared/request/people'
+import { seed } from '../shared/store/seeds'
 import { topPositions } from '../vq/placement'
 import { categoryCalled } from '../vq/position-categories'
 import { IN_ONE_CITY, NATIONWIDE, positions } from '../vq/positions'

@@ -1,4 +1,4 @@
-import { seed } from '../shared/seeds'
+import { seed } from '../shared/store/seeds'
 import { categoryCalled } from '../vq/position-categories'
 import { resumeEntries, resumes, workingSince, type Resume } from '../vq/resumes'
 import { seededPerson } from './people'

@@ -1,7 +1,7 @@
 import { datingPeople } from '../lnq/user'
 import { babies } from '../pmz/babies'
-import { roles } from '../shared/roles'
-import { seed } from '../shared/seeds'
+import { roles } from '../shared/person/roles'
+import { seed } from '../shared/store/seeds'
 import { seededPerson } from './people'
 
 /** Who is what, by their place among the seeded people. Roles that come with a record of their own stand there. */

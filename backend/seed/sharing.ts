@@ -1,6 +1,6 @@
-import { articles, CAREER } from '../shared/articles'
-import { comments } from '../shared/comments'
-import { seed } from '../shared/seeds'
+import { articles, CAREER } from '../shared/text/articles'
+import { comments } from '../shared/talk/comments'
+import { seed } from '../shared/store/seeds'
 import { seededPerson } from './people'
 
 const MINUTE = 60_000

@@ -1,7 +1,7 @@
 import { BOSS, businessTalk, ENTREPRENEUR } from '../frs/chat'
 import { familyTalk, RELATIVE } from '../kvr/chat'
 import { datingTalk, SINGLE } from '../lnq/chat'
-import { seed } from '../shared/seeds'
+import { seed } from '../shared/store/seeds'
 import { who } from './services/people'
 import './services'
 

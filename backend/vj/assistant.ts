@@ -1,6 +1,6 @@
 import { answerTo, suggestions } from '../assistant'
-import { area } from '../shared/area'
-import { aiSocket } from '../shared/ai'
+import { area } from '../shared/request/area'
+import { aiSocket } from '../shared/talk/ai'
 
 const { open, on } = area('vj')
 

@@ -1,7 +1,7 @@
-import { area } from '../shared/area'
-import { people, type Person } from '../shared/people'
-import { push, socket } from '../shared/sockets'
-import { HOST_LIST, hostLists } from '../shared/talk'
+import { area } from '../shared/request/area'
+import { people, type Person } from '../shared/request/people'
+import { push, socket } from '../shared/request/sockets'
+import { HOST_LIST, hostLists } from '../shared/talk/talk'
 
 const { on } = area('vj')
 

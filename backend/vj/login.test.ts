@@ -1,8 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { phoneOf } from '../seed/people'
-import { articles, favourites } from '../shared/articles'
-import { history } from '../shared/history'
-import { thread } from '../shared/thread'
+import { articles, favourites } from '../shared/text/articles'
+import { history } from '../shared/store/history'
+import { thread } from '../shared/talk/thread'
 import { openBackends } from '../testing'
 
 const town = openBackends()

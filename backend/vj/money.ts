@@ -1,6 +1,6 @@
-import { area, portion } from '../shared/area'
-import { purse, yuan, type Purse } from '../shared/purse'
-import { timeText } from '../shared/times'
+import { area, portion } from '../shared/request/area'
+import { purse, yuan, type Purse } from '../shared/money/purse'
+import { timeText } from '../shared/time/times'
 
 const { on } = area('vj')
 

@@ -1,7 +1,7 @@
-import { area, Refusal, Reply } from '../shared/area'
-import { checkCode } from '../shared/codes'
-import { people } from '../shared/people'
-import { demand, hashed } from '../shared/secrets'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { checkCode } from '../shared/person/codes'
+import { people } from '../shared/request/people'
+import { demand, hashed } from '../shared/person/secrets'
 import { changePassword, checkNewPassword } from './login'
 
 const { on } = area('vj')

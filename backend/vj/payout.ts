@@ -1,7 +1,7 @@
 import type { BankCardRecord } from 'records/vj/money'
 import { wechatUser } from '../phone'
-import { area, mine, Refusal, Reply, type Data } from '../shared/area'
-import { people } from '../shared/people'
+import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('vj')

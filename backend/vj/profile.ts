@@ -1,9 +1,9 @@
 import type { AccountUserInfo } from 'records/vj/user'
 import { businessPeople } from '../frs/user'
-import { area, Refusal, Reply } from '../shared/area'
-import { people, personBy, type Person } from '../shared/people'
-import { namesOf } from '../shared/regions'
-import { ownFile } from '../shared/uploads'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { people, personBy, type Person } from '../shared/request/people'
+import { namesOf } from '../shared/place/regions'
+import { ownFile } from '../shared/request/uploads'
 
 const { open, on, upload } = area('vj')
 

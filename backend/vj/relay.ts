@@ -7,11 +7,11 @@ import type {
   ParentingTopic,
   SquarePost,
 } from 'records/relay'
-import { area, portion, type Data } from '../shared/area'
-import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
-import { idOn, writerOf, type Person } from '../shared/people'
+import { area, portion, type Data } from '../shared/request/area'
+import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
+import { idOn, writerOf, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
-import { timeText } from '../shared/times'
+import { timeText } from '../shared/time/times'
 
 const { open } = area('vj')
 

@@ -1,5 +1,5 @@
-import { area, Reply } from '../shared/area'
-import { history } from '../shared/history'
+import { area, Reply } from '../shared/request/area'
+import { history } from '../shared/store/history'
 
 const { on } = area('vj')
 

@@ -1,6 +1,6 @@
-import { area } from '../shared/area'
-import { reportPresence } from '../shared/notices'
-import { socket } from '../shared/sockets'
+import { area } from '../shared/request/area'
+import { reportPresence } from '../shared/talk/notices'
+import { socket } from '../shared/request/sockets'
 import { planets } from '../shared/switches'
 
 const { open, on } = area('vj')

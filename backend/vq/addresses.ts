@@ -1,10 +1,10 @@
 import type { AddressEntry } from 'records/vq/addresses'
-import { addOnce } from '../shared/again'
-import { area, mine, Refusal, Reply } from '../shared/area'
-import { mobileNumber } from '../shared/codes'
-import { namesOf } from '../shared/regions'
+import { addOnce } from '../shared/request/again'
+import { area, mine, Refusal, Reply } from '../shared/request/area'
+import { mobileNumber } from '../shared/person/codes'
+import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/typed'
+import { typed } from '../shared/request/typed'
 
 const { on } = area('vq')
 

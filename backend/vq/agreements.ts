@@ -1,6 +1,6 @@
 import type { AgreementTexts } from 'records/vq/agreements'
-import { area } from '../shared/area'
-import { html } from '../shared/html'
+import { area } from '../shared/request/area'
+import { html } from '../shared/text/html'
 
 const agreements: AgreementTexts = {
   yinsi: html(`

@@ -1,12 +1,12 @@
 import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'records/vq/articles'
-import { area, mine, portion, Refusal, Reply, type Data } from '../shared/area'
-import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/articles'
-import { comments, type Comment } from '../shared/comments'
-import { notify } from '../shared/notices'
-import { idOn, people, personBy, writerOf, type Person } from '../shared/people'
+import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
+import { comments, type Comment } from '../shared/talk/comments'
+import { notify } from '../shared/talk/notices'
+import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
-import { recentText } from '../shared/times'
-import { ownFile } from '../shared/uploads'
+import { recentText } from '../shared/time/times'
+import { ownFile } from '../shared/request/uploads'
 
 const { open, on } = area('vq')
 

@@ -1,9 +1,9 @@
 import { answerTo, suggestions } from '../assistant'
-import { aiSocket } from '../shared/ai'
-import { questionQuota } from '../shared/ai-quota'
-import { area, Reply } from '../shared/area'
-import { purse, yuan } from '../shared/purse'
-import { demandPayPassword } from '../shared/secrets'
+import { aiSocket } from '../shared/talk/ai'
+import { questionQuota } from '../shared/talk/ai-quota'
+import { area, Reply } from '../shared/request/area'
+import { purse, yuan } from '../shared/money/purse'
+import { demandPayPassword } from '../shared/person/secrets'
 
 const { open, on } = area('vq')
 

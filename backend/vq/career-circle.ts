@@ -1,7 +1,7 @@
 import type { CreationRecord } from 'records/vq/articles'
 import type { RecommendedCompany } from 'records/vq/companies'
-import { area } from '../shared/area'
-import { articles } from '../shared/articles'
+import { area } from '../shared/request/area'
+import { articles } from '../shared/text/articles'
 import { companies, ENTERPRISE } from './companies'
 
 const { open, on } = area('vq')

@@ -1,5 +1,5 @@
 import type { ServiceCategory, ServiceGroup } from 'records/vq/categories'
-import { area, Refusal } from '../shared/area'
+import { area, Refusal } from '../shared/request/area'
 
 const { open } = area('vq')
 

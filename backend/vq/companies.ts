@@ -1,9 +1,9 @@
 import type { CompanyDetail, CompanyVideo } from 'records/vq/companies'
-import { area, Refusal } from '../shared/area'
-import { idOn } from '../shared/people'
-import { namesOf } from '../shared/regions'
+import { area, Refusal } from '../shared/request/area'
+import { idOn } from '../shared/request/people'
+import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
-import { DAY } from '../shared/terms'
+import { DAY } from '../shared/time/terms'
 
 const { open } = area('vq')
 

@@ -1,10 +1,10 @@
 import type { Complaint } from 'records/vq/complaints'
-import { addOnce } from '../shared/again'
-import { area, Refusal, Reply } from '../shared/area'
-import { mobileNumber } from '../shared/codes'
-import { ownPaper } from '../shared/papers'
+import { addOnce } from '../shared/request/again'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { mobileNumber } from '../shared/person/codes'
+import { ownPaper } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/typed'
+import { typed } from '../shared/request/typed'
 
 const { on } = area('vq')
 

@@ -1,6 +1,6 @@
 import type { FavouriteService } from 'records/vq/favourites'
-import { area } from '../shared/area'
-import { idOn } from '../shared/people'
+import { area } from '../shared/request/area'
+import { idOn } from '../shared/request/people'
 import { companies } from './companies'
 import { favouriteMasters } from './mastering'
 import { masterRow, masters } from './masters'

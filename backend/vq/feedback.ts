@@ -1,8 +1,8 @@
 import type { ThreadMessage } from 'records/vq/staff'
-import { area, Refusal, type Data } from '../shared/area'
-import { ownPaper } from '../shared/papers'
-import { parse } from '../shared/parse'
-import { thread, threadMessage, type ThreadEntry } from '../shared/thread'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { ownPaper } from '../shared/request/papers'
+import { parse } from '../shared/request/parse'
+import { thread, threadMessage, type ThreadEntry } from '../shared/talk/thread'
 import { readProgress } from './demand/order'
 
 const { on } = area('vq')

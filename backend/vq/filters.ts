@@ -1,4 +1,4 @@
-import { area, Reply } from '../shared/area'
+import { area, Reply } from '../shared/request/area'
 import { between, either, oneOf } from '../shared/store'
 import { categoryGroups } from './position-categories'
 

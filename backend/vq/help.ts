@@ -1,5 +1,5 @@
 import type { Question, WelfareStory } from 'records/vq/help'
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 
 const { open } = area('vq')
 

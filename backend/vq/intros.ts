@@ -1,5 +1,5 @@
 import type { IntroCase, IntroRecord } from 'records/vq/intros'
-import { area, Refusal } from '../shared/area'
+import { area, Refusal } from '../shared/request/area'
 
 const { open } = area('vq')
 

@@ -1,10 +1,10 @@
 import type { ServicesInvoice } from 'records/vq/invoices'
-import { area, Refusal, Reply } from '../shared/area'
-import { notify } from '../shared/notices'
-import { ownPaper } from '../shared/papers'
-import { reviews } from '../shared/reviews'
-import { timeText } from '../shared/times'
-import { typed } from '../shared/typed'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { notify } from '../shared/talk/notices'
+import { ownPaper } from '../shared/request/papers'
+import { reviews } from '../shared/time/reviews'
+import { timeText } from '../shared/time/times'
+import { typed } from '../shared/request/typed'
 
 const { on } = area('vq')
 

@@ -1,7 +1,7 @@
-import { area, Refusal, Reply } from '../shared/area'
-import { checkCode, mobileNumber, sendCode } from '../shared/codes'
-import { notify } from '../shared/notices'
-import { reviews } from '../shared/reviews'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
+import { notify } from '../shared/talk/notices'
+import { reviews } from '../shared/time/reviews'
 
 const { on } = area('vq')
 

@@ -1,8 +1,8 @@
 import type { ServiceCategory } from 'records/vq/categories'
 import type { MasterRow } from 'records/vq/masters'
-import { area } from '../shared/area'
-import { idOn, people } from '../shared/people'
-import { namesOf } from '../shared/regions'
+import { area } from '../shared/request/area'
+import { idOn, people } from '../shared/request/people'
+import { namesOf } from '../shared/place/regions'
 import { holding, table, type Row } from '../shared/store'
 
 const { open } = area('vq')

@@ -1,6 +1,6 @@
 import type { OperationInfo } from 'records/vq/chat'
-import { phoneFor } from '../shared/phone-numbers'
-import type { Seat } from '../shared/talk'
+import { phoneFor } from '../shared/person/phone-numbers'
+import type { Seat } from '../shared/talk/talk'
 import { companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
 import { positions } from './positions'

@@ -1,4 +1,4 @@
-import { profiles } from '../shared/profiles'
+import { profiles } from '../shared/store/profiles'
 
 export type Switch = 0 | 1
 

@@ -1,5 +1,5 @@
 import type { Phrase } from 'records/vq/chat'
-import { area, mine, Refusal } from '../shared/area'
+import { area, mine, Refusal } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('vq')

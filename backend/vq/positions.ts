@@ -1,6 +1,6 @@
 import type { PositionRow } from 'records/vq/positions'
-import { idOn, people } from '../shared/people'
-import { namesOf } from '../shared/regions'
+import { idOn, people } from '../shared/request/people'
+import { namesOf } from '../shared/place/regions'
 import { between, table, type Match, type Order, type Row } from '../shared/store'
 import { companies, type Company } from './companies'
 

@@ -1,5 +1,5 @@
-import { area, Refusal, Reply } from '../shared/area'
-import { dictionary } from '../shared/dictionaries'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('vq')

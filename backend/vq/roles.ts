@@ -1,6 +1,6 @@
 import type { MasterCard } from 'records/vq/masters'
 import type { OwnCompany } from 'records/vq/recruiting'
-import { area, Refusal, Reply } from '../shared/area'
+import { area, Refusal, Reply } from '../shared/request/area'
 import { APPROVED, companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
 import { masters } from './masters'
 

@@ -1,4 +1,4 @@
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 import { weixinYinCang } from '../shared/switches'
 
 const { open } = area('vq')

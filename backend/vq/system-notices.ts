@@ -1,7 +1,7 @@
 import type { SystemNotice } from 'records/vq/staff'
-import { area } from '../shared/area'
-import { notices } from '../shared/notices'
-import { timeText } from '../shared/times'
+import { area } from '../shared/request/area'
+import { notices } from '../shared/talk/notices'
+import { timeText } from '../shared/time/times'
 
 const { on } = area('vq')
 

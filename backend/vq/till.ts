@@ -1,7 +1,7 @@
-import { area, Refusal, Reply, type Data } from '../shared/area'
-import { payFromPurse, platformPayment, till, type Order } from '../shared/orders'
-import type { Person } from '../shared/people'
-import { demandPayPassword } from '../shared/secrets'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
+import { payFromPurse, platformPayment, till, type Order } from '../shared/money/orders'
+import type { Person } from '../shared/request/people'
+import { demandPayPassword } from '../shared/person/secrets'
 
 till(area('vq'), {
   root: 'enterOrder/',

@@ -1,9 +1,9 @@
 import type { WalletBill } from 'records/vq/wallet'
-import { area, portion, Refusal, Reply } from '../shared/area'
-import { placeOrder, platformPayment, sell } from '../shared/orders'
-import { centsOf, purse, yuan } from '../shared/purse'
-import { timeText } from '../shared/times'
-import { withdrawals } from '../shared/withdrawals'
+import { area, portion, Refusal, Reply } from '../shared/request/area'
+import { placeOrder, platformPayment, sell } from '../shared/money/orders'
+import { centsOf, purse, yuan } from '../shared/money/purse'
+import { timeText } from '../shared/time/times'
+import { withdrawals } from '../shared/money/withdrawals'
 
 const { on } = area('vq')
 

@@ -1,7 +1,7 @@
 import type { DoctorRecommendation } from 'records/zvra/advice'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { lookUp } from '../assistant/library'
-import type { Answer } from '../shared/ai'
+import type { Answer } from '../shared/talk/ai'
 import { between, oneOf } from '../shared/store'
 import { namedIn } from './departments'
 import { listingOf } from './finding'

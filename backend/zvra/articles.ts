@@ -8,14 +8,14 @@ import {
   type FavouriteArticle,
 } from 'records/zvra/articles'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
-import { area, pageOf, portion, Refusal, type Data } from '../shared/area'
-import { articles, favourites, type Article } from '../shared/articles'
-import { dictionary } from '../shared/dictionaries'
-import { marks } from '../shared/marks'
-import { idOn, personBy, writerOf, type Person } from '../shared/people'
+import { area, pageOf, portion, Refusal, type Data } from '../shared/request/area'
+import { articles, favourites, type Article } from '../shared/text/articles'
+import { dictionary } from '../shared/text/dictionaries'
+import { marks } from '../shared/store/marks'
+import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
 import { table } from '../shared/store'
-import { timeText } from '../shared/times'
-import { ownFile } from '../shared/uploads'
+import { timeText } from '../shared/time/times'
+import { ownFile } from '../shared/request/uploads'
 import { providerOf } from './providers'
 
 const { open, on } = area('zvra')

@@ -1,5 +1,5 @@
 import type { Department } from 'records/zvra/departments'
-import { area } from '../shared/area'
+import { area } from '../shared/request/area'
 
 const { open } = area('zvra')
 

@@ -1,4 +1,4 @@
-import { area, portion } from '../shared/area'
+import { area, portion } from '../shared/request/area'
 import { departments } from './departments'
 import { hospitals } from './hospitals'
 

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import type { DoctorListing } from 'records/zvra/providers'
 import { openBackends } from '../testing'
-import { landmark } from '../shared/landmarks'
+import { landmark } from '../shared/place/landmarks'
 import { illnessNamed } from './departments'
 
 const town = openBackends()

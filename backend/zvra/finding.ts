@@ -6,11 +6,11 @@ import {
   type ProviderProfile,
   type ProviderType,
 } from 'records/zvra/providers'
-import { area, portion, Refusal, type Data } from '../shared/area'
-import { marks } from '../shared/marks'
-import { idOn, personBy, type Person } from '../shared/people'
-import { kilometres, within } from '../shared/regions'
-import { isOpen } from '../shared/sockets'
+import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { marks } from '../shared/store/marks'
+import { idOn, personBy, type Person } from '../shared/request/people'
+import { kilometres, within } from '../shared/place/regions'
+import { isOpen } from '../shared/request/sockets'
 import { between, oneOf, type Match } from '../shared/store'
 import { cares } from './care/record'
 import { distanceTo, placeIn, type Place } from './places'

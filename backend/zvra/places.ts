@@ -1,5 +1,5 @@
-import type { Data } from '../shared/area'
-import { kilometres } from '../shared/regions'
+import type { Data } from '../shared/request/area'
+import { kilometres } from '../shared/place/regions'
 
 export interface Place {
   latitude: number

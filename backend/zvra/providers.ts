@@ -1,5 +1,5 @@
 import type { ProviderType } from 'records/zvra/providers'
-import { people, writerOf } from '../shared/people'
+import { people, writerOf } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
 

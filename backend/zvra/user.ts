@@ -1,8 +1,8 @@
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import type { MedicalUser } from 'records/zvra/user'
 import { businessUser } from '../frs/user'
-import { area, Refusal, type Data } from '../shared/area'
-import { personBy, type Person } from '../shared/people'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { personBy, type Person } from '../shared/request/people'
 import { cares } from './care/record'
 import { providerOf } from './providers'
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { addPaper } from '../../shared/papers'
-import { DAY } from '../../shared/terms'
+import { addPaper } from '../../shared/request/papers'
+import { DAY } from '../../shared/time/terms'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { coins } from '../till'

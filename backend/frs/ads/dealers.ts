@@ -1,12 +1,12 @@
 import type { AdDealer } from 'records/frs/ads'
-import { area, mine, Refusal, Reply, type Data } from '../../shared/area'
-import { mobileNumber } from '../../shared/codes'
-import { dictionary } from '../../shared/dictionaries'
-import { ownPaper } from '../../shared/papers'
-import type { Person } from '../../shared/people'
-import { namesOf } from '../../shared/regions'
+import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
+import { mobileNumber } from '../../shared/person/codes'
+import { dictionary } from '../../shared/text/dictionaries'
+import { ownPaper } from '../../shared/request/papers'
+import type { Person } from '../../shared/request/people'
+import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
-import { textsOf } from '../../shared/typed'
+import { textsOf } from '../../shared/request/typed'
 
 const { on } = area('frs')
 

@@ -1,9 +1,9 @@
 import type { CommunityComment, ReceivedComment } from 'records/frs/community'
-import { area, idsIn, portion, Refusal } from '../../shared/area'
-import type { Comment } from '../../shared/comments'
-import { idOn, people, personBy, type Person } from '../../shared/people'
+import { area, idsIn, portion, Refusal } from '../../shared/request/area'
+import type { Comment } from '../../shared/talk/comments'
+import { idOn, people, personBy, type Person } from '../../shared/request/people'
 import { table, type Row } from '../../shared/store'
-import { timeText } from '../../shared/times'
+import { timeText } from '../../shared/time/times'
 import { inShort, postBy, posts, threads, warm, writer, type Post } from './posts'
 
 const { open, on } = area('frs')

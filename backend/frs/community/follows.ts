@@ -1,6 +1,6 @@
 import type { CommunityFollow } from 'records/frs/community'
-import { area, idsIn, portion, Refusal } from '../../shared/area'
-import { idOn, people, personBy, writerOf, type Person } from '../../shared/people'
+import { area, idsIn, portion, Refusal } from '../../shared/request/area'
+import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
 import { oneOf, table, type Row } from '../../shared/store'
 
 const { on } = area('frs')

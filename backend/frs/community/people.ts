@@ -1,8 +1,8 @@
 import type { CommunityPerson } from 'records/frs/community'
-import { area, Refusal } from '../../shared/area'
-import { personBy } from '../../shared/people'
-import { phoneFor } from '../../shared/phone-numbers'
-import { namesOf } from '../../shared/regions'
+import { area, Refusal } from '../../shared/request/area'
+import { personBy } from '../../shared/request/people'
+import { phoneFor } from '../../shared/person/phone-numbers'
+import { namesOf } from '../../shared/place/regions'
 import { fansOf, followedBy } from './follows'
 import { countsOf, writer } from './posts'
 

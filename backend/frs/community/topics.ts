@@ -1,6 +1,6 @@
 import type { CommunityTopic } from 'records/frs/community'
-import { area, portion, Refusal } from '../../shared/area'
-import { marks } from '../../shared/marks'
+import { area, portion, Refusal } from '../../shared/request/area'
+import { marks } from '../../shared/store/marks'
 import { table, type Row } from '../../shared/store'
 
 const { open } = area('frs')

@@ -1,5 +1,5 @@
-import { articles, favourites, TEXT, VIDEO, type Article } from '../../shared/articles'
-import { seed } from '../../shared/seeds'
+import { articles, favourites, TEXT, VIDEO, type Article } from '../../shared/text/articles'
+import { seed } from '../../shared/store/seeds'
 import { parentingTopics } from '../../vj/relay'
 import { seededPerson } from '../people'
 import { questions } from './parenting'

@@ -2,7 +2,7 @@ import { follow } from '../../frs/community/follows'
 import { like, posts, publish } from '../../frs/community/posts'
 import { say } from '../../frs/community/comments'
 import { topics } from '../../frs/community/topics'
-import { seed } from '../../shared/seeds'
+import { seed } from '../../shared/store/seeds'
 import { who } from '../services/people'
 import '../services'
 

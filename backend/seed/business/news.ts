@@ -1,5 +1,5 @@
-import { articles } from '../../shared/articles'
-import { seed } from '../../shared/seeds'
+import { articles } from '../../shared/text/articles'
+import { seed } from '../../shared/store/seeds'
 import { who } from '../services/people'
 import '../services'
 

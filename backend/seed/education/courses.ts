@@ -1,7 +1,7 @@
 import { courses, ON_SALE } from '../../dvq/courses'
 import { bought } from '../../dvq/sales'
 import { earned } from '../../dvq/wallet'
-import { seed } from '../../shared/seeds'
+import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 import './teachers'
 

@@ -2,7 +2,7 @@ import { ARTICLE, VIDEO } from 'records/dvq/knowledge'
 import { knowledge, remarks } from '../../dvq/knowledge'
 import { bought } from '../../dvq/sales'
 import { earned } from '../../dvq/wallet'
-import { seed } from '../../shared/seeds'
+import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 import './teachers'
 

@@ -1,7 +1,7 @@
 import { APPROVED } from 'records/dvq/teachers'
 import { verifications } from '../../dvq/real-name'
 import { teachers } from '../../dvq/teachers'
-import { seed } from '../../shared/seeds'
+import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 
 /** Who teaches, by their place among the seeded people. */

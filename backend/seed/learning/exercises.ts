@@ -1,5 +1,5 @@
 import { exercises } from '../../dvq/answers'
-import { seed } from '../../shared/seeds'
+import { seed } from '../../shared/store/seeds'
 import questions from './questions'
 
 seed(() => {

@@ -1,5 +1,5 @@
 import { textbooks } from '../../dvq/textbooks'
-import { seed } from '../../shared/seeds'
+import { seed } from '../../shared/store/seeds'
 
 /** Drawn by `npx tsx pictures/draw.ts textbooks`; codes that begin with "20" are free for anyone's own use. */
 export const books = [

@@ -1,5 +1,5 @@
 import { phrases } from '../../dvq/translation'
-import { seed } from '../../shared/seeds'
+import { seed } from '../../shared/store/seeds'
 import signs from './phrases'
 
 seed(() => {

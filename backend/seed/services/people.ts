@@ -1,4 +1,4 @@
-import { addPerson, people, type Person } from '../../shared/people'
+import { addPerson, people, type Person } from '../../shared/request/people'
 import { seededPerson } from '../people'
 
 /** Phone numbers of those who only offer something count up from here. */

@@ -1,5 +1,5 @@
 import { statesWith } from 'records/vq/demand'
-import { area, Reply } from '../../shared/area'
+import { area, Reply } from '../../shared/request/area'
 import { oneOf } from '../../shared/store'
 import { HOUSEKEEPING, REPAIR } from '../companies'
 import {

@@ -1,8 +1,8 @@
 import { visitStart, type OrderState } from 'records/vq/demand'
-import { area, mine, Refusal, Reply } from '../../shared/area'
-import { giveBack, placeOrder, sell } from '../../shared/orders'
-import type { Person } from '../../shared/people'
-import { centsOf, purse, yuan } from '../../shared/purse'
+import { area, mine, Refusal, Reply } from '../../shared/request/area'
+import { giveBack, placeOrder, sell } from '../../shared/money/orders'
+import type { Person } from '../../shared/request/people'
+import { centsOf, purse, yuan } from '../../shared/money/purse'
 import { payInWords } from '../till'
 import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from './order'
 

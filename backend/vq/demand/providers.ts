@@ -1,4 +1,4 @@
-import { within } from '../../shared/regions'
+import { within } from '../../shared/place/regions'
 import { between, oneOf, type Test } from '../../shared/store'
 import { isRepair } from '../categories'
 import { companies, HOUSEKEEPING, REPAIR } from '../companies'

@@ -1,8 +1,8 @@
 import type { Rating } from 'records/vq/demand'
-import { area, portion } from '../../shared/area'
-import { writerOf } from '../../shared/people'
+import { area, portion } from '../../shared/request/area'
+import { writerOf } from '../../shared/request/people'
 import { oneOf } from '../../shared/store'
-import { dayText } from '../../shared/times'
+import { dayText } from '../../shared/time/times'
 import { houseServices } from '../services'
 import { demandOrders } from './order'
 

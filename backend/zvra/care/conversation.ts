@@ -1,8 +1,8 @@
 import { END_NOTICE } from 'records/zvra/care'
 import { DOCTOR as DOCTORS, FOLK_DOCTOR as FOLK, type ProviderType } from 'records/zvra/providers'
-import { Refusal } from '../../shared/area'
+import { Refusal } from '../../shared/request/area'
 import { oneOf } from '../../shared/store'
-import type { Seat } from '../../shared/talk'
+import type { Seat } from '../../shared/talk/talk'
 import { cares, type Care } from './record'
 
 /** Roles in a consultation. */

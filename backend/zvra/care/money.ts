@@ -1,8 +1,8 @@
 import type { ProviderType } from 'records/zvra/providers'
-import { area, Refusal } from '../../shared/area'
-import { beforeLeaving } from '../../shared/leaving'
-import { giveBack, till, type Order } from '../../shared/orders'
-import { purse, yuan } from '../../shared/purse'
+import { area, Refusal } from '../../shared/request/area'
+import { beforeLeaving } from '../../shared/person/leaving'
+import { giveBack, till, type Order } from '../../shared/money/orders'
+import { purse, yuan } from '../../shared/money/purse'
 import { between } from '../../shared/store'
 import { cares, nameOf, tellPatient, type Care } from './record'
 

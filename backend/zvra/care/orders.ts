@@ -1,5 +1,5 @@
-import { area, Refusal } from '../../shared/area'
-import { beforeLeaving } from '../../shared/leaving'
+import { area, Refusal } from '../../shared/request/area'
+import { beforeLeaving } from '../../shared/person/leaving'
 import { oneOf } from '../../shared/store'
 import { askDoctor, endConsultation } from './consultation'
 import { careOf, careRecord, cares } from './record'

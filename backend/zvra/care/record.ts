@@ -9,12 +9,12 @@ import {
   type CareVideo,
 } from 'records/zvra/care'
 import type { ProviderType } from 'records/zvra/providers'
-import { area, portion, Refusal } from '../../shared/area'
-import { moves } from '../../shared/moves'
-import { notify, pushNote } from '../../shared/notices'
-import { idOn, writerOf, type Person } from '../../shared/people'
+import { area, portion, Refusal } from '../../shared/request/area'
+import { moves } from '../../shared/time/moves'
+import { notify, pushNote } from '../../shared/talk/notices'
+import { idOn, writerOf, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
-import { timeText } from '../../shared/times'
+import { timeText } from '../../shared/time/times'
 import { providerOf, providers } from '../providers'
 
 const { on } = area('zvra')

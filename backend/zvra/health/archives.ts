@@ -1,8 +1,8 @@
 import type { HealthAnswers, HealthRecord, Measurement } from 'records/zvra/health'
-import { addOnce } from '../../shared/again'
-import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/area'
+import { addOnce } from '../../shared/request/again'
+import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
-import { typed } from '../../shared/typed'
+import { typed } from '../../shared/request/typed'
 import { bmiOf } from './ranges'
 
 const { on } = area('zvra')

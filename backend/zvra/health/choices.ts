@@ -1,4 +1,4 @@
-import { dictionary } from '../../shared/dictionaries'
+import { dictionary } from '../../shared/text/dictionaries'
 
 /** What health archives ask about. */
 dictionary('2110943976344268802', ['本人', '配偶', '父亲', '母亲', '儿子', '女儿', '祖辈', '兄弟姐妹', '其他亲友'])

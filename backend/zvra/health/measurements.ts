@@ -1,7 +1,7 @@
 import { AFTER_MEAL, FASTING, RANDOM, type Measurement, type MeasurementLists } from 'records/zvra/health'
-import { addOnce } from '../../shared/again'
-import { area, mine, Refusal, Reply, type Data } from '../../shared/area'
-import type { Person } from '../../shared/people'
+import { addOnce } from '../../shared/request/again'
+import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
+import type { Person } from '../../shared/request/people'
 import { ageOn, archives, lastOf, measurements, metrics, type Metric } from './archives'
 import { judged } from './ranges'
 

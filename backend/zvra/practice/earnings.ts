@@ -1,8 +1,8 @@
 import type { ProviderBill } from 'records/zvra/practice'
-import { area, portion, Refusal, Reply, type Data } from '../../shared/area'
-import { purse } from '../../shared/purse'
-import { dayText, timeText } from '../../shared/times'
-import { withdrawals } from '../../shared/withdrawals'
+import { area, portion, Refusal, Reply, type Data } from '../../shared/request/area'
+import { purse } from '../../shared/money/purse'
+import { dayText, timeText } from '../../shared/time/times'
+import { withdrawals } from '../../shared/money/withdrawals'
 
 const { on } = area('zvra')
 const business = area('frs')

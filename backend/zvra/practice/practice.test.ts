@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { addPaper } from '../../shared/papers'
+import { addPaper } from '../../shared/request/papers'
 import { phoneOf, seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 

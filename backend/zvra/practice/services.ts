@@ -1,10 +1,10 @@
 import { CARE_TRAINING, DOCTOR, FOLK_DOCTOR, INJECTIONS, NURSE, type ProviderType } from 'records/zvra/providers'
 import type { ServiceManage } from 'records/zvra/practice'
-import { area, Refusal, Reply, type Data } from '../../shared/area'
-import { dictionary } from '../../shared/dictionaries'
-import type { Person } from '../../shared/people'
-import { centsOf } from '../../shared/purse'
-import { namesOf } from '../../shared/regions'
+import { area, Refusal, Reply, type Data } from '../../shared/request/area'
+import { dictionary } from '../../shared/text/dictionaries'
+import type { Person } from '../../shared/request/people'
+import { centsOf } from '../../shared/money/purse'
+import { namesOf } from '../../shared/place/regions'
 import { providers, type Provider } from '../providers'
 
 const { on } = area('zvra')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { seededPerson } from '../../../backend/seed/people'
-import { idOn } from '../../../backend/shared/people'
+import { idOn } from '../../../backend/shared/request/people'
 import { back, openApp, others, pass, screenText, tap, type, withRefusals, withoutNetwork } from '../../../test/app'
 
 const TOPICS = '/pages-frs/home/huatiList'

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { put } from '@/common/handover'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
-import { idOn } from '../../../backend/shared/people'
+import { idOn } from '../../../backend/shared/request/people'
 import { openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const CHAT = '/pages-frs/message/privateChat'

@@ -1,6 +1,6 @@
 import type { Word } from 'records/dvq/words'
 import { irregularTypes, readings, sections, words } from '../../../dvq/words'
-import { seed } from '../../../shared/seeds'
+import { seed } from '../../../shared/store/seeds'
 import { readingOf } from '../spoken'
 import classes from './classes'
 import { grammar } from './grammar'

@@ -1,6 +1,6 @@
 import { FILM } from 'records/dvq/think-tanks'
 import { access, days, knowledgePoints, thinkTanks } from '../../../dvq/think-tanks'
-import { seed } from '../../../shared/seeds'
+import { seed } from '../../../shared/store/seeds'
 import { seededPerson } from '../../people'
 import { pictureOf, type Slide } from '../shown'
 import chinese from './chinese'

@@ -1,6 +1,6 @@
 import { IN_CLASS, type PoemRecord } from 'records/dvq/poems'
 import { authors, poems } from '../../../dvq/poems'
-import { seed } from '../../../shared/seeds'
+import { seed } from '../../../shared/store/seeds'
 import { readingOf } from '../spoken'
 import knownAuthors from './authors'
 import beforeTang from './before-tang'

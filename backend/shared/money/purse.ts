@@ -1,0 +1,56 @@
+import { Refusal } from '../request/area'
+import { between, oneOf, table, type Row } from '../store'
+import { monthOf } from '../time/times'
+
+interface PurseEntry extends Row {
+  purse: string
+  personId: string
+  /** Below zero when money went out. */
+  cents: number
+  text: string
+  /** What a list of bills tells apart: "in" and "out", unless the mini-app has said more. */
+  kind: string
+}
+const entries = table<PurseEntry>('purse_entries', 'personId')
+entries.staysForOthers()
+
+export const yuan = (cents: number) => (cents / 100).toFixed(2)
+/** An amount that someone has typed. */
+export function centsOf(typed: unknown): number {
+  const cents = /^\d{1,9}(\.\d{1,2})?$/.test(String(typed)) ? Math.round(Number(typed) * 100) : 0
+  if (!cents) throw new Refusal('请输入正确的金额')
+  return cents
+}
+
+/** Money that people hold in one mini-app: a balance is the sum of its entries. */
+export function purse(name: string) {
+  /** Now, or as it was right after a moment. */
+  const balance = (personId: string, at?: number) =>
+    entries.sum('cents', { purse: name, personId, createdAt: at === undefined ? undefined : between(0, at) })
+  const add = (
+    personId: string,
+    cents: number,
+    text: string,
+    { kind = cents < 0 ? 'out' : 'in', createdAt }: { kind?: string; createdAt?: number } = {},
+  ) => entries.add({ purse: name, personId, cents, text, kind, createdAt })
+  return {
+    balance,
+    add,
+    /** Newest first. */
+    of: (personId: string) => entries.find({ purse: name, personId }, { newest: true }),
+    take(personId: string, cents: number, text: string, kind?: string) {
+      if (balance(personId) < cents) throw new Refusal('余额不足')
+      return add(personId, -cents, text, { kind })
+    },
+    /** The entries of a month ("2026-04"), newest first, and the sum of all of them; of some kinds, if named. */
+    bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
+      const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }
+      return {
+        rows: entries.find(match, { newest: true, ...page }),
+        total: entries.count(match),
+        cents: entries.sum('cents', match),
+      }
+    },
+  }
+}
+export type Purse = ReturnType<typeof purse>

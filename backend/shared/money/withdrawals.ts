@@ -1,0 +1,17 @@
+import { Refusal } from '../request/area'
+import type { Person } from '../request/people'
+import { centsOf, purse, yuan } from './purse'
+import { reviews } from '../time/reviews'
+import { demandPayPassword } from '../person/secrets'
+
+/** Takes money out of a purse, to an account that its owner has elsewhere: one at a time, with the pay password. */
+export function withdrawals(name: string, { least = 1 } = {}) {
+  const sent = reviews<{ cents: number; channel: string }>(`withdrawal ${name}`, () => {})
+  return function withdraw(me: Person, amount: unknown, channel: string, password: unknown) {
+    const cents = centsOf(amount)
+    if (cents < least) throw new Refusal(`最低提现金额 ${yuan(least)} 元`)
+    demandPayPassword(me, password)
+    sent.file(me.id, { cents, channel })
+    purse(name).take(me.id, cents, '提现', 'withdrawal')
+  }
+}

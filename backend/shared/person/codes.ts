@@ -1,0 +1,59 @@
+import { randomInt } from 'node:crypto'
+import { sms } from '../../phone'
+import { Refusal } from '../request/area'
+import { keptFor } from '../store/kept-for'
+import { triesBy } from './known-phones'
+import { people } from '../request/people'
+
+/** What a code was sent for; it opens nothing else. */
+export const PURPOSES = {
+  1: '注册',
+  6: '验证身份',
+  8: '登录',
+  15: '重置青少年模式密码',
+  joining: '合作申请',
+} as const
+type Purpose = keyof typeof PURPOSES
+
+/** A mobile phone's number, as it is written everywhere. */
+export function mobileNumber(given: unknown): string {
+  const number = String(given)
+  if (!/^1[3-9]\d{9}$/.test(number)) throw new Refusal('请输入正确的手机号')
+  return number
+}
+
+const MOST_MISSES = 5
+const MOST_A_DAY = 10
+const DAY = 24 * 3600_000
+
+const sent = keptFor<{ code: string; misses: number }>(5 * 60_000)
+/** A little shorter than the page's own pause, so that it never refuses whom the page lets ask. */
+const pauses = keptFor<true>(55_000)
+const today = keptFor<number>(DAY)
+
+/** Each phone has codes of its own: nobody uses up, replaces or guesses away those of another. */
+const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
+
+export function sendCode(device: string, phone: string, purpose: Purpose) {
+  if (pauses.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
+  const asker = `${phone} ${triesBy(people.first({ phone })?.id, device)}`
+  const count = today.get(asker) ?? 0
+  if (count >= MOST_A_DAY) throw new Refusal('今天获取验证码次数过多，请明天再试')
+  pauses.set(key(device, phone, purpose), true)
+  today.set(asker, count + 1)
+
+  const code = String(randomInt(1000, 10000))
+  sent.set(key(device, phone, purpose), { code, misses: 0 })
+  sms(device, `您的验证码是${code}，用于${PURPOSES[purpose]}，5分钟内有效。请勿告诉他人。`)
+}
+
+/** Refuses a wrong, old or too often guessed code. A code that is used up opens nothing more. */
+export function checkCode(device: string, phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
+  const known = sent.get(key(device, phone, purpose))
+  if (known && known.misses >= MOST_MISSES) throw new Refusal('验证码错误次数过多，请重新获取')
+  if (known?.code !== String(code)) {
+    if (known) known.misses++
+    throw new Refusal('验证码错误或已过期')
+  }
+  if (!keep) sent.delete(key(device, phone, purpose))
+}

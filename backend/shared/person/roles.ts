@@ -1,0 +1,11 @@
+import { marks } from '../store/marks'
+
+type Role = 'videoAdvertiser' | 'matchmaker'
+
+const held = marks('role')
+
+/** What people have been admitted as, where no record of the role itself tells it. */
+export const roles = {
+  has: (personId: string, role: Role) => held.has(personId, role),
+  set: (personId: string, role: Role, on: boolean) => held.set(personId, role, on),
+}

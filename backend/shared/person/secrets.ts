@@ -1,0 +1,33 @@
+import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { Refusal } from '../request/area'
+import { keptFor } from '../store/kept-for'
+import type { Person } from '../request/people'
+
+/** Passwords are kept as salted hashes only. */
+export function hashed(secret: string): string {
+  const salt = randomBytes(16).toString('hex')
+  return `${salt}:${scryptSync(secret, salt, 32).toString('hex')}`
+}
+function matches(secret: string, hash: string): boolean {
+  const [salt, expected] = hash.split(':')
+  if (!salt || !expected) return false
+  return timingSafeEqual(scryptSync(String(secret), salt, 32), Buffer.from(expected, 'hex'))
+}
+
+const MOST_TRIES = 5
+const failures = keptFor<number>(10 * 60_000)
+
+/** Refuses a wrong secret, and any after too many wrong ones by the same; after a change of the secret they are forgotten. */
+export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
+  const what = `${person.id} ${hash} ${by}`
+  const missed = failures.get(what) ?? 0
+  if (missed >= MOST_TRIES) throw new Refusal('密码错误次数过多，请十分钟后再试')
+  if (matches(String(secret), hash)) return failures.delete(what)
+  failures.set(what, missed + 1)
+  throw new Refusal(wrong)
+}
+/** For balance payments and withdrawals on every backend. */
+export function demandPayPassword(person: Person, digits: unknown) {
+  if (!person.payHash) throw new Refusal('请先设置支付密码')
+  demand(person, digits, person.payHash, '支付密码错误')
+}

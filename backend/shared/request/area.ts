@@ -1,0 +1,184 @@
+import type { Context, Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
+import { miniApps, type Area } from 'records/mini-apps'
+import { deviceIn } from './device'
+import { addPaper } from './papers'
+import { parse } from './parse'
+import type { Person } from './people'
+import { newCookie, personOf } from './sessions'
+import { together, type Row, type Table } from '../store'
+import { receiveFile, withoutHost } from './uploads'
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
+export type Data = Record<string, any>
+export interface Call {
+  /** Query and body together; a bare text body stands under `text`. */
+  data: Data
+  me: Person
+  token: string
+  /** The phone that calls, as its network knows it. */
+  device: string
+  context: Context
+}
+type Handler<C> = (call: C) => unknown
+type GuestCall = Omit<Call, 'me'> & { me?: Person }
+
+const business = { success: 0, guest: 401 }
+/** The codes by which each backend's callers tell a success and a guest. */
+const dialects: Record<Area, { success: number | string; guest: number | string }> = {
+  vj: { success: 200, guest: 401 },
+  vq: { success: 0, guest: '401' },
+  frs: business,
+  dvq: business,
+  zvra: business,
+  kvr: { success: 200, guest: 401 },
+  lnq: { success: 200, guest: 401 },
+  pmz: { success: '200', guest: '20004' },
+}
+
+/** Thrown by a handler: the caller reads why. */
+export class Refusal extends Error {
+  constructor(
+    text: string,
+    readonly code: number | string = 500,
+  ) {
+    super(text)
+  }
+}
+
+/** An answer with a text of its own, or with a `map` beside the data. */
+export class Reply {
+  constructor(
+    readonly text: string,
+    readonly data?: unknown,
+    readonly map?: object,
+    readonly code?: number,
+  ) {}
+}
+
+const paths = new Map<string, (context: Context) => Promise<Response>>()
+
+/** Literal segments come before ":names", whichever file declares them. */
+export function serveAreas(app: Hono) {
+  const plain = (path: string) => path.replace(/:\w+/g, '~')
+  for (const key of [...paths.keys()].sort((a, b) => (plain(a) < plain(b) ? -1 : 1))) {
+    const [path, method] = key.split(' ')
+    if (method) app.on(method, path, paths.get(key)!)
+    else app.all(path, paths.get(key)!)
+  }
+}
+
+/** What declares paths of a mini-app's backend: what a handler returns is the `data` of a success. */
+export function area(name: Area) {
+  const { root } = miniApps[name]
+  const { success, guest } = dialects[name]
+  const send = (context: Context, code: number | string, text: string, data?: unknown, map?: object) =>
+    context.json({ code, msg: text, message: text, data, map })
+
+  /** "PUT notices" answers this method only; without one a path answers all. */
+  function serve(path: string, handler: Handler<GuestCall>, { guests = false, take = read } = {}) {
+    const [address, method = ''] = path.split(' ').reverse()
+    const key = `${root}${address} ${method}`.trim()
+    if (paths.has(key)) throw new Error(`Two subjects answer ${key}`)
+    paths.set(key, async (context) => {
+      const token = context.req.header('token') ?? ''
+      const cookies = context.req.header('cookie')
+      try {
+        const data = guests || personOf(token) ? await take(context) : await letGo(context)
+        const me = personOf(token)
+        if (!me && !guests) throw new Refusal('请先登录', guest)
+        const cookie = me && newCookie(token, cookies)
+        if (cookie) context.header('set-cookie', cookie)
+        const device = deviceIn(cookies)
+        const result = await together(() => handler({ data, me, token, device, context }))
+        if (result instanceof Response) return result
+        if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
+        return send(context, success, '操作成功', result ?? null)
+      } catch (error) {
+        if (error instanceof Refusal) return send(context, error.code, error.message)
+        throw error
+      }
+    })
+  }
+  const open = (path: string, handler: Handler<GuestCall>) => serve(path, handler, { guests: true })
+  const on = (path: string, handler: Handler<Call>, take = read) => serve(path, handler as Handler<GuestCall>, { take })
+  return {
+    name,
+    /** Answers guests too. */
+    open,
+    on,
+    /** Keeps the file that comes in the field "file"; `shape` tells where its address stands in the answer. */
+    upload(path: string, shape: (url: string) => unknown = (url) => url) {
+      const handler: Handler<Call> = ({ data: { address, isPaper }, me, context }) => {
+        if (isPaper) addPaper(address, me)
+        return shape(new URL(address, context.req.url).href)
+      }
+      on(path, handler, (context) => receiveFile(context.req.raw))
+    },
+  }
+}
+export type Paths = ReturnType<typeof area>
+
+/** The caller's own record with this id. Anyone else's is refused as if there were none. */
+export function mine<T extends Row & { personId: string }>(table: Table<T>, id: unknown, me: Person): T {
+  const row = table.get(String(id))
+  if (row?.personId !== me.id) throw new Refusal('记录不存在或已删除')
+  return row
+}
+
+/** Page and size, in the spellings that callers have for them. */
+const PAGE = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
+const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
+/** Of a call whose body is a list of them. */
+export const idsIn = ({ list }: Data): string[] => (Array.isArray(list) ? list.map(String) : [])
+
+const LAST_PAGE = 1e9
+/** One page of a list, for `find(match, { ...portion(data) })` and for `slice`. */
+export function portion(data: Data) {
+  const read = (names: string[], otherwise: number) =>
+    Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
+  const limit = Math.min(read(SIZE, 10), 100)
+  return { limit, offset: (Math.min(read(PAGE, 1), LAST_PAGE) - 1) * limit }
+}
+/** The same page of rows that are put together in memory. */
+export function pageOf<T>(rows: T[], data: Data): T[] {
+  const { limit, offset } = portion(data)
+  return rows.slice(offset, offset + limit)
+}
+
+/** What strangers send fills no memory. It has to come to its end, or the answer would get lost on a slow line. */
+async function letGo(context: Context): Promise<Data> {
+  await context.req.raw.body?.pipeTo(new WritableStream()).catch(unreadable)
+  return {}
+}
+/** What makes no sense or breaks off is the caller's fault, not ours. */
+function unreadable(): never {
+  throw new Refusal('请求有误，请重试')
+}
+
+const MOST_BYTES = 1024 * 1024
+const MOST_BYTES_OF_GUESTS = 32 * 1024
+function tooLarge(): never {
+  throw new Refusal('内容太大，无法发送')
+}
+/** What a caller sends, of a size that nobody can fill the memory with. */
+export async function read(context: Context): Promise<Data> {
+  const query = context.req.query()
+  if (context.req.method === 'GET') return query
+  const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
+  await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
+  const type = context.req.header('content-type') ?? ''
+  if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody().catch(unreadable)) }
+  const text = withoutHost(await context.req.text().catch(unreadable))
+  if (type.startsWith('application/x-www-form-urlencoded')) {
+    return { ...query, ...Object.fromEntries(new URLSearchParams(text)) }
+  }
+  try {
+    const body = parse(text)
+    return body && typeof body === 'object' && !Array.isArray(body)
+      ? { ...query, ...body }
+      : { ...query, text: String(body), list: body }
+  } catch {
+    return { ...query, text }
+  }
+}

@@ -1,0 +1,57 @@
+import { existsSync } from 'node:fs'
+import { afterAll, expect, test } from 'vitest'
+import { openBackends } from '../../testing'
+import { showPaper } from './papers'
+import { fileAt } from './uploads'
+
+const town = openBackends()
+afterAll(() => town.backend.close())
+const PICTURE = Uint8Array.of(0xff, 0xd8, 0xff, 1)
+const VIDEO = new TextEncoder().encode('....ftypisom....')
+
+type Caller = Awaited<ReturnType<typeof town.logIn>>
+async function send(person: Caller, content: BlobPart, wishes: Record<string, string>) {
+  const form = new FormData()
+  for (const [name, value] of Object.entries(wishes)) form.set(name, value)
+  form.set('file', new File([content], 'photo.jpg', { type: 'image/jpeg' }))
+  return person.ask('vj/api/image/imageUploadUrl', form)
+}
+const statusFor = async (url: string, token = '') =>
+  (await town.backend.fetch(new Request(url, { headers: { cookie: `device=d; session=${token}` } }))).status
+
+test('a paper opens for its owner and whom it is shown, and ends with the account', async () => {
+  const [owner, friend, stranger] = [await town.logIn(6), await town.logIn(3), await town.logIn(4)]
+  const { data: url } = await send(owner, PICTURE, { paper: '1' })
+  const address = new URL(url).pathname
+  const seenBy = () => Promise.all([owner, friend, stranger, undefined].map((person) => statusFor(url, person?.token)))
+  expect(await seenBy()).toEqual([200, 404, 404, 404])
+  const [ownerId, friendId, strangerId] = [owner, friend, stranger].map(({ map }) => map.user.id)
+  showPaper(address, strangerId, strangerId)
+  showPaper(address, ownerId, friendId)
+  expect(await seenBy()).toEqual([200, 200, 404, 404])
+
+  // Neither what everyone can open nor what belongs to someone else verifies a person.
+  const { data: open } = await send(owner, PICTURE, {})
+  const verify = (person: Caller, positiveIdentity: string) =>
+    person.ask('vj/renzheng', {
+      name: '某人',
+      card: '320505199606150025',
+      positiveIdentity,
+      negativeIdentity: positiveIdentity,
+    })
+  expect([await verify(owner, open), await verify(stranger, url), await verify(owner, url)]).toMatchObject([
+    { msg: '请完善认证信息' },
+    { msg: '请完善认证信息' },
+    { code: 200 },
+  ])
+
+  await owner.ask('vj/logout', { cancel: 1 })
+  expect(await seenBy()).toEqual([404, 404, 404, 404])
+  expect(existsSync(fileAt(address))).toBe(false)
+})
+
+test('a field says what it takes, whatever a file is called', async () => {
+  const person = await town.logIn(2)
+  expect(await send(person, VIDEO, { takes: 'picture' })).toMatchObject({ msg: '只支持JPG、PNG、GIF和WebP图片' })
+  expect(await send(person, VIDEO, { takes: 'video' })).toMatchObject({ code: 200 })
+})

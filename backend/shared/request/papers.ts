@@ -1,0 +1,40 @@
+import { rmSync } from 'node:fs'
+import type { Hono } from 'hono'
+import { fileResponse } from './files'
+import { marks } from '../store/marks'
+import type { Person } from './people'
+import { personIn } from './sessions'
+import { table, type Row } from '../store'
+import { fileAt, ownFile } from './uploads'
+
+/** Pictures of identity cards, licences, certificates, résumés: each by its address, with whoever has uploaded it. */
+const papers = table<Row & { personId: string }>('papers', 'personId')
+const shown = marks('paper')
+
+export const addPaper = (address: string, owner: Person) => papers.add({ id: address, personId: owner.id })
+
+/** Lets someone else see a paper, where a record of its owner allows it. Whoever names another's shows nothing. */
+export function showPaper(address: string, ownerId: string, viewerId: string) {
+  if (papers.get(address)?.personId === ownerId) shown.set(viewerId, address, true)
+}
+
+export function servePapers(app: Hono) {
+  app.get('/uploads/papers/:name{[0-9a-f]{32}\\.\\w+}', async ({ req }) => {
+    const viewer = personIn(req.header('cookie'))
+    const isOpen = viewer && (papers.get(req.path)?.personId === viewer.id || shown.has(viewer.id, req.path))
+    if (!isOpen) return new Response(null, { status: 404 })
+    const response = await fileResponse(fileAt(req.path), req.raw)
+    response.headers.set('cache-control', 'private, no-cache')
+    return response
+  })
+}
+
+/** The address of the caller's own paper, else the empty text. Pictures that come with the app stay as they are. */
+export function ownPaper(address: unknown, me: Person) {
+  const file = ownFile(address)
+  return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
+}
+
+/** Before an account ends. */
+export const removePapers = (personId: string) =>
+  papers.find({ personId }).forEach(({ id }) => rmSync(fileAt(id), { force: true }))

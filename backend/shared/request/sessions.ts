@@ -1,0 +1,35 @@
+import { createHash, randomBytes } from 'node:crypto'
+import { people, type Person } from './people'
+import { table, type Row } from '../store'
+
+interface Session extends Row {
+  personId: string
+  tokenHash: string
+}
+const sessions = table<Session>('sessions', 'tokenHash', 'personId')
+const fingerprint = (token: string) => createHash('sha256').update(token).digest('hex')
+
+/** Tokens are kept as fingerprints, so the database gives nobody away. */
+export function openSession(personId: string): string {
+  const token = randomBytes(24).toString('hex')
+  sessions.add({ personId, tokenHash: fingerprint(token) })
+  return token
+}
+export function personOf(token: string | undefined): Person | undefined {
+  const session = token && sessions.first({ tokenHash: fingerprint(token) })
+  return session ? people.get(session.personId) : undefined
+}
+
+/** The browser itself asks for pictures and documents: it knows the session by a cookie, which opens nothing else. */
+const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
+export const personIn = (cookies?: string) => personOf(tokenIn(cookies))
+/** The cookie to set, when the browser doesn't have it yet. */
+export const newCookie = (token: string, cookies?: string) =>
+  tokenIn(cookies) === token ? undefined : `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict`
+
+export const closeSession = (token: string) => sessions.remove({ tokenHash: fingerprint(token) })
+/** All of a person's sessions, or all but the one with this token. */
+export function closeSessions(personId: string, own = '') {
+  for (const { id, tokenHash } of sessions.find({ personId }))
+    if (tokenHash !== fingerprint(own)) sessions.remove({ id })
+}

@@ -1,0 +1,98 @@
+import type { Data } from './area'
+import { parse } from './parse'
+import type { Person } from './people'
+import { personOf } from './sessions'
+import { onceStored, together } from '../store'
+import { withoutHost } from './uploads'
+
+/** The far end of a socket. */
+interface Peer {
+  send(text: string): void
+  close(): void
+}
+export interface Line {
+  params: string[]
+  /** Known by the token that the socket carries, never by its address. */
+  me: Person
+  device: string
+  send(frame: unknown): void
+}
+interface Ears {
+  /** Only records arrive here; anything else that is sent is dropped. */
+  message?(frame: Data): void
+  closed?(): void
+}
+/** Refuses the socket with `false`. */
+type Opener = (line: Line) => Ears | false | void
+
+const routes: { path: string; pattern: RegExp; open: Opener; guest: boolean }[] = []
+interface OpenLine extends Line {
+  path: string
+  token: string
+  peer: Peer
+}
+/** By person; a guest's by device. */
+const lines = new Map<string, Set<OpenLine>>()
+
+/** `path` names its changing parts with ":"; they arrive in `params`. */
+export function socket(path: string, open: Opener, { guest = false } = {}) {
+  routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, guest })
+}
+
+export function connect(address: string, token: string, device: string, peer: Peer) {
+  for (const { path, pattern, open, guest } of routes) {
+    const match = pattern.exec(address)
+    const me = match && personOf(token)
+    if (!match || (!me && !guest)) continue
+    const send = (frame: unknown) => {
+      const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
+      // One far end that has gone takes nothing from the others.
+      onceStored(() => safely(() => peer.send(text)))
+    }
+    const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send }
+    const ears = safely(() => together(() => open(line) ?? {}))
+    if (!ears) continue
+    const owner = me?.id ?? device
+    const own = lines.get(owner) ?? new Set()
+    lines.set(owner, own.add(line))
+    return {
+      message(text: string) {
+        safely(() => {
+          const frame = parse(withoutHost(text))
+          if (frame && typeof frame === 'object' && !Array.isArray(frame)) together(() => ears.message?.(frame))
+        })
+      },
+      closed() {
+        own.delete(line)
+        if (!own.size) lines.delete(owner)
+        safely(() => ears.closed?.())
+      },
+    }
+  }
+}
+
+/** What goes wrong on one socket ends there. */
+function safely<T>(work: () => T): T | undefined {
+  try {
+    return work()
+  } catch (error) {
+    if (!(error instanceof SyntaxError)) console.error(error)
+  }
+}
+
+/** Sends to all open sockets that a person has under this path, as written for `socket`. */
+export function push(personId: string, path: string, frameFor: (params: string[]) => unknown) {
+  for (const line of lines.get(personId) ?? []) {
+    if (line.path !== path) continue
+    const frame = frameFor(line.params)
+    if (frame !== undefined) line.send(frame)
+  }
+}
+
+export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean) =>
+  [...(lines.get(personId) ?? [])].some((line) => line.path === path && test(line.params))
+
+/** Ends a person's sockets whose session is over. */
+export function disconnect(personId: string) {
+  for (const line of lines.get(personId) ?? []) if (!personOf(line.token)) line.peer.close()
+}

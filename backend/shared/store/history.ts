@@ -1,0 +1,26 @@
+import { table, type Row } from '.'
+
+interface Search extends Row {
+  /** Place and person. */
+  owner: string
+  personId: string
+  text: string
+}
+const all = table<Search>('searches', 'owner', 'personId')
+const KEPT = 20
+
+/** What people have searched for in one place: newest first, each text once. */
+export function history(place: string) {
+  const owner = (personId: string) => `${place} ${personId}`
+  const list = (personId: string) => all.find({ owner: owner(personId) }, { newest: true })
+  return {
+    list: (personId: string) => list(personId).map(({ text }) => text),
+    add(personId: string, text: string) {
+      if (!text.trim()) return
+      all.remove({ owner: owner(personId), text: text.trim() })
+      all.add({ owner: owner(personId), personId, text: text.trim() })
+      for (const { id } of list(personId).slice(KEPT)) all.remove({ id })
+    },
+    clear: (personId: string) => all.remove({ owner: owner(personId) }),
+  }
+}

@@ -1,0 +1,37 @@
+import { table, type Row } from '.'
+
+interface Mark extends Row {
+  /** Kind and person. */
+  owner: string
+  personId: string
+  /** Kind and what is marked. */
+  target: string
+  targetId: string
+}
+const all = table<Mark>('marks', 'owner', 'target', 'personId')
+
+type Page = { limit: number; offset: number }
+
+/** One kind of likes, favourites, follows or reads: a person has it on a thing or not. */
+export function marks(kind: string) {
+  const key = (id: string) => `${kind} ${id}`
+  const idOf = (personId: string, targetId: string) => `${kind} ${personId} ${targetId}`
+  const has = (personId: string, targetId: string) => Boolean(all.get(idOf(personId, targetId)))
+  return {
+    has,
+    set(personId: string, targetId: string, on: boolean) {
+      if (!on) all.remove({ id: idOf(personId, targetId) })
+      else if (!has(personId, targetId))
+        all.add({ id: idOf(personId, targetId), owner: key(personId), personId, target: key(targetId), targetId })
+    },
+    count: (targetId: string) => all.count({ target: key(targetId) }),
+    /** How many things a person has marked. */
+    countOf: (personId: string) => all.count({ owner: key(personId) }),
+    /** What a person has marked, newest first: one page, or all of it. */
+    of: (personId: string, page?: Page) =>
+      all.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
+    /** Who has marked a thing, newest first. */
+    by: (targetId: string, page?: Page) =>
+      all.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),
+  }
+}

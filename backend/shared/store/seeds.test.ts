@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { addPerson, people } from '../request/people'
+import { seed, sow } from './seeds'
+import { closeStore, openStore, table, type Row } from '.'
+
+const shops = table<Row & { name: string; town: string }>('test_shops')
+const goods = table<Row & { shopId: string; name: string; cents: number }>('test_goods')
+let written: [shop: string, town: string, ...goods: [name: string, cents: number][]][]
+seed(() => {
+  for (const [name, town, ...offers] of written) {
+    const { id } = shops.add({ name, town })
+    for (const [good, cents] of offers) goods.add({ shopId: id, name: good, cents })
+  }
+})
+
+const notes = table<Row & { personId: string; text: string }>('test_notes', 'personId')
+let texts: string[] = []
+seed(() => {
+  const { id: personId } = addPerson({ phone: '13900000000' })
+  for (const text of texts) notes.add({ personId, text })
+})
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+test('changed seeds show, ids stay, and so does what people have changed', () => {
+  openStore(':memory:')
+  written = [
+    ['茶馆', '苏州', ['碧螺春', 900]],
+    ['书店', '杭州', ['诗集', 500], ['地图', 300]],
+    ['花店', '上海', ['桂花', 100]],
+  ]
+  sow('1')
+  const known = Object.fromEntries([...shops.find(), ...goods.find()].map(({ id, name }) => [name, id]))
+  const review = goods.add({ shopId: known.茶馆, name: '客人自己写的', cents: 0 })
+  shops.change(known.花店, { town: '客人改的' })
+  goods.remove({ id: known.地图 })
+
+  written = [
+    ['面馆', '昆山', ['阳春面', 800]],
+    ['茶馆', '无锡', ['碧螺春', 950]],
+    ['书店', '杭州', ['诗集', 500], ['地图', 300]],
+    ['花店', '南京'],
+  ]
+  sow('1')
+  expect(shops.get(known.茶馆)).toMatchObject({ town: '苏州' })
+  sow('2')
+  expect(shops.find().map(({ id, name, town }) => [id, name, town])).toEqual(
+    expect.arrayContaining([
+      [known.茶馆, '茶馆', '无锡'],
+      [known.书店, '书店', '杭州'],
+      [known.花店, '花店', '客人改的'],
+      [expect.any(String), '面馆', '昆山'],
+    ]),
+  )
+  expect(shops.count()).toBe(4)
+  const noodles = shops.first({ name: '面馆' })!
+  const offers = goods.find().map(({ id, shopId, name, cents }) => [id, shopId, name, cents])
+  expect(offers).toHaveLength(4)
+  expect(offers).toEqual(
+    expect.arrayContaining([
+      [expect.any(String), noodles.id, '阳春面', 800],
+      [known.碧螺春, known.茶馆, '碧螺春', 950],
+      [known.诗集, known.书店, '诗集', 500],
+      [review.id, known.茶馆, '客人自己写的', 0],
+    ]),
+  )
+  closeStore()
+})
+
+test('times move with the first start, texts never', () => {
+  openStore(':memory:')
+  written = []
+  texts = ['a0123456789012b']
+  vi.advanceTimersByTime(60_000)
+  sow('1')
+  expect(notes.find()).toMatchObject([{ text: 'a0123456789012b' }])
+  const begun = notes.find()[0].createdAt
+  vi.advanceTimersByTime(60_000)
+  texts = ['a0123456789012b', 'b']
+  sow('2')
+  expect(notes.find()).toMatchObject([
+    { text: 'a0123456789012b', createdAt: begun },
+    { text: 'b', createdAt: begun },
+  ])
+  closeStore()
+})
+
+test('whose account has ended gets nothing new', () => {
+  openStore(':memory:')
+  written = []
+  texts = ['旧的']
+  sow('1')
+  const [{ id }] = people.find()
+  people.remove({ id })
+  notes.remove({ personId: id })
+  texts = ['旧的', '新的']
+  sow('2')
+  expect([people.count(), notes.count()]).toEqual([0, 0])
+  closeStore()
+})

@@ -1,0 +1,119 @@
+import { aside, table, tables, together, type Row } from '.'
+
+const seeds: (() => void)[] = []
+
+/** Content to begin with. Seeds run in the order of their imports. */
+export const seed = (fill: () => void) => void seeds.push(fill)
+
+interface Seeded {
+  table: string
+  id: string
+  /** The record as its seed wrote it. */
+  text: string
+}
+interface Sowing extends Row {
+  /** By what the backends were then. */
+  version: string
+  rows: Seeded[]
+}
+const sowings = table<Sowing>('sowings')
+const LAST = 'last'
+/** An older database only tells when its seeds were written. */
+const filled = table<Row>('seeds')
+const MINUTE = 60_000
+
+const ID = /\d{19}/g
+/** Numbers only: a text may hold as many digits, such as the hash of a password. */
+const TIME = /(?<=[:,[])\d{13}(?=[,}\]])/g
+const HASH = /"\w+Hash":"[^"]*"/g
+
+/**
+ * Brings the seeded records up to date when the backends have changed. What people have changed or removed since stays
+ * as they left it, and records keep their ids, so that what people did with them still belongs to them.
+ */
+export function sow(version: string) {
+  const last = sowings.get(LAST)
+  if (last?.version === version) return
+  const now = Date.now()
+  const begun = last?.createdAt ?? filled.first({})?.createdAt ?? now
+  const before = last?.rows ?? allRows().filter(({ text }) => JSON.parse(text).createdAt < begun + MINUTE)
+  const rows = withKnownIds(outcome(), before).map(({ table, id, text }) => ({
+    table,
+    id,
+    // Times count from the first start on, as for everything that people have done since.
+    text: text.replace(TIME, (time) => String(Number(time) - now + begun)),
+  }))
+
+  const key = ({ table, id }: Seeded) => `${table} ${id}`
+  const old = new Map(before.map((row) => [key(row), row.text]))
+  const current = ({ table, id }: Seeded) => {
+    const record = tables.get(table)?.get(id)
+    return record && JSON.stringify(record)
+  }
+  together(() => {
+    const kept = new Set(rows.map(key))
+    const gone = new Set(before.filter((row) => row.table === 'people' && !current(row)).map(({ id }) => id))
+    for (const row of before) {
+      if (!kept.has(key(row)) && current(row) === row.text) tables.get(row.table)!.remove({ id: row.id })
+    }
+    for (const row of rows) {
+      const known = current(row)
+      if (known === row.text || known !== old.get(key(row))) continue
+      const record = JSON.parse(row.text)
+      // Whose account has ended gets nothing new.
+      if (gone.has(record.personId)) continue
+      tables.get(row.table)!.remove({ id: row.id })
+      tables.get(row.table)!.add(record)
+    }
+    sowings.remove({ id: LAST })
+    sowings.add({ id: LAST, createdAt: begun, version, rows })
+  })
+}
+
+/** What all seeds write into an empty database. */
+const outcome = (): Seeded[] =>
+  aside(() => {
+    for (const fill of seeds) fill()
+    return allRows()
+  })
+const allRows = (): Seeded[] =>
+  [...tables].flatMap(([name, table]) =>
+    table.find().map((record) => ({ table: name, id: record.id, text: JSON.stringify(record) })),
+  )
+
+/** Where each record is found again: by all that it says, or by a text that nothing else of its kind has. */
+function signs(rows: Seeded[], known: (id: string) => string | undefined): Map<string, string> {
+  const found = new Map<string, string>()
+  const named = (text: string) => text.replace(ID, (id) => known(id) ?? '')
+  const times = new Map<string, number>()
+  for (const { table, id, text } of rows) {
+    const all = table + named(text.replace(HASH, '').replace(TIME, ''))
+    times.set(all, (times.get(all) ?? 0) + 1)
+    found.set(`${all} ${times.get(all)}`, id)
+  }
+  for (const { table, id, text } of rows)
+    for (const [field, value] of Object.entries(JSON.parse(text))) {
+      if (field === 'id' || typeof value !== 'string' || !named(value)) continue
+      const sign = `${table} ${field} ${named(value)}`
+      found.set(sign, found.has(sign) ? '' : id)
+    }
+  return found
+}
+
+/** The rows with the ids that the same records had before. Who is found helps to find those that name them. */
+function withKnownIds(rows: Seeded[], before: Seeded[]): Seeded[] {
+  const ids = new Map<string, string>()
+  const taken = new Set<string>()
+  for (let found = -1; found < ids.size;) {
+    found = ids.size
+    const old = signs(before, (id) => (taken.has(id) ? id : undefined))
+    for (const [sign, id] of signs(rows, (id) => ids.get(id))) {
+      const was = old.get(sign)
+      if (!id || !was || ids.has(id) || taken.has(was)) continue
+      ids.set(id, was)
+      taken.add(was)
+    }
+  }
+  const known = (text: string) => text.replace(ID, (id) => ids.get(id) ?? id)
+  return rows.map(({ table, id, text }) => ({ table, id: known(id), text: known(text) }))
+}

@@ -1,0 +1,144 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { onceStored, prepare } from './database'
+import { between, closeStore, holding, not, oneOf, openStore, table, together, type Row } from '.'
+
+interface Tea extends Row {
+  name: string
+  price: number
+  green?: boolean
+}
+
+test('finds by value and choice; values from outside are never read as a query', () => {
+  openStore(':memory:')
+  const teas = table<Tea>('teas', 'name')
+  teas.add({ name: '龙井', price: 90, green: true })
+  teas.add({ name: '碧螺春', price: 120, green: true })
+  const red = teas.add({ name: "祁门' OR 1=1 --", price: 60 })
+
+  const names = (match: Parameters<typeof teas.find>[0], order?: Parameters<typeof teas.find>[1]) =>
+    teas.find(match, order).map(({ name }) => name)
+  expect(names({ green: true }, { by: 'price', newest: true })).toEqual(['碧螺春', '龙井'])
+  expect(names({ price: oneOf([60, 90]), name: undefined })).toEqual(['龙井', red.name])
+  expect(teas.find({ name: red.name })).toEqual([red])
+  expect(names({ name: ['龙井', 90] as never, price: 1 })).toEqual([])
+  expect(teas.find({}, { limit: 1, offset: 1 })).toHaveLength(1)
+  expect(() => teas.remove({})).toThrow()
+})
+
+test('work that fails half way leaves nothing behind, inside other work too', () => {
+  openStore(':memory:')
+  const teas = table<Tea>('teas', 'name')
+  const fail = () =>
+    together(() => {
+      together(() => teas.add({ name: '普洱', price: 200 }))
+      throw new Error('spilled')
+    })
+  expect(fail).toThrow('spilled')
+  expect(teas.count()).toBe(0)
+  together(() => teas.add({ name: '普洱', price: 200 }))
+  expect(teas.count()).toBe(1)
+})
+
+interface House extends Row {
+  name: string
+  latitude: number
+  longitude: number
+}
+interface Pot extends Row {
+  tea: string
+  houseId: string
+  rooms: (string | { id: string })[]
+}
+
+/** Two tea houses in Suzhou, one in Shanghai, and what is brewed there. */
+function town() {
+  const houses = table<House>('houses')
+  houses.onMap()
+  houses.searchBy(({ name }) => [name])
+  const pots = table<Pot>('pots', 'houseId')
+  pots.searchBy(({ tea }) => [tea], { houseId: houses })
+  openStore(':memory:')
+  const house = (name: string, latitude: number, longitude: number) => houses.add({ name, latitude, longitude }).id
+  const [shanghai, moon, garden] = [
+    house('豫园茶楼', 31.227, 121.492),
+    house('月光茶楼', 31.309, 120.695),
+    house('拙政茶馆', 31.324, 120.629),
+  ]
+  const pot = (tea: string, houseId: string, ...rooms: Pot['rooms']) => pots.add({ tea, houseId, rooms })
+  pot('明前龙井 Green-Tea 2026', shanghai, 'a', 'b')
+  pot('<p>碧螺春</p>', moon, { id: 'b' })
+  pot('龙井 C++ "特级"', garden)
+  return { houses, pots, shanghai, moon, garden }
+}
+
+test('words are found in a record and in what it names, and never read as a query', () => {
+  const { houses, pots, moon } = town()
+  const found = (words: string) => pots.find({ words }).map(({ tea }) => tea.replace(/<.*?>/g, '').slice(0, 3))
+  expect(found('龙井')).toEqual(['明前龙', '龙井 '])
+  expect(found('井龙')).toEqual([])
+  expect(found('龙井 豫园')).toEqual(['明前龙'])
+  expect(found('green 202')).toEqual(['明前龙'])
+  expect(found('c++')).toEqual(['龙井 '])
+  expect(found('"特级"')).toEqual(['龙井 '])
+  for (const query of ['龙井 OR 碧螺春', 'words:龙井', 'NOT 龙井', '碧螺春 "', '*', 'p'])
+    expect(found(query)).toEqual([])
+  expect([found(' '), found('\0')].map(({ length }) => length)).toEqual([3, 3])
+
+  houses.change(moon, { name: '听雨轩' })
+  expect([found('月光'), found('听雨')]).toEqual([[], ['碧螺春']])
+  pots.remove({ houseId: moon })
+  expect(pots.count({ words: '听雨' })).toBe(0)
+})
+
+test('the nearest come first, by their own place or by that of what they name', () => {
+  const { houses, pots, shanghai, moon, garden } = town()
+  const near = { latitude: '31.32', longitude: '120.63' }
+  const ids = (order: Parameters<typeof houses.find>[1]) => houses.find({}, { near, ...order }).map(({ id }) => id)
+  expect(ids({})).toEqual([garden, moon, shanghai])
+  expect([ids({ limit: 1 }), ids({ limit: 1, offset: 2 })]).toEqual([[garden], [shanghai]])
+  const at = { houseId: houses }
+  expect(pots.find({ words: '龙井' }, { near, at, limit: 5 }).map(({ houseId }) => houseId)).toEqual([garden, shanghai])
+  expect(houses.find({}, { near: {}, limit: 1 })[0].id).toBe(garden)
+})
+
+test('tests go together: those of another table, lists, ranges and what they leave', () => {
+  const { houses, pots, shanghai, moon, garden } = town()
+  const at = (match: Parameters<typeof pots.find>[0]) => pots.find(match).map(({ houseId }) => houseId)
+  const eastern = houses.those({ longitude: between(121, 122) })
+  expect([at({ houseId: eastern }), at({ houseId: not(eastern) })]).toEqual([[shanghai], [moon, garden]])
+  expect([at({ rooms: holding(['b']) }), at({ rooms: not(holding(['b'])) })]).toEqual([[shanghai, moon], [garden]])
+})
+
+test('what was written before there was a search is found, too', () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'store-')), 'novaru.db')
+  openStore(file, 1)
+  const cups = table<House>('cups')
+  cups.add({ name: '青瓷盖碗', latitude: 31, longitude: 120 })
+  closeStore()
+  cups.searchBy(({ name }) => [name])
+  cups.onMap()
+  openStore(file, 2)
+  expect(cups.find({ words: '盖碗' }, { near: { latitude: 30, longitude: 120 } })).toHaveLength(1)
+  closeStore()
+})
+
+test('what a full disk refuses is told to nobody, and the next work begins anew', () => {
+  openStore(':memory:')
+  const teas = table<Tea>('teas', 'name')
+  const told: string[] = []
+  const note = (name: string) =>
+    together(() => {
+      onceStored(() => told.push(name))
+      teas.add({ name, price: 1 })
+    })
+  note('龙井')
+  prepare('PRAGMA max_page_count = 1').get()
+  expect(() => note('碧螺春'.repeat(9000))).toThrow('full')
+  prepare('PRAGMA max_page_count = 100000').get()
+  note('普洱')
+  expect(told).toEqual(['龙井', '普洱'])
+  expect(teas.find({}).map(({ name }) => name)).toEqual(told)
+})

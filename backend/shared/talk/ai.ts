@@ -1,0 +1,73 @@
+import type { Person } from '../request/people'
+import { socket } from '../request/sockets'
+import { newId } from '../store'
+
+const CHUNK = 4
+const BEAT = 40
+const KEPT = 500
+const MOST_LETTERS = 1000
+
+/** What was asked in each conversation, the oldest conversation first. */
+const asked = new Map<string, string[]>()
+function rememberedIn(conversation: string): string[] {
+  const questions = asked.get(conversation) ?? []
+  asked.delete(conversation)
+  asked.set(conversation, questions)
+  if (asked.size > KEPT) asked.delete(asked.keys().next().value!)
+  return questions
+}
+
+/** What was asked about besides: the address of a photo or of a document. */
+interface Shown {
+  img?: unknown
+  file?: unknown
+  /** Asked in the words of the tutor and the doctor: 1 a text, 2 a document, 3 a photo. */
+  flage?: unknown
+}
+/** An answer, and the frame that may follow it. */
+export type Answer = string | { text: string; then: object }
+
+/** An assistant that writes its answer bit by bit; a new question or "stop" ends the one before. */
+export function aiSocket(
+  path: string,
+  answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer | Promise<Answer>,
+) {
+  socket(path, ({ me, send }) => {
+    let writing: ReturnType<typeof setInterval>
+    /** Counts what was asked: a late answer to an older question is dropped. */
+    let turn = 0
+    return {
+      async message({ str = '', stop, sessionId, requestId, ...shown }) {
+        clearInterval(writing)
+        const own = ++turn
+        if (stop) return
+        const conversation = String(sessionId || requestId || newId())
+        const output = shown.flage ? { requestId: conversation } : { sessionId: conversation }
+        const before = rememberedIn(me.id + conversation)
+        const question = String(str).slice(0, MOST_LETTERS)
+        let answer: Answer = ''
+        try {
+          answer = await answerTo(question, me, before, shown)
+        } catch (error) {
+          // Who has asked something else, or has gone, misses nothing.
+          if (own === turn) console.error(error)
+        }
+        before.push(question)
+        if (own !== turn) return
+        const { text, then } = typeof answer === 'string' ? { text: answer, then: undefined } : answer
+        const letters = [...text]
+        writing = setInterval(() => {
+          const content = letters.splice(0, CHUNK).join('')
+          if (content) return send({ output: { ...output, choices: [{ finishReason: 'null', message: { content } }] } })
+          clearInterval(writing)
+          if (then) send(then)
+          send('[DONE]')
+        }, BEAT)
+      },
+      closed() {
+        turn++
+        clearInterval(writing)
+      },
+    }
+  })
+}

@@ -1,0 +1,58 @@
+import type { Area } from 'records/mini-apps'
+import { pushTo } from '../../phone'
+import type { Data } from '../request/area'
+import { table, type Row } from '../store'
+
+interface Presence extends Row {
+  personId: string
+  latitude: number
+  longitude: number
+  areaId: string
+  /** The phone on which push messages reach them. */
+  cid: string
+}
+/** Where people were last. */
+export const presences = table<Presence>('presences', 'personId', 'cid')
+
+/** A person's phone tells where they are and how to reach it. */
+export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
+  presences.remove({ personId })
+  presences.add({
+    personId,
+    latitude: Number(latitude),
+    longitude: Number(longitude),
+    areaId: String(areaId),
+    cid: String(cid),
+  })
+}
+
+/** Messages for whoever used a phone until now don't show to whoever uses it next. */
+export function leavePhone(cid: string) {
+  for (const { id } of presences.find({ cid })) presences.change(id, { cid: '' })
+}
+
+/**
+ * A message of the phone's own kind; `payload` tells the app what to open, and the phone says `aloud` when it arrives.
+ * Whoever has no phone at hand misses it.
+ */
+export function pushNote(personId: string, title: string, text: string, payload: object, aloud?: string) {
+  const presence = presences.first({ personId })
+  if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud })
+}
+
+interface Notice extends Row {
+  personId: string
+  area: Area
+  title: string
+  text: string
+  read: boolean
+}
+export const notices = table<Notice>('notices', 'personId')
+
+/** Tells a person something that stays in the mini-app's notice list. */
+export const notify = (personId: string, area: Area, title: string, text: string) =>
+  notices.add({ personId, area, title, text, read: false })
+/** All with this title have been seen. */
+export function readNotices(personId: string, area: Area, title: string) {
+  for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
+}

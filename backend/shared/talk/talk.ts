@@ -1,0 +1,289 @@
+import type { Area } from 'records/mini-apps'
+import { Refusal, type Data } from '../request/area'
+import { idOn, people, personBy, type Person } from '../request/people'
+import { sharePhone } from '../person/phone-numbers'
+import { isOpen, push, socket } from '../request/sockets'
+import { between, table, type Row } from '../store'
+
+/** One side of a conversation: a row in the list of the person who sits there. */
+export interface Seat extends Row {
+  sessionId: string
+  area: string
+  personId: string
+  /** In which of their roles each takes part, as the mini-app counts them. */
+  myType: number
+  peerId: string
+  yourType: number
+  /** What the conversation is about. */
+  operationId: string
+  unread: number
+  /** When the last message came; 0 before the first. */
+  lastAt: number
+}
+export interface Message extends Row {
+  sessionId: string
+  fromId: string
+  toId: string
+  /** Its kind, as the mini-app counts them. */
+  flag: number
+  title: string
+  content: string
+  /** An offer that the receiver answers: 0 waits, 1 accepted, 2 refused. */
+  isAgree?: number
+  isRead: boolean
+  /** The sender's own name for it: what comes twice under one name is the same message. */
+  key?: string
+  /** What else its kind carries. */
+  more: Data
+}
+export interface Conversation {
+  seat: Seat
+  peer: Person
+  first: Message
+  last: Message
+}
+/** What still changes in a message; a text instead says what the one who sent or accepted it lacks. */
+type Outcome = Partial<Pick<Message, 'title' | 'content'>> | string
+
+const seats = table<Seat>('seats', 'personId', 'sessionId')
+const messages = table<Message>('messages', 'sessionId', 'key')
+/** So many messages come at once, from the end. */
+const PAGE = 40
+/** So many conversations stand in a list until the reader comes to their end. */
+const LIST_PAGE = 100
+const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
+
+/** The host's lists of every mini-app's conversations, by its number for the mini-app. */
+export const hostLists = new Map<number, (me: Person, myType: number, yourType: number, newer?: number) => unknown>()
+export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
+
+interface Place {
+  area: Area
+  /** This mini-app's number in the host's lists. */
+  objectType: number
+  row(conversation: Conversation): object
+}
+
+const hasSent = (fromId: string, sessionId: string, flag?: number) =>
+  Boolean(messages.first({ sessionId, fromId, flag }))
+
+/** Whether a person in one role has sent a message of these kinds to another in theirs. */
+export const hasWritten = (
+  side: Pick<Seat, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'>,
+  flags: number[],
+): boolean => seats.find(side).some(({ sessionId }) => flags.some((flag) => hasSent(side.personId, sessionId, flag)))
+
+/** Marks what waits for the one who sits there, and gives it: the newest messages to them, as many as were counted. */
+function read({ id, sessionId, personId: toId }: Seat): Message[] {
+  const { unread } = seats.get(id)!
+  if (!unread) return []
+  seats.change(id, { unread: 0 })
+  return messages
+    .find({ sessionId, toId, isRead: false }, { newest: true, limit: unread })
+    .map((message) => messages.change(message.id, { isRead: true })!)
+    .reverse()
+}
+
+/** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
+export function conversations({ area, objectType, row }: Place) {
+  /** A page, newest first, after so many that the phone has. The type 0 stands for all roles. */
+  const rows = ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
+    seats
+      .find(
+        { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
+        { by: 'lastAt', newest: true, limit: LIST_PAGE, offset: newer },
+      )
+      .map((seat) => ({
+        seat,
+        peer: people.get(seat.peerId)!,
+        first: messages.first({ sessionId: seat.sessionId })!,
+        last: messages.first({ sessionId: seat.sessionId }, { newest: true })!,
+      }))
+      .filter(({ peer }) => peer)
+      .map(row)
+  hostLists.set(objectType, rows)
+
+  return {
+    rows,
+    /** Brings a person's lists in the host up to date. */
+    refreshHost(personId: string) {
+      push(personId, HOST_LIST, ([, myType, yourType, type]) =>
+        Number(type) === objectType
+          ? hostLists.get(objectType)!(people.get(personId)!, Number(myType), Number(yourType))
+          : undefined,
+      )
+    },
+    /** The same from both sides; it begins with the first question for it. */
+    session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
+      const peer = personBy(peerId)
+      if (!peer || peer.id === me.id) throw new Refusal(peer ? '当前信息为自己' : '该用户不存在')
+      const side = { area, personId: me.id, myType, peerId: peer.id, yourType, operationId }
+      const known = seats.first(side)
+      if (known) return known
+      const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
+      seats.add({
+        ...mine,
+        id: undefined,
+        personId: peer.id,
+        myType: yourType,
+        peerId: me.id,
+        yourType: myType,
+        sessionId: mine.id,
+      })
+      return seats.change(mine.id, { sessionId: mine.id })!
+    },
+    /** The caller's side of a conversation; nobody else has one. */
+    seat(me: Person, sessionId: unknown): Seat {
+      const seat = seats.first({ sessionId: String(sessionId), personId: me.id })
+      if (!seat) throw new Refusal('会话不存在')
+      return seat
+    },
+    /** All of one kind. */
+    messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
+    /** What was said from one moment on until another. */
+    during: (sessionId: string, from: number, to: number) => messages.find({ sessionId, createdAt: between(from, to) }),
+    add(seat: Seat, known: Data, createdAt = Date.now()): Message {
+      const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
+      const { sessionId, personId: fromId, peerId: toId } = seat
+      const message = messages.add({
+        sessionId,
+        fromId,
+        toId,
+        flag,
+        createdAt,
+        more,
+        isRead: false,
+        title: String(title),
+        content: String(content),
+        // An offer begins unanswered, whatever its sender says.
+        ...(isAgree !== undefined && { isAgree: 0 }),
+        ...(key && { key: String(key) }),
+      })
+      for (const side of seats.find({ sessionId })) {
+        // Who writes has read what came before.
+        if (side.personId === fromId) read(side)
+        const unread = side.personId === toId ? side.unread + 1 : 0
+        seats.change(side.id, { lastAt: message.createdAt, unread })
+      }
+      sharePhone(fromId, toId)
+      return message
+    },
+    /** Whether a person has ever sent a message there, or one of this kind. */
+    hasSent,
+    /** To whom a person in one role has sent a message of this kind. */
+    peersSent: (fromId: string, myType: number, flag: number) =>
+      seats
+        .find({ area, personId: fromId, myType })
+        .filter(({ sessionId }) => hasSent(fromId, sessionId, flag))
+        .map(({ peerId }) => peerId),
+    unread: (personId: string, myType: number) =>
+      seats.find({ area, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
+  }
+}
+
+interface Manner extends Place {
+  /** Address of the two sockets, up to "chatLog" and "chatList". */
+  root: string
+  /** As the person in this seat may see it. */
+  message(message: Message, viewer: Seat): object
+  /** Before a message is kept. */
+  prepare?(draft: Data, sender: Seat): Outcome
+  /** Before an offer is accepted. */
+  accept?(offer: Message): Outcome
+  /** What a new message makes known besides itself, and to whom. */
+  notes?(message: Message): { to: string; text: string }[]
+  /** What someone is told who opens the conversation, after all that was said. */
+  greet?(viewer: Seat): object | undefined
+}
+
+/** Conversations between two people of one mini-app, with their sockets. */
+export function talk({ root, message: shown, prepare, accept, notes, greet, ...place }: Manner) {
+  const { area } = place
+  const LOG = root + 'chatLog/:me/:sessionId'
+  const LIST = root + 'chatList/:me/:myType/:yourType'
+  const store = conversations(place)
+  const { rows, add, refreshHost } = store
+
+  function refreshLists(personId: string) {
+    push(personId, LIST, ([, myType, yourType]) => rows({ id: personId }, Number(myType), Number(yourType)))
+    refreshHost(personId)
+  }
+  const tell = (personId: string, sessionId: string, frame: object) =>
+    push(personId, LOG, ([, id]) => (id === sessionId ? frame : undefined))
+  const view = (message: Message, viewer: Seat) => ({
+    ...shown(message, viewer),
+    ...(message.key && message.fromId === viewer.personId && { key: message.key }),
+  })
+  function spread(message: Message) {
+    for (const seat of seats.find({ sessionId: message.sessionId }))
+      tell(seat.personId, seat.sessionId, view(message, seat))
+  }
+
+  /** A page of what was said, oldest first, before so many newer ones that the phone has. */
+  const history = (viewer: Seat, newer = 0) =>
+    messages
+      .find({ sessionId: viewer.sessionId }, { newest: true, limit: PAGE, offset: newer })
+      .map((message) => view(message, viewer))
+      .reverse()
+
+  /** Adds a message that everyone sees at once who has the conversation or a list with it open. */
+  function say(seat: Seat, known: Data): Message {
+    const { sessionId, personId: fromId, peerId } = seat
+    const message = add(seat, known)
+    spread(message)
+    const peerSeat = seats.first({ sessionId, personId: peerId })
+    if (peerSeat && isOpen(peerId, LOG, ([, id]) => id === sessionId)) read(peerSeat).forEach(spread)
+    for (const { to, text } of notes?.(message) ?? []) tell(to, sessionId, { flag: text })
+    refreshLists(fromId)
+    refreshLists(peerId)
+    return message
+  }
+  function receive(seat: Seat, { flag, ...more }: Data) {
+    const frame: Data = { ...more, flag: Number(flag) || 0 }
+    const { sessionId, personId: fromId } = seat
+    const known =
+      frame.key && messages.find({ key: String(frame.key), fromId }).find((one) => one.sessionId === sessionId)
+    if (known) return tell(fromId, sessionId, view(known, seat))
+    const change = prepare?.(frame, seat) ?? {}
+    if (typeof change === 'string') return tell(fromId, sessionId, { flag: change, key: frame.key })
+    say(seat, { ...frame, ...change })
+  }
+  function answer(seat: Seat, { id, isAgree }: Data) {
+    const { sessionId, personId } = seat
+    const offer = messages.get(String(id))
+    if (offer?.toId !== personId || offer.sessionId !== sessionId || ![1, 2].includes(isAgree)) return
+    // Answered before, perhaps by this very answer on a line that was lost.
+    if (offer.isAgree) return tell(personId, sessionId, view(offer, seat))
+    if (offer.isAgree === undefined) return
+    const change = isAgree === 1 ? (accept?.(offer) ?? {}) : {}
+    if (typeof change === 'string') return tell(personId, sessionId, { flag: change, key: offer.id })
+    spread(messages.change(offer.id, { ...change, isAgree })!)
+  }
+
+  socket(LIST, ({ me, params: [id, myType, yourType], send }) => {
+    if (id !== idOn(area, me.id)) return false
+    send(rows(me, Number(myType), Number(yourType)))
+    return {
+      message({ older }) {
+        if (Number.isInteger(older)) send({ older: rows(me, Number(myType), Number(yourType), Math.max(0, older)) })
+      },
+    }
+  })
+  socket(LOG, ({ me, params: [id, sessionId], send }) => {
+    const seat = seats.first({ sessionId, personId: me.id })
+    if (id !== idOn(area, me.id) || !seat) return false
+    send(history(seat))
+    read(seat).forEach(spread)
+    refreshLists(me.id)
+    const greeting = greet?.(seat)
+    if (greeting) send(greeting)
+    return {
+      message(frame) {
+        if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
+        else if (frame.id) answer(seat, frame)
+        else receive(seat, frame)
+      },
+    }
+  })
+  return { ...store, say, tell, refreshLists }
+}

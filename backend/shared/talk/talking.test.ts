@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { seededPerson } from '../../seed/people'
+import { openBackends } from '../../testing'
+import { comments } from './comments'
+import { thread } from './thread'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  town = openBackends()
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+test('a comment goes with its replies, by its writer or the owner of the place only', () => {
+  const [owner, writer, other] = [1, 2, 3].map(seededPerson)
+  const under = comments('article')
+  const ownerOf = (targetId: string) => (targetId === '7' ? owner.id : other.id)
+  const first = under.add(writer, '7', ' 写得真好 ')
+  under.add(other, '7', '同感', first.id)
+  expect(() => under.add(other, '8', '同感', first.id)).toThrow()
+  expect(under.list('7', {}).map(({ text }) => text)).toEqual(['写得真好'])
+  expect(() => under.remove(other, first.id, ownerOf)).toThrow()
+  expect(under.count('7')).toBe(2)
+  under.remove(owner, first.id, ownerOf)
+  expect(under.count('7')).toBe(0)
+})
+
+test('the staff answers once to what was written in one go', async () => {
+  const feedback = thread('feedback')
+  const su = seededPerson(2)
+  feedback.say(su, { text: '地图打不开' })
+  feedback.say(su, { picture: '/uploads/1.jpg' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(feedback.list(su.id).map(({ fromStaff }) => fromStaff)).toEqual([false, false, true])
+})

@@ -1,0 +1,75 @@
+import type { ThreadMessage } from 'records/thread'
+import { Refusal } from '../request/area'
+import { later } from '../time/later'
+import type { Person } from '../request/people'
+import { table, type Row } from '../store'
+import { timeText } from '../time/times'
+
+export interface ThreadEntry extends Row {
+  /** Kind and person. */
+  thread: string
+  personId: string
+  fromStaff: boolean
+  text: string
+  picture: string
+  /** A number that tells how the page draws it; a plain entry has none. */
+  card?: number
+  /** By the one it was written for. */
+  read: boolean
+}
+const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
+
+/** As the member reads it. */
+export const threadMessage = (
+  { id, text, picture, fromStaff, createdAt }: ThreadEntry,
+  { header }: Person,
+): ThreadMessage => ({
+  id,
+  header,
+  content: picture || text,
+  status: fromStaff ? 1 : 0,
+  tupian: picture ? 1 : 0,
+  times: timeText(createdAt).slice(0, 16),
+})
+
+const ANSWERED_AFTER = 8_000
+const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
+
+/** What the staff has ready for one kind of thread. */
+type Said = Pick<ThreadEntry, 'text' | 'card'>
+const readyAnswers = new Map<string, (question: ThreadEntry) => Said | undefined>()
+const answer = later<string>('thread answer', (id) => {
+  const question = entries.get(id)
+  if (!question) return
+  const { thread, personId } = question
+  const ready = readyAnswers.get(thread.slice(0, -personId.length - 1))?.(question)
+  entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false, ...ready })
+})
+
+/** A person's exchange with the staff of one mini-app, oldest entry first. The first entry since an answer gets one. */
+export function thread(kind: string, ready?: (question: ThreadEntry) => Said | undefined) {
+  if (ready) readyAnswers.set(kind, ready)
+  const key = (personId: string) => `${kind} ${personId}`
+  const list = (personId: string) => entries.find({ thread: key(personId) })
+  const unread = (personId: string) => entries.find({ thread: key(personId), fromStaff: true, read: false })
+  return {
+    list,
+    hasAnswer: (personId: string) => unread(personId).length > 0,
+    markRead(personId: string) {
+      for (const { id } of unread(personId)) entries.change(id, { read: true })
+    },
+    /** The staff's first words, which nobody has to answer. */
+    greet(me: Person, greeting: Said) {
+      if (!entries.first({ thread: key(me.id) }))
+        entries.add({ thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting })
+    },
+    say(me: Person, { text = '', picture = '', card }: { text?: string; picture?: string; card?: number }) {
+      if (!text.trim() && !picture) throw new Refusal('请输入内容')
+      const before = list(me.id).at(-1)
+      const said = { thread: key(me.id), personId: me.id, text: text.trim(), picture, card }
+      const entry = entries.add({ ...said, fromStaff: false, read: false })
+      if (!before || before.fromStaff) answer(entry.id, ANSWERED_AFTER)
+      return entry
+    },
+  }
+}

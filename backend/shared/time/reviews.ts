@@ -1,0 +1,35 @@
+import { Refusal } from '../request/area'
+import { later } from './later'
+import { table, type Row } from '../store'
+
+interface Review<T> extends Row {
+  kind: string
+  personId: string
+  /** What it is about, when someone may have several. */
+  about: string
+  state: 'waiting' | 'passed'
+  record: T
+}
+
+const all = table<Review<object>>('reviews', 'personId')
+const DECIDED_AFTER = 15_000
+
+/** Applications that staff would decide. There is no staff here: they pass by themselves after a short while. */
+export function reviews<T extends object>(kind: string, passed: (review: Review<T>) => void) {
+  const decide = later<string>('review: ' + kind, (id) => {
+    const review = all.change(id, { state: 'passed' })
+    if (review) passed(review as Review<T>)
+  })
+  const of = (personId: string) => all.find({ kind, personId }, { newest: true }) as Review<T>[]
+  const waits = (personId: string, about = '') => Boolean(all.first({ kind, personId, about, state: 'waiting' }))
+  return {
+    /** Newest first. */
+    of,
+    waits,
+    file(personId: string, record: T, about = '') {
+      if (waits(personId, about)) throw new Refusal('正在审核中，请耐心等待')
+      const { id } = all.add({ kind, personId, about, state: 'waiting', record })
+      decide(id, DECIDED_AFTER)
+    },
+  }
+}
