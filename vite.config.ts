@@ -20,7 +20,7 @@ export default defineConfig({
     lastingPictures(),
     pdfParts(),
   ],
-  resolve: { alias: { '@': folder('src'), records: folder('records') } },
+  resolve: { alias: { '@': folder('src'), records: folder('records'), contract: folder('contract') } },
   css: { postcss: { plugins: [rpx, lastingPicturesInStyles] } },
   // Found only as pages ask for its parts: prepared in advance, each new part would reload the page.
   optimizeDeps: { exclude: ['vant'] },

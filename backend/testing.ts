@@ -1,3 +1,4 @@
+import { methodOf } from './shared/request/area'
 import { createBackend, type Backend } from './app'
 import { PASSWORD, phoneOf } from './seed/people'
 
@@ -8,9 +9,9 @@ export function openBackends() {
 }
 
 export function callers(backend: Backend) {
-  /** "PUT zvra/article" asks by this method. */
+  /** "PUT zvra/article" asks by this method, a path alone by its own. */
   async function ask(question: string, data: object | FormData = {}, token = '', device = 'test') {
-    const [address, method = 'POST'] = question.split(' ').reverse()
+    const [address, method = methodOf(address)] = question.split(' ').reverse()
     const isQuery = method === 'GET'
     const path = isQuery ? `${address}?${new URLSearchParams(data as Record<string, string>)}` : address
     const body = isQuery ? undefined : data instanceof FormData ? data : JSON.stringify(data)

@@ -66,7 +66,6 @@ async function loadLanguage() {
     url: 'user/queryUserCharset',
     method: 'GET',
     data: { userId: userId('kvr') },
-    contentType: 'application/x-www-form-urlencoded',
   }).catch(() => undefined)
   storage.set('lang', languages[answer?.data?.charset ?? ''] ?? 'zh')
 }
@@ -80,7 +79,7 @@ async function loadDisplaySwitches() {
 }
 
 async function loadPaymentSwitch() {
-  const asked = request<{ dictName: string }[]>(pmzApi.interesthopy, { dictName: 'iospaystatus' }, 'GET', {
+  const asked = request(pmzApi.interesthopy, { dictName: 'iospaystatus' }, 'GET', {
     quiet: true,
   })
   const answer = await asked.catch(() => undefined)

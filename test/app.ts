@@ -57,7 +57,7 @@ export async function openApp(url: string, { as, query }: { as?: number; query?:
   await pass()
   if (as) {
     const data = { username: phoneOf(as - 1), password: PASSWORD, type: 'mima', codepass: '' }
-    begin((await requsetVj({ url: 'login', data })) as never)
+    begin((await requsetVj<unknown>({ url: 'login', data })) as never)
   }
   await reLaunch('/pages/tabbar/home')
   await pass()

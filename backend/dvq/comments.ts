@@ -29,7 +29,7 @@ open('GET knowledge/comment/:id', ({ me, context }) => {
 })
 
 const MOST_LETTERS = 300
-on('POST knowledge/comments', ({ me, data }) => {
+on('POST knowledge/comments' as string, ({ me, data }) => {
   const item = visible(data.knowledgeId, me)
   if ([...String(data.content ?? '')].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
   const { answered, text } = remarks.add(me, item.id, data.content, data.rootId || data.parentId || '')

@@ -51,12 +51,12 @@ function visible(id: unknown, me?: Person): Course {
 }
 
 /** The most watched first. */
-open('GET teacher/course/list', ({ me, data }) => {
+open('GET teacher/course/list' as string, ({ me, data }) => {
   const personId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
   const match = { state: ON_SALE, subject: data.subject || undefined, personId, words: data.keyword || undefined }
   return courses.find(match, { by: 'hits', newest: true, ...portion(data) }).map((course) => courseOf(course, me))
 })
-on('GET teacher/course/my', ({ me, data }) =>
+on('GET teacher/course/my' as string, ({ me, data }) =>
   courses
     .find({ personId: me.id, subject: data.subject || undefined }, { newest: true, ...portion(data) })
     .map((course) => courseOf(course, me)),

@@ -102,7 +102,7 @@ open('GET knowledge/list/other', ({ me, data }) => {
 })
 
 /** What was read last comes first. */
-on('GET knowledge/read', ({ me, data }) => {
+on('GET knowledge/read' as string, ({ me, data }) => {
   const ids = reads.of(me.id)
   const match = { id: oneOf(ids), type: data.type || undefined, subject: data.subject || undefined }
   const found = new Map(knowledge.find(match).map((item) => [item.id, item]))

@@ -139,7 +139,7 @@ on('POST vaxicompanyneed', ({ me, data }) => {
   const { id } = addOnce(needs, { ...written(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT vaxicompanyneed', ({ me, data }) => {
+on('PUT vaxicompanyneed' as string, ({ me, data }) => {
   const { id } = mine(needs, data.id, me)
   needs.change(id, written(data, me))
   return new Reply('保存成功', { id })

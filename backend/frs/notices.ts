@@ -1,4 +1,3 @@
-import type { BusinessNotice } from 'records/frs/notices'
 import { area, portion, Refusal } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
@@ -13,11 +12,11 @@ function areaOf(platform: unknown) {
 }
 
 /** What the platform tells people in business, medicine and education. Whoever is given it has seen it. */
-on('notice/my/page', ({ me, data }) => {
+on('GET notice/my/page', ({ me, data }) => {
   const mine = { personId: me.id, area: areaOf(data.platformType) }
   const rows = notices.find(mine, { newest: true, ...portion(data) })
   for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
-  const list = rows.map(({ id, title, text, createdAt }): BusinessNotice => ({
+  const list = rows.map(({ id, title, text, createdAt }) => ({
     id,
     title,
     content: text,
@@ -25,6 +24,6 @@ on('notice/my/page', ({ me, data }) => {
   }))
   return { list, total: notices.count(mine) }
 })
-on('notice/my/unreadCount', ({ me, data }) =>
+on('GET notice/my/unreadCount', ({ me, data }) =>
   notices.count({ personId: me.id, area: areaOf(data.platformType), read: false }),
 )

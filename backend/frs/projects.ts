@@ -109,8 +109,10 @@ on('vaxiprojectinfo/getInfo', ({ me, data }) => {
   if (!project || !isOpen) throw new Refusal('项目不存在或已下架')
   return projectFor(project, me)
 })
-on('POST vaxiprojectinfo', ({ me, data }) => ({ id: addOnce(projects, { ...written(data, me), personId: me.id }).id }))
-on('PUT vaxiprojectinfo', ({ me, data }) => {
+on('POST vaxiprojectinfo' as string, ({ me, data }) => ({
+  id: addOnce(projects, { ...written(data, me), personId: me.id }).id,
+}))
+on('PUT vaxiprojectinfo' as string, ({ me, data }) => {
   const { id } = mine(projects, data.id, me)
   projects.change(id, written(data, me))
   moveNeeds(me.id)

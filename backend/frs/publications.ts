@@ -109,7 +109,7 @@ on('POST api/entrepreneur', ({ me, data }) => {
   const { id } = addOnce(publications, { ...written(data), industries, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT api/entrepreneur', ({ me, data }) => {
+on('PUT api/entrepreneur' as string, ({ me, data }) => {
   const { id } = mine(publications, data.id, me)
   publications.change(id, written(data))
   return new Reply('保存成功', { id })

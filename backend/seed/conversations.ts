@@ -1,3 +1,4 @@
+import type { PhraseKind } from 'contract/vq/chat'
 import { notices } from '../shared/talk/notices'
 import { seed } from '../shared/store/seeds'
 import { servicesTalk } from '../vq/chat'
@@ -173,7 +174,7 @@ const ready: Record<string, [person: number, texts: string[]]> = {
   ],
 }
 seed(() => {
-  for (const [type, [person, texts]] of Object.entries(ready))
+  for (const [type, [person, texts]] of Object.entries(ready) as [PhraseKind, [number, string[]]][])
     for (const content of texts) phrases.add({ personId: seededPerson(person).id, type, content })
 })
 

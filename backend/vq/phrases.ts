@@ -1,26 +1,28 @@
-import type { Phrase } from 'records/vq/chat'
+import type { PhraseKind } from 'contract/vq/chat'
 import { area, mine, Refusal } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('vq')
 
-interface KeptPhrase extends Phrase, Row {
-  id: string
+interface Phrase extends Row {
   personId: string
+  type: PhraseKind
+  content: string
 }
-export const phrases = table<KeptPhrase>('phrases', 'personId')
+export const phrases = table<Phrase>('phrases', 'personId')
 
 const MOST = 150
+const kindOf = (type: unknown) => String(type) as PhraseKind
 
 /** Short replies that members keep, one list for each kind of conversation. */
-on('usefulExpressions/get', ({ me, data }) => phrases.find({ personId: me.id, type: String(data.type) }))
-on('usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
+on('GET usefulExpressions/get', ({ me, data }) => phrases.find({ personId: me.id, type: kindOf(data.type) }))
+on('POST usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
   const content = String(data.content ?? '').trim()
   if (!content) throw new Refusal('请添加常用语')
   if (content.length > MOST) throw new Refusal(`常用语最多${MOST}字`)
   if (data.id) phrases.change(mine(phrases, data.id, me).id, { content })
-  else phrases.add({ personId: me.id, type: String(data.type), content })
+  else phrases.add({ personId: me.id, type: kindOf(data.type), content })
 })
-on('usefulExpressions/delUsefulExpressions', ({ me, data }) => {
+on('POST usefulExpressions/delUsefulExpressions', ({ me, data }) => {
   phrases.remove({ id: mine(phrases, data.id, me).id })
 })

@@ -94,7 +94,7 @@ open('article/page', ({ me, data }) => {
   const rows = shelf.find(match, { newest: true, ...portion(data) })
   return { list: rows.map((article) => entityOf(article, me)), total: shelf.count(match) }
 })
-open('GET article/:id', ({ me, context }) => {
+open('GET article/:id' as string, ({ me, context }) => {
   const article = articleBy(context.req.param('id'), me)
   if (me && me.id !== article.personId) readers.set(me.id, article.id, true)
   return entityOf(article, me)
@@ -125,7 +125,7 @@ function written(data: Data) {
 }
 const shelfOf = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
 
-on('POST article', ({ me, data }) => {
+on('POST article' as string, ({ me, data }) => {
   const article = written(data)
   const shelf = shelfOf(data)
   const last = shelf.first({ area: 'zvra', personId: me.id }, { newest: true })

@@ -117,11 +117,13 @@ function ownRecord(me: Person | undefined, type: ProviderType) {
   const provider = providers.first({ personId: me.id, type })
   return provider ? { ...withFace(provider), ...cardOf(provider), isUpPatient: Number(isVisitor(provider)) } : null
 }
-open('GET doctor/detail', ({ me, data }) => {
+open('GET doctor/detail' as string, ({ me, data }) => {
   const type = Number(data.isFolk) === 1 ? FOLK_DOCTOR : DOCTOR
   return data.userId ? profileOf(data.userId, type, me) : ownRecord(me, type)
 })
-open('GET nurse/detail', ({ me, data }) => (data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE)))
+open('GET nurse/detail' as string, ({ me, data }) =>
+  data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE),
+)
 
 /** Follows name a person and what they are: 1 a doctor, 3 a folk doctor. */
 const follow = (on: boolean) => {

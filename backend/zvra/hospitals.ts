@@ -74,7 +74,7 @@ open('hospital/page', ({ data }) => {
   const rows = hospitals.find(match, { near: place ?? {}, ...portion(data) })
   return { list: rows.map((row) => recordOf(row, place)), total: hospitals.count(match) }
 })
-open('GET hospital/:id', ({ context }) => {
+open('GET hospital/:id' as string, ({ context }) => {
   const hospital = hospitals.get(context.req.param('id')!)
   if (!hospital) throw new Refusal('没有找到这家医院')
   return recordOf(hospital)

@@ -53,6 +53,6 @@ export async function enterAccount(answer: LoginAnswer) {
     store.isRealNameVerified = profile.value.data.authStatus === 1
     storage.set('isRealNameVerified', store.isRealNameVerified)
   }
-  store.isMember = (member.status === 'fulfilled' && member.value.data?.gradeId) || 0
+  store.isMember = Number(member.status === 'fulfilled' && member.value.data?.gradeId) || 0
   storage.set('isMember', store.isMember)
 }

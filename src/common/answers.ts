@@ -11,7 +11,19 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
   return answer.data
 }
 
-/** Why something was not done, in the backend's words; without an answer the network is to blame. */
-export function tellFailure(answer?: Partial<Body>): undefined {
-  void toast(answer?.msg || answer?.message || '网络异常，请重试')
+const told = new WeakSet<object>()
+/** For a client that has told the user itself why something failed. */
+export function markTold<T extends object>(failure: T): T {
+  told.add(failure)
+  return failure
+}
+
+/**
+ * Why something was not done, in the backend's words; without an answer the network is to blame. What the user knows
+ * already isn't said again.
+ */
+export function tellFailure(failure?: unknown): undefined {
+  const answer = (failure ?? {}) as Partial<Body>
+  if (told.has(answer)) return
+  void toast(answer.msg || answer.message || '网络异常，请重试')
 }

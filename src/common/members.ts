@@ -38,7 +38,7 @@ const otherNames = () => ({
   },
   $emojiList: emojiList,
   /** The account backend then pushes the conversation lists anew. */
-  $refreshChatList: (data: object) => requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
+  $refreshChatList: (data: object) => requsetVj<unknown>({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {
     /** The page below the current one. */
     prePage: (): ComponentPublicInstance | undefined => pageStack().at(-2)?.instance,

@@ -45,7 +45,11 @@ const NOBODY = 0
 /** One at a time: the business backend tells a role only by switching to it. */
 let identityTurn: Promise<unknown> = Promise.resolve()
 const switchIdentity = (identityLevel: number) =>
-  requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: String(identityLevel) } })
+  requsetFrs<unknown>({
+    url: 'api/user/context/identity/level',
+    method: 'PUT',
+    data: { identityLevel: String(identityLevel) },
+  })
 
 function takeTurn<T>(work: () => Promise<T>): Promise<T> {
   const turn = identityTurn.then(work)
@@ -158,11 +162,11 @@ export const roles = {
     note: '精准触达 高效变现',
     icon: icon('pmzAdvertiser'),
     async workspace() {
-      const { data } = await requestPmz<{ pmzAdvertiserEnter?: object[] }>(pmzApi.pmzUserOrderinfo, {}, 'POST')
+      const { data } = await requestPmz(pmzApi.pmzUserOrderinfo, {}, 'POST')
       return data?.pmzAdvertiserEnter?.length ? ['/pages-pmz/user/adverPlacement'] : undefined
     },
     async settleIn() {
-      const { data } = await requestPmz<{ dictDescribe: string }[]>(pmzApi.interesthopy, { dictName: 'switch' })
+      const { data } = await requestPmz(pmzApi.interesthopy, { dictName: 'switch' })
       return (data?.[1]?.dictDescribe ?? 'true') === 'true' ? ['/pages-pmz/user/attractInvestment'] : undefined
     },
   },
@@ -181,7 +185,7 @@ export const roles = {
     note: '执红线牵尽世间良缘',
     icon: icon('yuelao'),
     async workspace() {
-      const { data } = (await getUserRole()) as { data: { userType: unknown }[] }
+      const { data } = await getUserRole()
       return data?.some(({ userType }) => String(userType) === '3') ? ['/pages-lnq/yuelao/yuelao'] : undefined
     },
     settleIn: () => ['/pages-lnq/mine/yuelaoApply/index'],
@@ -208,7 +212,7 @@ export async function settleInGate(role: Role) {
   try {
     if (role === 'yuelao') {
       // A matchmaker is a member of the dating mini-app first.
-      const { data } = (await getUserInfo()) as { data: { infoInit: unknown } | null }
+      const { data } = await getUserInfo()
       if (!data) return
       if (Number(data.infoInit ?? 1) === 0)
         return await navigateTo('/pages-lnq/mine/editPersonalProfile/basicInfoSetup')

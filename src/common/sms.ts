@@ -14,7 +14,9 @@ export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
     return false
   }
   openInbox()
-  const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
+  const answer = await requsetVj<unknown>({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(
+    () => undefined,
+  )
   void toast(answer?.message || (answer ? '发送失败' : '网络异常，请重试'))
   return succeeded(answer)
 }

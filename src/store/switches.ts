@@ -30,5 +30,5 @@ export async function announce(number: number, type: number, ids: object) {
     data: { type: 1 },
   }).catch(() => undefined)
   const isOn = switches?.data?.some(({ id, value }) => Number(id) === number && Number(value) === 1)
-  if (isOn) await requset({ url: 'appMessage', data: { type, ...ids } }).catch(() => undefined)
+  if (isOn) await requset<unknown>({ url: 'appMessage', data: { type, ...ids } }).catch(() => undefined)
 }

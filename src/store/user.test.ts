@@ -39,7 +39,7 @@ test('a contact can be asked for again after three hours', () => {
 test('a user who leaves takes everything personal along, but not the text size', () => {
   const store = useUserStore()
   store.setToken('t')
-  store.setUserInfo({ nickName: '小雨', passwordStatus: '2' })
+  store.setUserInfo({ nickName: '小雨', userId: '1', passwordStatus: '2' })
   store.markVideoWatchedToday(7)
   store.setFontSize(1)
   expect([store.hasPassword, store.hasWatchedVideoToday('7')]).toEqual([true, true])

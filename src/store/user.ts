@@ -1,3 +1,4 @@
+import type { OwnProfile } from 'contract/lnq/profiles'
 import { defineStore } from 'pinia'
 import { storage } from '@/platform/storage'
 
@@ -7,8 +8,6 @@ interface ContactApply {
   applied: boolean
   applyTime: number
 }
-/** The user's profile in the dating mini-app. */
-type DatingProfile = Record<string, unknown> & { passwordStatus?: string }
 type City = string | null | undefined | { city?: string; code?: string }
 
 const THREE_HOURS = 10_800_000
@@ -32,7 +31,7 @@ const isOn = (value: unknown) => value === true || value === 'true'
 export const useUserStore = defineStore('user', {
   state: () => ({
     token: stored('access_token', ''),
-    userInfo: stored<DatingProfile | null>('userInfo', null),
+    userInfo: stored<OwnProfile | null>('userInfo', null),
     isRealNameVerified: stored('isRealNameVerified', false),
     isMember: stored('isMember', 0),
     gender: stored('gender', ''),
@@ -64,7 +63,7 @@ export const useUserStore = defineStore('user', {
       this.token = ''
       storage.remove('access_token')
     },
-    setUserInfo(info: DatingProfile) {
+    setUserInfo(info: OwnProfile) {
       this.userInfo = info
       storage.set('userInfo', info)
       if (info.passwordStatus) this.setPasswordStatus(info.passwordStatus)

@@ -1,122 +1,132 @@
+import type { Ask, Dating } from 'contract'
+import type { PayType } from 'contract/lnq/orders'
+import type { Id } from 'contract/values'
+import type { ProtocolCode } from 'contract/lnq/settings'
 import { hideLoading, showLoading } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 import { del, get, post, upload, uploadfrs, type OnProgress } from './http-lnq'
 
-type Id = string | number | boolean
-
 const WECHAT_APP = import.meta.env.VITE_WECHAT_APP ?? 'novaru'
 
-/** An address whose inserted values arrive unchanged, whatever they hold. */
-const at = (pieces: TemplateStringsArray, ...values: Id[]) =>
-  String.raw({ raw: pieces }, ...values.map((value) => encodeURIComponent(value)))
+type Sent<Key extends keyof Dating> = Ask<Dating[Key]>
+/** An inserted value arrives unchanged, whatever it holds. */
+const part = (value: Id) => encodeURIComponent(value)
 
 // Login, password and account bindings
 export const refreshTokenApi = (refreshToken: string) =>
   post('/sys/refreshToken', {}, { header: { refreshToken }, hideErrorTip: true })
-export const loginByCode = (record: object) => post('/sys/login', record)
-export const loginByPassword = (record: object) => post('/sys/loginByPassword', record)
-export const loginByTelAndPassword = (record: object) => post('/sys/loginByTelPwd', record)
-export const wechatLogin = ({ code }: { code: string }) => post(at`/sys/wxLogin?userAppId=${WECHAT_APP}&code=${code}`)
-export const sendVerifyCode = (tel: Id) => post(at`/sys/code/${tel}`)
-export const forgetPassword = (record: object) => post('/sys/forgetPassword', record)
-export const setPassword = (password: Id) => post(at`/user/setPassword?password=${password}`)
-export const updatePassword = ({ oldPassword, newPassword }: Record<'oldPassword' | 'newPassword', Id>) =>
-  post(at`/user/updatePassword?oldPassword=${oldPassword}&newPassword=${newPassword}`)
-export const bindPhone = ({ tel, code }: Record<'tel' | 'code', Id>) => post(at`/user/bindTel?tel=${tel}&code=${code}`)
-export const bindWechat = (code: string) => post(at`/user/bindWeChat?userAppId=${WECHAT_APP}&code=${code}`)
-export const unbindWechat = () => post(at`/user/unbindWeChat?userAppId=${WECHAT_APP}`)
+export const loginByCode = (record: Sent<'POST /sys/login'>) => post('/sys/login', record)
+export const loginByPassword = (record: Sent<'POST /sys/loginByPassword'>) => post('/sys/loginByPassword', record)
+export const loginByTelAndPassword = (record: Sent<'POST /sys/loginByTelPwd'>) => post('/sys/loginByTelPwd', record)
+export const wechatLogin = ({ code }: { code: string }) =>
+  post('/sys/wxLogin', {}, { query: { userAppId: WECHAT_APP, code } })
+export const sendVerifyCode = (tel: Id) => post(`/sys/code/${part(tel)}`)
+export const forgetPassword = (record: Sent<'POST /sys/forgetPassword'>) => post('/sys/forgetPassword', record)
+export const setPassword = (password: string) => post('/user/setPassword', {}, { query: { password } })
+export const updatePassword = ({ oldPassword, newPassword }: Record<'oldPassword' | 'newPassword', string>) =>
+  post('/user/updatePassword', {}, { query: { oldPassword, newPassword } })
+export const bindPhone = ({ tel, code }: Record<'tel' | 'code', string>) =>
+  post('/user/bindTel', {}, { query: { tel, code } })
+export const bindWechat = (code: string) => post('/user/bindWeChat', {}, { query: { userAppId: WECHAT_APP, code } })
+export const unbindWechat = () => post('/user/unbindWeChat', {}, { query: { userAppId: WECHAT_APP } })
 export const loginOut = () => post('/user/logout')
 
 // Own profile, partner criteria and album
 export const getUserInfo = () => get('/user/getMyInfo')
-export const updateUserInfo = (record: object) => post('/user/update', record)
-export const getPartnerCriteria = (userId: Id) => get(at`/user/getRequireById/${userId}`)
-export const updateMyPartnerCriteria = (record: object) => post('/user/addOrUpdateRequire', record)
-export const renxiangshenhe = (imgUrl: Id) => get(at`/user/renxiangshenhe?imgUrl=${imgUrl}`)
+export const updateUserInfo = (record: Sent<'POST /user/update'>) => post('/user/update', record)
+export const getPartnerCriteria = (userId: Id) => get(`/user/getRequireById/${part(userId)}`)
+export const updateMyPartnerCriteria = (record: Sent<'POST /user/addOrUpdateRequire'>) =>
+  post('/user/addOrUpdateRequire', record)
+export const renxiangshenhe = (imgUrl: string) => get('/user/renxiangshenhe', { imgUrl })
 export const getPhotoList = () => get('/user/queryMyPhotos')
-export const uploadPersonalPhoto = (record: object) => post('/user/uploadPhoto', record)
-export const deleteImage = (photoId: Id) => post(at`/user/removePhoto?photoId=${photoId}`)
-export const addMyWechat = (wx: Id) => post(at`/user/addWx?wx=${wx}`)
+export const uploadPersonalPhoto = (record: Sent<'POST /user/uploadPhoto'>) => post('/user/uploadPhoto', record)
+export const deleteImage = (photoId: Id) => post('/user/removePhoto', {}, { query: { photoId } })
+export const addMyWechat = (wx: string) => post('/user/addWx', {}, { query: { wx } })
 export const userSettled = () => post('/user/removeSingle')
 export const getUserRole = () => post('/user/getUserAllRole')
 
 // Regions and home
 export const getRegion = () => get('/region/getRegion')
 export const getHomeBanner = () => get('/home/homeBanner')
-export const getHomeList = (record: object) => post('/user/page', record)
+export const getHomeList = (record: Sent<'POST /user/page'>) => post('/user/page', record)
 
 // Other users and matching
-export const getUserDetail = (userId: Id) => get(at`/user/baseInfo?userId=${userId}`)
-export const ylgetUserDetail = (userId: Id) => get(at`/user/baseInfo?userId=${userId}&role=1`)
-export const getBaseInfoCheck = (userId: Id) => get(at`/user/baseInfo?userId=${userId}`, {}, { hideErrorTip: true })
-export const getUserDetailByUserId = (userId: Id) => get(at`/user/userInfo?userId=${userId}`)
+export const getUserDetail = (userId: Id) => get('/user/baseInfo', { userId })
+export const ylgetUserDetail = (userId: Id) => get('/user/baseInfo', { userId, role: 1 })
+export const getBaseInfoCheck = (userId: Id) => get('/user/baseInfo', { userId }, { hideErrorTip: true })
+export const getUserDetailByUserId = (userId: Id) => get('/user/userInfo', { userId })
 export const matchUserPageQuery = () => get('/user/matchUserPageQuery')
-export const getPreciseMatch = (record: object) => post('/user/matchUserPage', record)
-export const kstdUserPage = (record: object) => post('/user/kstdUserPage', record)
-export const blockSave = (record: object) => post('/block/save', record)
-export const reportUser = (record: object) => post('/report/report', record)
-export const appealAccount = (record: object) => post('/user/appeal', record)
-export const addAdvice = (record: object) => post('/user/addAdvice', record)
+export const getPreciseMatch = (record: Sent<'POST /user/matchUserPage'>) => post('/user/matchUserPage', record)
+export const kstdUserPage = (record: Sent<'POST /user/kstdUserPage'>) => post('/user/kstdUserPage', record)
+export const blockSave = (record: Sent<'POST /block/save'>) => post('/block/save', record)
+export const reportUser = (record: Sent<'POST /report/report'>) => post('/report/report', record)
+export const appealAccount = (record: Sent<'POST /user/appeal'>) => post('/user/appeal', record)
+export const addAdvice = (record: Sent<'POST /user/addAdvice'>) => post('/user/addAdvice', record)
 
 // Friends and private messages
 export const getFriendList = () => get('/friend/list')
 export const getChatList = () => get('/friend/list')
-export const addFriend = (friendId: Id) => post(at`/friend/add?friendId=${friendId}`)
-export const sendMessage = (record: object) => post('/message/private/send', record)
-export const getChatHistory = (record: object) => get('/message/private/history', record)
-export const historyLiebiao = (record: object) => get('/message/private/historyLiebiao', record)
-export const loadOfflineMessage = (minId: Id) => get(at`/message/private/loadOfflineMessage?minId=${minId}`)
+export const addFriend = (friendId: Id) => post('/friend/add', {}, { query: { friendId } })
+export const sendMessage = (record: Sent<'POST /message/private/send'>) => post('/message/private/send', record)
+export const getChatHistory = (record: Sent<'GET /message/private/history'>) => get('/message/private/history', record)
+export const historyLiebiao = (record: Sent<'GET /message/private/historyLiebiao'>) =>
+  get('/message/private/historyLiebiao', record)
+export const loadOfflineMessage = (minId: number) => get('/message/private/loadOfflineMessage', { minId })
 export const markMessageRead = (friendId: Id) => get('/message/private/read', { friendId })
 export const toHello = () => get('/user/toHello')
 
 // Favourites and visits
-export const collectUser = (userId: Id) => post(at`/collect/addOrDel?userId=${userId}`)
+export const collectUser = (userId: Id) => post('/collect/addOrDel', {}, { query: { userId } })
 export const getMyCollectList = () => get('/collect/myCollect')
 export const getMyCollectTeacherList = () => get('/collect/collectedTeacher')
 export const getWhoCollectMe = () => get('/collect/collected')
-export const getVisitorList = (record: object = {}) => get('/visit/visit', record)
-export const getMyVisitList = (record: object = {}) => get('/visit/myVisit', record)
+export const getVisitorList = (record: Sent<'GET /visit/visit'> = {}) => get('/visit/visit', record)
+export const getMyVisitList = (record: Sent<'GET /visit/myVisit'> = {}) => get('/visit/myVisit', record)
 export const getVisitTeacherList = () => get('/teacher/visitTeacher')
 
 // Contact and photo-exchange requests
-export const applyViewPhoneOrWechat = (record: object) => post('/user/applyUserInfo', record)
-export const getPageApplyUserInfo = (record: object) => post('/user/applyPage', record)
-export const getMyWechat = (record: object) => post('/user/myApplyPage', record)
-export const getApplyUserInfoById = (applyId: Id, status: Id) =>
-  post(at`/user/passApply?applyId=${applyId}&status=${status}`)
-export const applyExchangePhoto = (userId: Id) => get(at`/user/exchangePhoto?userId=${userId}`)
-export const confirmExchangePhoto = (exchangeId: Id) => get(at`/user/confirmExchange?exchangeId=${exchangeId}`)
-export const getExchangePhotoList = (record: object) => post('/user/exchangePage', record)
-export const getMyExchangePhotoList = (record: object) => post('/user/myExchangePage', record)
-export const getOtherPhotoList = (userId: Id) => get(at`/user/previewPhoto?userId=${userId}`)
+export const applyViewPhoneOrWechat = (record: Sent<'POST /user/applyUserInfo'>) => post('/user/applyUserInfo', record)
+export const getPageApplyUserInfo = (record: Sent<'POST /user/applyPage'>) => post('/user/applyPage', record)
+export const getMyWechat = (record: Sent<'POST /user/myApplyPage'>) => post('/user/myApplyPage', record)
+export const getApplyUserInfoById = (applyId: Id, status: 2 | 3) =>
+  post('/user/passApply', {}, { query: { applyId, status } })
+export const applyExchangePhoto = (userId: Id) => get('/user/exchangePhoto', { userId })
+export const confirmExchangePhoto = (exchangeId: Id) => get('/user/confirmExchange', { exchangeId })
+export const getExchangePhotoList = (record: Sent<'POST /user/exchangePage'>) => post('/user/exchangePage', record)
+export const getMyExchangePhotoList = (record: Sent<'POST /user/myExchangePage'>) =>
+  post('/user/myExchangePage', record)
+export const getOtherPhotoList = (userId: Id) => get('/user/previewPhoto', { userId })
 
 // Square, comments and the embroidered-ball event
-export const getSquareList = (record: object) => post('/square/page', record)
-export const squaresByUserId = (userId: Id) => get(at`/square/squaresByUserId?userId=${userId}`)
-export const getSquareDetail = (squareId: Id, userId: Id) =>
-  get(at`/square/squareId?squareId=${squareId}&userId=${userId}`)
-export const getSquareLikeCount = (squareId: Id) => post(at`/square/shareOrLikeNumber/${squareId}`)
-export const getSquareLikeList = (record: object) => post('/square/shareOrLikeList', record)
-export const likeOrCancelLike = (squareId: Id) => post(at`/square/likeOrCancel/${squareId}`)
-export const shareSquare = (squareId: Id) => post(at`/square/share/${squareId}`, {}, { hideErrorTip: true })
-export const deleteSquare = (squareId: Id) => post(at`/square/delById/${squareId}`)
-export const publishTeacherSquare = (record: object) => post('/teacher/publish', record)
-export const getInteractionMessages = (record: object) => post('/user/interactionMessages', record)
-export const getSquareComments = (squareId: Id) => get(at`/squareComment/comments/${squareId}`)
-export const getSquareCommentReplies = (commentId: Id) => get(at`/squareComment/comments/replies/${commentId}`)
-export const getSquareCommentDetail = (commentId: Id) => get(at`/squareComment/comments/detail/${commentId}`)
-export const saveSquareComment = (record: object) => post('/squareComment/comments', record)
-export const updateSquareComment = (record: object) => post('/squareComment/comments', record)
-export const deleteSquareComment = (commentId: Id) => del(at`/squareComment/comments/${commentId}`)
+export const getSquareList = (record: Sent<'POST /square/page'>) => post('/square/page', record)
+export const squaresByUserId = (userId: Id) => get('/square/squaresByUserId', { userId })
+export const getSquareDetail = (squareId: Id, userId: Id) => get('/square/squareId', { squareId, userId })
+export const getSquareLikeCount = (squareId: Id) => post(`/square/shareOrLikeNumber/${part(squareId)}`)
+export const getSquareLikeList = (record: Sent<'POST /square/shareOrLikeList'>) =>
+  post('/square/shareOrLikeList', record)
+export const likeOrCancelLike = (squareId: Id) => post(`/square/likeOrCancel/${part(squareId)}`)
+export const shareSquare = (squareId: Id) => post(`/square/share/${part(squareId)}`, {}, { hideErrorTip: true })
+export const deleteSquare = (squareId: Id) => post(`/square/delById/${part(squareId)}`)
+export const publishTeacherSquare = (record: Sent<'POST /teacher/publish'>) => post('/teacher/publish', record)
+export const getInteractionMessages = (record: Sent<'POST /user/interactionMessages'>) =>
+  post('/user/interactionMessages', record)
+export const getSquareComments = (squareId: Id) => get(`/squareComment/comments/${part(squareId)}`)
+export const getSquareCommentReplies = (commentId: Id) => get(`/squareComment/comments/replies/${part(commentId)}`)
+export const getSquareCommentDetail = (commentId: Id) => get(`/squareComment/comments/detail/${part(commentId)}`)
+export const saveSquareComment = (record: Sent<'POST /squareComment/comments'>) =>
+  post('/squareComment/comments', record)
+export const updateSquareComment = (record: Sent<'POST /squareComment/comments'>) =>
+  post('/squareComment/comments', record)
+export const deleteSquareComment = (commentId: Id) => del(`/squareComment/comments/${part(commentId)}`)
 export const grabBall = () => get('/ball/get')
 export const throwBall = () => get('/ball/send')
 export const isshowgrabBall = () => get('/ball/is/get')
 export const isshowthrowBall = () => get('/ball/is/send')
 
 // Emotion teachers
-export const getEmotionTeacherList = (record: object) => post('/teacher/page', record)
-export const getEmotionTeacherDetail = (teacherId: Id) => get(at`/teacher/getTeacherById?teacherId=${teacherId}`)
+export const getEmotionTeacherList = (record: Sent<'POST /teacher/page'>) => post('/teacher/page', record)
+export const getEmotionTeacherDetail = (teacherId: Id) => get('/teacher/getTeacherById', { teacherId })
 export const getRandomEmotionTeacher = () => post('/teacher/randomTeacher')
 
 // Membership and coins
@@ -124,72 +134,72 @@ export const getMemberLevel = () => get('/grade/list')
 export const getMemberPrice = () => get('/vip/vipPrice')
 export const getPersonalMember = () => get('/vip/myVipInfo')
 export const getVipUserPermission = () => post('/vip/userPermission')
-export const becomeMember = ({ costId, agree, price }: Record<'costId' | 'agree' | 'price', Id>) =>
-  post(at`/vip/buyVip?costId=${costId}&agree=${agree}&price=${price}`)
+export const becomeMember = (query: Dating['POST /vip/buyVip']['query']) => post('/vip/buyVip', {}, { query })
 export const getMyGold = () => get('/coin/myCoin')
-export const getGoldDetail = (record: object) => post('/coin/myCoinDetailsPage', record)
-export const getGoldPayment = (orderId: Id) => get(at`/user/coinCount?orderId=${orderId}`)
+export const getGoldDetail = (record: Sent<'POST /coin/myCoinDetailsPage'>) => post('/coin/myCoinDetailsPage', record)
+export const getGoldPayment = (orderId: Id) => get('/user/coinCount', { orderId })
 
 // Orders and payment
-export const goPay = (orderId: Id, payType: Id) => post(at`/order/pay?orderId=${orderId}&payType=${payType}`)
-export const payOrder = ({ orderId, payType }: Record<'orderId' | 'payType', Id>) =>
-  post(at`/order/pay?orderId=${orderId}&payType=${payType}`)
-export const getOrderById = (orderId: Id) => get(at`/order/getById/${orderId}`)
-export const getOrderInfo = (orderId: Id) => get(at`/order/getById/${orderId}`)
-export const refreshOrderStatus = (orderId: Id) => post(at`/order/query?orderId=${orderId}`)
-export const refreshPayStatus = (orderId: Id) => post(at`/order/query?orderId=${orderId}`)
-export const getPayType = (record: object) => get('/param/paywayList', record)
+export const goPay = (orderId: Id, payType: PayType) => post('/order/pay', {}, { query: { orderId, payType } })
+export const payOrder = (query: Dating['POST /order/pay']['query']) => post('/order/pay', {}, { query })
+export const getOrderById = (orderId: Id) => get(`/order/getById/${part(orderId)}`)
+export const getOrderInfo = (orderId: Id) => get(`/order/getById/${part(orderId)}`)
+export const refreshOrderStatus = (orderId: Id) => post('/order/query', {}, { query: { orderId } })
+export const refreshPayStatus = (orderId: Id) => post('/order/query', {}, { query: { orderId } })
+export const getPayType = (record: Sent<'GET /param/paywayList'>) => get('/param/paywayList', record)
 export const getPayAccountInfo = () => get('/wallet/bankcardList')
-export const submitVoucher = (record: object) => post('/order/transImgList', record)
-export const uploadVoucher = (record: object) => post('/order/transImgList', record)
+export const submitVoucher = (record: Sent<'POST /order/transImgList'>) => post('/order/transImgList', record)
+export const uploadVoucher = (record: Sent<'POST /order/transImgList'>) => post('/order/transImgList', record)
 
 // Real-name verification
-export const realNameAuthentication = (record: object) => post('/user/userAuth', record)
-export const updateRealNameAuthentication = (record: object) => post('/user/updateUserAuth', record)
+export const realNameAuthentication = (record: Sent<'POST /user/userAuth'>) => post('/user/userAuth', record)
+export const updateRealNameAuthentication = (record: Sent<'POST /user/updateUserAuth'>) =>
+  post('/user/updateUserAuth', record)
 export const getRealNameAuthentication = () => get('/user/myUserAuth')
 export const recognizeIdCard = (imageUrl: string, side?: 'face' | 'back') =>
   post('/user/ocrIdcard', side ? { imageUrl, side } : { imageUrl })
 
 // Matchmakers and teams
-export const applyYuelao = (record: object) => post('/match/apply', record)
+export const applyYuelao = (record: Sent<'POST /match/apply'>) => post('/match/apply', record)
 export const getYuelaoPayment = () => get('/match/myApply')
 export const getYuelaoCert = () => get('/match/myCert')
 export const getProxyCert = () => get('/proxy/myCert')
-export const publishYuelaoInfo = (record: object) => post('/match/addOrUpdate', record)
-export const publishYuelaoReqInfo = (record: object) => post('/match/addOrUpdateRequire', record)
-export const getYuelaoList = (record: object) => post('/match/myUserPage', record)
-export const getMyBuyUserList = (record: object) => post('/match/buyUserPage', record)
+export const publishYuelaoInfo = (record: Sent<'POST /match/addOrUpdate'>) => post('/match/addOrUpdate', record)
+export const publishYuelaoReqInfo = (record: Sent<'POST /match/addOrUpdateRequire'>) =>
+  post('/match/addOrUpdateRequire', record)
+export const getYuelaoList = (record: Sent<'POST /match/myUserPage'>) => post('/match/myUserPage', record)
+export const getMyBuyUserList = (record: Sent<'POST /match/buyUserPage'>) => post('/match/buyUserPage', record)
 export const getBuyInfoPrice = () => get('/match/buyUserCost')
-export const buyUserInfo = (record: object) => post('/match/buyUserInfo', record)
-export const getMyTeamList = (record: object) => post('/team/myTeam', record)
-export const getMonthAndDayNew = () => post('/team/userCount?userType=1')
-export const getInformationAssistant = () => post('/assistant/message?type=2')
+export const buyUserInfo = (record: Sent<'POST /match/buyUserInfo'>) => post('/match/buyUserInfo', record)
+export const getMyTeamList = (record: Sent<'POST /team/myTeam'>) => post('/team/myTeam', record)
+export const getMonthAndDayNew = () => post('/team/userCount', {}, { query: { userType: 1 } })
+export const getInformationAssistant = () => post('/assistant/message', {}, { query: { type: 2 } })
 
 // Assistant, settle-in, protocols and system messages
-export const getAssistantId = () => post('/assistant/message?type=1')
+export const getAssistantId = () => post('/assistant/message', {}, { query: { type: 1 } })
 export const getOrderToAssistant = () => post('/settled/mySeettled')
-export const addSettled = (record: object) => post('/settled/add', record)
-export const getProtocolContent = (proCode: Id) => get(at`/protocol/getProtocolByCode?proCode=${proCode}`)
+export const addSettled = (record: Sent<'POST /settled/add'>) => post('/settled/add', record)
+export const getProtocolContent = (proCode: ProtocolCode) => get('/protocol/getProtocolByCode', { proCode })
 export const getSystemMessage = ({ size, page }: { size: number; page: number }) =>
-  get(at`/msg/page?userType=1&size=${size}&page=${page}`)
+  get('/msg/page', { userType: 1, size, page })
 export const getMessageUnreadCount = () => get('/msg/getMsgCount')
 export const getUnreadMessageCount = () => get('/msg/unreadCount')
-export const getAlmanacData = (queryDate: Id) => get(at`/almanac/get?queryDate=${queryDate}`)
+export const getAlmanacData = (queryDate: string) => get('/almanac/get', { queryDate })
 
 // Uploads and files
 export const uploadImageFile = (file: Blob, onProgress?: OnProgress) =>
   uploadfrs('file/lnqImageUpload', file, {}, { onProgress })
 export const uploadFileMessage = (file: Blob, onProgress?: OnProgress, { isPermanent = true } = {}) =>
-  upload(at`file/lnqUpload?isPermanent=${isPermanent}`, file, {}, { onProgress })
+  upload(`file/lnqUpload?isPermanent=${isPermanent}`, file, {}, { onProgress })
 export const uploadFileMultipart = (file: Blob, onProgress?: OnProgress) =>
   upload('file/lnqVideoUpload', file, {}, { onProgress })
-export const uploadImage = (record: object) => post('/image/upload', record)
-export const uploadFile = (record: object) => post('/file/upload', record)
+export const uploadImage = (record: Sent<'POST /image/upload'>) => post('/image/upload', record)
+export const uploadFile = (record: Sent<'POST /file/upload'>) => post('/file/upload', record)
 
 // Invitations and sharing
 export const getInviteLink = () => get('/invite/getInviteLink')
 export const getShareLink = () => get('/app/shareLink')
-export const bindInviteRelation = (record: object) => post('/invite/bind', record)
+export const bindInviteRelation = (record: Sent<'POST /invite/bind'>) => post('/invite/bind', record)
 export const getInviteStatistics = () => get('/invite/statistics')
 
 export async function generateInviteQrcode() {

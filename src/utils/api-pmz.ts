@@ -1,5 +1,8 @@
 import { BASE_URL } from './base-url'
 
+/** An address that knows its path, so that `request` knows what it takes and answers. */
+export type Address<Url extends string> = string & { path: Url }
+
 const paths = {
   newpmzVideoselectPage: '/pmzVideo/selectPagePush',
   pmzVideoselectPage: '/pmzVideo/selectPage',
@@ -161,9 +164,9 @@ const paths = {
   pmzMessagesave: '/pmzMessage/save',
   pmzComplaintsave: '/pmzComplaint/save',
   UploadUrl: '/file/upload',
-}
+} as const
 
 /** Every address of the children's backend that a page calls. */
-export const pmzApi = Object.fromEntries(
-  Object.entries(paths).map(([name, path]) => [name, BASE_URL.pmz + path]),
-) as Record<keyof typeof paths, string>
+export const pmzApi = Object.fromEntries(Object.entries(paths).map(([name, path]) => [name, BASE_URL.pmz + path])) as {
+  [Name in keyof typeof paths]: Address<(typeof paths)[Name]>
+}

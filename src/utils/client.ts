@@ -1,6 +1,7 @@
+import type { Client } from 'contract'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
-import { request, type RequestOptions } from '@/platform/network'
+import { encodeQuery, request } from '@/platform/network'
 import { storage } from '@/platform/storage'
 
 type Details = Record<string, unknown> | undefined
@@ -18,25 +19,41 @@ interface Rules {
   root: string
   /** Whether the body of an answer counts as a success; without a judge the caller tests its code. */
   judge?: (body: Body) => boolean
-  /** The backend reads JSON only, whatever the caller names. */
-  onlyJson?: boolean
 }
-type Call = Pick<RequestOptions, 'url' | 'method' | 'data'> & { contentType?: string }
+interface Call {
+  url: string
+  method?: string
+  data?: unknown
+  /** Goes into the address, beside the data of a body. */
+  query?: object
+  /** Encoded as a form instead of JSON. */
+  form?: true
+}
+
+declare const NOT_GIVEN: unique symbol
+interface NotGiven {
+  [NOT_GIVEN]: true
+}
+/** Calls that say themselves what they are answered, `$requset<Phrase[]>(…)`: the contract doesn't hold them yet. */
+type Free = <T = NotGiven, More extends Details = Details>(
+  call: T extends NotGiven ? never : Call,
+) => Promise<Body<T, More>>
 
 /** A client of one backend: it knows the root, carries the token and settles every call. */
-export function client({ root, judge, onlyJson }: Rules) {
-  return async <T = unknown, More extends Details = Details>(call: Call): Promise<Body<T, More>> => {
-    const { method = 'POST', data = {}, contentType } = call
-    const url = root + call.url.replace(/^\//, '')
-    const type = (!onlyJson && contentType) || 'application/json'
+export function client<Paths>({ root, judge }: Rules) {
+  const ask = async (call: Call) => {
+    const { method = 'POST', data = {}, query, form } = call
+    const url = root + call.url.replace(/^\//, '') + (query ? `?${encodeQuery(query)}` : '')
+    const type = form ? 'application/x-www-form-urlencoded' : 'application/json'
     const token = storage.get<string>('access_token')
     const isCurrent = thisSession()
     const header = { 'content-type': type, token }
-    const answer = await request<Body<T, More>>({ url, method, data, header }).finally(hideLoading)
+    const answer = await request<Body>({ url, method, data, header }).finally(hideLoading)
     // A login that a backend knows no longer is over everywhere, unless it can still be renewed.
     const isUnknown = token && Number(answer.data?.code) === 401 && !storage.get('refreshToken')
     if (isUnknown && isCurrent()) void showExpired()
     if (judge && !judge(answer.data)) throw answer.data
     return answer.data
   }
+  return ask as Free & Client<Paths>
 }

@@ -5,8 +5,9 @@ import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
-import { get, lnqRequest, upload } from './http-lnq'
+import { lnqRequest, upload } from './http-lnq'
 import { request as requestPmz } from './request-pmz'
+import { pmzApi } from './api-pmz'
 import { requset, requsetFrs, requsetVj } from './requset'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), confirm: vi.fn(async () => true), hideLoading: vi.fn() }))
@@ -19,6 +20,7 @@ interface Seen {
   body: unknown
 }
 type Reply = [status: number, body: unknown]
+const get = (url: string) => lnqRequest({ url })
 let seen: Seen[]
 let backend: (call: Seen) => Reply | Promise<Reply>
 
@@ -52,18 +54,17 @@ const renewable = () => {
 
 test('the wrappers send what each backend reads and settle every answer', async () => {
   backend = () => [500, { code: 500, msg: '余额不足' }]
-  expect(await requset({ url: 'a' })).toMatchObject({ code: 500 })
-  await expect(requsetFrs({ url: 'a' })).rejects.toMatchObject({ msg: '余额不足' })
+  expect(await requset<unknown>({ url: 'a' })).toMatchObject({ code: 500 })
+  await expect(requsetFrs<unknown>({ url: 'a' })).rejects.toMatchObject({ msg: '余额不足' })
   backend = () => [200, { code: '0' }]
-  await expect(requsetFrs({ url: 'a' })).rejects.toMatchObject({ code: '0' })
+  await expect(requsetFrs<unknown>({ url: 'a' })).rejects.toMatchObject({ code: '0' })
 
-  const contentType = 'application/x-www-form-urlencoded'
-  await requset({ url: 'form', data: { name: 'a&b' }, contentType })
-  await requsetVj({ url: 'json', contentType })
-  await requset({ url: '/list', method: 'get', data: { name: 'a&b' } })
+  await requset<unknown>({ url: 'form', data: { name: 'a&b' }, form: true })
+  await requsetVj<unknown>({ url: 'json', query: { id: 1 }, data: [2] })
+  await requset<unknown>({ url: '/list', method: 'get', data: { name: 'a&b' } })
   expect(seen.slice(-3)).toEqual([
-    { path: 'vqapp/form', token: '', type: contentType, body: 'name=a%26b' },
-    { path: 'vj/json', token: '', type: 'application/json', body: '{}' },
+    { path: 'vqapp/form', token: '', type: 'application/x-www-form-urlencoded', body: 'name=a%26b' },
+    { path: 'vj/json?id=1', token: '', type: 'application/json', body: '[2]' },
     { path: 'vqapp/list?name=a%26b', token: '', type: 'application/json', body: undefined },
   ])
 })
@@ -71,11 +72,11 @@ test('the wrappers send what each backend reads and settle every answer', async 
 test('a login that a backend knows no longer is over, a newer one is not', async () => {
   logIn('old')
   backend = () => [200, { code: '401', msg: '请先登录' }]
-  const late = requset({ url: 'a' })
+  const late = requset<unknown>({ url: 'a' })
   logIn('new')
   await late
   expect(isGuest()).toBe(false)
-  await requset({ url: 'a' })
+  await requset<unknown>({ url: 'a' })
   expect([isGuest(), useUserStore().isLogin]).toEqual([true, false])
   expect(confirm).toHaveBeenCalledOnce()
 })
@@ -114,7 +115,12 @@ test('an answer for the former user does nothing to the next one', async () => {
   renewable()
   const answers: ((reply: Reply) => void)[] = []
   backend = () => new Promise((resolve) => answers.push(resolve))
-  const late = Promise.allSettled([get('/expired'), get('/kicked'), requestPmz('/vaxi-api/pmz/over'), get('/renewed')])
+  const late = Promise.allSettled([
+    get('/expired'),
+    get('/kicked'),
+    requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
+    get('/renewed'),
+  ])
   await vi.waitFor(() => expect(answers).toHaveLength(4))
   answers[3]([401, ''])
   await vi.waitFor(() => expect(answers).toHaveLength(5))
@@ -155,7 +161,7 @@ test.each<[unknown, 'done' | 'refused', string | undefined]>([
   [{ message: '没有代码' }, 'refused', '没有代码'],
 ])('the children’s backend answers %j: %s', async (body, outcome, told) => {
   backend = () => [200, body]
-  const settled = await requestPmz('/vaxi-api/pmz/x', '17', 'Post').then(
+  const settled = await requestPmz(pmzApi.pmzVideoselectById, '17', 'POST').then(
     () => 'done',
     () => 'refused',
   )

@@ -1,13 +1,13 @@
+import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
+import { markTold } from '@/common/answers'
 import { onSessionEnd, showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
-import { request, uploadFile, type TransportFailure, type UploadOptions } from '@/platform/network'
+import { encodeQuery, request, uploadFile, type TransportFailure, type UploadOptions } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { BASE_URL } from './base-url'
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows the record that it asks for
-type Data = any
-interface Envelope {
+interface Envelope<Data = unknown> {
   code: number
   data: Data
   message: string
@@ -23,6 +23,7 @@ interface Call extends Options {
   url: string
   method?: string
   data?: unknown
+  query?: object
 }
 interface Tokens {
   accessToken?: string
@@ -42,7 +43,9 @@ const STATUS_TEXTS: Record<number, string> = {
   502: '网关错误',
   503: '服务暂不可用',
 }
-const SESSION_OVER = { code: 401, message: '登录状态失效' }
+/** What the client says itself; the words of all other refusals are the backend's. */
+const OWN_TEXTS: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
+const SESSION_OVER = markTold({ code: 401, message: '登录状态失效' })
 
 let refreshing: Promise<string> | undefined
 let refreshTimer: ReturnType<typeof setTimeout> | undefined
@@ -51,14 +54,23 @@ onSessionEnd(() => {
   refreshing = undefined
 })
 
-export const get = (url: string, data: unknown = {}, options: Options = {}) =>
-  lnqRequest({ url, method: 'GET', data, ...options })
-export const post = (url: string, data: unknown = {}, options: Options = {}) =>
-  lnqRequest({ url, method: 'POST', data, ...options })
-export const put = (url: string, data: unknown = {}, options: Options = {}) =>
-  lnqRequest({ url, method: 'PUT', data, ...options })
-export const del = (url: string, data: unknown = {}, options: Options = {}) =>
-  lnqRequest({ url, method: 'DELETE', data, ...options })
+/** Path, data and answer fit together; `query` is what a path with a body wants in its address. */
+type Verb<M extends Method> = <const Url extends UrlOf<Dating, M>>(
+  url: Url,
+  ...given: Given<At<Dating, M, Url>>
+) => Promise<Envelope<Answer<At<Dating, M, Url>>>>
+type Given<Path> = Path extends { query: infer Query }
+  ? [data: Ask<Path>, options: Options & { query: Query }]
+  : MayBeSilent<Path> extends true
+    ? [data?: Ask<Path>, options?: Options]
+    : [data: Ask<Path>, options?: Options]
+const verb = <M extends Method>(method: M) =>
+  ((url: string, data: unknown = {}, options: Options & { query?: object } = {}) =>
+    lnqRequest({ url, method, data, ...options })) as Verb<M>
+export const get = verb('GET')
+export const post = verb('POST')
+export const put = verb('PUT')
+export const del = verb('DELETE')
 
 /** The one road to the dating backend: success gives the envelope, everything else rejects. */
 export function lnqRequest(call: Call): Promise<Envelope> {
@@ -66,18 +78,18 @@ export function lnqRequest(call: Call): Promise<Envelope> {
 }
 
 async function send(call: Call, token: string, mayRefresh: boolean): Promise<Envelope> {
-  const { url, method = 'GET', data = {}, header, showSuccessTip, hideErrorTip } = call
+  const { url, method = 'GET', data = {}, query, header, showSuccessTip, hideErrorTip } = call
   const isCurrent = thisSession()
   const answer = await request({
-    url: BASE_URL.lnq + url,
+    url: BASE_URL.lnq + url + (query ? `?${encodeQuery(query)}` : ''),
     method,
     data: method.toUpperCase() === 'GET' ? filled(data) : data,
     header: { ...JSON_TYPE, ...header, ...(token && { token }) },
     timeout: TIMEOUT,
   }).catch((failure: TransportFailure) => {
-    if (!hideErrorTip)
-      void toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
-    throw failure
+    if (hideErrorTip) throw failure
+    void toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
+    throw markTold(failure)
   })
   const renewAndRepeat = async () => {
     if (!isCurrent()) throw SESSION_OVER
@@ -106,11 +118,15 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
     return { code, data: body.data, message }
   }
   if (code === 401) return renewAndRepeat()
+  const failure = { code, message, data: body.data }
   if (code === 1007 || message === ELSEWHERE) {
     if (isCurrent()) void showKickedOut(message || ELSEWHERE)
-  } else if (!hideErrorTip && code === 403) void toast('暂无权限操作')
-  else if (!hideErrorTip && code === 404) void toast('请求资源不存在')
-  throw { code, message, data: body.data }
+    throw markTold(failure)
+  }
+  const text = hideErrorTip ? undefined : OWN_TEXTS[code]
+  if (!text) throw failure
+  void toast(text)
+  throw markTold(failure)
 }
 
 function filled(data: unknown) {

@@ -1,8 +1,11 @@
+import type { Answer, Ask, At, Children, Method } from 'contract'
+import { markTold } from '@/common/answers'
 import { expire, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { request as send } from '@/platform/network'
 import { storage } from '@/platform/storage'
+import type { Address } from './api-pmz'
 import type { Body } from './client'
 
 const LOGIN = '/pages/login/login'
@@ -14,12 +17,12 @@ const SILENT = '00001'
  * The children's backend. Only a success resolves; a refusal has been told to the user already when it rejects,
  * unless nobody asked for it (`quiet`), and the end of a session has led to the login page.
  */
-export async function request<T = unknown>(
-  url: string,
-  data: unknown = {},
-  method = 'GET',
+export async function request<Url extends string, M extends Method = 'GET'>(
+  url: Address<Url>,
+  data: Ask<At<Children, M, Url>>,
+  method = 'GET' as M,
   { quiet = false } = {},
-): Promise<Body<T>> {
+): Promise<Body<Answer<At<Children, M, Url>>>> {
   const own = storage.get<{ token?: string }>('storage_key')
   const header: Record<string, string> = {
     'content-type': 'application/json',
@@ -33,13 +36,13 @@ export async function request<T = unknown>(
     expire()
     setTimeout(go, 1000)
   }
-  const answer = await send<Body<T>>({ url, data, method, header }).catch((failure) => {
+  const answer = await send<Body<Answer<At<Children, M, Url>>>>({ url, data, method, header }).catch((failure) => {
     void hideLoading()
     throw failure
   })
   if (answer.statusCode === 401) {
     leaveSession(() => navigateTo(LOGIN))
-    throw answer
+    throw markTold(answer)
   }
   if (answer.statusCode !== 200) throw answer
   const { code, message } = answer.data
@@ -52,5 +55,5 @@ export async function request<T = unknown>(
   } else if (!quiet && !is(SILENT)) {
     void toast(message)
   }
-  throw answer.data
+  throw quiet ? answer.data : markTold(answer.data)
 }

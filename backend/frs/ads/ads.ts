@@ -70,7 +70,7 @@ const adOf = (ad: AdRecord): Ad => {
 }
 
 /** With `status` 1 what everyone sees now, those on top first; else the caller's own. */
-open('GET vaxiadspublish/page', ({ me, data }) => {
+open('GET vaxiadspublish/page' as string, ({ me, data }) => {
   const wanted: Match<AdRecord> = {
     words: data.title || undefined,
     type: oneOrTwo(data.type),
@@ -118,7 +118,7 @@ on('POST vaxiadspublish', ({ me, data }) => {
   const { id } = addOnce(ads, { ...written(data), publishType, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT vaxiadspublish', ({ me, data }) => {
+on('PUT vaxiadspublish' as string, ({ me, data }) => {
   const { id } = mine(ads, data.id, me)
   ads.change(id, written(data))
   return new Reply('修改成功', { id })

@@ -58,7 +58,7 @@ open('vaxisubjectcomment/list', ({ data }) => {
   const { subjectReplyId, parentId } = data
   return (Number(parentId) ? threads.replies(parentId) : threads.list(subjectReplyId)).map(commentOf)
 })
-on('POST vaxisubjectcomment', ({ me, data }) => {
+on('POST vaxisubjectcomment' as string, ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
   // Callers name the thread and who is answered in it.
   const answered = personBy(replyUserId)?.id

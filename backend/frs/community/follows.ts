@@ -49,4 +49,4 @@ on('POST vaxiattention', ({ me, data }) => {
   return { id: follow(me.id, person.id).id }
 })
 // Ended twice it is over as well.
-on('DELETE vaxiattention', ({ me, data }) => follows.remove({ id: oneOf(idsIn(data)), personId: me.id }))
+on('DELETE vaxiattention' as string, ({ me, data }) => follows.remove({ id: oneOf(idsIn(data)), personId: me.id }))

@@ -124,7 +124,7 @@ open('vaxisubjectreply/:id', ({ me, context }) => {
   const post = postBy(context.req.param('id'))
   return postOf(me?.id === post.personId ? post : posts.change(post.id, { views: post.views + 1 })!, me)
 })
-on('POST vaxisubjectreply', ({ me, data }) => ({ id: publish(me.id, data).id }))
+on('POST vaxisubjectreply' as string, ({ me, data }) => ({ id: publish(me.id, data).id }))
 
 on('POST vaxisubjectreplylike', ({ me, data }) => ({ id: like(me.id, postBy(data.subjectReplyId)).id }))
 on('DELETE vaxisubjectreplylike', ({ me, data }) => {

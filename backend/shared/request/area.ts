@@ -1,3 +1,4 @@
+import type { Answer, Asked, Backends, Method } from 'contract'
 import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
@@ -23,6 +24,25 @@ export interface Call {
 type Handler<C> = (call: C) => unknown
 type GuestCall = Omit<Call, 'me'> & { me?: Person }
 
+/** Reads what a caller sends, before the handler begins. */
+type Take = (context: Context) => Promise<Data>
+
+/** What a handler has to give, by the contract of its path. */
+type Answered<Path> = Path extends { bare: infer Data }
+  ? Bare<Data>
+  : Path extends { map: infer More }
+    ? Reply<Answer<Path>, More>
+    : Answer<Path> | Reply<Answer<Path>> | (null extends Answer<Path> ? void : never)
+interface Serve<Paths, C> {
+  <Key extends keyof Paths & string>(
+    path: Key,
+    handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Answered<Paths[Key]>,
+    ...take: Paths[Key] extends { form: true } ? ['form'] : [Take?]
+  ): void
+  /** Without a method a path answers all of them, and the contract doesn't hold it yet. */
+  <Key extends string>(path: Key extends `${Method} ${string}` ? never : Key, handler: Handler<C>, take?: Take): void
+}
+
 const business = { success: 0, guest: 401 }
 /** The codes by which each backend's callers tell a success and a guest. */
 const dialects: Record<Area, { success: number | string; guest: number | string }> = {
@@ -47,13 +67,18 @@ export class Refusal extends Error {
 }
 
 /** An answer with a text of its own, or with a `map` beside the data. */
-export class Reply {
+export class Reply<Data = null, More = undefined> {
   constructor(
     readonly text: string,
-    readonly data?: unknown,
-    readonly map?: object,
+    readonly data?: Data,
+    readonly map?: More,
     readonly code?: number,
   ) {}
+}
+
+/** The data by itself, without code and text. */
+export class Bare<Data> {
+  constructor(readonly data: Data) {}
 }
 
 const paths = new Map<string, (context: Context) => Promise<Response>>()
@@ -68,11 +93,20 @@ export function serveAreas(app: Hono) {
   }
 }
 
+/** The method by which a path is asked; of several the first. */
+export function methodOf(address: string) {
+  const fits = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(`/vaxi-api/${address}`)
+  const declared = [...paths.keys()].map((key) => key.split(' '))
+  const [, method] =
+    declared.find(([path]) => path === `/vaxi-api/${address}`) ?? declared.find(([path]) => fits(path)) ?? []
+  return method ?? 'POST'
+}
+
 /** What declares paths of a mini-app's backend: what a handler returns is the `data` of a success. */
-export function area(name: Area) {
+export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
   const { success, guest } = dialects[name]
-  const send = (context: Context, code: number | string, text: string, data?: unknown, map?: object) =>
+  const send = (context: Context, code: number | string, text: string, data?: unknown, map?: unknown) =>
     context.json({ code, msg: text, message: text, data, map })
 
   /** "PUT notices" answers this method only; without one a path answers all. */
@@ -92,6 +126,7 @@ export function area(name: Area) {
         const device = deviceIn(cookies)
         const result = await together(() => handler({ data, me, token, device, context }))
         if (result instanceof Response) return result
+        if (result instanceof Bare) return context.json(result.data)
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
         return send(context, success, '操作成功', result ?? null)
       } catch (error) {
@@ -100,20 +135,22 @@ export function area(name: Area) {
       }
     })
   }
-  const open = (path: string, handler: Handler<GuestCall>) => serve(path, handler, { guests: true })
-  const on = (path: string, handler: Handler<Call>, take = read) => serve(path, handler as Handler<GuestCall>, { take })
+  const open = (path: string, handler: Handler<GuestCall>, take?: Take | 'form') =>
+    serve(path, handler, { guests: true, take: reader(path, take) })
+  const on = (path: string, handler: Handler<Call>, take?: Take | 'form') =>
+    serve(path, handler as Handler<GuestCall>, { take: reader(path, take) })
   return {
     name,
     /** Answers guests too. */
-    open,
-    on,
+    open: open as Serve<Backends[Name], GuestCall>,
+    on: on as Serve<Backends[Name], Call>,
     /** Keeps the file that comes in the field "file"; `shape` tells where its address stands in the answer. */
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
-      const handler: Handler<Call> = ({ data: { address, isPaper }, me, context }) => {
-        if (isPaper) addPaper(address, me)
+      const handler: Handler<GuestCall> = ({ data: { address, isPaper }, me, context }) => {
+        if (isPaper) addPaper(address, me!)
         return shape(new URL(address, context.req.url).href)
       }
-      on(path, handler, (context) => receiveFile(context.req.raw))
+      serve(path, handler, { take: (context) => receiveFile(context.req.raw) })
     },
   }
 }
@@ -161,6 +198,17 @@ const MOST_BYTES_OF_GUESTS = 32 * 1024
 function tooLarge(): never {
   throw new Refusal('内容太大，无法发送')
 }
+const FORM = 'application/x-www-form-urlencoded'
+const isForm = ({ req }: Context) => (req.header('content-type') ?? '').startsWith(FORM)
+/** Another backend wouldn't read a body in the wrong encoding either, so a slip shows at once. */
+const reader =
+  (path: string, take: Take | 'form' = read): Take =>
+  async (context) => {
+    const isHeld = path.includes(' ') && !path.startsWith('GET ')
+    if (isHeld && isForm(context) !== (take === 'form')) unreadable()
+    return take === 'form' ? read(context) : take(context)
+  }
+
 /** What a caller sends, of a size that nobody can fill the memory with. */
 export async function read(context: Context): Promise<Data> {
   const query = context.req.query()
@@ -170,7 +218,7 @@ export async function read(context: Context): Promise<Data> {
   const type = context.req.header('content-type') ?? ''
   if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody().catch(unreadable)) }
   const text = withoutHost(await context.req.text().catch(unreadable))
-  if (type.startsWith('application/x-www-form-urlencoded')) {
+  if (isForm(context)) {
     return { ...query, ...Object.fromEntries(new URLSearchParams(text)) }
   }
   try {

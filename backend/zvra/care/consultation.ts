@@ -104,7 +104,7 @@ on('GET upservice/record/onlineInService', ({ me, data }) => {
   return Boolean(provider && isServing(me, provider.id, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR))
 })
 
-on('GET chatSession/getSession', ({ me, data }) => {
+on('GET chatSession/getSession' as string, ({ me, data }) => {
   const { fromType, toType, toUserId } = data
   const peer = personBy(toUserId)
   const care = peer && consultationWith({ personId: me.id, myType: +fromType, peerId: peer.id, yourType: +toType })
@@ -169,7 +169,7 @@ on('POST user/refund', ({ me, data }) => {
 })
 
 /** What was said in one consultation, until the next one with the same doctor. */
-on('POST upservice/record/getChatLog', ({ me, data }) => {
+on('POST upservice/record/getChatLog' as string, ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
   const { personId, providerId, type, startedAt, sessionId } = care

@@ -149,8 +149,8 @@ export function careRecord(care: Care): CareRecord {
   }
 }
 
-on('GET upservice/record', ({ me, data }) => careRecord(careOf(data.id, me)))
-on('GET upservice/record/page', ({ me, data }) => {
+on('GET upservice/record' as string, ({ me, data }) => careRecord(careOf(data.id, me)))
+on('GET upservice/record/page' as string, ({ me, data }) => {
   const { isDoctor, isUpOrder, serviceStatus, type, visitStatus } = data
   const states = String(serviceStatus ?? '')
     .split(',')

@@ -111,7 +111,7 @@ on('healthRecord/update', ({ me, data }) => {
   archives.change(id, { ...unanswered, ...written(data) })
   return new Reply('修改成功', '修改成功')
 })
-on('DELETE healthRecord/delete', ({ me, data }) => {
+on('DELETE healthRecord/delete' as string, ({ me, data }) => {
   const { id } = mine(archives, data.id, me)
   measurements.remove({ healthId: id })
   archives.remove({ id })

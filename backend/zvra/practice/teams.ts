@@ -19,7 +19,7 @@ import { providerOf } from '../providers'
 const { on } = area('zvra')
 
 const MOST_PAPERS = 3
-on('POST hospital', ({ me, data }) => {
+on('POST hospital' as string, ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
   const text = (field: string, most: number) => typed(data[field], most)

@@ -88,7 +88,10 @@ const areas = {
     texts: [1, 0],
     hostList: 2,
     peer: async ({ peer }: Question) =>
-      side((await requsetFrs({ url: 'api/vaxi/user/getInfoById/' + encodeURIComponent(peer), method: 'GET' })).data),
+      side(
+        (await requsetFrs<unknown>({ url: 'api/vaxi/user/getInfoById/' + encodeURIComponent(peer), method: 'GET' }))
+          .data,
+      ),
     me: async () => side((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
     session: frsSession('chatSession/getSession'),
   },
@@ -100,7 +103,7 @@ const areas = {
     hostList: 3,
     peer: async ({ peer, yourType }: Question) =>
       patientOrDoctor(
-        (await requsetFrs({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data,
+        (await requsetFrs<unknown>({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data,
         yourType,
       ),
     me: async () => side((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
@@ -230,7 +233,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
         myType: question.myType,
         yourType: question.yourType,
       }
-      void requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }).catch(() => undefined)
+      void requsetVj<unknown>({ url: 'api/chat/refreshChatList', method: 'GET', data }).catch(() => undefined)
       return true
     },
     /** Accepts (1) or refuses (2) what a message offers. True once the backend has answered, if only with a notice. */

@@ -1,3 +1,4 @@
+import type { Body } from '@/utils/client'
 import { miniApps, type Area } from 'records/mini-apps'
 import { dataOf } from '@/common/answers'
 import { tell } from '@/common/handover'
@@ -38,7 +39,7 @@ const sources = {
 export type CityArea = keyof typeof sources
 
 async function ask<T>(area: CityArea, url: string, data: object = {}): Promise<T> {
-  return dataOf(await sources[area].request<T>({ url, method: 'GET', data }))
+  return dataOf((await sources[area].request<unknown>({ url, method: 'GET', data })) as Body<T>)
 }
 type Sent = Record<string, string>
 const read = (area: CityArea, rows: Sent[]): CityRow[] =>
@@ -85,7 +86,7 @@ export const searchCities = async (area: CityArea, cStr: string) =>
 /** The backend remembers it among the last cities; nobody waits for that. */
 export function keepCity(area: CityArea, row: CityRow) {
   const { request, more } = sources[area]
-  request({ url: 'cities/clinkRecord', data: { ...row, ...more } }).catch(() => undefined)
+  request<unknown>({ url: 'cities/clinkRecord', data: { ...row, ...more } }).catch(() => undefined)
 }
 
 /** Hands the chosen city to whoever opened the city page, and leaves that page and its search. */

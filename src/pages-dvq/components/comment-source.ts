@@ -47,7 +47,10 @@ export function knowledgeComments(knowledgeId: string): CommentSource {
     save(content, answered) {
       const { id = null, parentId, userId: replyToUserId = null } = (answered ?? {}) as Partial<Remark>
       const thread = { parentId: parentId ?? id, rootId: parentId ? id : null, replyToUserId }
-      return requsetFrs({ url: 'dvq/knowledge/comments', data: { knowledgeId, content, description: 1, ...thread } })
+      return requsetFrs<unknown>({
+        url: 'dvq/knowledge/comments',
+        data: { knowledgeId, content, description: 1, ...thread },
+      })
     },
     async remove({ id }) {
       if (!(await confirm({ text: '确认删除这条评论吗？' }))) return false

@@ -1,3 +1,4 @@
+import type { Body } from '@/utils/client'
 import type { FolkStory } from 'records/relay'
 import { succeeded } from '@/common/answers'
 import { put } from '@/common/handover'
@@ -16,7 +17,7 @@ declare module '@/common/handover' {
 
 /** Asks a mini-app for articles through the account backend; `ricType` says whom and for what. */
 export async function ricRelay<T>(ricType: number, ricMethod: 'GET' | 'POST', fields: object = {}): Promise<T> {
-  const answer = await requsetVj<T>({ url: 'ric/list', data: { ricType, ricMethod, ...fields } })
+  const answer = (await requsetVj<unknown>({ url: 'ric/list', data: { ricType, ricMethod, ...fields } })) as Body<T>
   if (!succeeded(answer)) throw answer
   return answer.data
 }

@@ -52,7 +52,7 @@ export const liveOrderMixin = defineComponent({
     /** Does a step, says what came of it and shows the order as it stands then. Nothing when it was refused. */
     act(url: string, data: object): Promise<Body | undefined> {
       return once(this, async () => {
-        const answer = await this.$requset({ url, data }).catch((refusal) => refusal)
+        const answer = await this.$requset<unknown>({ url, data }).catch((refusal) => refusal)
         void this.readOrder()
         if (!succeeded(answer)) return tellFailure(answer)
         void toast(answer.msg)

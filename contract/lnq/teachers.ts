@@ -1,0 +1,36 @@
+import type { Code, Id } from '../values'
+import type { Page, PageAsk } from './profiles'
+
+/** An emotion teacher, whom members can ask for advice. */
+export interface Teacher {
+  teacherId: Id
+  /** The teacher's account: chats and favourites name it. */
+  userId: Id
+  /** 1 ordinary, 2 gold. */
+  level: Code<1 | 2>
+  name: string
+  /** One line. */
+  title?: string | null
+  /** A text has "|" between its entries. */
+  qualification?: string | string[] | null
+  /** Fields of expertise, in the same form. */
+  industry?: string | string[] | null
+  /** How the teacher sees the work. */
+  idea?: string | null
+  photo?: string | null
+  headImage?: string | null
+  /** 1 male, 2 female. */
+  gender?: Code<1 | 2> | null
+}
+
+declare module 'contract' {
+  interface Dating {
+    'POST /teacher/page': { ask: PageAsk & { level: '1' | '2' }; answer: Page<Teacher> }
+    'GET /teacher/getTeacherById': { ask: { teacherId: Id }; answer: Teacher }
+    'POST /teacher/randomTeacher': { answer: Teacher }
+    /** Whom the user looked at. */
+    'GET /teacher/visitTeacher': { answer: Teacher[] | null }
+    /** The user's favourites. */
+    'GET /collect/collectedTeacher': { answer: Teacher[] | null }
+  }
+}

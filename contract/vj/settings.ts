@@ -1,0 +1,65 @@
+import type { Member } from '../vq/member'
+
+/** Stored keys of the text size. Nothing stored: 16 px. */
+export interface StoredTextSize {
+  /** The level. */
+  fontSizeValue?: 0 | 1 | 2
+  /** In px, by level. */
+  fontSize?: 16 | 18 | 20
+  /** `fontSize` less 2, for the children's and the dating pages. */
+  size?: 14 | 16 | 18
+  /** Missing on level 0. */
+  FONT_OFFSET?: 2
+  followSystem?: boolean
+}
+
+/** Stored keys that the app writes at every start. */
+export interface StoredDevice {
+  storage_platform?: 'Android' | 'iOS'
+  /** 1: the family-roots mini-app offers WeChat Pay. */
+  budingUpgrade?: number | string | null
+}
+
+/** Stored keys of the guided tours, `vq_home_guide_seen`: whoever has seen one isn't shown it again. */
+export type StoredTours = Partial<Record<`${string}_guide_seen`, true>>
+
+declare module '../vq/member' {
+  interface Member {
+    /** Whether the member allows it, 1 or 0: notifications. */
+    message16?: 0 | 1 | null
+    /** WeChat. */
+    message2?: 0 | 1 | null
+    /** The contacts on the phone. */
+    message4?: 0 | 1 | null
+    /** Positions and content picked for the member. */
+    message6?: 0 | 1 | null
+    message7?: 0 | 1 | null
+  }
+}
+/** The switches of the privacy settings. */
+export type PrivacySwitches = Pick<Member, 'message16' | 'message2' | 'message4' | 'message6' | 'message7'>
+
+declare module 'contract' {
+  interface Services {
+    /** In this order `message2`, `message4`, `message6` and `message7` of the member. Nobody reads the answer. */
+    'POST member/updateQuanXian': {
+      form: true
+      ask: {
+        followList: 0 | 1
+        likeList: 0 | 1
+        guanZhuAiTe: 0 | 1
+        guanZhuPingLun: 0 | 1
+        collectingList: 0
+        fansList: 0
+        siXinWo: 0
+      }
+      answer: null
+    }
+  }
+  interface FamilyRoots {
+    /** `yansekaiguan` 1: everything is drawn in grey. */
+    'GET serverinfo/searchOne': {
+      answer: { yansekaiguan?: number | string | null; budingUpgrade?: number | string | null } | null
+    }
+  }
+}

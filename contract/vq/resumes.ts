@@ -1,0 +1,163 @@
+import type { Id } from '../values'
+import type { PositionCategory } from './positions'
+import type { City } from './regions'
+
+export type Education = '初中及以下' | '中专/中技' | '高中' | '大专' | '本科' | '硕士' | '博士'
+/** There is none for four years. */
+export type WorkingYears =
+  | '一年以内'
+  | '一年经验'
+  | '二年经验'
+  | '三年经验'
+  | '五年经验'
+  | '六年经验'
+  | '七年经验'
+  | '八年经验'
+  | '九年经验'
+  | '十年以上经验'
+export type JobState = '离职-随时到岗' | '在职-月内到岗' | '在职-考虑机会' | '在职-暂不考虑'
+export type Ability = '一般' | '熟练' | '精通'
+
+/** Who someone is who looks for work. Everybody has one résumé. */
+export interface VitaeAdminInfo {
+  id: Id
+  name: string
+  sex: '男' | '女'
+  /** 11 digits, which may differ from the account's number. */
+  phone: string
+  wxCode: string
+  /** "1990-05-01" */
+  birthday: string
+  nationality: string
+  education: Education
+  joinJobTime: WorkingYears
+  /** Both sides of the identity card. */
+  idcardFrount: string
+  idcardVerso: string
+  /** Empty without a picture. */
+  header?: string | null
+  /** Empty until it is chosen. */
+  state?: JobState | '' | null
+  /** At most 500 characters. */
+  myInfo?: string | null
+  /** At most 6 pictures of work or of the person. */
+  imageList?: string[] | null
+  /** Address of the attached PDF; empty without one. */
+  annexVitae?: string | null
+  /** In years; the backend counts them. */
+  age: number
+  /** The account's. */
+  memberPhone: string
+}
+
+/** What the form sends first; it creates the résumé. */
+type NewResume = Omit<VitaeAdminInfo, 'id' | 'state' | 'imageList' | 'annexVitae' | 'age' | 'memberPhone'>
+
+interface Entry {
+  id: Id
+  /** The résumé. */
+  vitaeId: Id
+}
+/** "2021-07" each. */
+interface Period {
+  startTime: string
+  endTime: string
+}
+export interface Intention extends Entry {
+  /** 1 to 5. */
+  intentionJobList: PositionCategory[]
+  /** 1 to 3. */
+  intentionCityList: City[]
+  /** In yuan. */
+  intentionSalaryLow: number | string
+  intentionSalaryUp: number | string
+}
+export interface JobExperience extends Entry, Period {
+  companyName: string
+  /** At most 20 characters. */
+  positionName: string
+  /** HTML. */
+  jobContent: string
+}
+export interface EducationExperience extends Entry, Period {
+  schoolName: string
+  education: Education
+  majorName: string
+  /** At most 500 characters. */
+  experienceInSchool: string
+}
+export interface ProjectExperience extends Entry, Period {
+  projectName: string
+  positionName: string
+  /** HTML: what the project was, and the own part in it. */
+  jobContent: string
+  /** HTML: what came out of it; may be empty. */
+  jobContent2?: string | null
+}
+export interface Skill extends Entry {
+  skillName: string
+  level: Ability
+  usedYear: '1' | '2' | '3' | '4' | '5' | '6'
+}
+export interface Language extends Entry {
+  language: string
+  listenSpeakAbility: Ability
+  readWriteAbility: Ability
+  /** The exams passed. */
+  examinationCertificate: string
+}
+
+/** A résumé as recruiters read it; sections without entries may be missing. */
+export interface WholeResume {
+  vitaeAdminInfo?: Pick<
+    VitaeAdminInfo,
+    'name' | 'state' | 'sex' | 'age' | 'joinJobTime' | 'header' | 'myInfo' | 'imageList'
+  > | null
+  vitaeIntentions?: Intention[] | null
+  vitaeJobExperiences?: JobExperience[] | null
+  vitaeEducationExperiences?: EducationExperience[] | null
+  vitaeProjectExperiences?: ProjectExperience[] | null
+  vitaeSkills?: Skill[] | null
+  vitaeLanguages?: Language[] | null
+}
+
+/** What the job seeker's home shows. */
+export interface ResumeSummary {
+  header?: string | null
+  name: string
+  /** What is looked for, in words. */
+  intentions: string
+  images?: string[] | null
+  state?: JobState | '' | null
+}
+
+/** Without `id` a new entry, else the entry whole. */
+type Saved<Section extends Entry> = Omit<Section, 'id'> & { id?: Id }
+
+declare module 'contract' {
+  interface Services {
+    /** `code` 500: no résumé yet. */
+    'GET vitae/enterVitaeHome': { answer: ResumeSummary | null }
+    /** The own one. */
+    'GET vitae/getVitaeAdminInfo': { answer: VitaeAdminInfo | null }
+    /** With `id` only the fields that are sent change. */
+    'POST vitae/saveVitaeAdminInfo': {
+      ask: NewResume | ({ id: Id } & Partial<VitaeAdminInfo>)
+      answer: null
+    }
+    'GET vitae/getVitaeInfo': { ask: { vitaeId: Id }; answer: WholeResume | null }
+
+    'GET vitae/getVitaeIntentionList': { ask: { vitaeId: Id }; answer: Intention[] | null }
+    'POST vitae/saveVitaeIntention': { ask: Saved<Intention>; answer: null }
+    'GET vitae/getVitaeJobExperienceList': { ask: { vitaeId: Id }; answer: JobExperience[] | null }
+    'POST vitae/saveVitaeJobExperience': { ask: Saved<JobExperience>; answer: null }
+    'GET vitae/getVitaeEducationExperienceList': { ask: { vitaeId: Id }; answer: EducationExperience[] | null }
+    'POST vitae/saveVitaeEducationExperience': { ask: Saved<EducationExperience>; answer: null }
+    'GET vitae/getVitaeProjectExperienceList': { ask: { vitaeId: Id }; answer: ProjectExperience[] | null }
+    'POST vitae/saveVitaeProjectExperience': { ask: Saved<ProjectExperience>; answer: null }
+    'GET vitae/getVitaeSkillList': { ask: { vitaeId: Id }; answer: Skill[] | null }
+    'POST vitae/saveVitaeSkill': { ask: Saved<Skill>; answer: null }
+    'GET vitae/getVitaeLanguageList': { ask: { vitaeId: Id }; answer: Language[] | null }
+    'POST vitae/saveVitaeLanguage': { ask: Saved<Language>; answer: null }
+  }
+}
