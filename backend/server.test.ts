@@ -3,13 +3,24 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { connect } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
+import { pushTo } from './phone'
+import { PASSWORD, phoneOf } from './seed/people'
 import { startServer } from './server'
 
+let data: string
+let server: Awaited<ReturnType<typeof startServer>>
+beforeAll(async () => {
+  data = mkdtempSync(join(tmpdir(), 'novaru-'))
+  server = await startServer({ port: 0, host: '127.0.0.1', data })
+})
+afterAll(async () => {
+  await server.close()
+  rmSync(data, { recursive: true })
+})
+
 test('a socket without a session never opens, and one that breaks off ends nothing else', async () => {
-  const data = mkdtempSync(join(tmpdir(), 'novaru-'))
-  const server = await startServer({ port: 0, host: '127.0.0.1', data })
   const path = '/vaxi-api/vj/websocket/13800000001'
   const refused = new WebSocket(`ws://127.0.0.1:${server.port}${path}`, ['novaru', 'x'])
   expect(await once(refused, 'error').catch(String)).toMatchObject([{ message: 'Unexpected server response: 403' }])
@@ -23,6 +34,22 @@ test('a socket without a session never opens, and one that breaks off ends nothi
   }
   const guest = new WebSocket(`ws://127.0.0.1:${server.port}/phone/inbox`)
   await once(guest, 'open')
-  await server.close()
-  rmSync(data, { recursive: true })
+})
+
+test('who never reads, or writes without end, is cut off', async () => {
+  const at = `127.0.0.1:${server.port}`
+  const deaf = new WebSocket(`ws://${at}/phone/inbox`, { headers: { cookie: 'device=deaf' } })
+  await once(deaf, 'open')
+  deaf.pause()
+  for (let mb = 0; mb < 20; mb++) pushTo('deaf', { title: '', text: 'x'.repeat(1024 * 1024), payload: {} })
+  setTimeout(() => deaf.resume(), 100)
+  await once(deaf, 'close')
+
+  const login = { username: phoneOf(1), password: PASSWORD, type: 'mima' }
+  const answer = await fetch(`http://${at}/vaxi-api/vj/login`, { method: 'POST', body: JSON.stringify(login) })
+  const { data: token } = await answer.json()
+  const loud = new WebSocket(`ws://${at}/vaxi-api/vj/websocket/${phoneOf(1)}`, ['novaru', token])
+  await once(loud, 'open')
+  for (let frame = 0; frame < 1000; frame++) loud.send('{}')
+  await once(loud, 'close')
 })

@@ -1,9 +1,10 @@
 import { createServer, type IncomingMessage } from 'node:http'
 import { join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
-import { WebSocketServer, type WebSocket } from 'ws'
+import { WebSocketServer } from 'ws'
 import { CONTENT_POLICY } from '../build/content-policy'
 import { createBackend } from './app'
+import { farEnd } from './far-end'
 import { deviceIn } from './shared/request/device'
 import { fileResponse } from './shared/request/files'
 
@@ -58,20 +59,15 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const [, token = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/,\s*/)
     const device = deviceIn(request.headers.cookie)
-    let peer: WebSocket | undefined
-    const greetings: string[] = []
-    const ears = backend.connect(path, token, device, {
-      send: (text) => (peer ? peer.send(text) : greetings.push(text)),
-      close: () => peer?.close(),
-    })
+    const { peer, open } = farEnd()
+    const ears = backend.connect(path, token, device, peer)
     // A broken line ends its own socket only.
     stream.on('error', () => stream.destroy())
     // Refused before it opens: the app tries one that has opened again for ever.
     if (!ears) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     stream.on('close', ears.closed)
     sockets.handleUpgrade(request, stream, head, (opened) => {
-      peer = opened
-      greetings.forEach((text) => opened.send(text))
+      open(opened)
       opened.on('error', () => opened.terminate())
       opened.on('message', (text) => ears.message(String(text)))
     })

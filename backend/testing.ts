@@ -38,6 +38,7 @@ export function callers(backend: Backend) {
       let isClosed = false
       const ears = backend.connect('/' + path, token, 'test', {
         send: (text) => frames.push(text.startsWith('[D') ? text : JSON.parse(text)),
+        ping: (arrived) => arrived(),
         close: () => (isClosed = true),
       })
       return {

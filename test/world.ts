@@ -58,13 +58,16 @@ export function connectBackend(): Backend {
       queueMicrotask(() => {
         if (offline) return this.close()
         sockets.add(this as never)
-        const deliver = (data: string) => {
-          const arrive = () => this.onmessage?.({ data })
+        const travel = (arrive: () => void) => {
           if (late) setTimeout(arrive, late)
           else queueMicrotask(arrive)
         }
         this.readyState = 1
-        this.ears = backend.connect(new URL(url).pathname, token, device, { send: deliver, close: () => this.close() })
+        this.ears = backend.connect(new URL(url).pathname, token, device, {
+          send: (data) => travel(() => this.onmessage?.({ data })),
+          ping: (arrived) => travel(() => this.readyState === 1 && arrived()),
+          close: () => this.close(),
+        })
         if (!this.ears) return this.close()
         this.onopen?.()
       })

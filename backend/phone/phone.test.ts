@@ -39,7 +39,7 @@ test('a proof belongs to one number and is used once', async () => {
 test('a text message waits for a phone that is out of reach, and comes once', () => {
   const open = () => {
     const texts: string[] = []
-    const ears = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), close() {} })
+    const ears = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), ping() {}, close() {} })
     return { texts, ears }
   }
   sms('d2', '1234')

@@ -84,11 +84,28 @@ test('nobody reads a résumé in the name of a company that they have not', asyn
 
 test('who was marked as unsuitable hears of it, then and with each later message', async () => {
   const { one, other } = await talkOf([2, SEEKER], [4, MASTER])
+  const notices = () => one.frames.filter(({ flag }) => flag === '对方标记了不合适').length
   other.offer(4)
-  expect(one.last()).toEqual({ flag: '对方标记了不合适' })
+  expect(notices()).toBe(1)
   one.send({ content: '好的' })
-  expect(one.last()).toEqual({ flag: '对方标记了不合适' })
+  expect(notices()).toBe(2)
   expect(other.last()).toMatchObject({ content: '好的' })
+})
+
+test('a phone in a tunnel has read nothing until it gets it', async () => {
+  const [seeker, employer] = [await town.logIn(2), await town.logIn(3)]
+  const seat = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
+  const { sessionId } = (await seeker.ask('vqapp/chat/getSession', seat)).data
+  const pings: (() => void)[] = []
+  const path = `/vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${sessionId}`
+  const peer = { send() {}, ping: (arrived: () => void) => void pings.push(arrived), close() {} }
+  town.backend.connect(path, employer.token, 'tunnel', peer)
+  const unread = () => servicesTalk.unread(seededPerson(3).id, EMPLOYER)
+  const before = unread()
+  servicesTalk.say(servicesTalk.seat(seededPerson(2), sessionId), { content: '在吗' })
+  expect(unread()).toBe(before + 1)
+  pings.forEach((arrived) => arrived())
+  expect(unread()).toBe(before)
 })
 
 test('an employer marked as unsuitable is recommended no more, and still found by name', async () => {

@@ -3,11 +3,14 @@ import { parse } from './parse'
 import type { Person } from './people'
 import { personOf } from './sessions'
 import { onceStored, together } from '../store'
+import { keptFor } from '../store/kept-for'
 import { withoutHost } from './uploads'
 
 /** The far end of a socket. */
 interface Peer {
   send(text: string): void
+  /** Calls back once all that was sent before has arrived there. */
+  ping(arrived: () => void): void
   close(): void
 }
 export interface Line {
@@ -16,6 +19,8 @@ export interface Line {
   me: Person
   device: string
   send(frame: unknown): void
+  /** Done once all that was sent before has arrived: a line can be dead for a while before anyone knows. */
+  onceArrived(work: () => void): void
 }
 interface Ears {
   /** Only records arrive here; anything else that is sent is dropped. */
@@ -34,6 +39,16 @@ interface OpenLine extends Line {
 /** By person; a guest's by device. */
 const lines = new Map<string, Set<OpenLine>>()
 
+/** More frames than anyone writes, also when many have waited for a lost line. */
+const MOST_FRAMES = 200
+const frames = keptFor<{ count: number }>(10_000)
+/** On all their lines together. */
+function writesTooMuch(owner: string): boolean {
+  const recent = frames.get(owner) ?? { count: 0 }
+  if (!recent.count++) frames.set(owner, recent)
+  return recent.count > MOST_FRAMES
+}
+
 /** `path` names its changing parts with ":"; they arrive in `params`. */
 export function socket(path: string, open: Opener, { guest = false } = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, guest })
@@ -49,7 +64,9 @@ export function connect(address: string, token: string, device: string, peer: Pe
       // One far end that has gone takes nothing from the others.
       onceStored(() => safely(() => peer.send(text)))
     }
-    const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send }
+    const onceArrived = (work: () => void) =>
+      onceStored(() => safely(() => peer.ping(() => safely(() => together(work)))))
+    const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send, onceArrived }
     const ears = safely(() => together(() => open(line) ?? {}))
     if (!ears) continue
     const owner = me?.id ?? device
@@ -57,6 +74,7 @@ export function connect(address: string, token: string, device: string, peer: Pe
     lines.set(owner, own.add(line))
     return {
       message(text: string) {
+        if (writesTooMuch(owner)) return peer.close()
         safely(() => {
           const frame = parse(withoutHost(text))
           if (frame && typeof frame === 'object' && !Array.isArray(frame)) together(() => ears.message?.(frame))
@@ -87,6 +105,11 @@ export function push(personId: string, path: string, frameFor: (params: string[]
     const frame = frameFor(line.params)
     if (frame !== undefined) line.send(frame)
   }
+}
+
+/** Does work once all that was sent to one of these sockets has arrived there; for each of them. */
+export function onceArrived(personId: string, path: string, test: (params: string[]) => boolean, work: () => void) {
+  for (const line of lines.get(personId) ?? []) if (line.path === path && test(line.params)) line.onceArrived(work)
 }
 
 export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean) =>

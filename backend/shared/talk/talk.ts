@@ -2,7 +2,7 @@ import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from '../request/area'
 import { idOn, people, personBy, type Person } from '../request/people'
 import { sharePhone } from '../person/phone-numbers'
-import { isOpen, push, socket } from '../request/sockets'
+import { onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
 /** One side of a conversation: a row in the list of the person who sits there. */
@@ -226,16 +226,30 @@ export function talk({ root, message: shown, prepare, accept, notes, greet, ...p
       .map((message) => view(message, viewer))
       .reverse()
 
+  /** What waited has come before the eyes of the one who sits there. */
+  function seen(seat: Seat) {
+    const messages = read(seat)
+    if (!messages.length) return
+    messages.forEach(spread)
+    refreshLists(seat.personId)
+  }
+
   /** Adds a message that everyone sees at once who has the conversation or a list with it open. */
   function say(seat: Seat, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = seat
     const message = add(seat, known)
     spread(message)
-    const peerSeat = seats.first({ sessionId, personId: peerId })
-    if (peerSeat && isOpen(peerId, LOG, ([, id]) => id === sessionId)) read(peerSeat).forEach(spread)
     for (const { to, text } of notes?.(message) ?? []) tell(to, sessionId, { flag: text })
     refreshLists(fromId)
     refreshLists(peerId)
+    const peerSeat = seats.first({ sessionId, personId: peerId })
+    if (peerSeat)
+      onceArrived(
+        peerId,
+        LOG,
+        ([, id]) => id === sessionId,
+        () => seen(peerSeat),
+      )
     return message
   }
   function receive(seat: Seat, { flag, ...more }: Data) {
@@ -269,14 +283,13 @@ export function talk({ root, message: shown, prepare, accept, notes, greet, ...p
       },
     }
   })
-  socket(LOG, ({ me, params: [id, sessionId], send }) => {
+  socket(LOG, ({ me, params: [id, sessionId], send, onceArrived }) => {
     const seat = seats.first({ sessionId, personId: me.id })
     if (id !== idOn(area, me.id) || !seat) return false
     send(history(seat))
-    read(seat).forEach(spread)
-    refreshLists(me.id)
     const greeting = greet?.(seat)
     if (greeting) send(greeting)
+    onceArrived(() => seen(seat))
     return {
       message(frame) {
         if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
