@@ -67,7 +67,7 @@ export function isGuest(): boolean {
 export function userId(area: Exclude<Area, 'vj'>): string {
   const ids = storage.get<UserIds>('userid')
   const backend = area === 'dvq' || area === 'zvra' ? 'frs' : area
-  return (ids && ids[`${backend}UserId`]) || ''
+  return ids ? String(ids[`${backend}UserId`] ?? '') : ''
 }
 
 /** What every login does, whichever way it came about. The session of another user ends first. */

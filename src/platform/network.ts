@@ -139,9 +139,23 @@ function stopwatch(onEnd: () => void) {
   }
 }
 
-function parse(text: string): unknown {
+const NUMBERS = /"(\w+)"\s*:\s*(\d+|\[[\d\s,]+\])(?=\s*[,}])/g
+const ID = /(id|ids|idlist|\wcode)$/i
+const NO_ID = /(pa|val)id$/i
+/** More digits than a number keeps. */
+const LONG = /\d{16}/
+
+/**
+ * A record as it came, or the bare text. Backends write ids and codes of places as numbers or as texts; in the app they
+ * are texts, so that they can be compared. 0 stands for none and stays a number, as amounts and counts do.
+ */
+export function parse(text: string): unknown {
+  const quoted = text.replace(NUMBERS, (pair, name: string, value: string) => {
+    const isId = (ID.test(name) && !NO_ID.test(name)) || LONG.test(value)
+    return isId ? `"${name}":${value.replace(/[1-9]\d*/g, '"$&"')}` : pair
+  })
   try {
-    return JSON.parse(text)
+    return JSON.parse(quoted)
   } catch {
     return text
   }

@@ -69,6 +69,28 @@ test('the wrappers send what each backend reads and settle every answer', async 
   ])
 })
 
+test('ids and codes of places are texts, however a backend writes them; numbers stay what they are', async () => {
+  const data = {
+    id: 17,
+    frsUserId: '17',
+    cityid: 320500,
+    areaCode: 320506,
+    parentId: 0,
+    keshiIds: [3, 4],
+    total: 12,
+    money: 9.5,
+    isPaid: 1,
+    time: 1766455200000,
+    card: '{"id":17}',
+  }
+  const long = JSON.stringify({ code: 0, data }).replace('"total"', '"mid": 2051932054744068097, "total"')
+  backend = () => [200, long]
+  expect(await requset({ url: 'a' })).toEqual({
+    code: 0,
+    data: { ...data, id: '17', cityid: '320500', areaCode: '320506', keshiIds: ['3', '4'], mid: '2051932054744068097' },
+  })
+})
+
 test('a login that a backend knows no longer is over, a newer one is not', async () => {
   logIn('old')
   backend = () => [200, { code: '401', msg: '请先登录' }]

@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { openChannel } from '@/common/channel'
+import { parse } from '@/platform/network'
 
 const TRIES = 5
 const WAIT = 3000
@@ -59,12 +60,4 @@ export function openLine(
   }
   onScopeDispose(line.close, true)
   return line
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return text
-  }
 }
