@@ -11,6 +11,18 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
   return answer.data
 }
 
+type Rows<T> = T[] | null | undefined
+type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
+/**
+ * The rows of a list, and how many there are in all when that is told. They stand bare, as `list` or as `records`, and
+ * are left out when there are none.
+ */
+export function rowsOf<T>(answer: Pick<Body<Listed<T>>, 'code' | 'data'>): { rows: T[]; total?: number } {
+  const data = dataOf(answer)
+  if (!data || Array.isArray(data)) return { rows: data || [] }
+  return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
+}
+
 const told = new WeakSet<object>()
 /** For a client that has told the user itself why something failed. */
 export function markTold<T extends object>(failure: T): T {

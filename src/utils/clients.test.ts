@@ -85,7 +85,7 @@ test('ids and codes of places are texts, however a backend writes them; numbers 
   }
   const long = JSON.stringify({ code: 0, data }).replace('"total"', '"mid": 2051932054744068097, "total"')
   backend = () => [200, long]
-  expect(await requset({ url: 'a' })).toEqual({
+  expect(await requset<unknown>({ url: 'a' })).toEqual({
     code: 0,
     data: { ...data, id: '17', cityid: '320500', areaCode: '320506', keshiIds: ['3', '4'], mid: '2051932054744068097' },
   })

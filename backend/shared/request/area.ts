@@ -170,10 +170,13 @@ const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 export const idsIn = ({ list }: Data): string[] => (Array.isArray(list) ? list.map(String) : [])
 
 const LAST_PAGE = 1e9
-/** One page of a list, for `find(match, { ...portion(data) })` and for `slice`. */
+/** More than anyone has, or reads at once. */
+const WHOLE = 1000
+/** One page of a list, for `find(match, { ...portion(data) })` and for `slice`; the list to who names neither page nor size. */
 export function portion(data: Data) {
   const read = (names: string[], otherwise: number) =>
     Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
+  if (!read([...PAGE, ...SIZE], 0)) return { limit: WHOLE, offset: 0 }
   const limit = Math.min(read(SIZE, 10), 100)
   return { limit, offset: (Math.min(read(PAGE, 1), LAST_PAGE) - 1) * limit }
 }

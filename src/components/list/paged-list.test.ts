@@ -59,7 +59,7 @@ async function openList() {
 }
 const ids = (...names: string[]) => names.map((id) => ({ id }))
 
-test('a page that failed is asked for again, and the end is a short page', async () => {
+test('a page that failed is asked for again, and the end is a page with nothing new', async () => {
   const { asked, text, tap, scroll } = await openList()
   await asked[0].answer(ids('a', 'b'))
   await scroll()
@@ -72,8 +72,30 @@ test('a page that failed is asked for again, and the end is a short page', async
   await scroll()
   await asked[3].answer(ids('d'))
   await scroll()
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 2, 3])
+  await asked[4].answer(ids())
+  await scroll()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 2, 3, 4])
   expect(text()).toBe('[a][b][c][d]没有更多了')
+})
+
+test.each([
+  ['whole', [ids('a', 'b', 'c'), ids('a', 'b', 'c')]],
+  [
+    'whole, without ids',
+    [
+      [{ day: 1 }, { day: 1 }, { day: 2 }],
+      [{ day: 1 }, { day: 1 }, { day: 2 }],
+    ],
+  ],
+  ['in smaller pages, the last one again', [ids('a'), ids('b'), ids('c'), ids('c')]],
+])('a list may come %s', async (_, portions) => {
+  const { asked, text, scroll } = await openList()
+  for (const [index, rows] of portions.entries()) {
+    await asked[index].answer(rows)
+    await scroll()
+  }
+  expect(asked).toHaveLength(portions.length)
+  expect(text().match(/\[/g)).toHaveLength(3)
 })
 
 test('what was asked for before the last change never shows', async () => {

@@ -1,4 +1,5 @@
 import type { PoemAuthor, PoemRecord } from 'records/dvq/poems'
+import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
 interface Wanted {
@@ -24,7 +25,7 @@ export async function loadPoems(wanted: Wanted, page: number, limit: number) {
     method: 'GET',
     data,
   })
-  return { rows: answer.data.list ?? [], total: answer.data.total ?? 0 }
+  return rowsOf(answer)
 }
 
 export async function loadAuthors(author?: string): Promise<PoemAuthor[]> {

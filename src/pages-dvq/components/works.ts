@@ -1,16 +1,17 @@
 import type { CourseRecord } from 'records/dvq/courses'
 import type { KnowledgeRecord } from 'records/dvq/knowledge'
-import { dataOf } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
 import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
-/** A page of what teachers have made, as the lists take it. */
+/** What teachers have made, as the lists take it. All of it comes at once, unless a `page` is asked for. */
 const listOf =
   <Row>(root: string) =>
-  async (list: string, page: number, limit: number, data: object = {}) => ({
-    rows: dataOf(await requsetFrs<Row[]>({ url: root + list, method: 'GET', data: { ...data, page, limit } })),
-  })
+  async (list: string, data: object = {}) => {
+    const { rows } = rowsOf(await requsetFrs<Row[]>({ url: root + list, method: 'GET', data }))
+    return { rows, total: 'page' in data ? undefined : rows.length }
+  }
 export const loadKnowledge = listOf<KnowledgeRecord>('dvq/knowledge/')
 export const loadCourses = listOf<CourseRecord>('dvq/teacher/course/')
 

@@ -1,5 +1,5 @@
 import type { ArticleEntity } from 'records/zvra/articles'
-import { dataOf } from '@/common/answers'
+import { dataOf, rowsOf } from '@/common/answers'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
@@ -18,7 +18,7 @@ export const signatureOf = ({ zvraDoctorDetailEntity: { name, position } }: Arti
 
 export async function findArticles(data: object) {
   const question = { url: 'zvra/article/page', method: 'GET', data }
-  const { list, total } = dataOf(await requsetFrs<{ list: ArticleEntity[]; total: number }>(question))
+  const { rows: list, total } = rowsOf(await requsetFrs<{ list: ArticleEntity[]; total: number }>(question))
   return { rows: list.map(signed), total }
 }
 

@@ -1,6 +1,6 @@
 import type { HospitalListing } from 'records/zvra/hospitals'
 import type { DoctorListing } from 'records/zvra/providers'
-import { dataOf } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
 import { needLogin } from '@/common/session'
 import { navigateTo, type Query } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
@@ -9,10 +9,7 @@ import { loadDepartments } from './departments'
 async function find<Row>(url: string, data: object) {
   // Without them a list stands for itself; the next try brings them.
   loadDepartments().catch(() => undefined)
-  const { list: rows, total } = dataOf(
-    await requsetFrs<{ list: Row[]; total?: number }>({ url: 'zvra/' + url, method: 'GET', data }),
-  )
-  return { rows, total }
+  return rowsOf(await requsetFrs<{ list: Row[]; total?: number }>({ url: 'zvra/' + url, method: 'GET', data }))
 }
 export const findDoctors = (query: object) => find<DoctorListing>('doctor/detail/list', query)
 /** Nurses who come home. */

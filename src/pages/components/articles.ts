@@ -1,6 +1,6 @@
 import type { Body } from '@/utils/client'
 import type { FolkStory } from 'records/relay'
-import { succeeded } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
 import { put } from '@/common/handover'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
@@ -16,11 +16,14 @@ declare module '@/common/handover' {
 }
 
 /** Asks a mini-app for articles through the account backend; `ricType` says whom and for what. */
-export async function ricRelay<T>(ricType: number, ricMethod: 'GET' | 'POST', fields: object = {}): Promise<T> {
-  const answer = (await requsetVj<unknown>({ url: 'ric/list', data: { ricType, ricMethod, ...fields } })) as Body<T>
-  if (!succeeded(answer)) throw answer
-  return answer.data
+export async function ricRelay<T>(ricType: number, ricMethod: 'GET' | 'POST', fields: object = {}) {
+  const answer = await requsetVj<unknown>({ url: 'ric/list', data: { ricType, ricMethod, ...fields } })
+  const { code, data } = answer as Body<Relayed<T>>
+  return rowsOf({ code, data: data && 'articles' in data ? data.articles : data })
 }
+type List<T> = T[] | { list?: T[]; records?: T[]; total?: number } | null
+/** Stories stand one level deeper. */
+type Relayed<T> = List<T> | { articles: List<T> }
 
 /** The pages on which the mini-apps show their articles. */
 export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article/index', { id, type: 1 })

@@ -1,7 +1,7 @@
 import { careLabels, type CareRecord } from 'records/zvra/care'
 import { partsOf } from 'records/zvra/departments'
 import type { WaiterOrder } from 'records/vq/demand'
-import { dataOf } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
 import { requset, requsetFrs } from '@/utils/requset'
 
 /** What a card of an order says when it is sent. */
@@ -45,7 +45,7 @@ const accepted = (text: string, type: string, url: string, asks: object): Source
   text,
   async load(search) {
     const answer = await requset<WaiterOrder[]>({ url, method: 'GET', data: { ...asks, search } })
-    const rows = dataOf(answer).map((order) => offered(order, provider[order.woStatus] ?? '', type))
+    const rows = rowsOf(answer).rows.map((order) => offered(order, provider[order.woStatus] ?? '', type))
     return { rows, total: rows.length }
   },
 })
@@ -60,7 +60,8 @@ const visits = (
   async load(search, pageNum, pageSize) {
     const data = { ...asks, pageNum, pageSize, search }
     const answer = await requsetFrs<{ list: CareRecord[] }>({ url: 'zvra/upservice/record/page', method: 'GET', data })
-    const rows = answer.data.list.map((care): OfferedOrder => {
+    const { rows: records, total } = rowsOf(answer)
+    const rows = records.map((care): OfferedOrder => {
       const { id, username, doctorName, zvraKeshiDTO } = care
       const name = type === 'qf-user' ? [doctorName, partsOf(zvraKeshiDTO).join('、')].join(' ').trim() : username
       return {
@@ -70,7 +71,7 @@ const visits = (
         card: { id, name, type, status: careLabels[care.serviceStatus] ?? '' },
       }
     })
-    return { rows }
+    return { rows, total }
   },
 })
 const toPatient = ({ mobile, address }: CareRecord): OfferedOrder['lines'] => [
@@ -87,9 +88,10 @@ export const orderSources = {
       async load(search, _p_no, _p_size) {
         const data = { _p_no, _p_size, ostate: 0, search }
         const answer = await requset<{ records: WaiterOrder[] }>({ url: 'waiterOrder/list', method: 'GET', data })
-        const rows = dataOf(answer).records
         return {
-          rows: rows.map((order) => offered(order, customer[order.woStatus] ?? '', `user-${order.isWaiterShow}`)),
+          rows: rowsOf(answer).rows.map((order) =>
+            offered(order, customer[order.woStatus] ?? '', `user-${order.isWaiterShow}`),
+          ),
         }
       },
     },
