@@ -23,7 +23,10 @@ module.exports = () => ({
       const at = (text, code) => [code, 'script', form.index + form[0].indexOf(text), { verification: true }]
       if (form[1]) content.push('\n', at('//', '// @ts-expect-error'))
       content.push('\nexport const ', at('recordFormMixin', '__VLS_form'))
-      content.push(`: import('@/components/form/recordFormMixin').FormPage = {} as InstanceType<typeof __VLS_export>\n`)
+      content.push(
+        `: import('@/components/form/recordFormMixin').FormPage<__VLS_page['form'], keyof __VLS_page['formRules']>`,
+      )
+      content.push(` = {} as __VLS_page\ntype __VLS_page = InstanceType<typeof __VLS_export>\n`)
     }
 
     const [, file] = /\/src\/components\/.*?([^/]+)\.vue$/.exec(path) ?? []

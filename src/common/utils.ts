@@ -12,6 +12,9 @@ export interface Rule {
   message1?: string
 }
 
+/** By the names of a form's fields. */
+export type Rules<Form> = { [field in keyof Form]?: Rule }
+
 const EDUCATION = ['', '高中及以下', '大专', '本科', '本科及以上']
 const EQUATOR = 6378137
 const FLATTENING = 1 / 298.257
@@ -58,9 +61,9 @@ function objParseParam(record: unknown) {
 /** Helpers that every page has as `$mUtils`. */
 export const mUtils = {
   /** Goes through the rules in their order; the first failure is told and ends it. */
-  validateForm(form: Record<string, unknown>, rules: Record<string, Rule>): boolean {
-    for (const [field, { required, pattern, message, message1 }] of Object.entries(rules)) {
-      const value = form[field]
+  validateForm<Form extends object>(form: Form, rules: Rules<Form>): boolean {
+    for (const [field, { required, pattern, message, message1 }] of Object.entries(rules as Record<string, Rule>)) {
+      const value = form[field as keyof Form]
       const empty = Array.isArray(value) ? !value.length : !value
       const failure = (required && empty && message) || (pattern && !empty && !pattern.test(String(value)) && message1)
       if (!failure) continue

@@ -4,7 +4,7 @@ import { createApp, defineComponent } from 'vue'
 import { installMembers } from '@/common/members'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
-import { recordFormMixin, type Form } from './recordFormMixin'
+import { recordFormMixin, type DraftOption } from './recordFormMixin'
 
 vi.mock('@/platform/dialogs')
 const DAY = 24 * 60 * 60 * 1000
@@ -14,14 +14,12 @@ async function openForm({ asks = false } = {}) {
   const hidden: (() => void)[] = []
   const Page = defineComponent({
     mixins: [recordFormMixin],
-    data: () => ({ form: { name: '', idNumber: '' } as Form, formRules: {}, formSaved: () => {} }),
+    data: () => ({ form: { name: '', idNumber: '' }, formRules: {}, formSaved: () => {} }),
     methods: {
-      $draftOption: () => ({
-        key: 'master',
-        secret: ['idNumber'],
-        isEmpty: ({ name }: Form) => !name,
-        content: asks ? '是否继续编辑？' : undefined,
-      }),
+      $draftOption(): DraftOption<{ idNumber: string }> {
+        const content = asks ? '是否继续编辑？' : undefined
+        return { key: 'master', secret: ['idNumber'], isEmpty: !this.form.name, content }
+      },
       saveRecord: async () => ({ code: 0, msg: '' }),
     },
     render: () => '',

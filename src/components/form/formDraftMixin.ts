@@ -4,25 +4,18 @@ import { confirm, toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a record of its own
-export type Form = Record<string, any>
-
-export interface DraftOption {
+export interface DraftOption<Form extends object = object> {
   /** Names the record that is written. */
   key: string
   /** Asked before the draft is taken up again. Without a question it simply stands in the form. */
   content?: string
   /** Fields that never stay on the device: identity numbers, pictures of papers. */
-  secret?: string[]
-  /** True for what isn't worth a question yet. */
-  isEmpty?(form: Form): boolean
-}
-export interface DraftPage {
-  /** Nothing while there is nothing to keep, as for a record that the backend has already. */
-  $draftOption?(): DraftOption | undefined
+  secret?: (keyof Form)[]
+  /** What stands in the form isn't worth a question yet. */
+  isEmpty?: boolean
 }
 interface Draft {
-  data: Form
+  data: object
   savedAt: number
 }
 
@@ -38,7 +31,8 @@ export const forgetDraft = (key: string) =>
 export const formDraftMixin = defineComponent({
   data: () => ({
     page: inject<Page>('page')!,
-    form: {} as Form,
+    /** The page's own `form` takes its place, and says which fields there are. */
+    form: {} as object,
     /** The record stands in the form: from now on, changes are the user's. */
     formReady: false,
     draftTimer: 0,
@@ -60,7 +54,7 @@ export const formDraftMixin = defineComponent({
   },
   methods: {
     draftOption() {
-      return (this as unknown as DraftPage).$draftOption?.()
+      return (this as { $draftOption?(): DraftOption | undefined }).$draftOption?.()
     },
     /** The writer's own, also when the login expires meanwhile; then what was written before a login. */
     draftKeys({ key }: DraftOption) {
@@ -75,7 +69,7 @@ export const formDraftMixin = defineComponent({
     saveDraft() {
       this.forgetChange()
       const option = this.draftOption()
-      if (!option || option.isEmpty?.(this.form)) return
+      if (!option || option.isEmpty) return
       const data = { ...this.form }
       option.secret?.forEach((field) => delete data[field])
       this.draftSavedAt = Date.now()
@@ -95,7 +89,7 @@ export const formDraftMixin = defineComponent({
       if (option) this.draftKeys(option).forEach(storage.remove)
     },
     /** Puts the draft into the form; `typed` is newer. */
-    async restoreDraft(typed: Form) {
+    async restoreDraft(typed: object) {
       const option = this.draftOption()
       if (!option) return
       const draft = this.draftKeys(option)

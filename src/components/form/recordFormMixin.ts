@@ -1,26 +1,28 @@
 import { computed, defineComponent, type ComputedRef } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
-import type { Rule } from '@/common/utils'
+import type { Rules } from '@/common/utils'
 import { toast } from '@/platform/dialogs'
 import type { Body } from '@/utils/client'
-import { formDraftMixin, type DraftPage, type Form } from './formDraftMixin'
+import { formDraftMixin, type DraftOption } from './formDraftMixin'
 import { leaveSoon } from './leave'
 
-export type { Form }
+export type { DraftOption }
 /** Fields that upload: each finishes what is on its way and tells whether everything has arrived. */
 export type FormUploads = Set<() => Promise<boolean>>
 
-/** What a page with a form gives; the type check misses it where the page names the mixin. */
-export interface FormPage extends DraftPage {
-  formRules: Record<string, Rule>
+/** What a page gives beside its `form`; the type check misses it where the page names the mixin. */
+export interface FormPage<Form extends object = object, Ruled = keyof Form> {
+  formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
   /** Nothing when there is no record yet. */
-  readRecord?(): Promise<Form | undefined>
-  /** May also throw `{ msg }` for what the rules can't tell. */
-  saveRecord(form: Form): Promise<Body>
+  readRecord?(): Promise<Partial<Form> | undefined>
+  /** Sends `this.form`. May also throw `{ msg }` for what the rules can't tell. */
+  saveRecord(): Promise<Body>
   /** What is said at the end (else the backend's own words), and how many pages lead back after how long. */
   formEnd?: { text?: string; delay?: number; back?: number }
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
+  /** Keeps what is typed until it is sent. Nothing for a record that the backend has already. */
+  $draftOption?(): DraftOption<Form> | undefined
 }
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
@@ -48,7 +50,7 @@ export const recordFormMixin = defineComponent({
       const opening = { ...this.form }
       try {
         const record = await readRecord?.()
-        const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field])
+        const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field as keyof object])
         const typed = Object.fromEntries(changes)
         this.form = { ...opening, ...record, ...typed }
         void this.restoreDraft(typed)
@@ -58,6 +60,11 @@ export const recordFormMixin = defineComponent({
         this.formUnread = true
         tellFailure(refusal as Partial<Body>)
       }
+    },
+
+    /** For fields that are chosen together; unlike `Object.assign` it knows their names. */
+    fillForm<Form extends object>(this: { form: Form }, fields: Partial<NoInfer<Form>>) {
+      Object.assign(this.form, fields)
     },
 
     async submitForm() {
@@ -75,7 +82,7 @@ export const recordFormMixin = defineComponent({
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
 
-      const answer = await saveRecord(this.form)
+      const answer = await saveRecord()
       if (!succeeded(answer)) throw answer
       this.removeDraft()
       if (formSaved) return void (await formSaved(answer))

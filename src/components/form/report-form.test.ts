@@ -1,20 +1,20 @@
 import { expect, test, vi } from 'vitest'
 import { openBlock } from '../../../test/block'
 import { screenText, tap, type } from '../../../test/app'
-import type { Form } from './recordFormMixin'
 import reportForm from './report-form.vue'
 import type { FormRow } from './rows'
 
 vi.mock('./leave')
 
 test('reasons that were lost on the way are asked for again, and what was typed meanwhile stays', async () => {
-  const rows: FormRow[] = [
+  type Report = Record<'reasonId' | 'message', unknown>
+  const rows: FormRow<Report>[] = [
     { field: 'reasonId', label: '举报原因', kind: 'chips', max: 9, need: '请至少选择一个举报原因' },
     { field: 'message', label: '问题描述', kind: 'area', hint: '请补充说明...', need: '请填写问题描述' },
   ]
   const loadReasons = vi.fn().mockRejectedValueOnce({}).mockResolvedValue(['虚假信息', '乱收费', '其他'])
-  const sent: Form[] = []
-  const submit = async (report: Form) => ({ code: sent.push({ ...report }) && 0 })
+  const sent: Report[] = []
+  const submit = async (report: Report) => ({ code: sent.push({ ...report }) && 0 })
   await openBlock(reportForm, { rows, loadReasons, submit, area: 'frs' })
   await type('请补充说明...', '多收了材料费')
   await tap('加载失败，点此重试')

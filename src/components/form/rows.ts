@@ -1,10 +1,12 @@
 import { isIdNumber } from 'records/id-number'
-import type { Rule } from '@/common/utils'
+import type { Rule, Rules } from '@/common/utils'
 import type { Option } from '../pick/options'
 
+export type Field<Form> = Extract<keyof Form, string>
+
 /** One row of a form, as `form-rows` draws it. */
-export interface FormRow extends Pick<Rule, 'pattern' | 'message1'> {
-  field: string
+export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'message1'> {
+  field: Field<Form>
   label: string
   /** How it is filled in; typed text when nothing is said. */
   kind?: keyof typeof asks
@@ -44,17 +46,17 @@ const asks = {
   /** A text with markup. */
   html: '请输入',
 }
-export const ask = ({ kind = 'text', locked }: FormRow) => (locked ? '' : asks[kind])
+export const ask = ({ kind = 'text', locked }: Pick<FormRow<object>, 'kind' | 'locked'>) => (locked ? '' : asks[kind])
 
 export const PHONE = /^1[3-9]\d{9}$/
 export const ID_NUMBER = { test: isIdNumber }
 
 /** The rules that a form's rows already tell, in their order. */
-export const rulesOf = (rows: FormRow[]): Record<string, Rule> =>
+export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
   Object.fromEntries(
     rows.map((row) => {
       const { field, label, need, pattern, message1 } = row
       const message = typeof need === 'string' ? need : ask(row) + label
       return [field, { required: Boolean(need), message, pattern, message1 }]
     }),
-  )
+  ) as Rules<Form>

@@ -3,7 +3,7 @@ import { defineComponent } from 'vue'
 import { uploadFile } from '@/common/upload'
 import { openBlock } from '../../../test/block'
 import { pass, screenText, tap } from '../../../test/app'
-import { recordFormMixin, type Form } from '../form/recordFormMixin'
+import { recordFormMixin } from '../form/recordFormMixin'
 import richEditor from './rich-editor.vue'
 
 vi.mock('@/common/upload')
@@ -35,10 +35,13 @@ beforeEach(async () => {
     defineComponent({
       components: { richEditor },
       mixins: [recordFormMixin],
-      data: () => ({ form: { text: '' } as Form, formRules: { text: { required: true, message: '请输入工作内容' } } }),
+      data: () => ({ form: { text: '' }, formRules: { text: { required: true, message: '请输入工作内容' } } }),
       methods: {
         readRecord: async () => ({ text: '<p onclick="x()">旧</p><script>x()</scr' + 'ipt>' }),
-        saveRecord: async (form: Form) => (saved(form.text), { code: 0, msg: '' }),
+        async saveRecord() {
+          saved(this.form.text)
+          return { code: 0, msg: '' }
+        },
       },
       template: `<rich-editor v-model="form.text" area="vq" /><button @click="submitForm">保存</button>`,
     }),

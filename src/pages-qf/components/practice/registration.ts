@@ -1,4 +1,29 @@
+import type { Department } from 'records/zvra/departments'
 import type { FormRow } from '@/components/form/rows'
+
+/** What providers tell of themselves; each kind of them a part of it. */
+export interface Registration {
+  name: string
+  age: string
+  /** "1" a man, "2" a woman. */
+  sex: string
+  politicalStatus: string
+  workYears: string
+  workAddress: string
+  position: string
+  education: string
+  graduateSchool: string
+  personalInfo: string
+  personalImage: string
+  licenseImage: string
+  specialty: string
+  serviceArea: string
+  areaId: string
+  zvraKeshiDTO: Department[]
+  /** Their names. */
+  departmentName: string
+}
+type Row = FormRow<Registration>
 
 export const politicalStatusColumns = [
   '中共党员',
@@ -22,22 +47,22 @@ const sexes = [
   { text: '女', value: '2' },
 ]
 /** What doctors and nurses are asked alike. */
-export const name: FormRow = { field: 'name', label: '姓名', max: 20, need: true }
-export const age: FormRow = { field: 'age', label: '年龄', kind: 'digits', max: 3, need: true }
-export const sex: FormRow = { field: 'sex', label: '性别', kind: 'chips', options: sexes, need: true }
-export const workAddress: FormRow = { field: 'workAddress', label: '现工作单位', max: 50, need: '请输入工作单位' }
-export const position: FormRow = { field: 'position', label: '职务', max: 20, need: true }
-export const education: FormRow = {
+export const name: Row = { field: 'name', label: '姓名', max: 20, need: true }
+export const age: Row = { field: 'age', label: '年龄', kind: 'digits', max: 3, need: true }
+export const sex: Row = { field: 'sex', label: '性别', kind: 'chips', options: sexes, need: true }
+export const workAddress: Row = { field: 'workAddress', label: '现工作单位', max: 50, need: '请输入工作单位' }
+export const position: Row = { field: 'position', label: '职务', max: 20, need: true }
+export const education: Row = {
   field: 'education',
   label: '学历',
   kind: 'options',
   options: educationColumns,
   need: true,
 }
-export const graduateSchool: FormRow = { field: 'graduateSchool', label: '毕业院校', max: 50, need: true }
-export const personalInfo: FormRow = { field: 'personalInfo', label: '个人简介', kind: 'area', max: 200, need: true }
-export const personalImage: FormRow = { field: 'personalImage', label: '简介配图', kind: 'pictures', max: 1 }
-export const license = (label: string): FormRow => ({
+export const graduateSchool: Row = { field: 'graduateSchool', label: '毕业院校', max: 50, need: true }
+export const personalInfo: Row = { field: 'personalInfo', label: '个人简介', kind: 'area', max: 200, need: true }
+export const personalImage: Row = { field: 'personalImage', label: '简介配图', kind: 'pictures', max: 1 }
+export const license = (label: string): Row => ({
   field: 'licenseImage',
   label,
   kind: 'pictures',
@@ -45,14 +70,14 @@ export const license = (label: string): FormRow => ({
   paper: true,
   need: true,
 })
-export const specialty: FormRow = { field: 'specialty', label: '专业擅长', kind: 'area', max: 200, need: true }
-export const serviceArea: FormRow = {
+export const specialty: Row = { field: 'specialty', label: '专业擅长', kind: 'area', max: 200, need: true }
+export const serviceArea: Row = {
   field: 'serviceArea',
   label: '选择服务地区',
   kind: 'region',
   need: '请选择服务地区',
 }
-export const departments = (label: string, need: string | boolean): FormRow => ({
+export const departments = (label: string, need: string | boolean): Row => ({
   field: 'departmentName',
   label,
   kind: 'own',
