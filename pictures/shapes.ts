@@ -67,17 +67,6 @@ const on =
 export const tile = on(0.28)
 export const disc = on(0.5)
 
-/** What a list shows when it is empty: one thing, floating in quiet air. */
-export const empty = (name: string, colour = '#6f9df0'): Picture => ({
-  width: 496,
-  height: 360,
-  content: `<defs>${gradient('a', tone(colour, 0.78), tone(colour, 0.92), true)}<radialGradient id="s"><stop stop-color="${colour}" stop-opacity=".28"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs>
-  <circle cx="248" cy="168" r="124" fill="url(#a)"/><ellipse cx="248" cy="304" rx="150" ry="18" fill="url(#s)"/>
-  <g fill="${tone(colour, 0.72)}"><circle cx="96" cy="112" r="10"/><circle cx="408" cy="80" r="16"/><circle cx="420" cy="214" r="7"/><circle cx="74" cy="222" r="6"/></g>
-  <path d="M376 128h40a14 14 0 0 0 0-28 22 22 0 0 0-42-6 17 17 0 0 0 2 34ZM92 196h34a12 12 0 0 0 0-24 19 19 0 0 0-36-5 15 15 0 0 0 2 29Z" fill="${tone(colour, 0.82)}"/>
-  ${icon(name, 148, '', 174, 100)}`,
-})
-
 /** The place of a picture that is still to come. */
 export const slot = (name = 'add-line', width = 240, height = width): Picture => ({
   width,
@@ -95,20 +84,13 @@ export const backdrop = (colour: string, height = 520, ground = '#f5f6fa'): Pict
   <path d="M0 ${height * 0.5}C180 ${height * 0.36} 320 ${height * 0.66} 750 ${height * 0.4}V${height}H0Z" fill="#fff" opacity=".12"/><rect width="750" height="${height}" fill="url(#f)"/>`,
 })
 
-/** A tappable card that says where it leads. */
-export const banner = (
-  title: string,
-  note: string,
-  name: string,
-  colour: string,
-  width = 344,
-  height = 176,
-): Picture => ({
+/** The ground of a card that says where it leads: quiet where its words will stand. */
+export const banner = (name: string, colour: string, width = 344, height = 176): Picture => ({
   width: width * 2,
   height: height * 2,
-  content: `<svg viewBox="0 0 ${width} ${height}"><defs>${gradient('g', tone(colour, 0.3), colour)}<radialGradient id="l"><stop stop-color="#fff" stop-opacity=".38"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
-  <rect width="${width}" height="${height}" rx="24" fill="url(#g)"/><circle cx="${width - 70}" cy="${height - 64}" r="120" fill="url(#l)"/>
-  ${icon(name, height * 0.6, '', width - height * 0.66, height * 0.36)}<g transform="scale(${width > 500 ? height / 150 : 1})">${text(title, 26, 58, 31, '#fff', 'font-weight="700"')}${text(note, 26, 92, 19, '#fff', 'opacity=".88"')}</g></svg>`,
+  content: `<svg viewBox="0 0 ${width} ${height}"><defs>${gradient('g', tone(colour, 0.84), tone(colour, 0.6))}<radialGradient id="l"><stop stop-color="#fff" stop-opacity=".7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
+  <rect width="${width}" height="${height}" fill="url(#g)"/><circle cx="${width - 60}" cy="${height - 56}" r="110" fill="url(#l)"/>
+  ${icon(name, height * 0.56, '', width - height * 0.62, height * 0.4)}</svg>`,
 })
 
 /** The ground of a button or badge, to be written on. */

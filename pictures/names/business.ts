@@ -1,4 +1,4 @@
-import { backdrop, banner, disc, drawing, emoji, empty, glyph, identityCard, slot, text, type Picture } from '../shapes'
+import { backdrop, banner, disc, drawing, emoji, glyph, identityCard, slot, text, type Picture } from '../shapes'
 import { noFace } from './host'
 
 const [BLUE, INK, GREY, GOLD] = ['#3a62cf', '#333333', '#8b93a5', '#f0a63c']
@@ -24,9 +24,9 @@ export default {
   '/pages-frs/static/home/zhifu.png': emoji('check-mark-button', 240),
   '/pages-frs/static/icon/return.png': glyph('left-line', '#ffffff'),
 
-  '/pages-frs/static/laoban/bole.png': banner('我要找伯乐', '让好项目被看见', 'seedling', '#35a98a', 690, 368),
-  '/pages-frs/static/laoban/qlm.png': banner('我要找千里马', '为事业寻得良才', 'horse', BLUE, 690, 368),
-  '/pages-frs/static/laoban/ggs.png': banner('广告渠道商', '好内容，好收益', 'megaphone', '#f08a4b', 690, 368),
+  '/pages-frs/static/laoban/bole.png': banner('seedling', '#35a98a', 690, 368),
+  '/pages-frs/static/laoban/qlm.png': banner('horse', BLUE, 690, 368),
+  '/pages-frs/static/laoban/ggs.png': banner('megaphone', '#f08a4b', 690, 368),
   '/pages-frs/static/laoban/gsbg.png': backdrop(BLUE, 560),
   '/pages-frs/static/laoban/xqbg.png': backdrop('#5a7df0', 360, '#ffffff'),
   '/pages-frs/static/laoban/lv.png': glyph('vip-3-fill', GOLD),
@@ -51,20 +51,20 @@ export default {
   ),
   '/pages-frs/static/qiye/pz.png': slot('camera-2-line'),
   '/pages-frs/static/qiye/shaixuan.png': glyph('filter-line', GREY),
-  '/pages-frs/static/quesheng/1.png': empty('rocket'),
-  '/pages-frs/static/quesheng/2.png': empty('magnifying-glass-tilted-left'),
+  '/pages-frs/static/quesheng/1.png': emoji('rocket', 240),
+  '/pages-frs/static/quesheng/2.png': emoji('magnifying-glass-tilted-left', 240),
   '/pages-frs/static/shifu/sfz1.png': identityCard('face'),
   '/pages-frs/static/shifu/sfz2.png': identityCard('emblem'),
   '/pages-frs/static/shouye/qiehuan.png': glyph('down-small-fill', INK, 64),
-  '/pages-frs/static/ty/tybg.png': banner('创业资讯', '新鲜、可靠、值得一读', 'newspaper', BLUE, 344, 220),
+  '/pages-frs/static/ty/tybg.png': banner('newspaper', BLUE, 344, 220),
   '/pages-frs/static/user/kefu.png': disc('service-fill', BLUE, 160),
   '/pages-frs/static/user/usertx.png': noFace('#c9d3ee', '#ffffff'),
 
-  '/pages-frs/static/usericon/cyzsf.png': banner('创业者身份', '认证后即可发布项目', 'compass', BLUE, 690, 300),
+  '/pages-frs/static/usericon/cyzsf.png': banner('compass', BLUE, 690, 300),
   '/pages-frs/static/usericon/grys.png': glyph('star-fill', GOLD),
   '/pages-frs/static/usericon/xuqiu.png': glyph('document-fill', BLUE),
   '/pages-frs/static/usericon/qh.png': glyph('transfer-horizontal-line', BLUE),
-  '/pages-frs/static/usericon/nrkong.png': empty('receipt'),
+  '/pages-frs/static/usericon/nrkong.png': emoji('receipt', 240),
   '/pages-frs/static/usericon/sfzzm.png': identityCard('face'),
   '/pages-frs/static/usericon/sfzfm.png': identityCard('emblem'),
   '/pages-frs/static/usericon/kuang.png': drawing(

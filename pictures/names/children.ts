@@ -1,5 +1,5 @@
 import { childrenEmoji } from '../emoji'
-import { backdrop, disc, drawing, emoji, empty, glyph, icon, slot, tile, type Picture } from '../shapes'
+import { backdrop, disc, drawing, emoji, glyph, icon, slot, tile, type Picture } from '../shapes'
 
 const [PINK, TEAL, WHITE, GREY, GOLD] = ['#ff6494', '#21b0c2', '#ffffff', '#8b93a5', '#ffc53d']
 
@@ -45,10 +45,10 @@ export default {
   '/pages-pmz/static/other/tupian.png': task('artist-palette'),
   '/pages-pmz/static/other/xiaoshiBg.png': together(),
 
-  '/pages-pmz/static/empty-message.png': empty('speech-balloon', '#ff9ab8'),
-  '/pages-pmz/static/empty.png': empty('teddy-bear', '#ff9ab8'),
-  '/pages-pmz/static/images/empty-follow.png': empty('magnifying-glass-tilted-left', '#ff9ab8'),
-  '/pages-pmz/static/usericon/nrkong.png': empty('receipt', '#ff9ab8'),
+  '/pages-pmz/static/empty-message.png': emoji('speech-balloon', 240),
+  '/pages-pmz/static/empty.png': emoji('teddy-bear', 240),
+  '/pages-pmz/static/images/empty-follow.png': emoji('magnifying-glass-tilted-left', 240),
+  '/pages-pmz/static/usericon/nrkong.png': emoji('receipt', 240),
 
   '/pages-pmz/static/image/fabu.png': disc('add-line', PINK, 160),
   '/pages-pmz/static/image/tb4.png': tile('notification-fill', PINK),

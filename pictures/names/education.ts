@@ -40,9 +40,9 @@ export default {
   '/pages-dvq/static/navigation/3.png': glyph('user-3-line', INK),
 
   '/pages-dvq/static/home/owl.png': emoji('owl'),
-  '/pages-dvq/static/home/poems.png': banner('古诗词', '读一首诗，遇见千年前的月光', 'scroll', VIOLET, 690, 190),
-  '/pages-dvq/static/home/words.png': banner('单词学习', '每天几个，越记越多', 'input-latin-letters', BLUE),
-  '/pages-dvq/static/home/research.png': banner('名师育人', '听老师讲方法', 'graduation-cap', GREEN),
+  '/pages-dvq/static/home/poems.png': banner('scroll', VIOLET, 690, 190),
+  '/pages-dvq/static/home/words.png': banner('input-latin-letters', BLUE),
+  '/pages-dvq/static/home/research.png': banner('graduation-cap', GREEN),
   '/pages-dvq/static/home/ask.png': emoji('light-bulb'),
   '/pages-dvq/static/home/textbooks.png': emoji('books'),
   '/pages-dvq/static/home/tanks.png': emoji('telescope'),

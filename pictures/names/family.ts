@@ -1,4 +1,4 @@
-import { disc, drawing, emoji, empty, glyph, icon, plate, text, tone, type Picture } from '../shapes'
+import { disc, drawing, emoji, glyph, icon, plate, text, tone, type Picture } from '../shapes'
 import { mountains } from './host'
 
 const [RED, INK, GREY, CLAY, GOLD, CREAM] = ['#cf4f3a', '#969ba5', '#8b93a5', '#99441c', '#d9a14a', '#fdf5e1']
@@ -19,7 +19,7 @@ export default {
   '/pages-kvr/static/set/2.png': glyph('notification-line', '#ffffff'),
   '/pages-kvr/static/logo.png': disc('lantern-fill', RED, 160),
   '/pages-kvr/static/fanhui-black.png': glyph('left-line', '#333333'),
-  '/pages-kvr/static/kong.svg': empty('scroll', '#dca564'),
+  '/pages-kvr/static/kong.svg': emoji('scroll', 240),
   '/pages-kvr/static/rightjt.png': glyph('right-line', GREY, 64),
   '/pages-kvr/static/music.png': disc('music-2-fill', GOLD),
   '/pages-kvr/static/offcopy.png': glyph('star-fill', GOLD),

@@ -1,5 +1,5 @@
 import { emojiNames } from '../emoji'
-import { banner, backdrop, disc, drawing, emoji, empty, glyph, icon, leading, tone, type Picture } from '../shapes'
+import { banner, backdrop, disc, drawing, emoji, glyph, icon, leading, tone, type Picture } from '../shapes'
 
 const [BLUE, INK, WHITE, CLAY] = ['#408ef7', '#333333', '#ffffff', '#99441c']
 /** Of the icons beside a text field. */
@@ -26,16 +26,16 @@ export default {
   '/static/home/tab55.png': glyph('user-3-line', INK),
   '/static/home/tabs5.png': glyph('user-3-line', WHITE),
 
-  '/static/empty/default.png': empty('open-file-folder'),
-  '/static/zhuangtai/wuzhuangtai.png': empty('card-index-dividers'),
-  '/static/other/xiaoxi.png': empty('envelope'),
-  '/static/usericon/nrkong.png': empty('admission-tickets'),
-  '/static/usericon/weiruzhu.png': empty('department-store'),
-  '/static/static/kong.png': empty('page-facing-up'),
+  '/static/empty/default.png': emoji('open-file-folder', 240),
+  '/static/zhuangtai/wuzhuangtai.png': emoji('card-index-dividers', 240),
+  '/static/other/xiaoxi.png': emoji('envelope', 240),
+  '/static/usericon/nrkong.png': emoji('admission-tickets', 240),
+  '/static/usericon/weiruzhu.png': emoji('department-store', 240),
+  '/static/static/kong.png': emoji('page-facing-up', 240),
   '/static/updd.png': emoji('rocket', 240),
 
-  '/static/usericon/jzrz.png': banner('家政公司入驻', '让好服务走进千家万户', 'broom', '#2fb39a'),
-  '/static/usericon/wxrz.png': banner('维修安装入驻', '手艺在身，订单上门', 'toolbox', '#f08a4b'),
+  '/static/usericon/jzrz.png': banner('broom', '#2fb39a'),
+  '/static/usericon/wxrz.png': banner('toolbox', '#f08a4b'),
   '/static/usericon/fjbg.png': backdrop(BLUE, 560),
 
   '/static/user/usertx.png': noFace('#c9d7f2', WHITE),

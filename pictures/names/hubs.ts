@@ -30,9 +30,9 @@ export default {
   '/static/my/chengzhang.png': soft('seedling', GREEN),
   '/static/my/quwei.png': soft('artist-palette', VIOLET),
   '/static/my/qinren.png': soft('house-with-garden', ROSE),
-  '/static/my/business.png': banner('创业投融', '好项目，遇见好伙伴', 'rocket', '#5b7cf0'),
-  '/static/my/family.png': banner('家族寻根', '续写一家人的故事', 'red-paper-lantern', '#d0694f'),
-  '/static/my/dating.png': banner('缘分情感', '慢慢来，遇见懂你的人', 'heart-with-ribbon', '#ee6f9e', 690, 172),
+  '/static/my/business.png': banner('rocket', '#5b7cf0'),
+  '/static/my/family.png': banner('red-paper-lantern', '#d0694f'),
+  '/static/my/dating.png': banner('heart-with-ribbon', '#ee6f9e', 690, 172),
 
   '/static/my/ruzhu.png': tile('store-2-fill', BLUE),
   '/static/my/guanli.png': tile('dashboard-fill', VIOLET),

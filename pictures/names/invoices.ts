@@ -1,6 +1,6 @@
-import { empty, type Picture } from '../shapes'
+import { type Picture, emoji } from '../shapes'
 
 /** The stand-in for an issued invoice. */
 export default {
-  '/pages-vq/static/user/fapiao.png': empty('receipt'),
+  '/pages-vq/static/user/fapiao.png': emoji('receipt', 240),
 } satisfies Record<string, Picture>

@@ -1,4 +1,4 @@
-import { backdrop, banner, disc, emoji, empty, glyph, slot, tile, type Picture } from '../shapes'
+import { backdrop, banner, disc, emoji, glyph, slot, tile, type Picture } from '../shapes'
 
 const [GREEN, INK, GREY] = ['#00b276', '#333333', '#8b93a5']
 
@@ -13,17 +13,17 @@ export default {
   '/pages-qf/static/navigation/44.png': glyph('user-3-fill', GREEN),
   '/pages-qf/static/navigation/4.png': glyph('user-3-line', INK),
 
-  '/pages-qf/static/home/1.png': banner('真人名医', '在线问诊，安心答疑', 'stethoscope', GREEN, 344, 220),
-  '/pages-qf/static/home/2.png': banner('AI 健康顾问', '随时问，马上答', 'robot', '#4a90e8', 344, 220),
-  '/pages-qf/static/shangmen/zys.png': banner('医生上门', '专业诊疗到家', 'stethoscope', GREEN, 344, 200),
-  '/pages-qf/static/shangmen/zhs.png': banner('护士上门', '细心护理到家', 'adhesive-bandage', '#f2849e', 344, 200),
+  '/pages-qf/static/home/1.png': banner('stethoscope', GREEN, 344, 220),
+  '/pages-qf/static/home/2.png': banner('robot', '#4a90e8', 344, 220),
+  '/pages-qf/static/shangmen/zys.png': banner('stethoscope', GREEN, 344, 200),
+  '/pages-qf/static/shangmen/zhs.png': banner('adhesive-bandage', '#f2849e', 344, 200),
   '/pages-qf/static/shangmen/fw1.png': disc('file-check-fill', '#4a90e8', 160),
   '/pages-qf/static/shangmen/fw2.png': disc('walk-fill', '#f5b13d', 160),
   '/pages-qf/static/shangmen/fw3.png': disc('heart-hand-fill', '#f2849e', 160),
   '/pages-qf/static/shangmen/fw4.png': disc('check-circle-fill', GREEN, 160),
-  '/pages-qf/static/xunyi/mingyi.png': banner('名医问诊', '不出门，见名医', 'stethoscope', GREEN, 344, 344),
-  '/pages-qf/static/xunyi/bendi.png': banner('本地寻医', '附近的医院', 'hospital', '#4a90e8', 344, 162),
-  '/pages-qf/static/xunyi/minjian.png': banner('民间医生', '有专长的手艺', 'herb', '#c08a4b', 344, 162),
+  '/pages-qf/static/xunyi/mingyi.png': banner('stethoscope', GREEN, 344, 344),
+  '/pages-qf/static/xunyi/bendi.png': banner('hospital', '#4a90e8', 344, 162),
+  '/pages-qf/static/xunyi/minjian.png': banner('herb', '#c08a4b', 344, 162),
   '/pages-qf/static/home/bg.png': backdrop(GREEN, 560),
   '/pages-qf/static/xunyi/detailsbg.png': backdrop(GREEN),
   '/pages-qf/static/xunyi/yybg.png': backdrop('#2fa4a0'),
@@ -42,11 +42,11 @@ export default {
   '/pages-qf/static/home/gd.png': glyph('classify-2-line', GREY),
   '/pages-qf/static/home/xiaoxi.png': glyph('notification-line', '#ffffff'),
   '/pages-qf/static/home/xiaoxi1.png': glyph('notification-line', INK),
-  '/pages-qf/static/home/zanwuhuanzhe.png': empty('clipboard', '#5cc9a4'),
-  '/pages-qf/static/home/zanwuneirong.png': empty('open-book', '#5cc9a4'),
-  '/pages-qf/static/home/zanwushoucang.png': empty('star', '#5cc9a4'),
-  '/pages-qf/static/home/zanwusousuo.png': empty('magnifying-glass-tilted-left', '#5cc9a4'),
-  '/pages-qf/static/home/zanwutongzhi.png': empty('bell', '#5cc9a4'),
+  '/pages-qf/static/home/zanwuhuanzhe.png': emoji('clipboard', 240),
+  '/pages-qf/static/home/zanwuneirong.png': emoji('open-book', 240),
+  '/pages-qf/static/home/zanwushoucang.png': emoji('star', 240),
+  '/pages-qf/static/home/zanwusousuo.png': emoji('magnifying-glass-tilted-left', 240),
+  '/pages-qf/static/home/zanwutongzhi.png': emoji('bell', 240),
 
   '/pages-qf/static/home/fl1.png': emoji('light-bulb', 120),
   '/pages-qf/static/home/fl2.png': emoji('pot-of-food', 120),
@@ -68,8 +68,8 @@ export default {
   '/pages-qf/static/other/duigou.png': glyph('check-circle-fill', GREEN),
   '/pages-qf/static/other/edit.png': glyph('edit-2-line', GREY),
   '/pages-qf/static/other/huanzhe.png': emoji('health-worker-light'),
-  '/pages-qf/static/other/yisheng.png': banner('我是医生', '入驻，服务更多患者', 'stethoscope', GREEN, 344, 180),
-  '/pages-qf/static/other/hushi.png': banner('我是护士', '入驻，把照护带回家', 'syringe', '#f2849e', 344, 180),
+  '/pages-qf/static/other/yisheng.png': banner('stethoscope', GREEN, 344, 180),
+  '/pages-qf/static/other/hushi.png': banner('syringe', '#f2849e', 344, 180),
   '/pages-qf/static/other/jia.png': slot(),
   '/pages-qf/static/other/zizhi.png': slot('certificate-line'),
   '/pages-qf/static/other/xia.png': glyph('down-line', GREY, 64),

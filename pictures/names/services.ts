@@ -1,4 +1,4 @@
-import { backdrop, banner, disc, emoji, empty, glyph, identityCard, plate, slot, type Picture } from '../shapes'
+import { backdrop, banner, disc, emoji, glyph, identityCard, plate, slot, type Picture } from '../shapes'
 import { noFace } from './host'
 
 const [BLUE, INK, GREY] = ['#408ef7', '#333333', '#8b93a5']
@@ -16,8 +16,8 @@ export default {
   '/pages-vq/static/navigation/55.png': glyph('user-3-fill', BLUE),
   '/pages-vq/static/navigation/5.png': glyph('user-3-line', INK),
 
-  '/pages-vq/static/shouye/one.png': banner('企业急招', '好岗位，今天就能聊', 'briefcase', '#4a86f0'),
-  '/pages-vq/static/shouye/two.png': banner('经验分享', '同行的心得与资讯', 'light-bulb', '#f2a03f'),
+  '/pages-vq/static/shouye/one.png': banner('briefcase', '#4a86f0'),
+  '/pages-vq/static/shouye/two.png': banner('light-bulb', '#f2a03f'),
   '/pages-vq/static/shouye/address.png': glyph('location-fill', BLUE, 64),
   '/pages-vq/static/shouye/aiicon.png': disc('sparkles-2-fill', '#6b7cf5'),
 
@@ -26,12 +26,12 @@ export default {
   '/pages-vq/static/article/tuwen.png': emoji('framed-picture'),
   '/pages-vq/static/article/shipin.png': emoji('clapper-board'),
 
-  '/pages-vq/static/zhuangtai/1.png': empty('star'),
-  '/pages-vq/static/zhuangtai/3.png': empty('round-pushpin'),
-  '/pages-vq/static/zhuangtai/4.png': empty('magnifying-glass-tilted-left'),
-  '/pages-vq/static/zhuangtai/5.png': empty('office-building'),
+  '/pages-vq/static/zhuangtai/1.png': emoji('star', 240),
+  '/pages-vq/static/zhuangtai/3.png': emoji('round-pushpin', 240),
+  '/pages-vq/static/zhuangtai/4.png': emoji('magnifying-glass-tilted-left', 240),
+  '/pages-vq/static/zhuangtai/5.png': emoji('office-building', 240),
   '/pages-vq/static/zhuangtai/6.png': emoji('locked-with-key', 240),
-  '/pages-vq/static/usericon/nrkong.png': empty('receipt'),
+  '/pages-vq/static/usericon/nrkong.png': emoji('receipt', 240),
 
   '/pages-vq/static/qiye/11.png': glyph('briefcase-fill', BLUE),
   '/pages-vq/static/qiye/1.png': glyph('briefcase-line', INK),
@@ -42,7 +42,7 @@ export default {
   '/pages-vq/static/qiye/44.png': glyph('building-2-fill', BLUE),
   '/pages-vq/static/qiye/4.png': glyph('building-2-line', INK),
   '/pages-vq/static/qiye/anquan.png': glyph('safe-shield-2-fill', '#35b37e'),
-  '/pages-vq/static/qiye/baozhang.png': banner('平台保障', '先服务，后付款', 'shield', '#35a37b', 500, 120),
+  '/pages-vq/static/qiye/baozhang.png': banner('shield', '#35a37b', 500, 120),
   '/pages-vq/static/qiye/bj.png': glyph('edit-2-line', GREY),
   '/pages-vq/static/qiye/daohang.png': disc('navigation-fill', BLUE),
   '/pages-vq/static/qiye/dw.png': glyph('location-fill', '#f2604c'),

@@ -200,8 +200,8 @@ const notes: Record<string, [title: string, lines: Line[], figure?: Figure]> = {
 }
 
 export default {
-  '/pages-dvq/static/teachers/articles.png': banner('文章', '把方法写清楚', 'page-facing-up', '#f2953f'),
-  '/pages-dvq/static/teachers/videos.png': banner('视频', '一分钟学一招', 'clapper-board', '#4f8df5'),
+  '/pages-dvq/static/teachers/articles.png': banner('page-facing-up', '#f2953f'),
+  '/pages-dvq/static/teachers/videos.png': banner('clapper-board', '#4f8df5'),
   '/pages-dvq/static/teachers/homepage.jpg': backdrop('#6a5ae0', 520),
   '/pages-dvq/static/teachers/hot-courses.jpg': backdrop('#6a5ae0', 300, '#7d6fe6'),
   '/pages-dvq/static/teachers/article-list.jpg': backdrop('#f2953f', 300, '#f4a75f'),

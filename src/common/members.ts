@@ -54,12 +54,12 @@ export function installMembers(app: App) {
 type Members = ReturnType<typeof members>
 
 /** Every component hands these on to its outermost element. Some tell what was tapped in place of the event. */
-type NativeEvents = Partial<
+type Native = { id?: string } & Partial<
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>
 >
 declare module 'vue' {
   /* eslint-disable @typescript-eslint/no-empty-object-type -- this is how members are made known to views */
   interface ComponentCustomProperties extends Members {}
-  interface ComponentCustomProps extends NativeEvents {}
+  interface ComponentCustomProps extends Native {}
 }

@@ -60,7 +60,7 @@ test('conversations that do not come can be asked for again', async () => {
   await openApp('/pages/tabbar/shopping', { as: 1 })
   await pass(20_000)
   lost.mockRestore()
-  await tap('加载失败，点此重试')
+  await tap('重新加载')
   expect(screenText()).toContain('周大勇')
 })
 

@@ -125,6 +125,6 @@ test('a wallet that could not be read shows no amounts, and can be asked again',
   await pass(600)
   call.mockRestore()
   expect(screenText()).not.toContain('¥')
-  await tap('加载失败，点此重试')
+  await tap('重新加载')
   expect(screenText()).toContain('钱包余额¥432.00')
 })

@@ -17,7 +17,7 @@ test('reasons that were lost on the way are asked for again, and what was typed 
   const submit = async (report: Report) => ({ code: sent.push({ ...report }) && 0 })
   await openBlock(reportForm, { rows, loadReasons, submit, area: 'frs' })
   await type('请补充说明...', '多收了材料费')
-  await tap('加载失败，点此重试')
+  await tap('重新加载')
   await tap('提交')
   expect(screenText()).toContain('请至少选择一个举报原因')
   await tap('其他')

@@ -11,7 +11,7 @@ test('notices count as read once they have been looked at, not when they failed 
   await pass(600)
   expect(screenText()).not.toContain('暂无通知')
   expect(markRead).not.toHaveBeenCalled()
-  await tap('加载失败，点此重试')
+  await tap('重新加载')
   await pass(600)
   expect(screenText()).toContain('您的发票已开具')
   expect(markRead).toHaveBeenCalledExactlyOnceWith(['7'])

@@ -65,8 +65,8 @@ test('a page that failed is asked for again, and the end is a page with nothing 
   await scroll()
   await asked[1].fail()
   await scroll()
-  expect(text()).toBe('[a][b]加载失败，点此重试')
-  tap('加载失败，点此重试')
+  expect(text()).toBe('[a][b]加载失败重新加载')
+  tap('重新加载')
   // Someone published in the meantime, which moved "b" to the second page.
   await asked[2].answer(ids('b', 'c'))
   await scroll()

@@ -21,7 +21,7 @@ test('what stands together has a limit of its own; another branch keeps the rest
     template: '<chooser-page v-model="chosen" title="疾病" :load="load" :per-branch="2" @confirm="confirmed" />',
   })
   await openBlock(page)
-  await tap('加载失败，点此重试')
+  await tap('重新加载')
   for (const name of ['冠心病', '高血压', '心衰']) await tap(name)
   expect(screenText()).toContain('每个分类最多选2个')
   await tap('外科')

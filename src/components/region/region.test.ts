@@ -41,7 +41,7 @@ test('two levels end with the city', async () => {
 test.each(['vq', 'zvra'] as const)('%s: a city by its name, after a failure too', async (area) => {
   const onPick = vi.fn()
   await withoutNetwork(() => openBlock(CityPicker, { show: true, area, onPick }))
-  await tap('加载失败，点此重试')
+  await tap('重新加载')
   expect(screenText()).toContain('热门城市')
   await type('搜索城市名', '昆')
   await tap('昆明市')

@@ -80,7 +80,7 @@ test('no answer is not “never applied”, and a work that could not be read is
   for (const failing of [withoutNetwork, withRefusals]) {
     await failing(async () => {
       await openApp('/pages-dvq/teachers/ruzhu')
-      expect(screenText()).toContain('加载失败，点此重试')
+      expect(screenText()).toContain('重新加载')
       expect(screenText()).not.toContain('提交')
     })
     await pass(1000)
@@ -90,7 +90,7 @@ test('no answer is not “never applied”, and a work that could not be read is
   expect(screenText()).toContain('请进行实名认证')
 
   await openApp('/pages-dvq/teachers/fabu', { as: 11, query: { id: '0', type: '图文' } })
-  expect(screenText()).toContain('加载失败，点此重试')
+  expect(screenText()).toContain('重新加载')
   expect(screenText()).not.toContain('存草稿')
 })
 
