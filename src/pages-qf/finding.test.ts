@@ -107,7 +107,7 @@ test('a doctor who taps twice on a slow line is not taken for a stranger', async
     await new Promise((resolve) => setTimeout(resolve, 1000))
     return fetch(...asked)
   })
-  const doctor = document.querySelector<HTMLElement>('[aria-label="我是医生"]')!
+  const doctor = document.querySelector<HTMLElement>('.roles .picture-banner')!
   doctor.click()
   await pass(700)
   doctor.click()
