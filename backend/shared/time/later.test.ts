@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createBackend } from '../../app'
+import { prepare } from '../store/database'
 import { later } from './later'
 
 let folder: string
@@ -30,4 +31,28 @@ test('work waits for its time, across a restart and for months', async () => {
   await vi.advanceTimersByTimeAsync(day)
   expect(done).toEqual(['soon', 'late'])
   second.close()
+})
+
+test('what fails is tried again, each time later, and a full disk ends nothing', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const backend = createBackend(join(folder, 'novaru.db'))
+  const minute = 60_000
+  const tries: number[] = []
+  const start = Date.now()
+  later<null>('broken', () => {
+    tries.push((Date.now() - start) / minute)
+    if (tries.length < 4) throw new Error('not yet')
+  })(null, 0)
+  await vi.advanceTimersByTimeAsync(20 * minute)
+  expect(tries).toEqual([0, 1, 3, 7])
+
+  const done: string[] = []
+  later<string>('refund', (text) => done.push(text))('refund', minute)
+  prepare('PRAGMA query_only = 1').run()
+  await vi.advanceTimersByTimeAsync(5 * minute)
+  expect(done).toEqual([])
+  prepare('PRAGMA query_only = 0').run()
+  await vi.advanceTimersByTimeAsync(minute)
+  expect(done).toEqual(['refund'])
+  backend.close()
 })

@@ -4,12 +4,16 @@ interface Job extends Row {
   kind: string
   dueAt: number
   data: unknown
+  /** How often it has failed. */
+  failures?: number
 }
 const jobs = table<Job>('jobs', 'dueAt')
 const works = new Map<string, (data: never) => void>()
 let timer: ReturnType<typeof setTimeout>
 /** As far as a timer reaches. */
 const LONGEST_WAIT = 2 ** 31 - 1
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
 
 /** Names a work that the backend does by itself after a while, even if it has been restarted in between. */
 export function later<T>(kind: string, work: (data: T) => void) {
@@ -29,15 +33,22 @@ export function waitForJobs() {
 }
 export const forgetJobs = () => clearTimeout(timer)
 
-function doNext({ id, kind, data }: Job) {
+/** One that fails has changed nothing. It is kept and tried again, each time later: someone's money may hang on it. */
+function doNext({ id, kind, data, failures = 0 }: Job) {
   try {
     together(() => {
       jobs.remove({ id })
-      works.get(kind)?.(data as never)
+      works.get(kind)!(data as never)
     })
   } catch (error) {
-    console.error(error)
-    jobs.remove({ id })
+    console.error(`Job "${kind}":`, error)
+    try {
+      jobs.change(id, { dueAt: Date.now() + Math.min(MINUTE * 2 ** failures, DAY), failures: failures + 1 })
+    } catch {
+      // A full disk can't even take note of that: nothing else would succeed now.
+      timer = setTimeout(waitForJobs, MINUTE)
+      return
+    }
   }
   waitForJobs()
 }
