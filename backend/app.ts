@@ -44,7 +44,7 @@ export function createBackend(file: string) {
     return context.json({ code: 500, msg: '服务繁忙，请稍后再试', message: '服务繁忙，请稍后再试' }, 500)
   })
   return {
-    fetch: (request: Request) => app.fetch(request),
+    fetch: (request: Request, env?: object) => app.fetch(request, env),
     connect,
     close() {
       forgetJobs()

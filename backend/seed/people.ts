@@ -1,5 +1,5 @@
 import { addPerson, people, type Person } from '../shared/request/people'
-import { hashed } from '../shared/person/secrets'
+import { hashed } from '../shared/request/hashes'
 import { seed } from '../shared/store/seeds'
 
 export const PASSWORD = 'Novaru2026'

@@ -62,6 +62,14 @@ test('whoever guesses a password is stopped, with the right one too, but never t
   expect(await logIn(4, { type: 'mima', password: 'remembered' })).toMatchObject({ code: 200 })
 })
 
+test('passwords are hashed beside other work, and guesses at the same time are still counted one by one', async () => {
+  const guesses = Array.from({ length: 8 }, () => logIn(12, { type: 'mima', password: 'guess' }))
+  const first = await Promise.race([...guesses, town.ask('vj/userInfo')])
+  expect(first).toMatchObject({ code: 401 })
+  const texts = (await Promise.all(guesses)).map(({ msg }) => msg)
+  expect(texts.filter((text) => text === '手机号或密码错误')).toHaveLength(5)
+})
+
 test('a code opens what it was sent for, for five minutes and once', async () => {
   const phone = phoneOf(4)
   const first = await askCode(phone, 8)
@@ -96,6 +104,25 @@ test('a code is the phone’s that asked for it, with few tries, a pause and a d
   vi.setSystemTime(Date.now() + 60_000)
   expect(await ask()).toMatchObject({ msg: '今天获取验证码次数过多，请明天再试' })
   vi.useRealTimers()
+})
+
+test('whoever asks for codes without end stops only themselves', async () => {
+  const ask = (address: string, phone: string, type: number, device: string) => {
+    const headers = { cookie: `device=${device}`, 'x-forwarded-for': address }
+    const body = JSON.stringify({ phone, type })
+    const request = new Request('http://app/vaxi-api/vj/smsSend', { method: 'POST', headers, body })
+    return town.backend.fetch(request).then((answer) => answer.json())
+  }
+  const [owned, free] = [phoneOf(11), '13912345678']
+  for (let n = 0; n < 11; n++) await ask('10.0.0.1', owned, 8, `bad${n}`)
+  for (let n = 0; n < 11; n++) await ask('10.0.0.1', free, 1, `bad${n}`)
+  const stopped = { msg: '今天获取验证码次数过多，请明天再试' }
+  expect(await ask('10.0.0.1', owned, 8, 'bad')).toMatchObject(stopped)
+  expect(await ask('10.0.0.2', owned, 8, 'new-phone')).toMatchObject({ code: 200 })
+  expect(await ask('10.0.0.2', free, 1, 'new-phone')).toMatchObject({ code: 200 })
+
+  for (let n = 0; n < 100; n++) await ask('10.0.0.1', String(13611110000 + n), 1, 'bad')
+  expect(await ask('10.0.0.1', '13712345678', 1, 'bad')).toMatchObject(stopped)
 })
 
 test('a phone shows the messages of whoever uses it now, none of the one before', async () => {

@@ -6,8 +6,10 @@ import { rememberPhone, triesBy } from '../shared/person/known-phones'
 import { mayLeave } from '../shared/person/leaving'
 import { leavePhone } from '../shared/talk/notices'
 import { removePapers } from '../shared/request/papers'
+import type { Caller } from '../shared/request/device'
 import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
-import { demand, hashed } from '../shared/person/secrets'
+import { hashed } from '../shared/request/hashes'
+import { demand } from '../shared/person/secrets'
 import { closeSession, closeSessions, openSession, personOf } from '../shared/request/sessions'
 import { disconnect } from '../shared/request/sockets'
 import { removeAllOf } from '../shared/store'
@@ -15,13 +17,13 @@ import { removeAllOf } from '../shared/store'
 const { open, on } = area('vj')
 
 /** Each kind of login proves in its own way who someone is. One that has a session goes on with it. */
-const kinds: Record<string, (person: Person, data: Data, device: string) => string | void> = {
-  mima(person, { password }, device) {
+const kinds: Record<string, (person: Person, data: Data, caller: Caller) => string | void> = {
+  mima(person, { password }, caller) {
     if (!password) throw new Refusal('请输入密码')
     if (!person.passwordHash) throw new Refusal('尚未设置登录密码，请用验证码登录')
-    demand(person, password, person.passwordHash, '手机号或密码错误', triesBy(person.id, device))
+    demand(person, password, person.passwordHash, '手机号或密码错误', triesBy(person.id, caller))
   },
-  yanzhengma({ phone }, { codepass }, device) {
+  yanzhengma({ phone }, { codepass }, { device }) {
     if (!codepass) throw new Refusal('请输入验证码')
     checkCode(device, phone, 8, codepass)
   },
@@ -48,24 +50,24 @@ function loginAnswer(person: Person, token: string) {
 }
 
 /** Ways into an account and out of it. */
-open('login', ({ data, device }) => {
+open('login', ({ data, device, address }) => {
   const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
   const person = people.first({ phone: String(data.username) })
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
-  const token = prove(person, data, device) || openSession(person.id)
+  const token = prove(person, data, { device, address }) || openSession(person.id)
   rememberPhone(person.id, device)
   leavePhone(device)
   return loginAnswer(person, token)
 })
 
-open('smsSend', ({ data, device }) => {
+open('smsSend', ({ data, device, address }) => {
   const phone = mobileNumber(data.phone)
   const purpose = Number(data.type) as keyof typeof PURPOSES
   if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
   const known = people.first({ phone })
   if (purpose === 1 && known) throw new Refusal('该手机号已注册，请直接登录')
   if (purpose !== 1 && !known) throw new Refusal('该手机号尚未注册')
-  sendCode(device, phone, purpose)
+  sendCode({ device, address }, phone, purpose)
   return new Reply('验证码已发送')
 })
 

@@ -1,7 +1,8 @@
 import { area, Refusal, Reply } from '../shared/request/area'
 import { checkCode } from '../shared/person/codes'
 import { people } from '../shared/request/people'
-import { demand, hashed } from '../shared/person/secrets'
+import { hashed } from '../shared/request/hashes'
+import { demand } from '../shared/person/secrets'
 import { changePassword, checkNewPassword } from './login'
 
 const { on } = area('vj')

@@ -18,8 +18,8 @@ const applications = reviews<Application>('joining', ({ personId, record }) =>
   notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
 )
 
-on('member/smsSend', ({ data, device }) => {
-  sendCode(device, mobileNumber(data.phone), 'joining')
+on('member/smsSend', ({ data, device, address }) => {
+  sendCode({ device, address }, mobileNumber(data.phone), 'joining')
   return { code: 0, msg: '验证码已发送' }
 })
 on('joinInfo/saveJoinInfo', ({ me, data, device }) => {

@@ -1,6 +1,8 @@
 import { randomInt } from 'node:crypto'
 import { sms } from '../../phone'
 import { Refusal } from '../request/area'
+import type { Caller } from '../request/device'
+import { onceStored } from '../store'
 import { keptFor } from '../store/kept-for'
 import { triesBy } from './known-phones'
 import { people } from '../request/people'
@@ -24,6 +26,8 @@ export function mobileNumber(given: unknown): string {
 
 const MOST_MISSES = 5
 const MOST_A_DAY = 10
+/** A whole office may share one address. */
+const MOST_OF_ADDRESS = 100
 const DAY = 24 * 3600_000
 
 const sent = keptFor<{ code: string; misses: number }>(5 * 60_000)
@@ -34,13 +38,15 @@ const today = keptFor<number>(DAY)
 /** Each phone has codes of its own: nobody uses up, replaces or guesses away those of another. */
 const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
 
-export function sendCode(device: string, phone: string, purpose: Purpose) {
+export function sendCode({ device, address }: Caller, phone: string, purpose: Purpose) {
   if (pauses.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
-  const asker = `${phone} ${triesBy(people.first({ phone })?.id, device)}`
-  const count = today.get(asker) ?? 0
-  if (count >= MOST_A_DAY) throw new Refusal('今天获取验证码次数过多，请明天再试')
+  const asker = `${phone} ${triesBy(people.first({ phone })?.id, { device, address })}`
+  const [count, all] = [today.get(asker) ?? 0, today.get(address) ?? 0]
+  if (count >= MOST_A_DAY || all >= MOST_OF_ADDRESS) throw new Refusal('今天获取验证码次数过多，请明天再试')
+  if (sent.isFull()) throw new Refusal('获取验证码的人数过多，请稍后再试')
   pauses.set(key(device, phone, purpose), true)
   today.set(asker, count + 1)
+  today.set(address, all + 1)
 
   const code = String(randomInt(1000, 10000))
   sent.set(key(device, phone, purpose), { code, misses: 0 })
@@ -55,5 +61,6 @@ export function checkCode(device: string, phone: string, purpose: Purpose, code:
     if (known) known.misses++
     throw new Refusal('验证码错误或已过期')
   }
-  if (!keep) sent.delete(key(device, phone, purpose))
+  // A call that fails after all leaves the code as it was.
+  if (!keep) onceStored(() => sent.delete(key(device, phone, purpose)))
 }

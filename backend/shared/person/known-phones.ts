@@ -1,3 +1,4 @@
+import type { Caller } from '../request/device'
 import { marks } from '../store/marks'
 
 const used = marks('phone used')
@@ -6,8 +7,8 @@ const used = marks('phone used')
 export const rememberPhone = (personId: string, device: string) => void (device && used.set(personId, device, true))
 
 /**
- * Under whose name tries are counted: each phone that an account knows has its own, all strangers share one. So those
- * who guess stop each other, and never the owner.
+ * Under whose name tries are counted: each phone that an account knows has its own, strangers that of their address. So
+ * those who guess stop themselves, and never the owner.
  */
-export const triesBy = (personId: string | undefined, device: string) =>
-  personId && device && used.has(personId, device) ? device : 'strangers'
+export const triesBy = (personId: string | undefined, { device, address }: Caller) =>
+  personId && device && used.has(personId, device) ? device : address

@@ -1,17 +1,13 @@
-import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { timingSafeEqual } from 'node:crypto'
 import { Refusal } from '../request/area'
+import { hashOf } from '../request/hashes'
 import { keptFor } from '../store/kept-for'
 import type { Person } from '../request/people'
 
-/** Passwords are kept as salted hashes only. */
-export function hashed(secret: string): string {
-  const salt = randomBytes(16).toString('hex')
-  return `${salt}:${scryptSync(secret, salt, 32).toString('hex')}`
-}
 function matches(secret: string, hash: string): boolean {
   const [salt, expected] = hash.split(':')
   if (!salt || !expected) return false
-  return timingSafeEqual(scryptSync(String(secret), salt, 32), Buffer.from(expected, 'hex'))
+  return timingSafeEqual(hashOf(secret, salt), Buffer.from(expected, 'hex'))
 }
 
 const MOST_TRIES = 5

@@ -2,7 +2,8 @@ import type { Answer, Asked, Backends, Method } from 'contract'
 import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
-import { deviceIn } from './device'
+import { callerOf, type Caller } from './device'
+import { withHashes } from './hashes'
 import { addPaper } from './papers'
 import { parse } from './parse'
 import type { Person } from './people'
@@ -12,13 +13,11 @@ import { receiveFile, withoutHost } from './uploads'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
 export type Data = Record<string, any>
-export interface Call {
+export interface Call extends Caller {
   /** Query and body together; a bare text body stands under `text`. */
   data: Data
   me: Person
   token: string
-  /** The phone that calls, as its network knows it. */
-  device: string
   context: Context
 }
 type Handler<C> = (call: C) => unknown
@@ -119,12 +118,13 @@ export function area<Name extends Area>(name: Name) {
       const cookies = context.req.header('cookie')
       try {
         const data = guests || personOf(token) ? await take(context) : await letGo(context)
-        const me = personOf(token)
-        if (!me && !guests) throw new Refusal('请先登录', guest)
-        const cookie = me && newCookie(token, cookies)
-        if (cookie) context.header('set-cookie', cookie)
-        const device = deviceIn(cookies)
-        const result = await together(() => handler({ data, me, token, device, context }))
+        const result = await withHashes(() => {
+          const me = personOf(token)
+          if (!me && !guests) throw new Refusal('请先登录', guest)
+          const cookie = me && newCookie(token, cookies)
+          if (cookie) context.header('set-cookie', cookie)
+          return together(() => handler({ ...callerOf(context), data, me, token, context }))
+        })
         if (result instanceof Response) return result
         if (result instanceof Bare) return context.json(result.data)
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)

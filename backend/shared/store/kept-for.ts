@@ -5,6 +5,12 @@ const MOST = 20_000
 export function keptFor<T>(ms: number) {
   /** The oldest stand first. */
   const all = new Map<string, { value: T; until: number }>()
+  function forget() {
+    for (const [old, { until }] of all) {
+      if (until > Date.now()) break
+      all.delete(old)
+    }
+  }
   return {
     get(key: string): T | undefined {
       const found = all.get(key)
@@ -13,10 +19,13 @@ export function keptFor<T>(ms: number) {
     set(key: string, value: T) {
       all.delete(key)
       all.set(key, { value, until: Date.now() + ms })
-      for (const [old, { until }] of all) {
-        if (until > Date.now() && all.size <= MOST) break
-        all.delete(old)
-      }
+      forget()
+      if (all.size > MOST) all.delete(all.keys().next().value!)
+    },
+    /** Whether another one would take the place of the oldest. */
+    isFull() {
+      forget()
+      return all.size >= MOST
     },
     delete: (key: string) => void all.delete(key),
   }
