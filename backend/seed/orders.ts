@@ -81,7 +81,6 @@ function order([by, service, place, door, remark]: Known, turn: number, createdA
     cents: 0,
     score: 0,
     ratedAt: 0,
-    isAnnounced: true,
     createdAt,
   })
   paidByPlatform(placeOrder('vq', 'deposit', { id }, customer).id)

@@ -107,11 +107,11 @@ test('a code is the phone’s that asked for it, with few tries, a pause and a d
 })
 
 test('whoever asks for codes without end stops only themselves', async () => {
-  const ask = (address: string, phone: string, type: number, device: string) => {
+  const ask = async (address: string, phone: string, type: number, device: string) => {
     const headers = { cookie: `device=${device}`, 'x-forwarded-for': address }
     const body = JSON.stringify({ phone, type })
     const request = new Request('http://app/vaxi-api/vj/smsSend', { method: 'POST', headers, body })
-    return town.backend.fetch(request).then((answer) => answer.json())
+    return (await town.backend.fetch(request)).json()
   }
   const [owned, free] = [phoneOf(11), '13912345678']
   for (let n = 0; n < 11; n++) await ask('10.0.0.1', owned, 8, `bad${n}`)

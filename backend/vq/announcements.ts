@@ -5,8 +5,12 @@ import { presences, pushNote } from '../shared/talk/notices'
 import { announcing } from '../shared/switches'
 import { companies } from './companies'
 import { permissions } from './permissions'
-import { positions } from './positions'
-import { houseServices } from './services'
+import { unwantedBy } from './jobs'
+import { positions, RECRUITING, statusOf } from './positions'
+import { CLOSED, houseServices } from './services'
+import { marks } from '../shared/store/marks'
+import { not, oneOf } from '../shared/store'
+import { within } from '../shared/place/regions'
 
 const { open, on } = area('vq')
 
@@ -17,6 +21,8 @@ interface Words {
 interface Announcement extends Words {
   /** What the phone says aloud to those who have switched that on. */
   aloud?: string
+  /** What there is to tell. However often pages ask, it goes out once. */
+  news(data: Data): string
   /** Whom it reaches, in words of its own if need be, and what the app's push router reads to open the right page there. */
   receivers(data: Data, me: Person): ({ personId: string; opens: object } & Partial<Words>)[]
 }
@@ -25,34 +31,51 @@ const announcements = new Map<string, Announcement>()
 /** What pages may ask to have pushed, by the type that the app's push router knows. */
 export const announcement = (type: number, known: Announcement) => void announcements.set(String(type), known)
 
-/** Everyone else hears of what is the caller's own. */
-const others = (own: { personId: string } | undefined, me: Person, opens: object, words?: Words) =>
-  presences
-    .find()
-    .filter(({ personId }) => own?.personId === me.id && personId !== me.id)
-    .map(({ personId }) => ({ personId, opens, ...words }))
-const newService = { title: '新服务', text: '附近有新的上门服务发布，点击查看' }
+/** Everyone else hears of what is the caller's own: in one city, or everywhere. */
+const others = (own: { personId: string } | undefined, me: Person, opens: object, city?: string) =>
+  own?.personId === me.id
+    ? presences
+        .find({ personId: not(oneOf([me.id])), areaId: city ? within(city) : undefined })
+        .map(({ personId }) => ({ personId, opens }))
+    : []
+/** Nobody hears of whom they have blocked. */
+const whoWants = <Receiver extends { personId: string }>(offer: { personId: string }, receivers: Receiver[]) =>
+  receivers.filter(({ personId }) => !unwantedBy({ id: personId }).includes(offer.personId))
+
 announcement(5, {
   title: '新职位',
-  text: '附近有新的招聘职位发布，点击查看',
+  text: '有新的招聘职位发布，点击查看',
+  news: ({ pid }) => pid,
   receivers({ pid }, me) {
+    const position = positions.get(String(pid))
+    if (position) {
+      if (statusOf(position) !== RECRUITING) return []
+      return whoWants(position, others(position, me, { pid }, position.shownIn))
+    }
     const service = houseServices.get(String(pid))
-    if (!service) return others(positions.get(String(pid)), me, { pid })
-    return others(service, me, { pid, isSpecial: companies.get(service.cid)!.businessType }, newService)
+    if (!service || service.state === CLOSED) return []
+    const opens = { pid, isSpecial: companies.get(service.cid)!.businessType }
+    const words = { title: '新服务', text: '附近有新的上门服务发布，点击查看' }
+    return whoWants(service, others(service, me, opens, service.serviceCode)).map((one) => ({ ...one, ...words }))
   },
 })
 announcement(7, {
   title: '新文章',
   text: '有人分享了新的生活经验，点击查看',
+  news: ({ articleId }) => articleId,
   receivers: ({ articleId }, me) => others(articles.get(String(articleId)), me, { articleId }),
 })
 
+const announced = marks('announced')
 open('parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
 on('appMessage', ({ me, data }) => {
   const type = String(data.type)
   const known = announcements.get(type)
-  if (!known) return
-  for (const { personId, opens, title = known.title, text = known.text } of known.receivers(data, me)) {
+  const news = `${type} ${known?.news(data)}`
+  if (!known || announced.has(me.id, news)) return
+  const receivers = known.receivers(data, me)
+  if (receivers.length) announced.set(me.id, news, true)
+  for (const { personId, opens, title = known.title, text = known.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)
     if (message16) pushNote(personId, title, text, { type, ...opens }, message14 ? known.aloud : undefined)
   }

@@ -47,9 +47,13 @@ const NEWEST = 3
 const MIXED = 10
 const MOST_OF_ONE = 200
 
-/** Whose positions may be recommended: nothing of recruiters whom the job seeker has marked as unsuitable or blocked. */
-export const suitableFor = (me?: Person) =>
-  not(oneOf(me ? [...servicesTalk.peersSent(me.id, PERSONAL, UNSUITABLE), ...blockedRecruiters(me.id)] : []))
+/** Recruiters whom a job seeker has marked as unsuitable or blocked. */
+export const unwantedBy = ({ id }: { id: string }) => [
+  ...servicesTalk.peersSent(id, PERSONAL, UNSUITABLE),
+  ...blockedRecruiters(id),
+]
+/** Whose positions may be recommended. */
+export const suitableFor = (me?: Person) => not(oneOf(me ? unwantedBy(me) : []))
 
 open('CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   const words = String(data.sousuo ?? '').trim()

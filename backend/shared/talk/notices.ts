@@ -12,7 +12,7 @@ interface Presence extends Row {
   cid: string
 }
 /** Where people were last. */
-export const presences = table<Presence>('presences', 'personId', 'cid')
+export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId')
 
 /** A person's phone tells where they are and how to reach it. */
 export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {

@@ -63,7 +63,6 @@ on('waiterOrder/createWaiterOrder', ({ me, data }) => {
         cents: 0,
         score: 0,
         ratedAt: 0,
-        isAnnounced: false,
       })
   return { orderid: id, fuwufei: yuan(DEPOSIT) }
 })

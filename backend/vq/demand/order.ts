@@ -56,8 +56,6 @@ export interface DemandOrder extends Row {
   /** 1 to 4, by the customer. */
   score: number
   ratedAt: number
-  /** Masters and companies have been told of it. */
-  isAnnounced: boolean
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
 demandOrders.searchBy(({ vcId, name, phone, address }) => {

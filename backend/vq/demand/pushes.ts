@@ -1,3 +1,4 @@
+import type { Data } from '../../shared/request/area'
 import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
 import { providersIn } from './providers'
@@ -5,14 +6,20 @@ import { providersIn } from './providers'
 /** The pages of the push router for a master's hall or a company's orders, and for the customer's order. */
 const [OFFERS, OWN_ORDER] = [1, 8]
 
+/** An order is told of at each step, and again when someone else has taken it. */
+function stepOf({ orderId }: Data): string {
+  const { state, providerId } = demandOrders.get(String(orderId)) ?? {}
+  return `${orderId} ${state} ${providerId}`
+}
+
 announcement(OFFERS, {
   title: '新订单',
   text: '附近有新的上门服务订单，点击查看',
   aloud: '您有新的上门服务订单',
+  news: ({ orderId }) => orderId,
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
-    if (order?.personId !== me.id || order.state !== 'open' || order.isAnnounced) return []
-    demandOrders.change(order.id, { isAnnounced: true })
+    if (order?.personId !== me.id || order.state !== 'open') return []
     const takers = providersIn(order.code).filter((provider) => isOffered(order, provider))
     // Someone may be a master and have a company; they hear of it once.
     const receivers = new Map(takers.map(({ personId, isSpecial }) => [personId, isSpecial]))
@@ -22,6 +29,7 @@ announcement(OFFERS, {
 announcement(4, {
   title: '订单进展',
   text: '您的订单已付款，点击查看',
+  news: stepOf,
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
     const { personId, providerPerson, isSpecial } = order ?? {}
@@ -33,6 +41,7 @@ announcement(4, {
 announcement(OWN_ORDER, {
   title: '已接单',
   text: '您的上门服务订单已有人接单，点击查看',
+  news: stepOf,
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
     if (order?.providerPerson !== me.id) return []

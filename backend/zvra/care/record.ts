@@ -37,8 +37,6 @@ export interface Care extends Row, CareCase {
   address: string
   latitude: number
   longitude: number
-  /** Its provider has been told on the phone. */
-  isAnnounced: boolean
 
   /** Of a consultation. */
   sessionId: string
@@ -64,7 +62,6 @@ export const NEW = {
   address: '',
   latitude: 0,
   longitude: 0,
-  isAnnounced: false,
   sessionId: '',
   startedAt: 0,
   isAnswered: false,

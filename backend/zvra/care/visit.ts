@@ -87,10 +87,10 @@ export function askToCome(data: Data, me: Person): Care {
 announcement(10, {
   title: '上门邀请',
   text: '有患者邀请您上门，点击查看',
+  news: ({ zvraUpOrderId }) => zvraUpOrderId,
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
-    if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting' || care.isAnnounced) return []
-    cares.change(care.id, { isAnnounced: true })
+    if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
     return [{ personId: care.providerId, opens: { zvraUpOrderId: care.id } }]
   },
 })

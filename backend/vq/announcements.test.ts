@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+import { companies } from './companies'
+import { positions } from './positions'
+import { seededPerson } from '../seed/people'
+
+const town = openBackends()
+
+test('a new position rings once, near it, and at nobody who has blocked its company', async () => {
+  const { frames } = town.open('phone/inbox', '')
+  const recruiter = await town.logIn(3)
+  const [near, far, blocking] = [await town.logIn(2), await town.logIn(5), await town.logIn(7)]
+  const { id: companyId } = companies.first({ personId: seededPerson(3).id })!
+  await blocking.ask('vqapp/vitae/addDullCompanys', { list: [{ companyId }] })
+  const { id: pid } = positions.first({ companyId, settlementType: 2 })!
+  const city = positions.get(pid)!.shownIn.slice(0, 4)
+  const places = new Map([
+    [near, city + '08'],
+    [far, '110105'],
+    [blocking, city + '08'],
+  ])
+  for (const [who, areaId] of places)
+    await who.ask('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId, cid: 'test' })
+  for (const who of [near, recruiter, recruiter]) await who.ask('vqapp/appMessage', { type: 5, pid })
+  expect(frames).toMatchObject([{ title: '新职位', payload: { type: '5', pid } }])
+})
