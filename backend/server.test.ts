@@ -20,10 +20,26 @@ afterAll(async () => {
   rmSync(data, { recursive: true })
 })
 
-test('a socket without a session never opens, and one that breaks off ends nothing else', async () => {
+async function logIn(place: number): Promise<string> {
+  const body = JSON.stringify({ username: phoneOf(place), password: PASSWORD, type: 'mima' })
+  const answer = await fetch(`http://127.0.0.1:${server.port}/vaxi-api/vj/login`, { method: 'POST', body })
+  return (await answer.json()).data
+}
+
+test('only the app itself opens sockets in the name of a session; one that breaks off ends nothing else', async () => {
   const path = '/vaxi-api/vj/websocket/13800000001'
-  const refused = new WebSocket(`ws://127.0.0.1:${server.port}${path}`, ['novaru', 'x'])
-  expect(await once(refused, 'error').catch(String)).toMatchObject([{ message: 'Unexpected server response: 403' }])
+  const host = `127.0.0.1:${server.port}`
+  const token = await logIn(0)
+  const open = (session: string, origin?: string) => {
+    const socket = new WebSocket(`ws://${host}${path}`, { origin, headers: { cookie: `session=${session}` } })
+    return once(socket, 'open').then(
+      () => 'open',
+      ({ message }) => message,
+    )
+  }
+  const refused = 'Unexpected server response: 403'
+  const outcomes = [open('x'), open(token, 'http://elsewhere.example'), open(token, `http://${host}`)]
+  expect(await Promise.all(outcomes)).toEqual([refused, refused, 'open'])
 
   for (let time = 0; time < 50; time++) {
     const line = connect(server.port, '127.0.0.1')
@@ -45,10 +61,8 @@ test('who never reads, or writes without end, is cut off', async () => {
   setTimeout(() => deaf.resume(), 100)
   await once(deaf, 'close')
 
-  const login = { username: phoneOf(1), password: PASSWORD, type: 'mima' }
-  const answer = await fetch(`http://${at}/vaxi-api/vj/login`, { method: 'POST', body: JSON.stringify(login) })
-  const { data: token } = await answer.json()
-  const loud = new WebSocket(`ws://${at}/vaxi-api/vj/websocket/${phoneOf(1)}`, ['novaru', token])
+  const headers = { cookie: `session=${await logIn(1)}` }
+  const loud = new WebSocket(`ws://${at}/vaxi-api/vj/websocket/${phoneOf(1)}`, { headers })
   await once(loud, 'open')
   for (let frame = 0; frame < 1000; frame++) loud.send('{}')
   await once(loud, 'close')

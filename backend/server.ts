@@ -7,6 +7,7 @@ import { createBackend } from './app'
 import { farEnd } from './far-end'
 import { deviceIn } from './shared/request/device'
 import { fileResponse } from './shared/request/files'
+import { tokenIn } from './shared/request/sessions'
 
 interface ServerOptions {
   port: number
@@ -53,14 +54,15 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     void answerApp(request, response)
   })
 
-  const sockets = new WebSocketServer({ noServer: true, handleProtocols: () => 'novaru', maxPayload: 16 * 1024 })
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: 16 * 1024 })
   server.on('upgrade', (request: IncomingMessage, stream, head) => {
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
-    const [, token = ''] = (request.headers['sec-websocket-protocol'] ?? '').split(/,\s*/)
-    const device = deviceIn(request.headers.cookie)
+    const { cookie, host, origin } = request.headers
+    // Browsers send the cookie along from any site, and name that site.
+    const isOwn = !origin || origin.split('//')[1] === host
     const { peer, open } = farEnd()
-    const ears = backend.connect(path, token, device, peer)
+    const ears = isOwn && backend.connect(path, tokenIn(cookie), deviceIn(cookie), peer)
     // A broken line ends its own socket only.
     stream.on('error', () => stream.destroy())
     // Refused before it opens: the app tries one that has opened again for ever.

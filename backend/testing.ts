@@ -8,7 +8,7 @@ export function openBackends() {
   return { backend, ...callers(backend) }
 }
 
-export function callers(backend: Backend) {
+export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
   /** "PUT zvra/article" asks by this method, a path alone by its own. */
   async function ask(question: string, data: object | FormData = {}, token = '', device = 'test') {
     const [address, method = methodOf(address)] = question.split(' ').reverse()

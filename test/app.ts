@@ -6,7 +6,7 @@ import { requsetVj } from '@/utils/requset'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { callers as callersOf } from '../backend/testing'
 import { running } from './running'
-import { connectBackend } from './world'
+import { connectBackend, type FarEnd } from './world'
 
 export { withLateFrames, withoutNetwork, withRefusals } from './world'
 
@@ -33,9 +33,9 @@ async function quiet() {
 
 /**
  * Opens a page as the app opens it: `await openApp('/pages/user/userInfo', { as: 1 })`. `as` counts the seeded people
- * from 1; without it a guest opens the page.
+ * from 1; without it a guest opens the page. `at` is another backend than the local ones, for the whole file.
  */
-export async function openApp(url: string, { as, query }: { as?: number; query?: Query } = {}) {
+export async function openApp(url: string, { as, query, at }: { as?: number; query?: Query; at?: FarEnd } = {}) {
   vi.useFakeTimers({
     toFake: [
       'setTimeout',
@@ -49,7 +49,7 @@ export async function openApp(url: string, { as, query }: { as?: number; query?:
     shouldAdvanceTime: false,
   })
   if (!started) {
-    callers = callersOf(connectBackend())
+    callers = callersOf(connectBackend(at))
     localStorage.setItem('privacyAgreed', 'true')
     document.body.innerHTML = '<div id="app"></div>'
     started = start('#app')

@@ -2,6 +2,7 @@ import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createBackend, type Backend } from '../backend/app'
+import { tokenIn } from '../backend/shared/request/sessions'
 import { follow } from './running'
 
 let offline = false
@@ -28,20 +29,28 @@ export async function withLateFrames(ms: number, work: () => Promise<void>) {
   await work().finally(() => (late = 0))
 }
 
+/** What the app can reach. */
+export type FarEnd = Pick<Backend, 'fetch' | 'connect'>
+const localBackend = () => createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
+
 /** The backends in the test's own process, behind the browser's own ways to reach them. */
-export function connectBackend(): Backend {
-  const backend = createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
+export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
+  /** Kept by the browser, and hidden from scripts. */
+  let session = ''
+  const cookies = () => `${document.cookie}; ${session}`
 
   globalThis.fetch = async (input, init) => {
     if (init?.signal?.aborted) throw init.signal.reason
     if (offline) throw new TypeError('offline')
     const request = new Request(new URL(String(input), location.href), { ...init, signal: undefined })
-    request.headers.set('cookie', document.cookie)
+    request.headers.set('cookie', cookies())
     const { pathname } = new URL(request.url)
     // Pictures and sounds are not part of a test.
     if (!/^\/(vaxi-api|phone)\//.test(pathname)) return new Response(null, { status: 404 })
     if (refusing) return Response.json({ code: 500, msg: '服务繁忙', message: '服务繁忙' })
-    return follow(Promise.resolve(backend.fetch(request)))
+    const answer = await follow(Promise.resolve(backend.fetch(request)))
+    session = answer.headers.get('set-cookie') ?? session
+    return answer
   }
 
   class NearSocket extends EventTarget {
@@ -50,9 +59,9 @@ export function connectBackend(): Backend {
     onopen?: () => void
     onmessage?: (event: { data: string }) => void
     onclose?: () => void
-    private ears?: ReturnType<Backend['connect']>
+    private ears?: ReturnType<FarEnd['connect']>
 
-    constructor(url: string, [, token = '']: string[]) {
+    constructor(url: string) {
       super()
       const device = /device=([\w-]+)/.exec(document.cookie)?.[1] ?? ''
       queueMicrotask(() => {
@@ -63,7 +72,7 @@ export function connectBackend(): Backend {
           else queueMicrotask(arrive)
         }
         this.readyState = 1
-        this.ears = backend.connect(new URL(url).pathname, token, device, {
+        this.ears = backend.connect(new URL(url).pathname, tokenIn(cookies()), device, {
           send: (data) => travel(() => this.onmessage?.({ data })),
           ping: (arrived) => travel(() => this.readyState === 1 && arrived()),
           close: () => this.close(),

@@ -31,13 +31,14 @@ async function talkOf([first, myType]: [number, number], [second, yourType]: [nu
 
 test('what is sent again after a lost connection is the same message', async () => {
   const { one, other, again } = await talkOf([2, SEEKER], [3, EMPLOYER])
-  one.send({ content: '在吗', key: 'a' })
+  one.send({ content: '在吗' })
   const later = again()
-  later.send({ content: '在吗', key: 'a' })
-  expect(later.last()).toMatchObject({ content: '在吗', key: 'a' })
-  other.send({ content: '在吗', key: 'a' })
-  expect(again().frames[0].map(({ key }: { key?: string }) => key)).toEqual(['a', undefined])
-  expect(other.frames[0]).toEqual([])
+  later.send({ content: '在吗' })
+  expect(later.last()).toMatchObject({ content: '在吗' })
+  expect(again().frames[0]).toHaveLength(1)
+  // What is said twice on one line is meant, as is what the other says.
+  for (const line of [later, one, later, other]) line.send({ content: '您好' })
+  expect(again().frames[0]).toHaveLength(4)
 })
 
 test('an attachment that was asked for reaches the employer only when the job seeker agrees', async () => {

@@ -99,7 +99,7 @@ on('chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
   if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
   const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
-  return { sessionId: seat.sessionId, isAnswered: servicesTalk.hasSent(seat.peerId, seat.sessionId) }
+  return { sessionId: seat.sessionId }
 })
 // Told with each text, for recommendations that a larger town would make of it.
 on('jobExpect/addPutData', () => undefined)

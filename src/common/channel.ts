@@ -1,9 +1,9 @@
 import { connectSocket, type Socket } from '@/platform/sockets'
-import { storage } from '@/platform/storage'
 import { onSessionEnd } from './session'
 
 interface ChannelOptions {
   url: string
+  onOpen?(): void
   onFrame(text: string): void
   /** The line was lost; it may open again. */
   onLost?(): void
@@ -19,7 +19,7 @@ onSessionEnd(() => channels.forEach((close) => close()))
 export const hasChannel = (owner: object) => channels.has(owner)
 
 /** The one socket of an owner: opening again replaces the old one, the end of the session closes it. */
-export function openChannel(owner: object, { url, onFrame, onLost, retry, beat }: ChannelOptions) {
+export function openChannel(owner: object, { url, onOpen, onFrame, onLost, retry, beat }: ChannelOptions) {
   channels.get(owner)?.()
   let socket: Socket
   let waiting: ReturnType<typeof setTimeout> | undefined
@@ -27,10 +27,11 @@ export function openChannel(owner: object, { url, onFrame, onLost, retry, beat }
   let left = retry?.tries ?? 0
 
   function connect() {
-    socket = connectSocket(url, storage.get<string>('access_token'), {
+    socket = connectSocket(url, {
       open() {
         left = retry?.tries ?? 0
         if (beat) beating = setInterval(() => socket.send(beat.text), beat.every)
+        onOpen?.()
       },
       message: onFrame,
       close() {

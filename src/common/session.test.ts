@@ -14,10 +14,7 @@ class Line {
   onmessage?: (event: { data: string }) => void
   onclose?: () => void
   sent: string[] = []
-  constructor(
-    readonly url: string,
-    readonly protocols: string[],
-  ) {
+  constructor(readonly url: string) {
     Line.all.push(this)
   }
   send = (text: string) => void this.sent.push(text)
@@ -85,7 +82,6 @@ test('a broken line is tried again, with pauses and not for ever; a new one repl
     retry: { tries: 2, wait: 1000 },
     beat: { text: 'ping', every: 500 },
   })
-  expect(Line.all[0].protocols).toEqual(['novaru', 'first'])
   const breakLine = () => {
     Line.all.at(-1)!.onclose?.()
     vi.advanceTimersByTime(1000)

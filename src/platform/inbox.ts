@@ -14,7 +14,7 @@ let socket: Socket | undefined
 export function openInbox() {
   if (socket) return
   deviceId()
-  socket = connectSocket(location.origin.replace(/^http/, 'ws') + '/phone/inbox', '', {
+  socket = connectSocket(location.origin.replace(/^http/, 'ws') + '/phone/inbox', {
     message(text) {
       const delivery = JSON.parse(text) as Delivery
       if (delivery.kind === 'sms') receiveText(delivery.text)

@@ -14,9 +14,9 @@ export interface Socket {
 
 const CONNECT_TIMEOUT = 60000
 
-/** A browser sets no headers on a websocket, and an address ends up in logs: the token travels as a subprotocol. */
-export function connectSocket(url: string, token: string, handlers: SocketHandlers): Socket {
-  const socket = new WebSocket(url, token ? ['novaru', token] : ['novaru'])
+/** Whose it is the backend sees by the session's cookie: a browser sets no headers here, and addresses end up in logs. */
+export function connectSocket(url: string, handlers: SocketHandlers): Socket {
+  const socket = new WebSocket(url)
   const timer = setTimeout(() => socket.close(), CONNECT_TIMEOUT)
   let closing = false
   socket.onopen = () => {

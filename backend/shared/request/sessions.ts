@@ -20,8 +20,8 @@ export function personOf(token: string | undefined): Person | undefined {
   return session ? people.get(session.personId) : undefined
 }
 
-/** The browser itself asks for pictures and documents: it knows the session by a cookie, which opens nothing else. */
-const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
+/** What the browser asks for itself, pictures, documents and sockets, names the session by a cookie, which opens nothing else. */
+export const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
 export const personIn = (cookies?: string) => personOf(tokenIn(cookies))
 /** The cookie to set, when the browser doesn't have it yet. */
 export const newCookie = (token: string, cookies?: string) =>

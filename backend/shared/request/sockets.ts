@@ -15,7 +15,7 @@ interface Peer {
 }
 export interface Line {
   params: string[]
-  /** Known by the token that the socket carries, never by its address. */
+  /** Known by the session's cookie, never by the address. */
   me: Person
   device: string
   send(frame: unknown): void
@@ -33,7 +33,7 @@ type Opener = (line: Line) => Ears | false | void
 const routes: { path: string; pattern: RegExp; open: Opener; guest: boolean }[] = []
 interface OpenLine extends Line {
   path: string
-  token: string
+  token?: string
   peer: Peer
 }
 /** By person; a guest's by device. */
@@ -54,10 +54,11 @@ export function socket(path: string, open: Opener, { guest = false } = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, guest })
 }
 
-export function connect(address: string, token: string, device: string, peer: Peer) {
+export function connect(address: string, token: string | undefined, device: string, peer: Peer) {
   for (const { path, pattern, open, guest } of routes) {
     const match = pattern.exec(address)
-    const me = match && personOf(token)
+    // A guest's belongs to the phone, whoever is logged in there.
+    const me = match && !guest && personOf(token)
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => {
       const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
@@ -69,7 +70,7 @@ export function connect(address: string, token: string, device: string, peer: Pe
     const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send, onceArrived }
     const ears = safely(() => together(() => open(line) ?? {}))
     if (!ears) continue
-    const owner = me?.id ?? device
+    const owner = me ? me.id : device
     const own = lines.get(owner) ?? new Set()
     lines.set(owner, own.add(line))
     return {

@@ -4,6 +4,7 @@ import { idOn, people, personBy, type Person } from '../request/people'
 import { sharePhone } from '../person/phone-numbers'
 import { onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
+import { keptFor } from '../store/kept-for'
 
 /** One side of a conversation: a row in the list of the person who sits there. */
 export interface Seat extends Row {
@@ -31,8 +32,6 @@ export interface Message extends Row {
   /** An offer that the receiver answers: 0 waits, 1 accepted, 2 refused. */
   isAgree?: number
   isRead: boolean
-  /** The sender's own name for it: what comes twice under one name is the same message. */
-  key?: string
   /** What else its kind carries. */
   more: Data
 }
@@ -46,12 +45,21 @@ export interface Conversation {
 type Outcome = Partial<Pick<Message, 'title' | 'content'>> | string
 
 const seats = table<Seat>('seats', 'personId', 'sessionId')
-const messages = table<Message>('messages', 'sessionId', 'key')
+const messages = table<Message>('messages', 'sessionId')
 /** So many messages come at once, from the end. */
 const PAGE = 40
 /** So many conversations stand in a list until the reader comes to their end. */
 const LIST_PAGE = 100
+/** So long after its line was lost a message may still arrive, when it has been sent anew on another. */
+const LATE = 60_000
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
+
+/** A page out of one more record than it shows: its last tells whether there are older ones. */
+function pageWithMark<T>(size: number, found: T[], show: (record: T) => object | undefined): object[] {
+  const page = found.slice(0, size).flatMap((record) => show(record) ?? [])
+  if (found.length > size && page.length) page.push({ ...page.pop(), hasOlder: true })
+  return page
+}
 
 /** The host's lists of every mini-app's conversations, by its number for the mini-app. */
 export const hostLists = new Map<number, (me: Person, myType: number, yourType: number, newer?: number) => unknown>()
@@ -88,19 +96,18 @@ function read({ id, sessionId, personId: toId }: Seat): Message[] {
 export function conversations({ area, objectType, row }: Place) {
   /** A page, newest first, after so many that the phone has. The type 0 stands for all roles. */
   const rows = ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
-    seats
-      .find(
+    pageWithMark(
+      LIST_PAGE,
+      seats.find(
         { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
-        { by: 'lastAt', newest: true, limit: LIST_PAGE, offset: newer },
-      )
-      .map((seat) => ({
-        seat,
-        peer: people.get(seat.peerId)!,
-        first: messages.first({ sessionId: seat.sessionId })!,
-        last: messages.first({ sessionId: seat.sessionId }, { newest: true })!,
-      }))
-      .filter(({ peer }) => peer)
-      .map(row)
+        { by: 'lastAt', newest: true, limit: LIST_PAGE + 1, offset: newer },
+      ),
+      (seat) => {
+        const [peer, { sessionId }] = [people.get(seat.peerId), seat]
+        const [first, last] = [messages.first({ sessionId })!, messages.first({ sessionId }, { newest: true })!]
+        return peer && row({ seat, peer, first, last })
+      },
+    )
   hostLists.set(objectType, rows)
 
   return {
@@ -143,7 +150,7 @@ export function conversations({ area, objectType, row }: Place) {
     /** What was said from one moment on until another. */
     during: (sessionId: string, from: number, to: number) => messages.find({ sessionId, createdAt: between(from, to) }),
     add(seat: Seat, known: Data, createdAt = Date.now()): Message {
-      const { flag = 0, title = '', content = '', isAgree, key, ...more } = known
+      const { flag = 0, title = '', content = '', isAgree, ...more } = known
       const { sessionId, personId: fromId, peerId: toId } = seat
       const message = messages.add({
         sessionId,
@@ -157,7 +164,6 @@ export function conversations({ area, objectType, row }: Place) {
         content: String(content),
         // An offer begins unanswered, whatever its sender says.
         ...(isAgree !== undefined && { isAgree: 0 }),
-        ...(key && { key: String(key) }),
       })
       for (const side of seats.find({ sessionId })) {
         // Who writes has read what came before.
@@ -210,21 +216,17 @@ export function talk({ root, message: shown, prepare, accept, notes, greet, ...p
   }
   const tell = (personId: string, sessionId: string, frame: object) =>
     push(personId, LOG, ([, id]) => (id === sessionId ? frame : undefined))
-  const view = (message: Message, viewer: Seat) => ({
-    ...shown(message, viewer),
-    ...(message.key && message.fromId === viewer.personId && { key: message.key }),
-  })
   function spread(message: Message) {
     for (const seat of seats.find({ sessionId: message.sessionId }))
-      tell(seat.personId, seat.sessionId, view(message, seat))
+      tell(seat.personId, seat.sessionId, shown(message, seat))
   }
 
   /** A page of what was said, oldest first, before so many newer ones that the phone has. */
-  const history = (viewer: Seat, newer = 0) =>
-    messages
-      .find({ sessionId: viewer.sessionId }, { newest: true, limit: PAGE, offset: newer })
-      .map((message) => view(message, viewer))
-      .reverse()
+  function history(viewer: Seat, newer = 0) {
+    const { sessionId } = viewer
+    const found = messages.find({ sessionId }, { newest: true, limit: PAGE + 1, offset: newer })
+    return pageWithMark(PAGE, found, (message) => shown(message, viewer)).reverse()
+  }
 
   /** What waited has come before the eyes of the one who sits there. */
   function seen(seat: Seat) {
@@ -252,25 +254,28 @@ export function talk({ root, message: shown, prepare, accept, notes, greet, ...p
       )
     return message
   }
-  function receive(seat: Seat, { flag, ...more }: Data) {
+  /** What each side has said last, and on which line. */
+  const heard = keptFor<{ line: object; text: string; id: string }>(LATE)
+  function receive(seat: Seat, { flag, ...more }: Data, line: object) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = seat
-    const known =
-      frame.key && messages.find({ key: String(frame.key), fromId }).find((one) => one.sessionId === sessionId)
-    if (known) return tell(fromId, sessionId, view(known, seat))
+    const text = JSON.stringify(frame)
+    const before = heard.get(seat.id)
+    if (before?.text === text && before.line !== line)
+      return tell(fromId, sessionId, shown(messages.get(before.id)!, seat))
     const change = prepare?.(frame, seat) ?? {}
-    if (typeof change === 'string') return tell(fromId, sessionId, { flag: change, key: frame.key })
-    say(seat, { ...frame, ...change })
+    if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })
+    heard.set(seat.id, { line, text, id: say(seat, { ...frame, ...change }).id })
   }
   function answer(seat: Seat, { id, isAgree }: Data) {
     const { sessionId, personId } = seat
     const offer = messages.get(String(id))
     if (offer?.toId !== personId || offer.sessionId !== sessionId || ![1, 2].includes(isAgree)) return
     // Answered before, perhaps by this very answer on a line that was lost.
-    if (offer.isAgree) return tell(personId, sessionId, view(offer, seat))
+    if (offer.isAgree) return tell(personId, sessionId, shown(offer, seat))
     if (offer.isAgree === undefined) return
     const change = isAgree === 1 ? (accept?.(offer) ?? {}) : {}
-    if (typeof change === 'string') return tell(personId, sessionId, { flag: change, key: offer.id })
+    if (typeof change === 'string') return tell(personId, sessionId, { flag: change })
     spread(messages.change(offer.id, { ...change, isAgree })!)
   }
 
@@ -294,7 +299,7 @@ export function talk({ root, message: shown, prepare, accept, notes, greet, ...p
       message(frame) {
         if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
         else if (frame.id) answer(seat, frame)
-        else receive(seat, frame)
+        else receive(seat, frame, send)
       },
     }
   })

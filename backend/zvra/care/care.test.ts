@@ -99,23 +99,23 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(await patient.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
-  mine.send({ flag: 1, content: '没有', key: 'a' })
-  expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用', key: 'a' })
+  mine.send({ flag: 1, content: '没有' })
+  expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
   expect(await pay(patient, 11, { sessionId })).toBe(3000)
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
   expect(await earned(doctor)).toBe(before + 90)
-  mine.send({ flag: 1, content: '没有', key: 'a' })
+  mine.send({ flag: 1, content: '没有' })
   // Nobody writes a card or a notice in the backend's name.
-  mine.send({ flag: 4, content: '{}', key: 'b' })
-  expect(mine.frames.at(-1)).toMatchObject({ key: 'b', flag: expect.any(String) })
+  mine.send({ flag: 4, content: '{}' })
+  expect(mine.frames.at(-1)).toMatchObject({ flag: expect.any(String) })
 
   const end = { id: care.id, serviceStatus: 2 }
   expect(await doctor.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(refused)
   expect(await patient.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
   expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
-  doctors.send({ flag: 1, content: '还有问题吗？', key: 'c' })
-  expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束', key: 'c' })
+  doctors.send({ flag: 1, content: '还有问题吗？' })
+  expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   const log = await patient.ask('zvra/upservice/record/getChatLog', { id: care.id })
   expect(log.data.map(({ flag, content }: { flag: number; content: string }) => flag === 1 && content)).toEqual([
     false,

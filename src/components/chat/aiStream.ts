@@ -34,15 +34,11 @@ interface Chunk {
   }
 }
 
-/** An answer that says nothing more for so long has ended. */
-const SILENCE = 20_000
-
 /** Questions and the answers that an AI writes bit by bit. */
 export function aiStream({ url, dialect = 'assistant', me }: Options) {
   const session = dialect === 'assistant' ? 'sessionId' : 'requestId'
   let mid = ''
   let conversation = ''
-  let silence: ReturnType<typeof setTimeout> | undefined
   /** Tells the one who asked whether an answer came. */
   let settle: (isAnswered: boolean) => void = () => {}
 
@@ -52,7 +48,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
       return url
     },
     receive,
-    () => end('broken'),
+    { onLost: () => end('broken') },
   )
 
   let lastId = 0
@@ -66,7 +62,6 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
 
   function end(how: End) {
     if (!stream.writing) return
-    clearTimeout(silence)
     stream.writing = false
     const isUnanswered = !answer && how !== 'stopped'
     if (answer) answer.end = how
@@ -75,10 +70,6 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
       stream.unanswered = question.text
     }
     settle(!isUnanswered)
-  }
-  function wait() {
-    clearTimeout(silence)
-    silence = setTimeout(() => end('broken'), SILENCE)
   }
   function receive(frame: unknown) {
     if (!stream.writing) return
@@ -95,7 +86,6 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     if (choice?.finishReason === 'stop') return end('whole')
     const content = choice?.message?.content
     const text = (Array.isArray(content) ? content[0]?.text : content) ?? ''
-    wait()
     answer ??= put({ mine: false, text: '' })
     answer.text += text
     settle(true)
@@ -134,11 +124,11 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
       answer = undefined
       stream.unanswered = ''
       stream.writing = true
-      wait()
       return new Promise((resolve) => (settle = resolve))
     },
     stop() {
-      void line.send({ str: '', type: '1', file: '', [session]: conversation, stop: 'stop' })
+      const own = dialect === 'assistant' && { mid }
+      void line.send({ str: '', type: '1', ...own, file: '', [session]: conversation, stop: 'stop' })
       end('stopped')
     },
   })

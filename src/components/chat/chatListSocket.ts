@@ -31,11 +31,9 @@ const areas = {
 export const conversationOf = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/** So many conversations come at once. */
-const PAGE = 100
-/** Asks for what stands after the rows that are here, if there is more. */
+/** Asks for what stands after the rows that are here, where the backend has kept it back. */
 export function askOlder(line: ReturnType<typeof openLine>, rows: Row[]) {
-  if (rows.length >= PAGE) void line.send({ older: rows.length })
+  if (rows.at(-1)?.hasOlder) void line.send({ older: rows.length })
 }
 
 /** A list stands for all rows; a single row replaces its conversation's, or goes on top. Older ones were asked for. */
@@ -56,10 +54,11 @@ export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: 
     if (isGuest()) return void (list.loading = false)
     return `${root}chatList/${dataOf(await me()).id}/${myType}/${yourType}`
   }
-  const line = openLine(address, (frame) => {
+  const receive = (frame: unknown) => {
     list.rows = withFrame(list.rows, frame)
     list.loading = false
-  })
+  }
+  const line = openLine(address, receive, { onSilent: () => (list.loading = false) })
   /** `loading` from the first opening until the first rows. */
   const list = reactive({
     rows: [] as Row[],

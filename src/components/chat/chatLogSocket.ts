@@ -33,8 +33,6 @@ interface Question {
 }
 interface Session {
   sessionId: string
-  /** The other has ever written. */
-  isAnswered?: boolean
   /** Of a consultation: the extra fee that was asked for, and its record. */
   addMoney?: number
   serviceRecordId?: string
@@ -68,8 +66,6 @@ const areas = {
     to: 'toMemberId',
     /** Kinds of messages that are plain text; the first is the one to send. */
     texts: [0],
-    /** This mini-app's number in the host's lists. */
-    hostList: 1,
     // These two answers are the bare record.
     peer: async ({ peer }: Question) =>
       side(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
@@ -86,7 +82,6 @@ const areas = {
     from: 'fromUserId',
     to: 'toUserId',
     texts: [1, 0],
-    hostList: 2,
     peer: async ({ peer }: Question) =>
       side(
         (await requsetFrs<unknown>({ url: 'api/vaxi/user/getInfoById/' + encodeURIComponent(peer), method: 'GET' }))
@@ -100,7 +95,6 @@ const areas = {
     from: 'fromUserId',
     to: 'toUserId',
     texts: [1, 0],
-    hostList: 3,
     peer: async ({ peer, yourType }: Question) =>
       patientOrDoctor(
         (await requsetFrs<unknown>({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data,
@@ -111,94 +105,154 @@ const areas = {
   },
 }
 
+/** The mini-apps whose lists in the host are asked for anew after a message, and by whose phone number. */
+const hostLists = { vq: { objectType: 1, of: 'peer' }, frs: { objectType: 2, of: 'me' }, zvra: undefined } as const
+
+/** Comes beside a message, and says nothing of whether that was taken. */
+const MARKED = '对方标记了不合适'
+/** Kinds that tell something besides the messages. Only a provider hears of the end in this way. */
+const isNotice = ({ id, flag }: ChatMessage, { area, myType }: Question) =>
+  !id || [MARKED, '请先完善个人简历'].includes(String(flag)) || (area === 'zvra' && myType !== 1 && Number(flag) === 5)
+
 /** As long as a list has room for. */
 const shortened = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
 const ECHO = 6000
+
+/** What the backend has made of something; nothing when it wasn't heard of again. */
+type Outcome = 'taken' | 'refused' | undefined
+interface Pending {
+  frame: object
+  isEcho(message: ChatMessage): boolean
+  outcome?: Promise<Outcome>
+  /** Missing once nobody waits any more: then it may have arrived or not. */
+  settle?(outcome: Outcome): void
+}
 
 /**
  * One conversation: both sides, what was said, and what comes in while it is open. `onNotice` hears what the backend says
  * besides the messages.
  */
 export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage) => void = () => {}) {
-  const { socket, from, to, texts, hostList, ...ask } = areas[question.area]
-  /** What went out and has not come back yet, by its key. */
-  const awaited = new Map<string, { frame: object; settle: (echo?: Partial<ChatMessage>) => void }>()
-  /** Keys of what was not heard of again: sent anew, it is still the same message. */
-  const keys = new Map<string, string>()
-  /** Older messages are on their way, or there are none. */
-  let isAsked = false
+  const { socket, from, to, texts, ...ask } = areas[question.area]
+  /** What went out and has not come back yet, by what it says. */
+  const pending = new Map<string, Pending>()
+  /** The backend has kept back what was said before; it is on its way. */
+  let [hasOlder, isAsked] = [false, false]
 
-  const line = openLine(async () => {
-    try {
-      const [peer, me, answer] = await Promise.all([ask.peer(question), ask.me(), ask.session(question)])
-      if (!answer.data) throw answer
-      Object.assign(log, { peer, me, session: answer.data })
-      return socket + me.id + '/' + answer.data.sessionId
-    } catch (failure) {
-      // Who was refused would be refused again.
-      if ((failure as Partial<Body>).code === undefined) throw failure
-      return tellFailure(failure as Partial<Body>)
-    }
-  }, receive)
+  const line = openLine(
+    async () => {
+      try {
+        const [peer, me, answer] = await Promise.all([ask.peer(question), ask.me(), ask.session(question)])
+        if (!answer.data) throw answer
+        Object.assign(log, { peer, me, session: answer.data })
+        return socket + me.id + '/' + answer.data.sessionId
+      } catch (failure) {
+        // Who was refused would be refused again.
+        if ((failure as Partial<Body>).code === undefined) throw failure
+        return tellFailure(failure as Partial<Body>)
+      }
+    },
+    receive,
+    { onSilent: sendAgain },
+  )
+
+  const isMine = (message: ChatMessage) => String(message[from]) === log.me?.id
+  const kindOf = ({ flag }: Partial<ChatMessage>) => (texts.includes(Number(flag)) ? 'text' : String(flag))
 
   function receive(frame: unknown) {
     if (!frame || typeof frame !== 'object') return
     if ('older' in frame) return putBefore(frame.older as ChatMessage[])
-    const messages = [frame].flat() as ChatMessage[]
-    messages.forEach(settle)
-    if (Array.isArray(frame)) {
-      // What the reader has gone back to stays, unless too much came in the meantime.
-      const known = log.messages.findIndex(({ id }) => id === messages[0]?.id)
-      log.messages = [...log.messages.slice(0, Math.max(0, known)), ...messages]
-      isAsked = false
-      // The line was cut before it had arrived.
-      for (const { frame } of awaited.values()) void line.send(frame)
-      return
+    if (Array.isArray(frame)) return putAll(frame)
+    const message = frame as ChatMessage
+    if (isNotice(message, question)) {
+      const [first] = [...pending.values()].filter(({ settle }) => settle)
+      if (message.flag !== MARKED) first?.settle?.('refused')
+      return onNotice(message)
     }
-    const [message] = messages
-    if (!message.id) return onNotice(message)
+    hear(message)
     const place = log.messages.findLastIndex(({ id }) => String(id) === String(message.id))
     if (place >= 0) log.messages[place] = message
     // Else an old one has changed that isn't here.
     else if (!(Number(message.time1) < Number(log.messages[0]?.time1))) log.messages.push(message)
   }
-
-  /** What has come back in any way is no longer waited for. */
-  function settle(echo: ChatMessage) {
-    const { key, id, isAgree } = echo
-    awaited.get(key ?? (isAgree ? String(id) : ''))?.settle(echo)
-    for (const [text, unheard] of keys) if (unheard === key && id) keys.delete(text)
+  /** The newest messages, or all: a line begins with them. */
+  function putAll(messages: ChatMessage[]) {
+    messages.forEach(hear)
+    // What the reader has gone back to stays, unless too much came in the meantime.
+    const known = log.messages.findIndex(({ id }) => id === messages[0]?.id)
+    if (known < 1) hasOlder = Boolean(messages[0]?.hasOlder)
+    log.messages = [...log.messages.slice(0, Math.max(0, known)), ...messages]
+    log.isAnswered = log.messages.some((message) => !isMine(message))
+    isAsked = false
+    sendAgain()
   }
-  /** An own message that goes out, or an answer, until the backend says what became of it. */
-  const echoOf = (key: string, frame: object) =>
-    new Promise<Partial<ChatMessage> | undefined>((resolve) => {
-      const timer = setTimeout(() => settle(), ECHO)
-      const settle = (echo?: Partial<ChatMessage>) => {
-        clearTimeout(timer)
-        awaited.delete(key)
-        resolve(echo)
-      }
-      awaited.set(key, { frame, settle })
-      void line.send(frame).then((isOut) => isOut || settle())
-    })
-
+  /** What didn't come with a new line was lost with the one before. */
+  function sendAgain() {
+    for (const [text, { frame, settle }] of pending) {
+      if (settle) void line.send(frame)
+      else pending.delete(text)
+    }
+  }
   function putBefore(older: ChatMessage[]) {
     const known = new Set(log.messages.map(({ id }) => id))
     log.messages = [...older.filter(({ id }) => !known.has(id)), ...log.messages]
-    isAsked = !older.length
+    hasOlder = Boolean(older[0]?.hasOlder)
+    isAsked = false
+  }
+
+  /** What has come back is no longer waited for. */
+  function hear(message: ChatMessage) {
+    for (const [text, { isEcho, settle }] of pending) {
+      if (!isEcho(message)) continue
+      pending.delete(text)
+      return settle?.('taken')
+    }
+  }
+  function deliver(text: string, frame: object, isEcho: Pending['isEcho']): Promise<Outcome> {
+    const before = pending.get(text)
+    if (before?.settle) return before.outcome!
+    const own: Pending = { frame, isEcho, ...before }
+    pending.set(text, own)
+    own.outcome = new Promise((resolve) => {
+      const timer = setTimeout(() => own.settle!(undefined), ECHO)
+      own.settle = (outcome) => {
+        clearTimeout(timer)
+        delete own.settle
+        if (outcome) pending.delete(text)
+        resolve(outcome)
+      }
+    })
+    // Whether it has arrived after all, the messages tell with which a new line begins.
+    if (before) void line.open()
+    else
+      void line.send(frame).then((isOut) => {
+        if (isOut) return
+        own.settle?.(undefined)
+        pending.delete(text)
+      })
+    return own.outcome
   }
 
   const entryOf = (message: ChatMessage): LogEntry => {
-    const mine = String(message[from]) === log.me?.id
+    const mine = isMine(message)
     return {
       id: message.id,
       mine,
       time: message.time1,
       message,
       face: (mine ? log.me : log.peer)?.face,
-      ...(texts.includes(Number(message.flag)) && { text: message.content }),
+      ...(kindOf(message) === 'text' && { text: message.content }),
       ...(mine && 'isRead' in message && { isRead: Number(message.isRead) === 1 }),
     }
+  }
+
+  function refreshHost() {
+    const list = hostLists[question.area]
+    const phone = list && log[list.of]?.phone
+    if (!phone) return
+    const { myType, yourType } = question
+    const data = { phone, objectType: list.objectType, myType, yourType }
+    void requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }).catch(() => undefined)
   }
 
   const log = reactive({
@@ -209,35 +263,49 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     messages: [] as ChatMessage[],
     /** The messages as `chat-view` draws them. */
     entries: computed((): LogEntry[] => log.messages.map(entryOf)),
+    /** The other had written when the line was opened. */
+    isAnswered: false,
     open: line.open,
     close: line.close,
-    /** Fetches what was said before, if there is more. */
+    /** Fetches what was said before, where it was kept back. */
     async older() {
-      if (isAsked) return
+      if (isAsked || !hasOlder) return
       isAsked = true
       if (!(await line.send({ older: log.messages.length }))) isAsked = false
     },
 
     /** True when the backend has it. `more` names another kind (`flag`), its title and what it carries. */
     async send(content: string, more: Partial<ChatMessage> = {}): Promise<boolean> {
-      const message = { title: shortened(content), content, flag: texts[0], ...more }
-      const text = JSON.stringify(message)
-      const key = keys.get(text) ?? `${Date.now()}-${Math.random()}`
-      keys.set(text, key)
-      const frame = { ...message, key, [from]: log.me?.id, [to]: question.peer }
-      const echo = await echoOf(key, frame)
-      if (!echo?.id) return false
-      const data = {
-        phone: log.peer?.phone,
-        objectType: hostList,
-        myType: question.myType,
-        yourType: question.yourType,
+      const { title = shortened(content), flag = texts[0], isAgree, key, ...media } = more
+      const frame = {
+        title,
+        content,
+        ...media,
+        // Known as soon as there is a line.
+        get [from]() {
+          return log.me?.id
+        },
+        [to]: question.peer,
+        flag,
+        isAgree,
+        key,
       }
-      void requsetVj<unknown>({ url: 'api/chat/refreshChatList', method: 'GET', data }).catch(() => undefined)
-      return true
+      const known = new Set(log.messages.map(({ id }) => String(id)))
+      const isEcho = (message: ChatMessage) =>
+        isMine(message) &&
+        !known.has(String(message.id)) &&
+        kindOf(message) === kindOf(frame) &&
+        // What an exchange or a picture holds may be the backend's own.
+        (kindOf(frame) !== 'text' || message.content.trim() === content.trim())
+      const isTaken = (await deliver(JSON.stringify([content, more]), frame, isEcho)) === 'taken'
+      if (isTaken) refreshHost()
+      return isTaken
     },
     /** Accepts (1) or refuses (2) what a message offers. True once the backend has answered, if only with a notice. */
-    answer: async (id: string | number, isAgree: 1 | 2) => Boolean(await echoOf(String(id), { isAgree, id })),
+    async answer(id: string | number, isAgree: 1 | 2): Promise<boolean> {
+      const isEcho = (message: ChatMessage) => String(message.id) === String(id) && Number(message.isAgree) > 0
+      return Boolean(await deliver(`${id} ${isAgree}`, { isAgree, id }, isEcho))
+    },
   })
   return log
 }

@@ -4,19 +4,29 @@ import { parse } from '@/platform/network'
 
 const TRIES = 5
 const WAIT = 3000
+/** Backends begin with what there is; some say nothing when there is nothing. */
+const SILENCE = 3000
 const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+interface LineEvents {
+  /** Each end of a connection. */
+  onLost?(): void
+  /** A connection stands, and nothing has come. */
+  onSilent?(): void
+}
 
 /**
  * A socket whose address has to be asked for first. Opening again replaces it, and what an older opening still finds
  * out is dropped. Lost connections and unanswered questions are tried again five times. Made while a view is
- * created, it ends with that view. `onLost` hears of each end of a connection.
+ * created, it ends with that view.
  */
 export function openLine(
   address: () => Promise<string | undefined>,
   onFrame: (frame: unknown) => void,
-  onLost: () => void = () => {},
+  { onLost, onSilent }: LineEvents = {},
 ) {
   let opening = 0
+  let silence: ReturnType<typeof setTimeout> | undefined
   let channel: ReturnType<typeof openChannel> | undefined
 
   async function find(own: number): Promise<string | undefined> {
@@ -36,16 +46,30 @@ export function openLine(
       const own = opening
       const url = await find(own)
       if (!url || own !== opening) return
-      const hear = (text: string) => own === opening && onFrame(parse(text))
-      channel = openChannel(line, { url, onFrame: hear, onLost, retry: { tries: TRIES, wait: WAIT } })
+      channel = openChannel(line, {
+        url,
+        onOpen() {
+          silence = setTimeout(() => onSilent?.(), SILENCE)
+        },
+        onFrame(text) {
+          clearTimeout(silence)
+          if (own === opening) onFrame(parse(text))
+        },
+        onLost() {
+          clearTimeout(silence)
+          onLost?.()
+        },
+        retry: { tries: TRIES, wait: WAIT },
+      })
     },
     close() {
       opening++
+      clearTimeout(silence)
       window.removeEventListener('online', line.open)
       if (!channel) return
       channel.close()
       channel = undefined
-      onLost()
+      onLost?.()
     },
     /** False when nothing went out. A line that is just being opened is waited for; one that was given up opens anew. */
     async send(frame: object): Promise<boolean> {

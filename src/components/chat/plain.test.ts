@@ -1,0 +1,128 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { plain } from '../../../test/plain'
+
+/** Another backend's side of a conversation: it keeps what the app sends, and knows no name that the app gives it. */
+function talk() {
+  const [said, sent]: object[][] = [[], []]
+  let send: (frame: unknown) => void
+  const say = (message: object) => {
+    said.push({ id: said.length + 1, time1: Date.now(), ...message })
+    send(said.at(-1))
+  }
+  return {
+    sent,
+    say,
+    tell: (notice: object) => send(notice),
+    open(out: typeof send) {
+      send = out
+      send(said)
+      return (frame: object) => {
+        sent.push(frame)
+        if (!('id' in frame)) say({ ...frame, fromMemberId: ME, fromUserId: ME })
+      }
+    },
+  }
+}
+const [ME, PEER] = [11, 21]
+const [services, medicine] = [talk(), talk()]
+const asked: object[] = []
+
+const at = plain({
+  paths: {
+    'POST vqapp/member/searchByMid': () => Response.json({ id: PEER, nickname: '陈经理', phone: '139' }),
+    'POST vqapp/member/searchGetId': () => Response.json({ id: ME, nickname: '林晓' }),
+    'GET vqapp/chat/getSession': () => ({ sessionId: 5 }),
+    'GET vqapp/chat/getChatOperationInfo': () => null,
+    'GET vj/api/chat/refreshChatList': (list) => void asked.push(list),
+    'POST zvra/user/getInfo': ({ userId }) =>
+      userId ? { id: PEER, username: 'x', zvraDoctorDetailEntity: { name: '周医生' } } : { id: ME, username: '林晓' },
+    'GET zvra/chatSession/getSession': () => ({ sessionId: 6, serviceRecordId: 7 }),
+    'POST zvra/chatSession/isPayAddMoney': () => 1,
+    'PUT zvra/upservice/record/serviceStatus': (state) => void asked.push(state),
+    'POST vqapp/member/selectMember': () => ({ id: ME }),
+  },
+  sockets: {
+    'vqapp/websocket/chatLog/11/5': services.open,
+    'zvra/websocket/chatLog/11/6': medicine.open,
+    'vqapp/websocket/chatList/11/5/3': () => () => {
+      throw new Error('Nothing is said there')
+    },
+    'gpt-websocket': (send) => (question) => {
+      asked.push(question)
+      if (question.stop) return
+      const chunk = (content: string) => ({ output: { requestId: 8, choices: [{ message: { content } }] } })
+      setTimeout(() => send(chunk('多喝水')), 60_000)
+      setTimeout(() => send('[DONE]'), 61_000)
+    },
+  },
+})
+const write = async (text: string) => {
+  await type('发消息...', text)
+  await tap('发送')
+}
+
+test('a conversation needs nothing of a backend but its messages', async () => {
+  const query = { author: PEER, shenfen: 5, toshenfen: 3 }
+  await openApp('/pages-vq/message/privateChat', { as: 1, at, query })
+  await tap('打电话')
+  expect(screenText()).toContain('双方回复后才能使用')
+  await write('您好')
+  await pass(7000)
+  expect(screenText()).not.toContain('发送失败')
+  expect(document.querySelector('textarea')!.value).toBe('')
+  expect(services.sent).toEqual([{ title: '您好', content: '您好', fromMemberId: '11', toMemberId: '21', flag: 0 }])
+  expect(asked.splice(0)).toEqual([{ phone: '139', objectType: '1', myType: '5', yourType: '3' }])
+
+  services.say({ flag: 2, isAgree: 0, title: '交换微信', content: '交换微信', fromMemberId: PEER })
+  services.say({ flag: 2, isAgree: 0, title: '交换微信', content: '交换微信', fromMemberId: ME })
+  services.tell({ id: 99, flag: '对方标记了不合适' })
+  await pass()
+  expect(screenText()).toMatch(/拒绝同意.*已向对方发起交换微信请求/s)
+  expect(screenText()).toContain('对方已标记不合适')
+  await tap('同意')
+  services.tell({ id: 2, flag: 2, isAgree: '1', title: 'lin', content: 'chen', fromMemberId: PEER })
+  await pass(7000)
+  expect(screenText()).toContain('陈经理的微信号：chen')
+  expect(screenText()).not.toContain('发送失败')
+})
+
+test('a list that says nothing is empty', async () => {
+  await openApp('/pages-vq/message/leavetab', { as: 1, at })
+  await pass(10_000)
+  expect(screenText()).toContain('暂无消息')
+})
+
+test('an answer may take its time, and the next question goes on with it', async () => {
+  await openApp('/pages-qf/home/aidoctor', { as: 1, at })
+  await tap('推荐医生')
+  await pass(60_000)
+  expect(screenText()).toContain('多喝水')
+  await pass(1000)
+  await tap('推荐医生')
+  await tap('停止回答')
+  const question = { str: '推荐医生', type: '1', flage: 1 }
+  const stop = { str: '', type: '1', file: '', requestId: '8', stop: 'stop' }
+  expect(asked.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
+})
+
+test('a consultation ends for the patient, and tells the doctor of the refund', async () => {
+  const query = { author: PEER, shenfen: 1, toshenfen: 2 }
+  await openApp('/pages-qf/doctor/liaotian', { as: 1, at, query })
+  await write('头疼')
+  medicine.say({ flag: 1, content: '几天了？', title: '', fromUserId: PEER })
+  await pass()
+  expect(screenText()).toMatch(/周医生.*头疼.*几天了？/s)
+  await tap('结束咨询')
+  await tap('确认')
+  await pass(7000)
+  expect(medicine.sent.at(-1)).toEqual({ title: '', content: '', fromUserId: '11', toUserId: '21', flag: 6 })
+  expect(asked.splice(0)).toEqual([{ serviceStatus: 2, id: '7' }])
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+
+  await openApp('/pages-qf/doctor/liaotian', { as: 1, at, query: { ...query, shenfen: 2, toshenfen: 1 } })
+  medicine.tell({ id: 98, flag: 5, refund: 60, serviceRecordId: 7 })
+  await pass()
+  expect(screenText()).toContain('当前用户已结束咨询，需退回费用')
+})

@@ -1,0 +1,53 @@
+import type { FarEnd } from './world'
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- what the app sends differs from path to path
+type Sent = Record<string, any>
+interface Plain {
+  /** By method and path below "/vaxi-api/": what is returned is the `data` of a success, a `Response` the whole answer. */
+  paths: Record<string, (sent: Sent) => unknown>
+  /** By path, "*" for each changing part. The first frames go out when it opens, others with `send`. */
+  sockets?: Record<string, (send: (frame: unknown) => void) => (frame: Sent) => void>
+}
+
+const ids = { vqappUserId: 11, frsUserId: 12, lnqUserId: 13, pmzUserId: 14, xwUserId: 15 }
+const account = { id: 10, username: '13800000001', nickname: '林晓', frsIdentityLevel: 2 }
+const always: Plain['paths'] = {
+  'POST vj/login': () =>
+    Response.json({ code: '200', data: 'token', map: { ...ids, user: { ...account, phone: account.username } } }),
+  'GET vj/userInfo': () => account,
+}
+
+async function sentWith(request: Request): Promise<Sent> {
+  const query = Object.fromEntries(new URL(request.url).searchParams)
+  if (request.method === 'GET') return query
+  const type = request.headers.get('content-type') ?? ''
+  if (/form/.test(type)) return { ...query, ...Object.fromEntries(await request.formData()) }
+  const body = await request.json()
+  return Array.isArray(body) ? body : { ...query, ...body }
+}
+
+/**
+ * A backend that is not ours: it does what a test gives it and nothing more, so pages show whether they lean on what only
+ * the local ones do. Write ids as numbers, leave out what may be missing, and answer nothing that the app made up.
+ * `openApp(url, { as: 1, at: plain({ paths }) })`
+ */
+export function plain({ paths, sockets = {} }: Plain): FarEnd {
+  const known = { ...always, ...paths }
+  return {
+    async fetch(request) {
+      const path = new URL(request.url).pathname.replace('/vaxi-api/', '')
+      const answer = known[`${request.method} ${path}`]
+      if (!answer) return Response.json({ code: 500, msg: '暂无数据' })
+      const data = await answer(await sentWith(request))
+      if (data instanceof Response) return data
+      return Response.json({ code: /^(vj|qpapi)\//.test(path) ? 200 : 0, msg: '', data })
+    },
+    connect(path, _token, _device, peer) {
+      const matches = (pattern: string) => new RegExp(`^/vaxi-api/${pattern.replaceAll('*', '[^/]+')}$`).test(path)
+      const open = sockets[Object.keys(sockets).find(matches) ?? '']
+      if (!open) return
+      const hear = open((frame) => peer.send(typeof frame === 'string' ? frame : JSON.stringify(frame)))
+      return { message: (text) => hear(JSON.parse(text)), closed() {} }
+    },
+  }
+}
