@@ -7,14 +7,14 @@ export const TURN = 28_800
 /** Fast at first, slow at the end. */
 export const EASE = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 
-/** Between so many places the planets move straight: a tenth of a pixel beside the circle. */
-const STEPS = 120
+/** Between so many places the planets move straight: a sixth of a pixel beside the circle. */
+const STEPS = 72
 const OUTWARD = 12
 /** Half of the longest title with its glow. It keeps its size on every phone, and stands whole in the window. */
 const TITLE_HALF = '46px'
 const TITLE_BELOW = SIDE / 2 + 8
 
-const along = (steps: number, frame: (part: number) => Keyframe) =>
+const along = <Frame>(steps: number, frame: (part: number) => Frame) =>
   Array.from({ length: steps + 1 }, (_, step) => frame(step / steps))
 const rem = (length: number) => `${(length / 100).toFixed(4)}rem`
 const shift = (x: number, y: number) => `translate(${rem(x)}, ${rem(y)})`
@@ -32,8 +32,9 @@ export function titleAt(degrees: number) {
 }
 export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
 
-export const ballTurn = along(STEPS, (part) => ({ transform: ballAt(part * 360) }))
-export const titleTurn = along(STEPS, (part) => ({ transform: titleAt(part * 360) }))
+/** As one list the browser reads them many times faster than as frames. */
+export const ballTurn = { transform: along(STEPS, (part) => ballAt(part * 360)) }
+export const titleTurn = { transform: along(STEPS, (part) => titleAt(part * 360)) }
 
 /** Out of the window in a widening arc, smaller and fainter. */
 export const swingOut = (degrees: number) =>
