@@ -89,3 +89,12 @@ test('an app that was replaced on the server while it was open starts anew with 
   await phone.getByText('去注册').click()
   await phone.getByText('去登录').waitFor()
 })
+
+test('nothing keeps a phone from putting the app on its home screen', async () => {
+  const phone = await town.phone()
+  await phone.goto(town.address)
+  const session = await phone.context().newCDPSession(phone)
+  const { installabilityErrors } = await session.send('Page.getInstallabilityErrors')
+  // These phones forget everything, as private windows do.
+  expect(installabilityErrors.map(({ errorId }) => errorId)).toEqual(['in-incognito'])
+})

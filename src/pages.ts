@@ -205,7 +205,8 @@ const titles: Record<string, string> = {
 const tabs = ['home', 'enterprise', 'shopping', 'guide', 'my'].map((name) => '/pages/tabbar/' + name)
 
 const options: Record<string, PageOptions> = {
-  '/pages/tabbar/home': { fixed: true },
+  '/pages/fanye': { dark: true },
+  '/pages/tabbar/home': { fixed: true, dark: true },
   '/pages/tabbar/my': { pullDown: true },
   '/pages/app-update': { transparent: true, animation: 'none' },
   '/pages-vq/xuqiu/tsorderDetail': { pullDown: true },

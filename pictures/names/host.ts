@@ -8,6 +8,10 @@ const GRAPHITE = '#4a5163'
 export default {
   '/favicon.png': emoji('ringed-planet', 128),
   '/static/logo.png': appMark(192),
+  '/static/app/192.png': appMark(192),
+  '/static/app/512.png': appMark(512),
+  // Phones cut its corners themselves.
+  '/static/app/square.png': appMark(512, { square: true }),
   '/static/novarulogio.png': appMark(192),
 
   '/static/home/tab1.png': glyph('home-4-fill', BLUE),
@@ -90,11 +94,13 @@ export default {
   ...Object.fromEntries(emojiNames.map((name, index) => [`/static/emoji/${index + 1}.png`, emoji(name, 72)])),
 } satisfies Record<string, Picture>
 
-function appMark(size: number): Picture {
+function appMark(size: number, { square = false } = {}): Picture {
+  const planet = size * (square ? 0.6 : 0.72)
+  const place = (size - planet) / 2
   return drawing(
     size,
     size,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#4b7df0"/><stop offset="1" stop-color="#1b2766"/></linearGradient></defs><rect width="${size}" height="${size}" rx="${size * 0.23}" fill="url(#g)"/>${icon('ringed-planet', size * 0.72, '', size * 0.14, size * 0.14)}`,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#4b7df0"/><stop offset="1" stop-color="#1b2766"/></linearGradient></defs><rect width="${size}" height="${size}" rx="${square ? 0 : size * 0.23}" fill="url(#g)"/>${icon('ringed-planet', planet, '', place, place)}`,
   )
 }
 

@@ -13,6 +13,8 @@ export interface PageOptions {
   fixed?: boolean
   landscape?: boolean
   transparent?: boolean
+  /** So is the status bar over it. */
+  dark?: boolean
   animation?: Animation
   /** The colour of its buttons, tabs, links and switches. */
   accent?: string
