@@ -1,8 +1,10 @@
-import type { BusinessChatListEntry } from 'records/conversations'
+import type { WorkspaceChatListEntry } from 'contract/frs/chat'
+import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
-import { idOn } from '../shared/request/people'
+import { idOn, people } from '../shared/request/people'
+import { pushNote } from '../shared/talk/notices'
 import { phoneFor } from '../shared/person/phone-numbers'
-import { talk, type Message } from '../shared/talk/talk'
+import { talk, type Conversation, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { ownFile } from '../shared/request/uploads'
 import { companies } from './partners'
@@ -28,6 +30,14 @@ export const businessMessage = ({ id, title, content, flag, more, isRead, fromId
   toUserId: idOn('frs', toId),
 })
 
+const partner = ({ seat, peer }: Pick<Conversation, 'seat' | 'peer'>) => ({
+  targetUserId: idOn('frs', peer.id),
+  mobile: phoneFor(seat.personId, peer.id),
+  header: peer.header,
+  username: peer.nickname,
+  notReadNum: seat.unread,
+})
+
 /** Bosses and entrepreneurs. */
 export const businessTalk = talk({
   area: 'frs',
@@ -35,22 +45,29 @@ export const businessTalk = talk({
   objectType: 2,
   message: businessMessage,
   prepare: ({ flag, content }) => (previews[flag] && !ownFile(content) ? '文件不存在' : {}),
-  row: ({ seat, peer, last }): BusinessChatListEntry => ({
-    targetUserId: idOn('frs', peer.id),
-    mobile: phoneFor(seat.personId, peer.id),
-    header: peer.header,
-    username: peer.nickname,
-    title1: (seat.yourType === BOSS && companies.first({ personId: peer.id })?.name) || '',
+  row: ({ last, ...conversation }): BusinessChatListEntry => ({
+    ...partner(conversation),
     content: previewOf(last),
-    isRead: seat.unread ? 2 : 1,
-    notReadNum: seat.unread,
+    isRead: conversation.seat.unread ? 2 : 1,
     createTime: recentText(last.createdAt),
   }),
+  ownRow: ({ last, ...conversation }): WorkspaceChatListEntry => ({
+    ...partner(conversation),
+    title1: companies.first({ personId: conversation.seat.yourType === BOSS ? conversation.peer.id : '' })?.name,
+    content: last.content,
+    flag: last.flag,
+    isRead: conversation.seat.unread ? 0 : 1,
+    createTime: recentText(last.createdAt),
+  }),
+  ring({ personId, peerId, myType }, message) {
+    const payload = { type: '11', identityLevel: myType === BOSS ? 2 : 1 }
+    pushNote(personId, people.get(peerId)!.nickname, previewOf(message), payload)
+  },
 })
 
 const { on, open } = area('frs')
 
-on('chatSession/getSession', ({ me, data }) => {
+on('GET chatSession/getSession', ({ me, data }) => {
   const types = [Number(data.fromType), Number(data.toType)]
   if (types.toSorted().join() !== `${BOSS},${ENTREPRENEUR}`) throw new Refusal('会话不存在')
   return { sessionId: businessTalk.session(me, types[0], data.toUserId, types[1]).sessionId }
@@ -61,7 +78,7 @@ const emoji =
   '😀 😄 😂 😊 😍 😘 😎 🤔 😮 😅 😭 😡 😴 🤝 👍 👏 🙏 💪 👌 ✌️ 👋 🙌 ❤️ 🌹 🎉 🎁 🔥 ⭐ 🚀 💡 📈 📉 💰 📦 🏆 ⏰ ☕ 🍵 🍻 🎂 🧧 🏮 🌞 🌙 ☔ 🍀 🌱 🐂'.split(
     ' ',
   )
-open('chatSession/getEmoji', () => emoji)
+open('GET chatSession/getEmoji', () => emoji)
 
 /** What founders and bosses could say to each other. */
 const phrases = [
@@ -74,7 +91,7 @@ const phrases = [
   '您更看重短期回报，还是长期一起把事情做大？',
   '谢谢您的时间，我整理一下想法，明天回复您。',
 ]
-open('chatSession/getMuse', ({ data }) => {
+open('GET chatSession/getMuse', ({ data }) => {
   // The next one after that which is shown.
   const key =
     data.key === undefined ? Math.floor(Math.random() * phrases.length) : (Number(data.key) + 1) % phrases.length

@@ -20,7 +20,7 @@ export const introductionOf = (personId: string) => businessPeople.of(personId).
 export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
 
 /** The identity that someone has chosen last; who has only the other one acts in that. */
-function levelOf({ id }: Person): BusinessUser['identityLevel'] {
+export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
   return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => holds(id, level)) ?? 0
 }

@@ -1,4 +1,4 @@
-import type { FamilyChatListEntry } from 'records/conversations'
+import type { FamilyChatListEntry } from 'contract/vj/conversations'
 import { idOn } from '../shared/request/people'
 import { conversations } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'

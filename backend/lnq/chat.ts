@@ -1,4 +1,4 @@
-import type { DatingChatListEntry } from 'records/conversations'
+import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { idOn } from '../shared/request/people'
 import { conversations, hostLists } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'

@@ -19,7 +19,7 @@ socket(HOST_LIST, ({ me, params, send }) => {
     },
   }
 })
-on('api/chat/refreshChatList', ({ data }) => {
+on('GET api/chat/refreshChatList', ({ data }) => {
   const person = people.first({ phone: String(data.phone) })
   if (person)
     push(person.id, HOST_LIST, (params) => (params[3] === String(data.objectType) ? rows(person, params) : undefined))

@@ -1,5 +1,5 @@
 import type { AccountUserInfo } from 'records/vj/user'
-import { businessPeople } from '../frs/user'
+import { levelOf } from '../frs/user'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { people, personBy, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
@@ -32,7 +32,7 @@ function infoOf(person: Person): AccountUserInfo {
     zhifupassword: person.payHash && '1',
     teenPassword: person.teenHash && '1',
     teenMode: person.teenMode,
-    frsIdentityLevel: businessPeople.of(person.id).level,
+    frsIdentityLevel: levelOf(person),
     alipayName: person.alipayName,
     alipayAccount: person.alipayAccount,
     wxNickname: wechat?.nickname ?? '',

@@ -26,8 +26,9 @@ on('member/zhifuAiNum', ({ me, data }) => {
   return new Reply('支付成功，可以继续提问了')
 })
 open('chat/word', suggestions)
-// There is no ear behind this one: nothing is ever made out.
+// There is no ear behind these: nothing is ever made out.
 on('voiceToText', () => new Reply(''))
+area('frs').on('file/voiceToText', () => new Reply(''))
 aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
   quota.use(me, question) ? answerTo(question, me, before) : '免费次数已用完，充值后可以继续提问。',
 )

@@ -1,11 +1,13 @@
-import type { OperationInfo, ServicesChatListEntry, ServicesChatMessage } from 'records/vq/chat'
-import { area, Refusal } from '../shared/request/area'
+import type { HostServicesChatListEntry } from 'contract/vj/conversations'
+import type { MessageFlag, OperationInfo, Party, ServicesChatListEntry, ServicesChatMessage } from 'contract/vq/chat'
+import { area, Bare, Refusal } from '../shared/request/area'
 import { showPaper } from '../shared/request/papers'
 import { idOn, people, personBy } from '../shared/request/people'
 import { phoneFor } from '../shared/person/phone-numbers'
 import { talk, type Message, type Seat } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
-import { PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
+import { companyOf, EMPLOYER, PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
+import { nameInTalks } from './resume-privacy'
 import { resumeOf } from './resumes'
 
 const { on } = area('vq')
@@ -25,8 +27,11 @@ const previews: Record<string, string> = {
   [UNSUITABLE]: '[标记不合适]',
 }
 const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
-/** Many have their phone number there. */
-const wechatOf = (personId: string) => resumeOf(personId)?.wxCode || (people.get(personId)?.phone ?? '')
+/** The company's for who recruits, the résumé's for who seeks; empty without one. */
+function wechatOf(personId: string, sessionId: string): string {
+  const { myType } = servicesTalk.seat(people.get(personId)!, sessionId)
+  return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
+}
 
 /** The attachment is the job seeker's: asked for, only they see it until they agree. */
 const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Seat) =>
@@ -41,7 +46,7 @@ export const servicesTalk = talk({
     return {
       id,
       title,
-      flag,
+      flag: flag as MessageFlag,
       isAgree,
       time1: createdAt,
       content: isAskedFor(message, viewer) ? attachmentOf(toId) : content,
@@ -49,31 +54,31 @@ export const servicesTalk = talk({
       toMemberId: idOn('vq', toId),
     }
   },
-  row: ({ seat, peer, first, last }): ServicesChatListEntry => ({
+  row: ({ seat, peer, first, last }): ServicesChatListEntry & Pick<HostServicesChatListEntry, 'content'> => ({
     targetMemberId: idOn('vq', peer.id),
-    targetType: seat.yourType,
+    targetType: seat.yourType as Party,
     operationId: seat.operationId,
     phone: phoneFor(seat.personId, peer.id),
     header: peer.header,
-    nickname: peer.nickname,
+    nickname: nameInTalks(peer, seat.personId),
     ...titlesOf(seat),
     content: previews[last.flag] ?? last.content,
     title: last.title,
-    flag: last.flag,
+    flag: last.flag as MessageFlag,
     isRead: seat.unread ? 2 : 1,
     notReadNum: seat.unread,
     createTime: recentText(last.createdAt),
     tag: first.fromId === seat.personId ? 2 : 1,
   }),
-  prepare({ flag }, { myType, personId }) {
+  prepare({ flag }, { myType, personId, peerId }) {
     if (flag !== RESUME) return {}
     // An employer only asks.
     if (myType !== PERSONAL) return { content: '' }
     const content = attachmentOf(personId)
-    return content ? { content } : RESUME_MISSING
+    return content ? { title: nameInTalks(people.get(personId)!, peerId), content } : RESUME_MISSING
   },
-  accept({ flag, content, fromId, toId }) {
-    if (flag === WECHAT) return { title: wechatOf(toId), content: wechatOf(fromId) }
+  accept({ flag, content, fromId, toId, sessionId }) {
+    if (flag === WECHAT) return { title: wechatOf(toId, sessionId), content: wechatOf(fromId, sessionId) }
     const attachment = content || attachmentOf(toId)
     if (!attachment) return RESUME_MISSING
     showPaper(attachment, fromId, toId)
@@ -87,33 +92,33 @@ export const servicesTalk = talk({
 })
 
 /** What members of the services mini-app say to each other. */
-// This one answers the bare record.
-on('member/searchByMid', ({ me, data, context }) => {
+on('POST member/searchByMid', ({ me, data }) => {
   const peer = personBy(data.mId)
   if (!peer) throw new Refusal('该用户不存在')
-  const { header, nickname } = peer
+  const { header } = peer
+  const nickname = nameInTalks(peer, me.id)
   const phone = phoneFor(me.id, peer.id)
-  return context.json({ id: idOn('vq', peer.id), header, nickname, phone, positionId: data.positionId })
+  return new Bare({ id: idOn('vq', peer.id), header, nickname, phone, positionId: String(data.positionId ?? '') })
 })
-on('chat/getSession', ({ me, data }) => {
+on('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
   if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
-  const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), operationId)
+  const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), String(operationId ?? ''))
   return { sessionId: seat.sessionId }
 })
 // Told with each text, for recommendations that a larger town would make of it.
-on('jobExpect/addPutData', () => undefined)
-on('chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
+on('POST jobExpect/addPutData', () => null)
+on('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const seat = servicesTalk.seat(me, data.sessionId)
   const [seeker, employer] = seat.myType === PERSONAL ? [me.id, seat.peerId] : [seat.peerId, me.id]
   // One's own open question, or what has been exchanged. Refused, it may be asked again.
   const exchanged = (flag: number, by: string) =>
-    Number(
-      servicesTalk
-        .messages(seat.sessionId, flag)
-        .some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by)),
-    )
-  const marked = (by: string) => Number(servicesTalk.hasSent(by, seat.sessionId, UNSUITABLE))
+    servicesTalk
+      .messages(seat.sessionId, flag)
+      .some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by))
+      ? 1
+      : 0
+  const marked = (by: string) => (servicesTalk.hasSent(by, seat.sessionId, UNSUITABLE) ? 1 : 0)
   return {
     id: seat.operationId,
     ...subjectOf(seat),

@@ -1,9 +1,9 @@
-import type { OperationInfo } from 'records/vq/chat'
+import type { OperationInfo } from 'contract/vq/chat'
 import { phoneFor } from '../shared/person/phone-numbers'
 import type { Seat } from '../shared/talk/talk'
 import { companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
-import { positions } from './positions'
+import { positions, RECRUITING, statusOf, type Position } from './positions'
 import { mayRead } from './resume-privacy'
 import { resumeLine, resumeOf } from './resumes'
 import { houseServices } from './services'
@@ -15,7 +15,7 @@ export const PERSONAL = 5
 
 type Subject = Omit<OperationInfo, 'id' | `flag${string}`>
 
-const companyOf = (personId: string, role: number) =>
+export const companyOf = (personId: string, role: number) =>
   companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
 
 /** Everyone speaks for themselves; for a trade or a company only who has one. */
@@ -41,9 +41,13 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: S
         intentionNames: resume.intentions.join('、'),
         userInfo: resumeLine(resume),
       }),
-    cpUserRemark: position && `沟通职位：${position.postName}`,
+    cpUserRemark: position ? `沟通职位：${position.postName}${isOpen(position) ? '' : '（已停止招聘）'}` : gone(operationId),
   }
 }
+
+const isOpen = (position: Position) => statusOf(position) === RECRUITING
+/** Without a position there was none to talk about, or it has been deleted. */
+const gone = (operationId: string) => (operationId ? '沟通的职位已删除' : undefined)
 
 function positionOf(operationId: string, employerId: string, viewerId: string): Subject {
   const company = companyOf(employerId, EMPLOYER)
@@ -51,6 +55,7 @@ function positionOf(operationId: string, employerId: string, viewerId: string): 
   return {
     userCompanyName: company?.fullName,
     userCompanyPhone: phoneFor(viewerId, employerId, company?.contactsPhone),
+    userCpRemark: gone(operationId),
     ...(position && {
       userCpId: position.id,
       userCpName: position.postName,
@@ -58,7 +63,7 @@ function positionOf(operationId: string, employerId: string, viewerId: string): 
       userCpSalaryUp: position.salaryUp,
       userCpTags: [position.expRequire, position.minEducation, ...position.skill],
       userCpDescr: position.descr,
-      userCpRemark: '您正在与招聘方沟通此职位',
+      userCpRemark: isOpen(position) ? '您正在与招聘方沟通此职位' : '此职位已停止招聘',
     }),
   }
 }

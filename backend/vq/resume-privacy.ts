@@ -1,13 +1,13 @@
 import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'records/vq/resumes'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
-import { people } from '../shared/request/people'
+import { people, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
 import { hasWritten } from '../shared/talk/talk'
 import { APPROVED, companies, ENTERPRISE, type Company } from './companies'
 import { categoryGroups } from './position-categories'
 import { positions } from './positions'
-import type { Resume } from './resumes'
+import { resumes, type Resume } from './resumes'
 
 const { on } = area('vq')
 
@@ -46,6 +46,13 @@ export function mayRead({ personId }: Resume, recruiterId: string): boolean {
 export function nameFor({ personId, name, sex }: Resume, viewerId: string): string {
   if (personId === viewerId || privacy.of(personId).isShowName) return name
   return name.slice(0, 1) + ((sex ?? people.get(personId)?.sex) === '女' ? '女士' : '先生')
+}
+
+/** By which name someone is called in conversations: recruiters read no more of it than in the résumé. */
+export function nameInTalks({ id: personId, nickname }: Person, viewerId: string): string {
+  const resume = resumes.first({ personId })
+  const recruits = companies.first({ personId: viewerId, businessType: ENTERPRISE })
+  return resume && recruits && !privacy.of(personId).isShowName ? nameFor(resume, viewerId) : nickname
 }
 
 on('vitae/privacyHome', ({ me }) => privacy.of(me.id))

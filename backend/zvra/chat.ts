@@ -1,4 +1,5 @@
-import type { ConsultChatListEntry, MedicalChatListEntry } from 'records/conversations'
+import type { MedicalChatListEntry } from 'contract/vj/conversations'
+import type { ConsultChatListEntry } from 'contract/zvra/consultations'
 import { ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
 import { partsOf } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
@@ -25,11 +26,11 @@ export const medicalTalk = talk({
       targetType: seat.yourType as MedicalChatListEntry['targetType'],
       serviceStatus: serviceStatus ?? 1,
       serviceRecordId: care?.id ?? '',
-      serviceRecord: care?.state === 'serving' ? 1 : 0,
+      serviceRecord: care?.state === 'serving' ? '1' : '0',
       username: (seat.myType === PATIENT && doctorName) || peer.nickname,
       header: peer.header,
       keshiInfo: seat.myType === PATIENT ? partsOf(zvraKeshiDTO).join('、') : '',
-      flag: last.flag,
+      flag: last.flag as ConsultChatListEntry['flag'],
       content: last.flag === ENDED ? '咨询已结束' : previewOf(last),
       isRead: seat.unread ? 2 : 1,
       notReadNum: seat.unread,
@@ -62,7 +63,7 @@ export const medicalTalk = talk({
 const emoji = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
   ' ',
 )
-area('zvra').open('chatSession/getEmoji', () => emoji)
+area('zvra').open('GET chatSession/getEmoji', () => emoji)
 
 // The host shows a patient all kinds of doctors, whatever it asks for.
 hostLists.set(3, (me, _myType, _yourType, newer) => medicalTalk.rows(me, PATIENT, 0, newer))

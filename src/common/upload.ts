@@ -48,18 +48,20 @@ interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
   takes?: FileKind
   /** A picture or document that only its owner may open, like one of an identity card. */
   paper?: boolean
+  /** What the store of this mini-app wants to know besides. */
+  fields?: Record<string, string>
 }
 
 /** Uploads one file and gives its address. Says itself why not: `false` when this file would be refused again. */
 export async function uploadFile(
   area: Area,
   file: Blob,
-  { takes, paper, onProgress }: UploadWishes = {},
+  { takes, paper, fields, onProgress }: UploadWishes = {},
 ): Promise<string | false | undefined> {
   if (file.size > MOST_MB * 1024 * 1024) return refuse(`文件不能超过${MOST_MB}MB`)
   const header = { token: storage.get<string>('access_token') }
   const { url: store, formData } = stores[area]
-  const wishes = { ...formData, ...(takes && { takes }), ...(paper && { paper: '1' }) }
+  const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
   const answer = await send({ url: store, formData: wishes, file, header, onProgress }).catch(() => undefined)
   if (answer?.statusCode !== 200) {
     return void toast(answer ? '网络错误，上传超时！' : '上传失败，请重试！')

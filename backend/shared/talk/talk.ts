@@ -2,7 +2,7 @@ import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from '../request/area'
 import { idOn, people, personBy, type Person } from '../request/people'
 import { sharePhone } from '../person/phone-numbers'
-import { onceArrived, push, socket } from '../request/sockets'
+import { isOpen, onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 import { keptFor } from '../store/kept-for'
 
@@ -30,7 +30,7 @@ export interface Message extends Row {
   title: string
   content: string
   /** An offer that the receiver answers: 0 waits, 1 accepted, 2 refused. */
-  isAgree?: number
+  isAgree?: 0 | 1 | 2
   isRead: boolean
   /** What else its kind carries. */
   more: Data
@@ -95,7 +95,7 @@ function read({ id, sessionId, personId: toId }: Seat): Message[] {
 /** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
 export function conversations({ area, objectType, row }: Place) {
   /** A page, newest first, after so many that the phone has. The type 0 stands for all roles. */
-  const rows = ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
+  const rows = ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0, show = row) =>
     pageWithMark(
       LIST_PAGE,
       seats.find(
@@ -105,7 +105,7 @@ export function conversations({ area, objectType, row }: Place) {
       (seat) => {
         const [peer, { sessionId }] = [people.get(seat.peerId), seat]
         const [first, last] = [messages.first({ sessionId })!, messages.first({ sessionId }, { newest: true })!]
-        return peer && row({ seat, peer, first, last })
+        return peer && show({ seat, peer, first, last })
       },
     )
   hostLists.set(objectType, rows)
@@ -190,6 +190,8 @@ export function conversations({ area, objectType, row }: Place) {
 interface Manner extends Place {
   /** Address of the two sockets, up to "chatLog" and "chatList". */
   root: string
+  /** In the mini-app's own lists, where they differ from the host's. */
+  ownRow?(conversation: Conversation): object
   /** As the person in this seat may see it. */
   message(message: Message, viewer: Seat): object
   /** Before a message is kept. */
@@ -198,17 +200,21 @@ interface Manner extends Place {
   accept?(offer: Message): Outcome
   /** What a new message makes known besides itself, and to whom. */
   notes?(message: Message): { to: string; text: string }[]
+  /** Calls someone who has not read the conversation to the end yet and doesn't have it open; once until they have. */
+  ring?(seat: Seat, message: Message): void
   /** What someone is told who opens the conversation, after all that was said. */
   greet?(viewer: Seat): object | undefined
 }
 
 /** Conversations between two people of one mini-app, with their sockets. */
-export function talk({ root, message: shown, prepare, accept, notes, greet, ...place }: Manner) {
+export function talk({ root, message: shown, ownRow, prepare, accept, notes, ring, greet, ...place }: Manner) {
   const { area } = place
   const LOG = root + 'chatLog/:me/:sessionId'
   const LIST = root + 'chatList/:me/:myType/:yourType'
   const store = conversations(place)
-  const { rows, add, refreshHost } = store
+  const { add, refreshHost } = store
+  const rows = (me: { id: string }, myType: number, yourType: number, newer?: number) =>
+    store.rows(me, myType, yourType, newer, ownRow)
 
   function refreshLists(personId: string) {
     push(personId, LIST, ([, myType, yourType]) => rows({ id: personId }, Number(myType), Number(yourType)))
@@ -245,13 +251,10 @@ export function talk({ root, message: shown, prepare, accept, notes, greet, ...p
     refreshLists(fromId)
     refreshLists(peerId)
     const peerSeat = seats.first({ sessionId, personId: peerId })
-    if (peerSeat)
-      onceArrived(
-        peerId,
-        LOG,
-        ([, id]) => id === sessionId,
-        () => seen(peerSeat),
-      )
+    if (!peerSeat) return message
+    const isHere = ([, id]: string[]) => id === sessionId
+    if (peerSeat.unread === 1 && !isOpen(peerId, LOG, isHere)) ring?.(peerSeat, message)
+    onceArrived(peerId, LOG, isHere, () => seen(peerSeat))
     return message
   }
   /** What each side has said last, and on which line. */

@@ -100,6 +100,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   const frameOf = (asked: AiQuestion) => ({ ...inDialect(asked), [session]: conversation })
 
   const stream = reactive({
+    dialect,
     entries: [] as AiEntry[],
     writing: false,
     /** The last question, when no answer came to it. */

@@ -256,6 +256,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
   }
 
   const log = reactive({
+    area: question.area,
     peer: undefined as Side | undefined,
     me: undefined as Side | undefined,
     session: undefined as Session | undefined,

@@ -3,9 +3,9 @@ import type {
   DatingChatListEntry,
   FamilyChatListEntry,
   HostChatListEntry,
+  HostServicesChatListEntry,
   MedicalChatListEntry,
-} from 'records/conversations'
-import type { ServicesChatListEntry } from 'records/vq/chat'
+} from 'contract/vj/conversations'
 import type { Query } from '@/platform/navigation'
 import type { ChatRow } from './chat-row.vue'
 import { conversationOf } from './chatListSocket'
@@ -19,6 +19,8 @@ export interface HostArea {
   wsParams: string
   /** Which of the list's rows stand here; all without it. */
   targetType?: number
+  /** Its own staff, who show nowhere. */
+  hidden?: string[]
   row(entry: HostChatListEntry): Omit<ChatRow, 'id' | 'time' | 'unread'>
   /** The page of the mini-app on which the conversation goes on. */
   page(entry: HostChatListEntry, level: number): [string, Query]
@@ -40,7 +42,7 @@ export function servicesPreview(flag: unknown, text: string): string {
     image: '[图片消息]',
     order: '[自定义消息:订单]',
   }
-  return kinds[String(flag)] ?? '[未识别内容]'
+  return kinds[String(flag || 0)] ?? '[未识别内容]'
 }
 /** The dating mini-app's own pictures have no place in one line. */
 const withoutPictures = (text: string) => String(text).replace(/\[(?:lunet|guofeng|emoji3)_\d+\]/g, '【表情】')
@@ -52,12 +54,12 @@ const services = (text: string, icon: string, targetType: number, tip: string, t
   color: '#408EF7',
   wsParams: '5/0/1',
   row(entry) {
-    const { header, nickname, flag, content } = entry as ServicesChatListEntry
+    const { header, nickname, flag, content } = entry as HostServicesChatListEntry
     const preview = content ? servicesPreview(flag, content) : NOTHING
     return { avatar: header, name: nickname, preview, tip, tipColor }
   },
   page(entry) {
-    const { targetMemberId: author, targetType: toshenfen, operationId, phone } = entry as ServicesChatListEntry
+    const { targetMemberId: author, targetType: toshenfen, operationId, phone } = entry as HostServicesChatListEntry
     return ['/pages-vq/message/privateChat', { author, shenfen: 5, toshenfen, operationId, phone }]
   },
 })
@@ -71,6 +73,7 @@ export const hostAreas = (level: number): HostArea[] => [
     icon: '/static/roles/yuelao.png',
     color: '#FF5B69',
     wsParams: '1/1/4',
+    hidden: ['1', '2'],
     row(entry) {
       const { headImage, nickName, lastContent, lastMsgType, lastType, type } = entry as DatingChatListEntry
       const kind = String(lastMsgType ?? lastType ?? type)
@@ -95,9 +98,9 @@ export const hostAreas = (level: number): HostArea[] => [
       return { avatar: header, name: username, preview: content || NOTHING, tip: '未读', tipColor: '#2257E9' }
     },
     page(entry) {
-      const { targetUserId: author } = entry as BusinessChatListEntry
+      const { targetUserId: author, mobile: phone } = entry as BusinessChatListEntry
       const [shenfen, toshenfen] = level === 1 ? [2, 1] : [1, 2]
-      return ['/pages-frs/message/privateChat', { author, shenfen, toshenfen }]
+      return ['/pages-frs/message/privateChat', { author, shenfen, toshenfen, phone }]
     },
   },
   {
@@ -140,12 +143,11 @@ export const hostAreas = (level: number): HostArea[] => [
 ]
 
 /** A mini-app's conversations as `ChatList` shows them. */
-export function hostRows({ targetType, row }: HostArea, entries: HostChatListEntry[]): HostRow[] {
+export function hostRows({ targetType, hidden, row }: HostArea, entries: HostChatListEntry[]): HostRow[] {
   return (
     entries
-      .filter((entry) => !targetType || Number((entry as ServicesChatListEntry).targetType) === targetType)
-      // The dating mini-app's own staff.
-      .filter((entry) => !('headImage' in entry && (entry.id === 1 || entry.id === 2)))
+      .filter((entry) => !targetType || Number((entry as HostServicesChatListEntry).targetType) === targetType)
+      .filter((entry) => !hidden?.includes(String((entry as DatingChatListEntry).id)))
       .map((entry) => ({
         ...row(entry),
         id: conversationOf(entry),

@@ -33,7 +33,7 @@ interface Wishes {
 /** One picture from the camera or the album. */
 export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes = {}) {
   if (!(await askPermission(from))) return
-  const [url] = await selectImg('frs', { source: [from], paper })
+  const [url] = await selectImg(log.area, { source: [from], paper })
   if (!url) return
   const isSent = await insist(async () => {
     const size = await sizeOf(url)
@@ -45,7 +45,7 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
 export async function sendVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
   let url: string | false | undefined
   await insist(async () => {
-    url ||= await uploadFile('frs', file, { takes: 'sound', paper })
+    url ||= await uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
     if (!url) return false
     return log.send(url, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration: seconds.toFixed(1) })
   })

@@ -3,10 +3,16 @@ import { uploadFile } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from '@/utils/base-url'
 
+/** Who listens; the business backend wants to be asked in the name of medicine. */
+const ears = {
+  vq: { url: BASE_URL.vq + 'voiceToText' },
+  frs: { url: BASE_URL.frs + 'file/voiceToText', formData: { source: 'zvra' } },
+}
+
 /** What was said in a recording; tells itself when nothing could be made out. */
-export async function voiceToText(file: File): Promise<string | undefined> {
+export async function voiceToText(file: File, area: keyof typeof ears): Promise<string | undefined> {
   const header = { token: storage.get<string>('access_token') }
-  const answer = await uploadFile({ url: BASE_URL.vq + 'voiceToText', file, header }).catch(() => undefined)
+  const answer = await uploadFile({ ...ears[area], file, header }).catch(() => undefined)
   if (!answer) return void toast('上传失败，请重试！')
   if (answer.statusCode !== 200) return void toast('网络错误，上传超时！')
   const { msg } = JSON.parse(answer.data) as { msg?: string }

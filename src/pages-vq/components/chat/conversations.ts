@@ -1,4 +1,4 @@
-import type { ServicesChatListEntry } from 'records/vq/chat'
+import type { ServicesChatListEntry } from 'contract/vq/chat'
 import type { Chip } from '@/components/chat/ChatList.vue'
 import type { ChatRow } from '@/components/chat/chat-row.vue'
 import { conversationOf } from '@/components/chat/chatListSocket'
@@ -8,7 +8,7 @@ import { navigateTo } from '@/platform/navigation'
 export type ServicesRow = ChatRow & { entry: ServicesChatListEntry }
 
 const [TO_ME, BY_ME] = [1, 2]
-const tagged = (tag: number) => (row: ChatRow) => (row as ServicesRow).entry.tag === tag
+const tagged = (tag: number) => (row: ChatRow) => Number((row as ServicesRow).entry.tag) === tag
 /** Between job seekers and employers it counts who has written first. */
 export const begunBy: Chip[] = [
   { text: '全部' },
@@ -26,7 +26,7 @@ export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
     entry,
     preview: servicesPreview(entry.flag, entry.title),
     time: entry.createTime,
-    unread: Number(entry.isRead) === 2 ? entry.notReadNum : 0,
+    unread: Number(entry.isRead) === 2 ? entry.notReadNum || 1 : 0,
   }))
 
 /** Goes on with a conversation in one of my roles. */
