@@ -41,7 +41,9 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: S
         intentionNames: resume.intentions.join('、'),
         userInfo: resumeLine(resume),
       }),
-    cpUserRemark: position ? `沟通职位：${position.postName}${isOpen(position) ? '' : '（已停止招聘）'}` : gone(operationId),
+    cpUserRemark: position
+      ? `沟通职位：${position.postName}${isOpen(position) ? '' : '（已停止招聘）'}`
+      : gone(operationId),
   }
 }
 

@@ -144,16 +144,14 @@ export const hostAreas = (level: number): HostArea[] => [
 
 /** A mini-app's conversations as `ChatList` shows them. */
 export function hostRows({ targetType, hidden, row }: HostArea, entries: HostChatListEntry[]): HostRow[] {
-  return (
-    entries
-      .filter((entry) => !targetType || Number((entry as HostServicesChatListEntry).targetType) === targetType)
-      .filter((entry) => !hidden?.includes(String((entry as DatingChatListEntry).id)))
-      .map((entry) => ({
-        ...row(entry),
-        id: conversationOf(entry),
-        time: entry.createTime,
-        unread: Number(entry.isRead) === 2 ? entry.notReadNum || 1 : 0,
-        entry,
-      }))
-  )
+  return entries
+    .filter((entry) => !targetType || Number((entry as HostServicesChatListEntry).targetType) === targetType)
+    .filter((entry) => !hidden?.includes(String((entry as DatingChatListEntry).id)))
+    .map((entry) => ({
+      ...row(entry),
+      id: conversationOf(entry),
+      time: entry.createTime,
+      unread: Number(entry.isRead) === 2 ? entry.notReadNum || 1 : 0,
+      entry,
+    }))
 }
