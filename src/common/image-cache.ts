@@ -1,12 +1,9 @@
 import { downloadFile } from '@/platform/network'
 import { removeAllFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
+import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
 
-const RITES: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
-/** Pictures that name the family-roots web host lie on its file host. */
-const WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
-const FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''
 /** Drawn by every altar: fetched once and kept. */
 const jisiyemian: Record<string, string> = {
   jisitou: '/static/jisi/jisi-tou.png',
@@ -39,10 +36,10 @@ export function kvrImage(name: string): string {
   return entry ? entry.file || entry.url : ''
 }
 
-/** Only holiday pictures keep their folders there. */
+/** Pictures that name the web host lie on the file host. Only those of holidays keep their folders there. */
 function sourceOf(url: string, isHoliday: boolean) {
-  if (!WEB_HOST || !url.startsWith(WEB_HOST + '/')) return url
-  return FILE_HOST + (isHoliday ? url.slice(WEB_HOST.length) : '/uploads/' + url.split('/').at(-1))
+  if (!KVR_WEB_HOST || !url.startsWith(KVR_WEB_HOST + '/')) return url
+  return KVR_FILE_HOST + (isHoliday ? url.slice(KVR_WEB_HOST.length) : '/uploads/' + url.split('/').at(-1))
 }
 
 /** One download after the other: the screen that is open needs the line too. */
@@ -92,7 +89,7 @@ export function fillImageCache(whenFree = async () => {}) {
     keepHoliday(24, 'xuanzhuanimg'),
     keepList('background/allImg'),
     keepList('background/allImg3'),
-    ...Object.entries(jisiyemian).map(([name, path]) => keep(name, RITES + path)),
+    ...Object.entries(jisiyemian).map(([name, path]) => keep(name, RITE_IMAGE_HOST + path)),
     keepList('background/allImg2'),
   ])
 }

@@ -4,6 +4,21 @@ import { miniApps } from 'records/mini-apps'
 const host: string = import.meta.env.VITE_BACKEND_HOST || location.origin
 const socketHost = host.replace(/^http/, 'ws')
 
+/** Where the pictures of the family roots lie. */
+export const RITE_IMAGE_HOST: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
+export const KVR_WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
+export const KVR_FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''
+
+const pictureHosts = [location.origin, host, RITE_IMAGE_HOST, KVR_WEB_HOST, KVR_FILE_HOST]
+  .filter(Boolean)
+  .map((address) => new URL(address).origin)
+/** Whether a picture comes with the text itself or from a host of Novaru: any other would learn who looks at it. */
+export function isOwnPicture(address: string): boolean {
+  // A link takes what is no address, too.
+  const { protocol, origin } = Object.assign(document.createElement('a'), { href: address })
+  return protocol === 'data:' || pictureHosts.includes(origin)
+}
+
 export const BASE_URL = {
   lnq: host + miniApps.lnq.root.slice(0, -1),
   lnqWs: socketHost,

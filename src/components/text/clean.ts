@@ -1,9 +1,15 @@
 import purifier from 'dompurify'
+import { isOwnPicture } from '@/utils/base-url'
 
 const TAGS =
   'a b blockquote br code del div em figure figcaption h1 h2 h3 h4 h5 h6 hr i img li ol p pre s span strong sub sup table tbody td th thead tr u ul'.split(
     ' ',
   )
+
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  const address = element.getAttribute('src')
+  if (element.nodeName === 'IMG' && !(address && isOwnPicture(address))) element.remove()
+})
 
 /** What an article needs of its markup, and nothing else. */
 export const clean = (html: string): string =>

@@ -14,6 +14,11 @@ async function shown(props: { html?: string; markdown?: string }, onLink?: (addr
 test.each([
   ['a script', '<p>a</p><script>alert(1)</script>', '<p>a</p>'],
   ['a handler', '<img src="/a.jpg" onerror="alert(1)">', '<img src="/a.jpg">'],
+  [
+    'a picture that tells a stranger who reads',
+    '<p>a<img src="https://evil.example/a"><img src="http://["></p>',
+    '<p>a</p>',
+  ],
   ['a link that runs code', '<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
   ['a link past the app', '<a href="//evil.example/a">a</a>', '<a>a</a>'],
   ['a foreign page', '<p>a</p><iframe src="https://evil.example"></iframe>', '<p>a</p>'],
