@@ -2,6 +2,7 @@ import type { AdComplaint } from 'records/frs/ads'
 import { area, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
+import { typed } from '../shared/request/typed'
 import { ownPaper } from '../shared/request/papers'
 import { personBy, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
@@ -44,7 +45,7 @@ function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const targetId = adsPublishId ? ads.get(String(adsPublishId))?.id : personBy(reportUserId)?.id
   // A conversation has reasons of its own, in words.
-  const reasonName = reasonId ? reasons.labels(reasonId).join('、') : String(data.reasonName ?? '')
+  const reasonName = reasonId ? reasons.labels(reasonId).join('、') : typed(data.reasonName, 100)
   const message = String(data.message ?? '')
   if (!targetId) throw new Refusal('举报对象不存在')
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')

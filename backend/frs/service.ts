@@ -24,7 +24,7 @@ on('api/liuYan/queryLiuYan', ({ me, data }) =>
     .map((entry) => threadMessage(entry, me)),
 )
 on('api/liuYan/addLiuYan', ({ me, data }) => {
-  threadOf(services, data.objectType).say(me, { text: String(data.content ?? '') })
+  threadOf(services, data.objectType).say(me, { text: data.content })
 })
 on('api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
 on('api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
@@ -38,7 +38,7 @@ const feedback: Threads = {
 /** Each has a number of its own for what has been read. */
 const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
 const said = ({ content, tupian }: Data, me: Person) =>
-  Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: String(content ?? '') }
+  Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }
 
 on('LiuYan/queryLiuYan', ({ me, data }) =>
   threadOf(feedback, data.type)

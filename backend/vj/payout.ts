@@ -1,6 +1,7 @@
 import type { BankCardRecord } from 'records/vj/money'
 import { wechatUser } from '../phone'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { textsOf } from '../shared/request/typed'
 import { people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
@@ -10,12 +11,10 @@ type BankCard = Row & BankCardRecord & { personId: string }
 const cards = table<BankCard>('bank_cards', 'personId')
 
 function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
-  const [cardHolderName, cardNumber, cardType, phone] = ['cardHolderName', 'cardNumber', 'cardType', 'phone'].map(
-    (field) => String(data[field] ?? '').trim(),
-  )
-  if (!cardHolderName || !cardType || !phone) throw new Refusal('请完善银行卡信息')
-  if (!/^\d{16,19}$/.test(cardNumber)) throw new Refusal('请输入正确的银行卡号')
-  return { cardHolderName, cardNumber, cardType, phone }
+  const card = textsOf(data, { cardHolderName: 20, cardNumber: 19, cardType: 40, phone: 11 })
+  if (!card.cardHolderName || !card.cardType || !card.phone) throw new Refusal('请完善银行卡信息')
+  if (!/^\d{16,19}$/.test(card.cardNumber)) throw new Refusal('请输入正确的银行卡号')
+  return card
 }
 
 /** Accounts to which a person's money may be paid out. */
@@ -30,7 +29,7 @@ on('deleteWX', ({ me }) => {
   return new Reply('已解除绑定')
 })
 on('bindAlipay', ({ me, data }) => {
-  const [alipayName, alipayAccount] = [data.alipayName, data.alipayAccount].map((text) => String(text ?? '').trim())
+  const { alipayName, alipayAccount } = textsOf(data, { alipayName: 20, alipayAccount: 60 })
   if (!alipayName || !alipayAccount) throw new Refusal('请输入姓名和账号')
   people.change(me.id, { alipayName, alipayAccount })
   return new Reply('保存成功')

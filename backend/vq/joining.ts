@@ -1,4 +1,5 @@
 import { area, Refusal, Reply } from '../shared/request/area'
+import { textsOf } from '../shared/request/typed'
 import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
@@ -23,11 +24,11 @@ on('member/smsSend', ({ data, device, address }) => {
   return { code: 0, msg: '验证码已发送' }
 })
 on('joinInfo/saveJoinInfo', ({ me, data, device }) => {
-  const { name, code, city, cityCode } = data
+  const { name, city, cityCode } = textsOf(data, { name: 7, city: 20, cityCode: 6 })
   const phone = mobileNumber(data.phone)
-  if (!String(name ?? '').trim() || !city) throw new Refusal('请填写完整的申请信息')
-  checkCode(device, phone, 'joining', code)
+  if (!name || !city) throw new Refusal('请填写完整的申请信息')
+  checkCode(device, phone, 'joining', data.code)
   const type = data.type === '代理商' ? '代理商' : '合伙人'
-  applications.file(me.id, { name: String(name).slice(0, 7), phone, city, cityCode, type })
+  applications.file(me.id, { name, phone, city, cityCode, type })
   return new Reply('提交成功，我们会尽快联系您')
 })

@@ -5,6 +5,7 @@ import { idOn, people, type Person } from '../shared/request/people'
 import { purse, yuan } from '../shared/money/purse'
 import { terms } from '../shared/time/terms'
 import { dayText } from '../shared/time/times'
+import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
@@ -40,9 +41,7 @@ on('member/selectMember', ({ me }) => memberOf(me))
 // This one answers the bare record.
 on('member/searchGetId', ({ me, context }) => context.json(memberOf(me)))
 on('member/updateMember', ({ me, data }) => {
-  const nickname = String(data.nickname ?? '')
-    .trim()
-    .slice(0, 5)
+  const nickname = typed(data.nickname, 5)
   if (!nickname) throw new Refusal('请输入用户名')
   const birthday = /^\d{4}-\d\d-\d\d$/.test(data.birthdate) ? data.birthdate : me.birthday
   const sex = { 1: '男', 2: '女' }[Number(data.sex)] as Person['sex'] | undefined

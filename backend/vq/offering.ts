@@ -5,7 +5,7 @@ import { idOn, type Person } from '../shared/request/people'
 import { cityCode, namesOf } from '../shared/place/regions'
 import { oneOf } from '../shared/store'
 import { countdown } from '../shared/time/times'
-import { typed } from '../shared/request/typed'
+import { typed, wordsOf } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { categoryOf, isRepair } from './categories'
 import { companies, REPAIR, type Company } from './companies'
@@ -50,9 +50,7 @@ function written(data: Data, { businessType }: Company) {
     serviceCode,
     serviceCity: namesOf(serviceCode).city,
     title: text('title', 40),
-    keyWords: (Array.isArray(data.keyWords) ? data.keyWords : [])
-      .slice(0, MOST_WORDS)
-      .map((word) => String(word).slice(0, 8)),
+    keyWords: wordsOf(data.keyWords, MOST_WORDS, 20),
     serviceImgs: serviceImgs.slice(0, MOST_PICTURES),
     vcId: category.id,
     vcName: category.nickname,

@@ -1,5 +1,6 @@
 import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { typed, wordsOf } from '../shared/request/typed'
 import { placeOrder, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
@@ -27,13 +28,12 @@ const companyOf = (me: Person) => {
 function written(data: Data) {
   const category = categoryById(data.postId)
   const [salaryLow, salaryUp] = [Number(data.salaryLow), Number(data.salaryUp)]
-  const descr = String(data.descr ?? '').slice(0, 20_000)
+  const descr = typed(data.descr, 20_000)
   if (!category) throw new Refusal('请选择职位名称')
   if (salaryLow !== -1 && !(salaryLow > 0 && salaryUp >= salaryLow)) throw new Refusal('请选择薪资范围')
   if (!isOffered('experience', data.expRequire)) throw new Refusal('请选择经验要求')
   if (!isOffered('education', data.minEducation)) throw new Refusal('请选择最低学历')
   if (!descr.replace(/<[^>]+>/g, '').trim()) throw new Refusal('请输入职位描述')
-  const skill = (Array.isArray(data.skill) ? data.skill : []).slice(0, 5).map((word) => String(word).slice(0, 8))
   return {
     postId: category.id,
     postName: category.name,
@@ -41,7 +41,7 @@ function written(data: Data) {
     salaryUp: salaryLow === -1 ? -1 : salaryUp,
     expRequire: String(data.expRequire),
     minEducation: String(data.minEducation),
-    skill,
+    skill: wordsOf(data.skill, 5, 20),
     descr,
   }
 }

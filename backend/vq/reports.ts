@@ -1,4 +1,5 @@
 import { area, Refusal, Reply } from '../shared/request/area'
+import { textsOf } from '../shared/request/typed'
 import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
@@ -17,11 +18,11 @@ const all = table<Report>('services_reports', 'personId')
 /** What members tell the platform about masters, services and customers. */
 dictionary('2652198132416512124', ['虚假信息', '服务态度差', '乱收费', '诱导线下交易', '骚扰辱骂', '违法违规', '其他'])
 on('waiterCollection/addReport', ({ me, data }) => {
-  const { waiterId, type, dictValue, describe } = data
+  const { waiterId, type, dictValue, describe } = textsOf(data, { waiterId: 20, type: 1, dictValue: 20, describe: 500 })
   if (!Number(waiterId)) throw new Refusal('举报对象不存在')
   if (!describe) throw new Refusal('请输入举报描述')
-  const report = { personId: me.id, type: String(type), targetId: String(waiterId), dictValue: String(dictValue) }
+  const report = { personId: me.id, type, targetId: waiterId, dictValue }
   if (all.first(report)) throw new Refusal('您已举报过，请等待平台处理')
-  all.add({ ...report, describe: String(describe) })
+  all.add({ ...report, describe })
   return new Reply('举报成功，我们会尽快核实处理')
 })

@@ -131,7 +131,7 @@ const kinds: Record<string, Record<string, Rule>> = {
     intentionCityList: ({ intentionCityList }) =>
       rows(intentionCityList)
         .slice(0, 3)
-        .map((row) => ({ city: String(row?.city ?? ''), cityid: String(row?.cityid ?? '') })),
+        .map((row) => ({ city: typed(row?.city, 20), cityid: typed(row?.cityid, 6) })),
     intentionSalaryLow: line('intentionSalaryLow', 8),
     intentionSalaryUp: line('intentionSalaryUp', 8),
   },

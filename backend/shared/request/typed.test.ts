@@ -1,8 +1,25 @@
 import { expect, test } from 'vitest'
+import { openBackends } from '../../testing'
 import { typed } from './typed'
 
 test('a text is kept whole or refused, and counted as its field counts', () => {
   const whole = '🙂'.repeat(200)
   expect(typed(` ${whole}\n`, 200)).toBe(whole)
   expect(() => typed(whole + '。', 200)).toThrow('不能超过200字')
+})
+
+test('whatever members write is refused when it is too long, never stored without end or cut', async () => {
+  const town = openBackends()
+  const me = await town.logIn(2)
+  const long = '长'.repeat(30_000)
+  const card = { cardHolderName: '苏', cardNumber: '6200000000000000', cardType: long, phone: '13800000002' }
+  for (const [path, data] of Object.entries({
+    'vqapp/waiterCollection/addReport': { waiterId: 7, type: 2, dictValue: '1', describe: long },
+    'vqapp/LiuYan/addLiuYan': { type: 3, content: long },
+    'vqapp/member/updateMember': { nickname: '六个字的名字' },
+    'vj/userBankCard/add': card,
+    'vj/bindAlipay': { alipayName: long, alipayAccount: 'a' },
+  }))
+    expect.soft(await me.ask(path, data), path).toMatchObject({ msg: expect.stringMatching(/^不能超过\d+字$/) })
+  town.backend.close()
 })

@@ -7,6 +7,13 @@ export function typed(given: unknown, most: number): string {
   return text
 }
 
+/** Some short words that someone has chosen or written. */
+export function wordsOf(given: unknown, most: number, longest: number): string[] {
+  const words = Array.isArray(given) ? given.map((word) => typed(word, longest)) : []
+  if (words.length > most) throw new Refusal(`最多选择${most}个`)
+  return words
+}
+
 /** The texts of a form, by how long each may be. */
 export const textsOf = <Field extends string>(data: Data, longest: Record<Field, number>) =>
   Object.fromEntries(

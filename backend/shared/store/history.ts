@@ -8,6 +8,8 @@ interface Search extends Row {
 }
 const all = table<Search>('searches', 'owner', 'personId')
 const KEPT = 20
+/** Nobody searches for more; it would only fill the list. */
+const MOST_LETTERS = 60
 
 /** What people have searched for in one place: newest first, each text once. */
 export function history(place: string) {
@@ -16,7 +18,7 @@ export function history(place: string) {
   return {
     list: (personId: string) => list(personId).map(({ text }) => text),
     add(personId: string, text: string) {
-      if (!text.trim()) return
+      if (!text.trim() || text.length > MOST_LETTERS) return
       all.remove({ owner: owner(personId), text: text.trim() })
       all.add({ owner: owner(personId), personId, text: text.trim() })
       for (const { id } of list(personId).slice(KEPT)) all.remove({ id })

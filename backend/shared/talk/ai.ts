@@ -44,13 +44,14 @@ export function aiSocket(
         const conversation = String(sessionId || requestId || newId())
         const output = shown.flage ? { requestId: conversation } : { sessionId: conversation }
         const before = rememberedIn(me.id + conversation)
-        const question = String(str).slice(0, MOST_LETTERS)
-        let answer: Answer = ''
+        const question = String(str)
+        let answer: Answer = `问题不能超过${MOST_LETTERS}字，请缩短后再问。`
         try {
-          answer = await answerTo(question, me, before, shown)
+          if ([...question].length <= MOST_LETTERS) answer = await answerTo(question, me, before, shown)
         } catch (error) {
           // Who has asked something else, or has gone, misses nothing.
           if (own === turn) console.error(error)
+          answer = ''
         }
         before.push(question)
         if (own !== turn) return

@@ -1,6 +1,7 @@
 import type { ThreadMessage } from 'records/thread'
 import { Refusal } from '../request/area'
 import { later } from '../time/later'
+import { typed } from '../request/typed'
 import type { Person } from '../request/people'
 import { table, type Row } from '../store'
 import { timeText } from '../time/times'
@@ -32,6 +33,7 @@ export const threadMessage = (
   times: timeText(createdAt).slice(0, 16),
 })
 
+const MOST_LETTERS = 500
 const ANSWERED_AFTER = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
@@ -63,11 +65,12 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
       if (!entries.first({ thread: key(me.id) }))
         entries.add({ thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting })
     },
-    say(me: Person, { text = '', picture = '', card }: { text?: string; picture?: string; card?: number }) {
-      if (!text.trim() && !picture) throw new Refusal('请输入内容')
+    say(me: Person, { picture = '', card, ...said }: { text?: unknown; picture?: string; card?: number }) {
+      const text = typed(said.text, MOST_LETTERS)
+      if (!text && !picture) throw new Refusal('请输入内容')
       const before = list(me.id).at(-1)
-      const said = { thread: key(me.id), personId: me.id, text: text.trim(), picture, card }
-      const entry = entries.add({ ...said, fromStaff: false, read: false })
+      const draft = { thread: key(me.id), personId: me.id, text, picture, card }
+      const entry = entries.add({ ...draft, fromStaff: false, read: false })
       if (!before || before.fromStaff) answer(entry.id, ANSWERED_AFTER)
       return entry
     },

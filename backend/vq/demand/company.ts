@@ -20,14 +20,14 @@ const { on } = area('vq')
 
 const BILLED = 6
 /** What the tabs "已接单" and "已完成" of a company hold. */
-const tabs: Record<string, number[]> = { 2: [8, 2, 6], 4: [3, 4] }
+const tabs: Record<number, number[] | undefined> = { 2: [8, 2, 6], 4: [3, 4] }
 
 for (const [root, kind] of [
   ['house', HOUSEKEEPING],
   ['maintain', REPAIR],
 ] as const) {
   on(`${root}/getWaiterOrderList`, ({ me, data }) => {
-    const tab = tabs[data.type]?.flatMap(statesWith)
+    const tab = tabs[Number(data.type)]?.flatMap(statesWith)
     const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab), words: data.search }
     const own = demandOrders.find(match, { newest: true })
     const company = providersOf(me.id).find(({ isSpecial }) => isSpecial === kind)

@@ -51,9 +51,9 @@ export function bill(id: unknown, me: Person, amount: unknown) {
 }
 
 /** The customer chooses to pay by hand (1) or in the app (3); whoever got the money by hand says so (2). */
-const waysToPay: Record<string, OrderState> = { 1: 'cash', 2: 'ended', 3: 'online' }
+const waysToPay: Record<number, OrderState | undefined> = { 1: 'cash', 2: 'ended', 3: 'online' }
 on('member/offlinePaymentApplication', ({ me, data }) => {
-  const state = waysToPay[data.offlinePayment]
+  const state = waysToPay[Number(data.offlinePayment)]
   if (!state) throw new Refusal('请选择支付方式')
   moveOrder(data.worderid, state, me, {}, (order) => {
     if (state === 'ended') tell(order.personId, `${nameOf(order)}订单已结束，定金${giveBack(order.deposit)}。`)

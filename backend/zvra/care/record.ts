@@ -154,7 +154,7 @@ on('GET upservice/record/page' as string, ({ me, data }) => {
     .flatMap((code) => (code && careStates[Number(code)]) || [])
   const made = oneOf(['ended'])
   // 3 asks for all of them.
-  const visited = { 0: not(made), 1: made }[String(visitStatus)]
+  const visited = String(visitStatus) === '0' ? not(made) : String(visitStatus) === '1' ? made : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
     // Providers are only listed their visits; consultations are conversations.

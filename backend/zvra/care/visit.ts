@@ -132,7 +132,7 @@ const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   3: { to: 'cancelled', work: (care) => refund(care, '取消了上门服务') },
 }
 export function decide(id: unknown, code: unknown, me: Person) {
-  const decision = decisions[String(code)]
+  const decision = decisions[Number(code)]
   if (!decision) throw new Refusal('您不能进行此操作')
   moveCare(id, decision.to, me, {}, decision.work)
 }

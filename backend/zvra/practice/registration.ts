@@ -13,7 +13,7 @@ const { on } = area('zvra')
 
 const textIn = (data: Data, field: string, most: number) => typed(data[field], most)
 /** Sent as numbers, kept as words. */
-const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[String(sex)]
+const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Number(sex)]
 
 /** What a provider tells at the start, and may change later. Folk doctors have neither a post nor must they name departments. */
 function written(data: Data, type: ProviderType, me: Person) {

@@ -1,5 +1,6 @@
 import { CARE_TRAINING, DOCTOR, FOLK_DOCTOR, INJECTIONS, NURSE, type ProviderType } from 'records/zvra/providers'
 import type { ServiceManage } from 'records/zvra/practice'
+import { typed } from '../../shared/request/typed'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import type { Person } from '../../shared/request/people'
@@ -54,9 +55,7 @@ on('GET service/manage', ({ me, data }): ServiceManage | null => {
 /** Where a provider starts from. */
 function placeIn({ serviceName, latitude, longitude, areaId }: Data) {
   const [north, east] = [Number(latitude), Number(longitude)]
-  const placeName = String(serviceName ?? '')
-    .trim()
-    .slice(0, 60)
+  const placeName = typed(serviceName, 200)
   if (!placeName || !(Math.abs(north) <= 90 && Math.abs(east) <= 180)) throw new Refusal('请选择服务范围城市')
   if (!namesOf(String(areaId)).province) throw new Refusal('没有识别出所在地区，请重新选择位置')
   return { placeName, latitude: north, longitude: east, placeCode: String(areaId) }
