@@ -69,9 +69,10 @@ on('POST vaxisubjectcomment' as string, ({ me, data }) => {
 on('DELETE vaxisubjectcomment', ({ me, data }) => {
   for (const id of idsIn(data)) {
     const removed = threads.remove(me, id, (postId) => posts.get(postId)?.personId)
+    if (!removed) continue
     heard.remove({ commentId: id })
     heard.remove({ threadId: id })
-    if (removed) warm(removed.targetId)
+    warm(removed.targetId)
   }
 })
 

@@ -128,7 +128,9 @@ export function till(
   { name, on }: Paths,
   { root, pay = 'payEnterOrder', balance, points, transfers: codes = [] }: Till,
 ) {
-  on(root + 'createOrder', ({ me, data: { type, params = {} } }) => {
+  on(root + 'createOrder', ({ me, data }) => {
+    const { type } = data
+    const params = data.params ?? {}
     const { id } = placeOrder(name, type, params, me)
     const left = wares.get(`${name} ${type}`)?.left?.(params)
     return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))

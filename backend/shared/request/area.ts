@@ -81,6 +81,8 @@ export class Bare<Data> {
 }
 
 const paths = new Map<string, (context: Context) => Promise<Response>>()
+/** What answers each path, for the test that calls all of them. Those that read files in their own way are not among them. */
+export const handlers = new Map<string, Handler<Call>>()
 
 /** Literal segments come before ":names", whichever file declares them. */
 export function serveAreas(app: Hono) {
@@ -109,15 +111,21 @@ export function area<Name extends Area>(name: Name) {
     context.json({ code, msg: text, message: text, data, map })
 
   /** "PUT notices" answers this method only; without one a path answers all. */
-  function serve(path: string, handler: Handler<GuestCall>, { guests = false, take = read } = {}) {
+  function serve(
+    path: string,
+    handler: Handler<GuestCall>,
+    { guests = false, take }: { guests?: boolean; take?: Take | 'form' } = {},
+  ) {
     const [address, method = ''] = path.split(' ').reverse()
     const key = `${root}${address} ${method}`.trim()
     if (paths.has(key)) throw new Error(`Two subjects answer ${key}`)
+    if (typeof take !== 'function') handlers.set(key, handler as Handler<Call>)
+    const receive = reader(path, take)
     paths.set(key, async (context) => {
       const token = context.req.header('token') ?? ''
       const cookies = context.req.header('cookie')
       try {
-        const data = guests || personOf(token) ? await take(context) : await letGo(context)
+        const data = guests || personOf(token) ? await receive(context) : await letGo(context)
         const result = await withHashes(() => {
           const me = personOf(token)
           if (!me && !guests) throw new Refusal('请先登录', guest)
@@ -136,9 +144,9 @@ export function area<Name extends Area>(name: Name) {
     })
   }
   const open = (path: string, handler: Handler<GuestCall>, take?: Take | 'form') =>
-    serve(path, handler, { guests: true, take: reader(path, take) })
+    serve(path, handler, { guests: true, take })
   const on = (path: string, handler: Handler<Call>, take?: Take | 'form') =>
-    serve(path, handler as Handler<GuestCall>, { take: reader(path, take) })
+    serve(path, handler as Handler<GuestCall>, { take })
   return {
     name,
     /** Answers guests too. */

@@ -37,7 +37,7 @@ export function askDoctor(data: Data, me: Person): Care {
   if (isServing(me, provider.personId, type)) throw new Refusal('您与该医生的咨询正在进行中')
 
   const images = String(data.image ?? '').split(',')
-  const videos: CareVideo[] = Array.isArray(data.videoHeader) ? data.videoHeader : []
+  const videos: CareVideo[] = Array.isArray(data.videoHeader) ? data.videoHeader.filter(Boolean) : []
   const shown = (address: unknown) => {
     const paper = ownPaper(address, me)
     showPaper(paper, me.id, provider.personId)

@@ -1,0 +1,112 @@
+import crypto from 'node:crypto'
+import { syncBuiltinESMExports } from 'node:module'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { Refusal } from './shared/request/area'
+import { addPerson, people } from './shared/request/people'
+import { openBackends } from './testing'
+import { allTables, call, idsIn, idsOf, learn, live, random, twinOf, watchTables, ways } from './trying'
+
+/** What strangers may do and read, and why. */
+const allowed = {
+  'readers and likes are counted': /changes \w+\.(hits|views|heat)$/,
+  'people hear of what concerns them': /adds notices$/,
+  'an open order is for the first who takes it': /(acceptOrder|waiterjiedan) changes demand_orders\./,
+  'masters read what there is to do': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
+  'so do companies, which may also call': /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,
+  'who offers a service wants to be called': /shows (masters\.phone|companies\.contactsPhone)$/,
+  'employers read résumés': /getVitaeInfo shows resume_entries\./,
+}
+
+/** What is for its owner alone: such fields anywhere, and every word in such tables. New ones count by their names. */
+const FIELDS =
+  // Not how a word sounds (words.ukphone).
+  /(?<!words\.\w+)phone|mobile|email|wx|wechat|alipay|hash|card|identi|shenfen|zheng|licen|certific|qualific|annex/i
+const TABLES = [
+  /(messages|orders|addresses|searches|notices|complaints|reports|suggestions|invitations|reviews|entries)\./,
+  /^(health_\w+|cares|babies|relatives|phrases|phone_bills|ai_quotas)\./,
+]
+const FIRST = 19_000_000_000
+const marks: string[] = []
+/** Private texts and numbers become numbers that nothing else has: wherever one turns up, it tells where it comes from. */
+function marked(value: unknown, from: string): unknown {
+  if (Array.isArray(value)) return value.map((part) => marked(part, from))
+  if (value && typeof value === 'object')
+    return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, marked(part, from)]))
+  // Codes, ids and times stay: by them the backends know their records.
+  const isWritten = FIELDS.test(from) || /[^ -~]|\d{7}|^\//.test(String(value))
+  const isText = typeof value === 'string' && value && isWritten && !idsIn(value).length
+  const isNumber = Number.isInteger(value) && Number(value) > 9 && Number(value) < 1e9
+  if (!isText && !isNumber) return value
+  const mark = FIRST + marks.push(from) - 1
+  return isText ? String(mark) : mark
+}
+
+/** What strangers have done and read, each with the first call that did it. */
+const found = { changed: new Map<string, string>(), shown: new Map<string, string>() }
+const callOf = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
+
+beforeAll(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  vi.spyOn(Math, 'random').mockImplementation(random)
+  // Thousands of passwords are tried, and each should take long.
+  const quick = (secret: unknown, salt: unknown) => crypto.createHash('sha256').update(`${salt} ${secret}`).digest()
+  vi.spyOn(crypto, 'scryptSync').mockImplementation(quick)
+  syncBuiltinESMExports()
+
+  openBackends()
+  watchTables()
+  for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => learn(row))
+  // Each round finds what the one before has left, such as an order to pay for.
+  for (let round = 0; round < 4; round++) await live(people.first({})!)
+
+  const strangers = [addPerson({ phone: '13600000001' }), twinOf(people.first({})!, '13600000002')]
+  const theirs = strangers.map(idsOf)
+  const isOf = (ids: Set<string>, row: object) => idsIn(row).some((id) => ids.has(id))
+  for (const table of allTables())
+    for (const row of table.find().filter((row) => !theirs.some((ids) => isOf(ids, row))))
+      for (const [field, value] of Object.entries(row)) {
+        const from = `${table.name}.${field}`
+        if ([FIELDS, ...TABLES].some((names) => names.test(from)))
+          table.change(row.id, { [field]: marked(value, from) })
+      }
+
+  // They do what was done before them, with the same ids.
+  for (const [at, who] of ['someone new', 'someone with all roles'].entries())
+    for (const [path, known] of ways)
+      for (const way of known) {
+        const { data, writes, answer } = await call(path, strangers[at], (field) => way[field])
+        const report = (list: Map<string, string>, what: string) => {
+          if (Object.values(allowed).some((cases) => cases.test(`${path} ${what}`)) || list.has(path + what)) return
+          list.set(path + what, `${what} when ${who} calls ${callOf(path, data)}`)
+        }
+        const added = writes.flatMap(({ what, row }) => (what.startsWith('adds') ? row.id : []))
+        for (const { what, row } of writes) {
+          const isOthers = what.startsWith('adds') ? row.personId : !added.includes(row.id)
+          if (isOthers && !isOf(theirs[at], row)) report(found.changed, what)
+        }
+        for (const [mark] of answer.matchAll(/\b190000\d{5}\b/g))
+          if (!JSON.stringify(data).includes(mark)) report(found.shown, `shows ${marks[Number(mark) - FIRST]}`)
+      }
+  // A busy machine takes minutes.
+}, 600_000)
+afterAll(() => {
+  vi.restoreAllMocks()
+  syncBuiltinESMExports()
+})
+
+test("a stranger changes nobody's record", () => expect([...found.changed.values()]).toEqual([]))
+
+test('what is private reaches nobody else', () => expect([...found.shown.values()]).toEqual([]))
+
+test('nonsense is refused', async () => {
+  const nonsense = ['toString', '', '1e999', '2026-13-45', '\ud800', -1, null, [], [null], {}]
+  const failures = new Map<string, string>()
+  for (const [path, known] of ways)
+    for (const field in known.at(-1))
+      for (const value of nonsense) {
+        const valueOf = (name: string) => (name === field ? value : known.at(-1)![name])
+        const { data, error } = await call(path, people.first({})!, valueOf)
+        if (error && !(error instanceof Refusal)) failures.set(path + error, `${error} in ${callOf(path, data)}`)
+      }
+  expect([...failures.values()]).toEqual([])
+})

@@ -1,0 +1,160 @@
+import { handlers, Reply, type Data } from './shared/request/area'
+import { people, type Person } from './shared/request/people'
+import { newId, tables, Test, together, type Row, type Table } from './shared/store'
+
+/** Tries all paths without a list of them: what a path takes shows when it asks for it, and in which table it looks. */
+type Entry = Row & { [field: string]: unknown }
+export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
+/** Also those within longer texts. */
+export const idsIn = (value: unknown): string[] => JSON.stringify(value ?? null).match(/\b\d{19}\b/g) ?? []
+
+let last = 1
+/** The same in every run. */
+export const random = () => (last = (last * 48271) % 0x7fffffff) / 0x7fffffff
+const pick = <T>(from: T[]): T => from[Math.floor(random() * from.length)]
+
+/** What a call has written, such as "changes addresses.phone", each with the record as it was before. */
+let writes: { what: string; row: Entry }[] = []
+/** Who has asked for each id of nothing that was sent: a path with its field. */
+const baits: string[] = []
+const baitFor = (asker: string) => `7${String(baits.push(asker)).padStart(17, '0')}0`
+/** Where what they ask for is looked for, such as "addresses.id". */
+const places = new Map<string, Set<string>>()
+
+/** From now on the tables tell what is looked for and written. */
+export function watchTables() {
+  for (const table of allTables()) {
+    const { name, find, add, change, remove } = table
+    table.find = (match = {}, order) => {
+      for (const [field, value] of Object.entries(match))
+        for (const id of idsIn(value instanceof Test ? value.values : value)) {
+          // Each backend has another last digit for a person.
+          const asker = id.startsWith('7') && baits[Number(id.slice(1, -1)) - 1]
+          if (asker) places.set(asker, (places.get(asker) ?? new Set()).add(`${name}.${field}`))
+        }
+      return find(match, order)
+    }
+    table.add = (draft) => {
+      const row = add(draft)
+      writes.push({ what: `adds ${name}`, row })
+      return row
+    }
+    table.change = (id, changes, expected) => {
+      const row = table.get(id)!
+      const changed = change(id, changes, expected)
+      for (const field in changed && changes) writes.push({ what: `changes ${name}.${field}`, row })
+      return changed
+    }
+    table.remove = (match) => {
+      writes.push(...table.find(match).map((row) => ({ what: `removes ${name}`, row })))
+      return remove(match)
+    }
+  }
+}
+
+class Undone extends Error {}
+/** Calls a path and takes back what that has done. What it only adds may stay. */
+export async function call(path: string, me: Person, valueOf: (field: string) => unknown, { mayAdd = false } = {}) {
+  writes = []
+  const data: Data = {}
+  const ask = (field: string) => {
+    const value = valueOf(field)
+    // An address carries texts only.
+    return (data[field] = path.endsWith(' GET') && value !== undefined ? String(value) : value)
+  }
+  const form = new Proxy(data, {
+    get: (_, name) =>
+      typeof name === 'symbol' || name in data || name in Object.prototype ? Reflect.get(data, name) : ask(name),
+  })
+  const req = { param: (name: string) => String(data[`:${name}`] ?? ask(`:${name}`)), url: 'http://app/' }
+  const context = { req, json: (body: unknown) => body }
+  let result: unknown
+  const work = () => {
+    result = handlers.get(path)!({ data: form, me, token: '', device: '', context } as never)
+    if (!mayAdd || writes.some(({ what }) => !what.startsWith('adds'))) throw new Undone()
+  }
+  try {
+    try {
+      together(work)
+    } catch (error) {
+      if (!(error instanceof Undone)) throw error
+    }
+    const answer = await result
+    return { data, writes, answer: JSON.stringify(answer instanceof Reply ? { ...answer } : answer) ?? '' }
+  } catch (error) {
+    return { data, error: error as Error, writes: [], answer: '' }
+  }
+}
+
+/** What forms take: what records hold under the same name, or one of these. */
+const examples = new Map<string, unknown[]>()
+const PLAIN = [...'012345', 0, 1, 2, '10', '测试', '2026-12-25', '2026-12', '320508', '/seed/work-01.jpg']
+export function learn(value: unknown, name = '') {
+  const known = examples.get(name) ?? []
+  if (known.length < 30 && !known.includes(value)) examples.set(name, [...known, value])
+  if (value && typeof value === 'object')
+    for (const [key, part] of Object.entries(value)) learn(part, Array.isArray(value) ? name : key)
+}
+
+/** By path, what was sent when it answered, or when something new came of it. */
+export const ways = new Map<string, Data[]>()
+const outcomes = new Set<string>()
+/** So many tries in a row may bring nothing new, so many answers are enough, and so many ways. */
+const [IDLE, ENOUGH, MOST] = [200, 2, 50]
+
+/** Lets a person use all paths with what is theirs, and remembers what gets on. */
+export async function live(me: Person) {
+  for (const path of handlers.keys()) {
+    const known = ways.get(path) ?? []
+    ways.set(path, known)
+    // Whatever becomes of other paths, this one is tried in the same way.
+    last = Buffer.from(path + known.length).reduce((sum, letter) => (sum * 31 + letter) % 1e9, 7)
+    const rowsIn = (name: string) => {
+      const table = tables.get(name) as unknown as Table<Entry>
+      const own = table.find({ personId: me.id }, { newest: true, limit: 30 })
+      return own.length ? own : table.find({}, { newest: true, limit: 30 })
+    }
+    for (let idle = 0, answers = 0; idle < IDLE && answers < ENOUGH; idle++) {
+      const like = pick(known) ?? {}
+      const valueOf = (field: string) => {
+        if (/passw|mima/i.test(field)) return '202612'
+        // The first page of a list.
+        if (/^(_?p_|page|limit|size)/i.test(field)) return undefined
+        const asker = `${path} ${field}`
+        const at = [...(places.get(asker) ?? [])]
+        if (at.length && random() < 0.8) {
+          const [table, column] = pick(at).split('.')
+          return pick(rowsIn(table))?.[column]
+        }
+        if (field in like && random() < 0.8) return like[field]
+        if (!at.length && random() < 0.3) return baitFor(asker)
+        return pick((random() < 0.7 && examples.get(field)) || PLAIN)
+      }
+      // A body that is a list stands there.
+      const fill = (field: string) => (field === 'list' ? [valueOf(field)].flat() : valueOf(field))
+      const { data, error, writes } = await call(path, me, fill, { mayAdd: true })
+      const outcome = `${path} ${error?.message ?? writes.map(({ what }) => what)}`
+      const isNew = !outcomes.has(outcome) && known.length < MOST
+      outcomes.add(outcome)
+      if (isNew) idle = 0
+      else if (!error) answers++
+      if (isNew || !error) known.push(data)
+    }
+  }
+}
+
+/** The ids of a person and of all that is theirs. */
+export const idsOf = ({ id }: Person) =>
+  new Set([id, ...allTables().flatMap((table) => table.find({ personId: id }).flatMap((row) => idsIn(row.id)))])
+
+/** Someone with the same roles whom nobody knows: gets a copy of all that has nothing to do with other people. */
+export function twinOf({ id }: Person, phone: string): Person {
+  const others = people.find().flatMap((person) => (person.id === id ? [] : person.id))
+  const isAlone = (ids: string[]) => ids.includes(id) && !others.some((other) => ids.includes(other))
+  const all = allTables().flatMap((table) => table.find().map((row) => ({ table, row })))
+  const rows = all.filter(({ row }) => idsIn(row.id).length && isAlone(idsIn(row)))
+  const ids = new Map(rows.map(({ row }) => [row.id, newId().slice(0, -1) + '0']))
+  for (const { table, row } of rows)
+    table.add(JSON.parse(JSON.stringify(row).replace(/\d{19}/g, (id) => ids.get(id) ?? id)))
+  return people.change(ids.get(id)!, { phone })!
+}
