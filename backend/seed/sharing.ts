@@ -1,6 +1,6 @@
 import { articles, CAREER } from '../shared/text/articles'
-import { comments } from '../shared/talk/comments'
 import { seed } from '../shared/store/seeds'
+import { threads } from '../vq/articles'
 import { seededPerson } from './people'
 
 const MINUTE = 60_000
@@ -189,13 +189,12 @@ const underTips: Record<string, Said[]> = {
 }
 
 function say(articleId: string, said: Said[], since: number) {
-  const thread = comments('article')
   said.forEach(([by, text, ...answers], place) => {
     const at = since + (place * 3 + 1) * 11 * MINUTE
-    const { id } = thread.add(seededPerson(by), articleId, text, '', at)
+    const { id } = threads.add(seededPerson(by), articleId, text, '', at)
     let last = id
     answers.forEach(([by, text], turn) => {
-      last = thread.add(seededPerson(by), articleId, text, last, at + (turn + 1) * 7 * MINUTE).id
+      last = threads.add(seededPerson(by), articleId, text, last, at + (turn + 1) * 7 * MINUTE).id
     })
   })
 }

@@ -10,7 +10,7 @@ import { ownFile } from '../shared/request/uploads'
 
 const { open, on } = area('vq')
 
-const threads = comments('article')
+export const threads = comments('article')
 const MOST_LETTERS = 1000
 const MOST_PICTURES = 6
 const MOST_COMMENT_LETTERS = 120

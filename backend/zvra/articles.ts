@@ -41,7 +41,7 @@ for (const { dictTypeId } of healthCategories) {
 
 /** Only their writers see them. */
 const drafts = table<Article>('health_drafts', 'personId')
-const readers = marks('health article')
+export const readers = marks('health article')
 
 /** How a writer signs: with what they are, if that is told. */
 export function signatureOf(personId: string) {

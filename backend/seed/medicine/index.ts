@@ -1,11 +1,10 @@
 import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
 import { articles, favourites } from '../../shared/text/articles'
 import { addressOfLandmark, landmark } from '../../shared/place/landmarks'
-import { marks } from '../../shared/store/marks'
 import { addPerson, people, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { seed } from '../../shared/store/seeds'
-import { healthSubjects, signatureOf } from '../../zvra/articles'
+import { healthSubjects, readers, signatureOf } from '../../zvra/articles'
 import { illnessNamed, withDepartments } from '../../zvra/departments'
 import { hospitals, join } from '../../zvra/hospitals'
 import { providers, type Provider } from '../../zvra/providers'
@@ -116,7 +115,6 @@ seed(() => {
 })
 
 const HOUR = 3600_000
-const readers = marks('health article')
 /** Most of the first people read; the one who has just registered has read nothing. */
 const FIRST = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20]
 /** As if they had been written over the last days. The first two are person 1's favourites. */

@@ -14,7 +14,7 @@ till(area('vq'), {
   points: { code: '5', purse: 'test points' },
   transfers: ['4'],
 })
-const withdraw = withdrawals('vq', { least: 20 })
+const withdraw = withdrawals('test', { least: 20 })
 
 let town: ReturnType<typeof openBackends>
 beforeEach(() => {
@@ -62,7 +62,8 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
 test('a withdrawal takes what is there, one at a time, and stands among the bills of its month', async () => {
   const { map } = await town.logIn(1)
   const me = personBy(map.vqappUserId)!
-  const money = purse('vq')
+  const money = purse('test')
+  money.add(me.id, 5000, '订单收入', { createdAt: Date.parse('2026-12-01T00:00:00+08:00') })
   for (const [amount, reason] of [
     ['0', '请输入正确的金额'],
     ['-5', '请输入正确的金额'],

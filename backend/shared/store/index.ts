@@ -51,6 +51,13 @@ export function removeAllOf(personId: string) {
     prepare(`DELETE FROM "${name}" WHERE json_extract(record, '$.personId') IS ?`).run(personId)
 }
 
+const taken = new Set<string>()
+/** For whatever keeps records under a name: two subjects with the same one would share them unseen. */
+export function takeName(name: string) {
+  if (taken.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
+  taken.add(name)
+}
+
 /** All tables by their names. */
 export const tables = new Map<string, Table<Row>>()
 
@@ -59,6 +66,7 @@ const MANY = 1000
 
 /** Records of one kind, kept as they are; the fields that are looked up get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
+  takeName(name)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
   if ((indexed as string[]).includes('personId')) personal.add(name)

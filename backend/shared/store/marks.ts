@@ -1,4 +1,4 @@
-import { table, type Row } from '.'
+import { table, takeName, type Row } from '.'
 
 interface Mark extends Row {
   /** Kind and person. */
@@ -14,6 +14,7 @@ type Page = { limit: number; offset: number }
 
 /** One kind of likes, favourites, follows or reads: a person has it on a thing or not. */
 export function marks(kind: string) {
+  takeName(`marks: ${kind}`)
   const key = (id: string) => `${kind} ${id}`
   const idOf = (personId: string, targetId: string) => `${kind} ${personId} ${targetId}`
   const has = (personId: string, targetId: string) => Boolean(all.get(idOf(personId, targetId)))

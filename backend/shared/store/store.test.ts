@@ -10,10 +10,14 @@ interface Tea extends Row {
   price: number
   green?: boolean
 }
+const teas = table<Tea>('teas', 'name')
+
+test('no two subjects keep their records under one name', () => {
+  expect(() => table('teas')).toThrow('teas')
+})
 
 test('finds by value and choice; values from outside are never read as a query', () => {
   openStore(':memory:')
-  const teas = table<Tea>('teas', 'name')
   teas.add({ name: '龙井', price: 90, green: true })
   teas.add({ name: '碧螺春', price: 120, green: true })
   const red = teas.add({ name: "祁门' OR 1=1 --", price: 60 })
@@ -30,7 +34,6 @@ test('finds by value and choice; values from outside are never read as a query',
 
 test('work that fails half way leaves nothing behind, inside other work too', () => {
   openStore(':memory:')
-  const teas = table<Tea>('teas', 'name')
   const fail = () =>
     together(() => {
       together(() => teas.add({ name: '普洱', price: 200 }))
@@ -52,14 +55,14 @@ interface Pot extends Row {
   houseId: string
   rooms: (string | { id: string })[]
 }
+const houses = table<House>('houses')
+houses.onMap()
+houses.searchBy(({ name }) => [name])
+const pots = table<Pot>('pots', 'houseId')
+pots.searchBy(({ tea }) => [tea], { houseId: houses })
 
 /** Two tea houses in Suzhou, one in Shanghai, and what is brewed there. */
 function town() {
-  const houses = table<House>('houses')
-  houses.onMap()
-  houses.searchBy(({ name }) => [name])
-  const pots = table<Pot>('pots', 'houseId')
-  pots.searchBy(({ tea }) => [tea], { houseId: houses })
   openStore(':memory:')
   const house = (name: string, latitude: number, longitude: number) => houses.add({ name, latitude, longitude }).id
   const [shanghai, moon, garden] = [
@@ -71,11 +74,11 @@ function town() {
   pot('明前龙井 Green-Tea 2026', shanghai, 'a', 'b')
   pot('<p>碧螺春</p>', moon, { id: 'b' })
   pot('龙井 C++ "特级"', garden)
-  return { houses, pots, shanghai, moon, garden }
+  return { shanghai, moon, garden }
 }
 
 test('words are found in a record and in what it names, and never read as a query', () => {
-  const { houses, pots, moon } = town()
+  const { moon } = town()
   const found = (words: string) => pots.find({ words }).map(({ tea }) => tea.replace(/<.*?>/g, '').slice(0, 3))
   expect(found('龙井')).toEqual(['明前龙', '龙井 '])
   expect(found('井龙')).toEqual([])
@@ -94,7 +97,7 @@ test('words are found in a record and in what it names, and never read as a quer
 })
 
 test('the nearest come first, by their own place or by that of what they name', () => {
-  const { houses, pots, shanghai, moon, garden } = town()
+  const { shanghai, moon, garden } = town()
   const near = { latitude: '31.32', longitude: '120.63' }
   const ids = (order: Parameters<typeof houses.find>[1]) => houses.find({}, { near, ...order }).map(({ id }) => id)
   expect(ids({})).toEqual([garden, moon, shanghai])
@@ -105,7 +108,7 @@ test('the nearest come first, by their own place or by that of what they name', 
 })
 
 test('tests go together: those of another table, lists, ranges and what they leave', () => {
-  const { houses, pots, shanghai, moon, garden } = town()
+  const { shanghai, moon, garden } = town()
   const at = (match: Parameters<typeof pots.find>[0]) => pots.find(match).map(({ houseId }) => houseId)
   const eastern = houses.those({ longitude: between(121, 122) })
   expect([at({ houseId: eastern }), at({ houseId: not(eastern) })]).toEqual([[shanghai], [moon, garden]])
@@ -127,7 +130,6 @@ test('what was written before there was a search is found, too', () => {
 
 test('what a full disk refuses is told to nobody, and the next work begins anew', () => {
   openStore(':memory:')
-  const teas = table<Tea>('teas', 'name')
   const told: string[] = []
   const note = (name: string) =>
     together(() => {

@@ -1,6 +1,6 @@
 import { Refusal, portion, type Data } from '../request/area'
 import type { Person } from '../request/people'
-import { between, table, type Row } from '../store'
+import { between, table, takeName, type Row } from '../store'
 
 export interface Comment extends Row {
   /** Kind and id of what it was written under. */
@@ -21,6 +21,7 @@ const REPEATED = 60_000
 
 /** Comments under one kind of things, and the threads that answer them. */
 export function comments(kind: string) {
+  takeName(`comments: ${kind}`)
   const key = (targetId: unknown) => `${kind} ${targetId}`
   const own = (personId: string) => ({ personId, target: between(key(''), key('~')) })
   return {

@@ -16,7 +16,7 @@ afterEach(() => {
 
 test('a comment goes with its replies, by its writer or the owner of the place only', () => {
   const [owner, writer, other] = [1, 2, 3].map(seededPerson)
-  const under = comments('article')
+  const under = comments('test')
   const ownerOf = (targetId: string) => (targetId === '7' ? owner.id : other.id)
   const first = under.add(writer, '7', ' 写得真好 ')
   under.add(other, '7', '同感', first.id)

@@ -1,4 +1,4 @@
-import { table, together, type Row } from '../store'
+import { table, takeName, together, type Row } from '../store'
 
 interface Job extends Row {
   kind: string
@@ -17,6 +17,7 @@ const DAY = 24 * 60 * MINUTE
 
 /** Names a work that the backend does by itself after a while, even if it has been restarted in between. */
 export function later<T>(kind: string, work: (data: T) => void) {
+  takeName(`jobs: ${kind}`)
   works.set(kind, work)
   return (data: T, ms: number) => {
     jobs.add({ kind, dueAt: Date.now() + ms, data })

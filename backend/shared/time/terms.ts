@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { between, not, oneOf, table, type Row, type Test } from '../store'
+import { between, not, oneOf, table, takeName, type Row, type Test } from '../store'
 
 interface Term extends Row {
   kind: string
@@ -14,6 +14,7 @@ export const DAY = 24 * 3600_000
 /** Days that were paid for something: a place at the top, an advertisement, the use of a video. They end by the clock. */
 export function terms(area: Area, name: string) {
   const kind = `${area} ${name}`
+  takeName(`terms: ${kind}`)
   const notOver = () => between(Date.now() + 1, Infinity)
   const coming = (target: string) => all.find({ kind, target, endsAt: notOver() }, { by: 'startsAt' })
   return {
