@@ -70,7 +70,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
   const context = { req, json: (body: unknown) => body }
   let result: unknown
   const work = () => {
-    result = handlers.get(path)!({ data: form, me, token: '', device: '', context } as never)
+    result = handlers.get(path)!({ data: form, me, token: '', device: '', address: '', context } as never)
     if (!mayAdd || writes.some(({ what }) => !what.startsWith('adds'))) throw new Undone()
   }
   try {

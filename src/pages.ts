@@ -202,7 +202,13 @@ const titles: Record<string, string> = {
   '/pages-lnq/yuelao/yuelao': '月老管理中心',
 }
 
-const tabs = ['home', 'enterprise', 'shopping', 'guide', 'my'].map((name) => '/pages/tabbar/' + name)
+const tabs = [
+  '/pages/tabbar/home',
+  '/pages/tabbar/enterprise',
+  '/pages/tabbar/shopping',
+  '/pages/tabbar/guide',
+  '/pages/tabbar/my',
+]
 
 const options: Record<string, PageOptions> = {
   '/pages/fanye': { dark: true },

@@ -27,7 +27,7 @@ export const sectionsOf = (resume: WholeResume) =>
   ({
     intentions: {
       title: '求职意向',
-      page: 'jianli4',
+      page: '/pages-vq/worker/jianli4',
       hint: '添加您的求职意向',
       entries: resume.vitaeIntentions.map((record) => ({
         id: record.id,
@@ -39,7 +39,7 @@ export const sectionsOf = (resume: WholeResume) =>
     },
     jobs: {
       title: '工作经验',
-      page: 'jianli2',
+      page: '/pages-vq/worker/jianli2',
       hint: '添加您的工作经验',
       entries: resume.vitaeJobExperiences.map((record) => ({
         id: record.id,
@@ -52,7 +52,7 @@ export const sectionsOf = (resume: WholeResume) =>
     },
     schools: {
       title: '教育经历',
-      page: 'jianli3',
+      page: '/pages-vq/worker/jianli3',
       hint: '投递对学历有要求的职位，添加教育经历很有必要',
       entries: resume.vitaeEducationExperiences.map((record) => ({
         id: record.id,
@@ -65,7 +65,7 @@ export const sectionsOf = (resume: WholeResume) =>
     },
     skills: {
       title: '专业技能',
-      page: 'jinengzhengshu',
+      page: '/pages-vq/worker/jinengzhengshu',
       hint: '展示你的专业能力',
       entries: resume.vitaeSkills.map((record) => ({
         id: record.id,
@@ -76,7 +76,7 @@ export const sectionsOf = (resume: WholeResume) =>
     },
     projects: {
       title: '项目经历',
-      page: 'gongzuoneirong',
+      page: '/pages-vq/worker/gongzuoneirong',
       hint: '展示你的项目经历',
       entries: resume.vitaeProjectExperiences.map((record) => ({
         id: record.id,
@@ -89,7 +89,7 @@ export const sectionsOf = (resume: WholeResume) =>
     },
     languages: {
       title: '语言能力',
-      page: 'jianli5',
+      page: '/pages-vq/worker/jianli5',
       hint: '展示你的语言才能',
       entries: resume.vitaeLanguages.map((record) => ({
         id: record.id,

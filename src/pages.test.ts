@@ -1,0 +1,17 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { registry } from './pages'
+
+/** Written whole, so that it can be found and checked; only a comparison may name a folder. */
+const PAGE = /(?<!startsWith\()['"`](\/pages[\w-]*\/(?!static\/)[^\s'"`?]*)/g
+
+test('whatever names a page, in the app or in a backend, names one that is registered', () => {
+  const files = ['src', 'backend', 'records'].flatMap((folder) =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((file) => `${folder}/${file}`),
+  )
+  const misspelt = files
+    .filter((file) => /(?<!\.test)\.(ts|vue)$/.test(file))
+    .flatMap((file) => Array.from(readFileSync(file, 'utf8').matchAll(PAGE), ([, path]) => ({ file, path })))
+    .filter(({ path }) => !registry.pages.has(path))
+  expect(misspelt).toEqual([])
+})
