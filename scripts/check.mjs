@@ -8,12 +8,16 @@ const git = (...words) => execFileSync('git', words, { encoding: 'utf8' }).split
 const [base] = git('merge-base', 'HEAD', 'main')
 const changed = [...git('diff', '--name-only', base), ...git('ls-files', '--others', '--exclude-standard')]
 const there = changed.filter((file) => existsSync(file))
-const tests = testsOf(changed)
+const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
+const { tests, untested } = testsOf(code)
+// It reads all files.
+if (code.length) tests.push('src/pages.test.ts')
 
 const quoted = (files) => files.map((file) => `'${file}'`).join(' ')
-const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
 const steps = [run('types', TYPES)]
 if (code.length) steps.push(run('lint', `${LINT} ${quoted(code)}`))
 if (there.length) steps.push(run('format', `${FORMAT} ${quoted(there)}`))
 if (tests.length) steps.push(run(`${tests.length} test files`, `${TESTS} ${quoted(tests)}`))
-finish(await Promise.all(steps))
+const results = await Promise.all(steps)
+if (untested.length) console.log(`No test found for ${untested.join(', ')}`)
+finish(results)

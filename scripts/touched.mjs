@@ -1,16 +1,15 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { basename, dirname, join } from 'node:path'
+import { whoAsks } from './asked.mjs'
 
 const FOLDERS = ['src', 'backend', 'records', 'test', 'build']
+const all = (text, pattern) => [...text.matchAll(pattern)].map(([, found]) => found)
+const isTest = (file) => file.endsWith('.test.ts')
 /** A tag, however it is written. */
 const plain = (tag) => tag.replaceAll('-', '').toLowerCase()
-const all = (text, pattern) => [...text.matchAll(pattern)].map(([, found]) => found)
 
-/**
- * The test files that a change can have touched: those that import it, through whatever lies between. A page is touched
- * through the tests that name its path, and a path of a backend through who asks for it.
- */
-export function testsOf(changed) {
+/** Who uses each file: imports it, has its tag, opens its page, asks for its paths, or reads what it seeds. */
+function findUsers() {
   const texts = new Map(
     FOLDERS.flatMap((folder) =>
       readdirSync(folder, { recursive: true, encoding: 'utf8' })
@@ -18,36 +17,45 @@ export function testsOf(changed) {
         .map((file) => [`${folder}/${file}`, readFileSync(`${folder}/${file}`, 'utf8')]),
     ),
   )
-  const isTest = (file) => file.endsWith('.test.ts')
   const blocks = new Map(
     [...texts.keys()]
       .filter((file) => /^src\/components\/.*\.vue$/.test(file))
       .map((file) => [plain(basename(file, '.vue')), file]),
   )
   const found = (file, name) => {
-    const path = name.startsWith('.')
-      ? join(dirname(file), name)
-      : name.replace(/^@\//, 'src/').replace(/^records\//, 'records/')
+    const path = name.startsWith('.') ? join(dirname(file), name) : name.replace(/^@\//, 'src/')
     return [path, `${path}.ts`, `${path}/index.ts`].find((path) => texts.has(path))
   }
 
-  const users = new Map()
-  const uses = (file, other) => other && users.set(other, (users.get(other) ?? new Set()).add(file))
-  const asking = new Map()
+  const users = new Map([...texts.keys()].map((file) => [file, new Set()]))
+  const uses = (file, other) => users.get(other)?.add(file)
+  const isSeed = (file) => file.startsWith('backend/seed/')
   for (const [file, text] of texts) {
-    for (const name of all(text, /(?:from|import|import\()\s*'([^']+)'/g)) uses(file, found(file, name))
+    for (const name of all(text, /(?:from|import|import\()\s*'([^']+)'/g)) {
+      const other = found(file, name)
+      if (!other) continue
+      if (!isSeed(file) || isSeed(other)) uses(file, other)
+      // It fills the subjects that it imports, but for what all of them stand on.
+      else if (!/^backend\/shared\/(store|request|time|place)\//.test(other)) uses(other, file)
+    }
     if (file.endsWith('.vue')) for (const tag of all(text, /<([a-zA-Z][\w-]*)/g)) uses(file, blocks.get(plain(tag)))
-    if (isTest(file)) for (const path of all(text, /'(\/pages[\w/-]*)/g)) uses(file, found(file, `@${path}.vue`))
-    if (!file.startsWith('backend/'))
-      for (const path of all(text, /'([\w-]+(?:\/[\w-]+)+)'/g)) asking.set(path, [...(asking.get(path) ?? []), file])
+    if (isTest(file)) for (const path of all(text, /['"`](\/pages[\w/-]*)/g)) uses(file, `src${path}.vue`)
+    // It runs whatever the backends declare.
+    if (/^backend\/\w+\//.test(file) && !isTest(file)) uses('backend/strangers.test.ts', file)
   }
-  for (const [file, text] of texts) {
-    if (!file.startsWith('backend/') || isTest(file)) continue
-    for (const path of all(text, /\b(?:on|open|upload)\(\s*'([^']+)'/g))
-      asking.get(path)?.forEach((user) => uses(user, file))
-  }
+  for (const [file, other] of whoAsks(texts)) uses(file, other)
+  return users
+}
 
-  const touched = new Set(changed)
-  for (const file of touched) users.get(file)?.forEach((user) => touched.add(user))
-  return [...touched].filter((file) => isTest(file) && texts.has(file)).sort()
+/** The test files that a change can have touched, through whatever lies between, and changed files that none leads to. */
+export function testsOf(changed) {
+  const users = findUsers()
+  const testsFrom = (files) => {
+    const touched = new Set(files)
+    for (const file of touched) users.get(file)?.forEach((user) => touched.add(user))
+    return [...touched].filter((file) => isTest(file) && users.has(file))
+  }
+  // A contract holds types only, which have their own check.
+  const untested = changed.filter((file) => !file.startsWith('contract/') && !testsFrom([file]).length)
+  return { tests: testsFrom(changed), untested }
 }
