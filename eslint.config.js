@@ -8,6 +8,15 @@ const keepOut = (files, ...group) => ({
   ignores: ['**/*.test.ts'],
   rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports point one way.' }] }] },
 })
+/** What the backends share, from the bottom up. */
+const layers = [['store'], ['request'], ['time', 'place', 'text'], ['phone'], ['person', 'money', 'talk']]
+const keepUpperOut = (folders, at) => {
+  const upper = layers.slice(at + 1).flat()
+  return keepOut(
+    folders.map((name) => `backend/{shared/,}${name}/**`),
+    ...upper.flatMap((name) => [`**/${name}`, `**/${name}/*`]),
+  )
+}
 
 export default defineConfigWithVueTs(
   { ignores: ['dist', 'data', 'public'] },
@@ -34,4 +43,5 @@ export default defineConfigWithVueTs(
   keepOut(['src/**'], '@/pages/*', '@/pages-*', '**/backend/**'),
   keepOut(['src/{common,store,utils}/**'], '@/pages/*', '@/pages-*', '@/components/*', '**/backend/**'),
   keepOut(['src/platform/**'], '@/*'),
+  ...layers.slice(0, -1).map(keepUpperOut),
 )
