@@ -56,7 +56,7 @@ test('a message reaches the other, their lists and nobody else', async () => {
   mine.send({ id, isAgree: 1 })
   expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 0 })
   theirs.send({ id, isAgree: 1 })
-  expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: '13800000004', content: 'lin_zhiyuan' })
+  expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: '', content: 'lin_zhiyuan' })
 })
 
 test('a real name is checked after its fee, which the backend sets and takes once', async () => {
