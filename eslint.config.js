@@ -37,6 +37,7 @@ export default defineConfigWithVueTs(
           message: 'Write fields plainly: nobody checks the names of spread ones.',
         },
       ],
+      'vue/no-restricted-html-elements': ['error', { element: 'main', message: 'The pages stand in the only one.' }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },

@@ -156,7 +156,7 @@ const folders: Record<string, string> = {
     'articleDetail caogao fabiaoZhishi fabu fabuKecheng kechengDetail kechengManage pay remenKecheng ruzhu sousuo teacherHome',
 }
 
-/** Pages with a platform title bar; where the title is empty, the page sets it. */
+/** Titles that the bar of a page shows by itself. Where one is empty, the page gives it. */
 const titles: Record<string, string> = {
   '/pages-pmz/tabbar/guanggaoox': '视频录制',
   '/pages-pmz/tabbar/videoYl': '发布',

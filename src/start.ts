@@ -1,6 +1,5 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import App from './App.vue'
 import { app as phoneApp } from './app'
 import { installMembers } from './common/members'
 import { onSessionEnd } from './common/session'
@@ -10,6 +9,7 @@ import { registry } from './pages'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
+import PageStack from './platform/PageStack.vue'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { useUserStore } from './store/user'
 import { setupPermissionGuard } from './utils/permission'
@@ -25,7 +25,7 @@ function hideBrokenPicture({ target }: Event) {
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
   takeSharedLink()
-  const app = createApp(App)
+  const app = createApp(PageStack)
   app.use(createPinia())
   installMembers(app)
   app.mixin(globalClickGuardMixin)

@@ -3,17 +3,19 @@ import { vi } from 'vitest'
 import { createApp, h, reactive, type Component } from 'vue'
 import { installMembers } from '@/common/members'
 import { globalClickGuardMixin } from '@/common/taps'
+import type { PageOptions } from '@/platform/navigation'
 import { pass } from './app'
 
 /** Shows a block on a page of its own, where `tap`, `type` and `screenText` find it. */
-export async function openBlock(block: Component, props: object = {}) {
+export async function openBlock(block: Component, props: object = {}, options: PageOptions = {}) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   document.body.innerHTML = '<div class="page"></div>'
   const app = createApp({ render: () => h(block, props) })
   app.use(createPinia())
   app.mixin(globalClickGuardMixin)
   installMembers(app)
-  app.provide('page', reactive({ shown: true, options: {}, query: {}, onHide() {}, onShow() {}, onEnd() {} }))
+  const heard = { onHide() {}, onShow() {}, onEnd() {} }
+  app.provide('page', reactive({ route: '', shown: true, options, query: {}, ...heard }))
   app.mount('.page')
   await pass()
 }

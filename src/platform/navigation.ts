@@ -8,7 +8,8 @@ export interface PageOptions {
   isTabBar?: boolean
   /** Going back from here leaves the app. */
   isQuit?: boolean
-  titleBar?: { title: string; color?: string; buttons?: string[] }
+  /** What the page's own bar says, unless the page knows better. */
+  titleBar?: { title: string; color: string; buttons?: string[] }
   pullDown?: boolean
   fixed?: boolean
   landscape?: boolean
@@ -42,7 +43,6 @@ export interface Page {
   options: PageOptions
   component: Component
   instance?: ComponentPublicInstance
-  title: string
   shown: boolean
   /** Drawn at all: the top page, and what shows through it or while it moves. */
   visible: boolean
@@ -223,7 +223,6 @@ function createPage(route: string, options: PageOptions, query: Query, component
     query: markRaw(query),
     options,
     component: markRaw(component),
-    title: options.titleBar?.title ?? '',
     shown: false,
     visible: true,
     moving: '' as const,

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { currentPage, reLaunch } from '@/platform/navigation'
+import { openApp, pass, screenText, tap } from '../../../test/app'
+import { openBlock } from '../../../test/block'
+import plainPage from './plain-page.vue'
+
+test('a page of business that was opened alone leads back to business', async () => {
+  await openApp('/pages-frs/message/message4', { as: 1 })
+  await reLaunch('/pages-frs/message/message4')
+  await pass(400)
+  await tap('返回')
+  expect(currentPage().route).toBe('/pages-frs/tabbar/index')
+})
+
+test('a page has one bar, with the title of the page table unless the page has another', async () => {
+  const options = { titleBar: { title: '支付', color: '#f4f4f4' } }
+  await openBlock(plainPage, {}, options)
+  expect(screenText().trim()).toBe('支付')
+  await openBlock(plainPage, { title: '打赏' }, options)
+  expect(screenText().trim()).toBe('打赏')
+})
