@@ -1,5 +1,5 @@
 import { area } from '../shared/request/area'
-import { idOn } from '../shared/request/people'
+import { idOn, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
 import { roles } from '../shared/person/roles'
 
@@ -13,7 +13,15 @@ interface DatingPerson {
 }
 export const datingPeople = profiles<DatingPerson>('dating_people', { infoInit: 0, status: 1, isSingle: 1 })
 
-on('user/getMyInfo', ({ me }) => ({
+const subjects: ((me: Person) => object)[] = []
+/**
+ * What the mini-app tells people of themselves comes from many subjects. Each keeps what it knows in `profiles` of its
+ * own, and adds it here: `ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))`.
+ */
+export const ownProfile = (tell: (me: Person) => object) => void subjects.push(tell)
+on('user/getMyInfo', ({ me }) => Object.assign({}, ...subjects.map((tell) => tell(me))) as object)
+
+ownProfile((me) => ({
   ...datingPeople.of(me.id),
   userId: idOn('lnq', me.id),
   nickName: me.nickname,

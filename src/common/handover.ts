@@ -1,5 +1,5 @@
 import { currentPage } from '@/platform/navigation'
-import { storage } from '@/platform/storage'
+import { own } from './own'
 
 /* eslint-disable @typescript-eslint/no-empty-object-type -- whoever sends something declares it beside its code */
 /** What one page leaves for the next one. */
@@ -10,12 +10,12 @@ export interface Events {}
 
 /** Kept until someone takes it or the session ends. */
 export function put<Key extends keyof Handovers>(key: Key, value: Handovers[Key]) {
-  storage.set(`handover:${key}`, value)
+  own.set(`handover:${key}`, value)
 }
 
 export function take<Key extends keyof Handovers>(key: Key): Handovers[Key] | undefined {
-  const value = storage.get<Handovers[Key]>(`handover:${key}`)
-  storage.remove(`handover:${key}`)
+  const value = own.get<Handovers[Key]>(`handover:${key}`)
+  own.remove(`handover:${key}`)
   return value === '' ? undefined : value
 }
 

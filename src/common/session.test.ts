@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { hasChannel, openChannel } from './channel'
 import { put, take } from './handover'
+import { drafts, own } from './own'
 import { begin, end, expire, userId } from './session'
 
 /** The other side of the sockets that the app opens. */
@@ -37,8 +38,8 @@ beforeEach(() => {
 
 test('the next user finds nothing of the one before', () => {
   put('shareShipinId', '17')
-  storage.set('storage_userInfo', { name: '小雨' })
-  storage.set('chat_messages_17', ['在吗'])
+  own.set('storage_userInfo', { name: '小雨' })
+  own.set('chat_messages_17', ['在吗'])
   storage.set('fontSize', 20)
   const heard = vi.fn()
   openChannel({}, { url: 'ws://x/chat', onFrame: heard, retry: { tries: 3, wait: 1000 } })
@@ -59,8 +60,8 @@ test('the next user finds nothing of the one before', () => {
 
 test('what was typed before a session expired waits for its writer, and for nobody else', () => {
   const typed = () => ['formDraft:article', 'mentions7'].map(storage.get)
-  storage.set('formDraft:article', '一个小时的文章')
-  storage.set('mentions7', '@小雨 在吗')
+  drafts.set('formDraft:article', '一个小时的文章')
+  drafts.set('mentions7', '@小雨 在吗')
   expire()
   logIn('again')
   expect(typed()).toEqual(['一个小时的文章', '@小雨 在吗'])

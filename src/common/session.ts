@@ -4,6 +4,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import { drafts, own } from './own'
 
 /** The user's ids on the backends. Education and medicine go by the business one. */
 interface UserIds {
@@ -15,33 +16,7 @@ interface UserIds {
 }
 const LOGIN = '/pages/login/login'
 
-/**
- * How the keys begin that hold something of the user outside the user store. They stand here, since the page that
- * wrote them need not have run since the app started.
- */
-const OWN_KEYS = [
-  'accountStatus',
-  'allCartNum',
-  'badyId',
-  'chat_last_msg_id_',
-  'chat_messages_',
-  'chat_user_',
-  'chatList',
-  'currentChatUser',
-  'currentUserDetail',
-  'distributorId',
-  'friendListCache',
-  'handover:',
-  'refreshToken',
-  'square_detail_',
-  'storage_key',
-  'storage_userInfo',
-  'tokenExpireTime',
-  'userid',
-  'vq_shopping_search_history',
-]
-/** What the user has typed and not sent yet, and whose it is while it waits for them. */
-const DRAFTS = ['neirong1', 'formDraft:', 'mentions']
+/** Whose drafts they are while they wait for their writer. */
 const DRAFTS_OF = 'draftsOf'
 
 const listeners = new Set<() => void>()
@@ -49,8 +24,8 @@ let sessions = 0
 
 /** Tells later whether the session of this moment still runs. An answer that comes after it is nobody's any more. */
 export function thisSession(): () => boolean {
-  const own = sessions
-  return () => own === sessions
+  const started = sessions
+  return () => started === sessions
 }
 
 /** Sockets, timers and what the memory holds of the user who leaves end here. */
@@ -74,7 +49,7 @@ export function userId(area: Exclude<Area, 'vj'>): string {
 export function begin({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) end()
   const owner = storage.get(DRAFTS_OF)
-  if (owner && owner !== map.vqappUserId) forget(DRAFTS)
+  if (owner && owner !== map.vqappUserId) drafts.forget()
   storage.remove(DRAFTS_OF)
   sessions++
   storage.set('userid', {
@@ -87,22 +62,24 @@ export function begin({ data: token, map }: LoginAnswer) {
   useUserStore().setToken(token)
 }
 
-const forget = (starts: string[]) => starts.flatMap(storage.keys).forEach(storage.remove)
-
-function close(forgotten: string[]) {
+function close() {
   sessions++
   listeners.forEach((listener) => listener())
-  forget(forgotten)
+  storage.remove('userid')
+  own.forget()
   useUserStore().forgetUser()
 }
 
 /** What every end of a login does that the user asks for: logout, cancellation, switch of accounts. */
-export const end = () => close([...OWN_KEYS, ...DRAFTS])
+export function end() {
+  close()
+  drafts.forget()
+}
 
 /** A session that ends by itself, expired or refused: what the user has typed is there when they come back. */
 export function expire() {
   const owner = userId('vq')
-  close(OWN_KEYS)
+  close()
   storage.set(DRAFTS_OF, owner)
 }
 

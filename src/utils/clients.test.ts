@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { own } from '@/common/own'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -49,7 +50,7 @@ const logIn = (token: string) => {
 }
 const renewable = () => {
   logIn('old')
-  storage.set('refreshToken', 'again')
+  own.set('refreshToken', 'again')
 }
 
 test('the wrappers send what each backend reads and settle every answer', async () => {

@@ -1,5 +1,6 @@
 import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
 import { markTold } from '@/common/answers'
+import { own } from '@/common/own'
 import { onSessionEnd, showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { encodeQuery, request, uploadFile, type TransportFailure, type UploadOptions } from '@/platform/network'
@@ -113,7 +114,7 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
   const { code = 200, message = '操作成功' } = body
   if (code === 200) {
     const status = (body.data as { status?: unknown } | undefined)?.status
-    if (url.includes('/user/getMyInfo') && status !== undefined && status !== null) storage.set('accountStatus', status)
+    if (url.includes('/user/getMyInfo') && status !== undefined && status !== null) own.set('accountStatus', status)
     if (showSuccessTip) void toast(message)
     return { code, data: body.data, message }
   }
@@ -173,9 +174,9 @@ export async function doRefreshToken(): Promise<string> {
 
 export function saveTokenAndSetupTimer({ accessToken, refreshToken, accessTokenExpiresIn }: Tokens) {
   if (accessToken) useUserStore().setToken(accessToken)
-  if (refreshToken) storage.set('refreshToken', refreshToken)
+  if (refreshToken) own.set('refreshToken', refreshToken)
   if (!accessTokenExpiresIn) return
-  storage.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)
+  own.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)
   refreshIn(accessTokenExpiresIn)
 }
 

@@ -1,8 +1,8 @@
 import { defineComponent, inject } from 'vue'
+import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
-import { storage } from '@/platform/storage'
 
 export interface DraftOption<Form extends object = object> {
   /** Names the record that is written. */
@@ -25,7 +25,7 @@ const LIFETIME = 7 * 24 * 60 * 60 * 1000
 
 /** For a draft that its form has kept beyond its end, as until a payment. */
 export const forgetDraft = (key: string) =>
-  [userId('vq'), ''].forEach((writer) => storage.remove(`${DRAFT}${writer}:${key}`))
+  [userId('vq'), ''].forEach((writer) => drafts.remove(`${DRAFT}${writer}:${key}`))
 
 /** Keeps on the device what was typed into a form, for its writer only, until it is sent. */
 export const formDraftMixin = defineComponent({
@@ -73,7 +73,7 @@ export const formDraftMixin = defineComponent({
       const data = { ...this.form }
       option.secret?.forEach((field) => delete data[field])
       this.draftSavedAt = Date.now()
-      storage.set(this.draftKeys(option)[0], { data, savedAt: this.draftSavedAt } satisfies Draft)
+      drafts.set(this.draftKeys(option)[0], { data, savedAt: this.draftSavedAt } satisfies Draft)
     },
     /** Stores what still waits. After a form was sent nothing does, until a field changes. */
     flushDraft() {
@@ -86,14 +86,14 @@ export const formDraftMixin = defineComponent({
     removeDraft() {
       this.forgetChange()
       const option = this.draftOption()
-      if (option) this.draftKeys(option).forEach(storage.remove)
+      if (option) this.draftKeys(option).forEach(drafts.remove)
     },
     /** Puts the draft into the form; `typed` is newer. */
     async restoreDraft(typed: object) {
       const option = this.draftOption()
       if (!option) return
       const draft = this.draftKeys(option)
-        .map(storage.get<Draft>)
+        .map(drafts.get<Draft>)
         .find(Boolean)
       if (!draft) return
       if (!(Date.now() - draft.savedAt <= LIFETIME)) return this.removeDraft()

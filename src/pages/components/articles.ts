@@ -2,9 +2,9 @@ import type { Body } from '@/utils/client'
 import type { FolkStory } from 'records/relay'
 import { rowsOf } from '@/common/answers'
 import { put } from '@/common/handover'
+import { own } from '@/common/own'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
-import { storage } from '@/platform/storage'
 import { requsetVj } from '@/utils/requset'
 
 declare module '@/common/handover' {
@@ -48,9 +48,9 @@ export async function openPost(post: { squareId: string }) {
   const storageKey = `square_detail_${squareId}_${Date.now()}`
   const page = '/pages-lnq/event/squareDetail/squareDetail'
   try {
-    storage.set(storageKey, post)
+    own.set(storageKey, post)
   } catch {
     return navigateTo(page, { squareId })
   }
-  if (!(await navigateTo(page, { squareId, storageKey }))) storage.remove(storageKey)
+  if (!(await navigateTo(page, { squareId, storageKey }))) own.remove(storageKey)
 }

@@ -1,4 +1,4 @@
-import { storage } from '@/platform/storage'
+import { drafts } from '@/common/own'
 
 interface Mention {
   id: string
@@ -16,13 +16,13 @@ export class Mentions {
 
   /** `draft` names the text: whoever was named in it is kept as long as it is. */
   constructor(private draft = '') {
-    if (draft) Object.assign(this, storage.get<object>(KEPT + draft) || {})
+    if (draft) Object.assign(this, drafts.get<object>(KEPT + draft) || {})
   }
   private keep() {
     if (!this.draft) return
     const { text, list } = this
-    if (list.length) storage.set(KEPT + this.draft, { text, list })
-    else storage.remove(KEPT + this.draft)
+    if (list.length) drafts.set(KEPT + this.draft, { text, list })
+    else drafts.remove(KEPT + this.draft)
   }
 
   get ids(): string[] {
