@@ -1,18 +1,19 @@
-import { ref, shallowReactive } from 'vue'
+import { ref, shallowRef } from 'vue'
+import type { Text, Texts } from '@/locales'
 import { storage } from '@/platform/storage'
 
-type Language = 'zh' | 'ft' | 'en'
-type Table = { [name: string]: string | Table }
+type Subjects = typeof import('@/locales')
+type KeysOf<Node> = {
+  [Name in keyof Node & string]: Node[Name] extends Text ? Name : `${Name}.${KeysOf<Node[Name]>}`
+}[keyof Node & string]
 
-/** Only the family-roots pages are translated, so each table comes with the first text that is asked of it. */
-const loaders: Record<Language, () => Promise<{ default: Table }>> = {
-  zh: () => import('@/locales/zh.json'),
-  ft: () => import('@/locales/ft.json'),
-  en: () => import('@/locales/en.json'),
-}
-const tables = shallowReactive<Partial<Record<Language, Table>>>({})
-const loading = new Set<Language>()
+/** The place of each language in a text. */
+const languages = { zh: 0, ft: 1, en: 2 }
+type Language = keyof typeof languages
+
 const locale = ref<Language>('zh')
+const subjects = shallowRef<Subjects>()
+let loading: Promise<unknown> | undefined
 
 export const i18n = {
   get locale() {
@@ -23,26 +24,23 @@ export const i18n = {
   },
 }
 
-function load(language: Language) {
-  if (loading.has(language)) return
-  loading.add(language)
-  loaders[language]().then(
-    (table) => (tables[language] = table.default),
-    () => loading.delete(language),
+/** Only the family-roots pages are translated, so the texts come with the first one that is asked for. */
+const load = () =>
+  import('@/locales').then(
+    (texts) => (subjects.value = texts),
+    () => (loading = undefined),
   )
-}
 
-/** The text under a dotted key in the present language; a key without a text shows itself. */
-export function t(key: string): string {
-  const language = locale.value
-  if (!tables[language]) load(language)
-  // Until the new words are there, a screen keeps the ones that it has.
-  const table = tables[language] ?? tables.zh
-  if (!table) return ''
+/** The text in the present language: `culture.name` is the `name` of `src/locales/culture.ts`. */
+export function t(key: KeysOf<Subjects>): string {
+  if (!subjects.value) {
+    loading ??= load()
+    return ''
+  }
   const text = key
     .split('.')
-    .reduce<string | Table | undefined>((node, part) => (typeof node === 'object' ? node[part] : undefined), table)
-  return typeof text === 'string' ? text : key
+    .reduce<Texts[string] | undefined>((node, part) => (Array.isArray(node) ? undefined : node?.[part]), subjects.value)
+  return Array.isArray(text) ? text[languages[locale.value]] : key
 }
 
 export function startTranslator() {

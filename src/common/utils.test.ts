@@ -1,7 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import en from '@/locales/en.json'
-import ft from '@/locales/ft.json'
-import zh from '@/locales/zh.json'
 import { toast } from '@/platform/dialogs'
 import { dateymd, formatDate, formateTime, recentTime, timestampToMonthDay } from './formats'
 import { i18n, t } from './translator'
@@ -71,22 +68,11 @@ test('times', () => {
   vi.useRealTimers()
 })
 
-test('a screen keeps its words until those of the chosen language are there', async () => {
+test('a text stands there in the present language, and a key without one as it is', async () => {
   expect(t('user.huaien')).toBe('')
   await vi.waitFor(() => expect(t('user.huaien')).toBe('怀恩堂'))
   i18n.locale = 'en'
-  expect(t('user.huaien')).toBe('怀恩堂')
-  await vi.waitFor(() => expect(t('user.huaien')).toBe('Memorial Hall'))
+  expect(t('user.huaien')).toBe('Memorial Hall')
+  // @ts-expect-error -- such keys are errors, so that nobody meets them on a page
   expect([t('user.nothing'), t('user')]).toEqual(['user.nothing', 'user'])
-})
-
-test('every text exists in all three languages', () => {
-  type Table = { [name: string]: string | Table }
-  const keys = (table: Table, start = ''): string[] =>
-    Object.entries(table).flatMap(([name, text]) =>
-      typeof text === 'string' ? (text ? start + name : []) : keys(text, `${start}${name}.`),
-    )
-  expect(keys(zh)).toHaveLength(435)
-  expect(keys(ft)).toEqual(keys(zh))
-  expect(keys(en)).toEqual(keys(zh))
 })

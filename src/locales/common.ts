@@ -1,0 +1,26 @@
+import type { Texts } from '.'
+
+export default {
+  cancel: ['取消', '取消', 'Cancel'],
+  confirm: ['确认', '確認', 'Confirm'],
+  know: ['知道了', '知道了', 'Got it'],
+  close: ['关闭', '關閉', 'Close'],
+  tip: ['提示', '提示', 'Tip'],
+  goToPay: ['去付款', '去付款', 'Go to Pay'],
+  empty: ['暂无内容', '暫無內容', 'No content available'],
+  shareNow: ['立即分享', '立即分享', 'Share Now'],
+  shareTo: ['分享到', '分享到', 'Share to'],
+  expand: ['展开', '展開', 'More'],
+  more: ['更多', '更多', 'More'],
+  styleSwitch: ['风格切换', '風格切換', 'Style Switch'],
+  submit: ['提交', '提交', 'Submit'],
+  inUse: ['使用中', '使用中', 'In Use'],
+  buy: ['购买', '購買', 'Buy'],
+  use: ['使用', '使用', 'Use'],
+  agree: ['同意', '同意', 'Accept'],
+  ignore: ['忽略', '忽略', 'Ignore'],
+  agreed: ['已同意', '已同意', 'Accepted'],
+  ignored: ['已忽略', '已忽略', 'Ignored'],
+  qytitle: ['暂无好友', '暫無好友', 'No contacts yet'],
+  back: ['返回', '返回', 'Back'],
+} satisfies Texts
