@@ -23,6 +23,12 @@ export function rowsOf<T>(answer: Pick<Body<Listed<T>>, 'code' | 'data'>): { row
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
 }
 
+/** Why something was refused, in the backend's words; empty without an answer. */
+export function reasonOf(failure?: unknown): string {
+  const { msg, message } = (failure ?? {}) as Partial<Body>
+  return failure instanceof TypeError ? '' : msg || message || ''
+}
+
 const told = new WeakSet<object>()
 /** For a client that has told the user itself why something failed. */
 export function markTold<T extends object>(failure: T): T {
@@ -30,12 +36,8 @@ export function markTold<T extends object>(failure: T): T {
   return failure
 }
 
-/**
- * Why something was not done, in the backend's words; without an answer the network is to blame. What the user knows
- * already isn't said again.
- */
+/** Why something was not done; without an answer the network is to blame. What the user knows already isn't said again. */
 export function tellFailure(failure?: unknown): undefined {
-  const answer = (failure ?? {}) as Partial<Body>
-  if (told.has(answer)) return
-  void toast(answer.msg || answer.message || '网络异常，请重试')
+  if (told.has(failure as object)) return
+  void toast(reasonOf(failure) || '网络异常，请重试')
 }

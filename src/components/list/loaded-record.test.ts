@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { defineComponent, h, type Component } from 'vue'
+import { pass, screenText, tap } from '../../../test/app'
+import { openBlock } from '../../../test/block'
+import loadedRecord from './loaded-record.vue'
+
+/** A record on a page that can ask for it again, with the questions in the order in which they were asked. */
+async function openRecord() {
+  const asked: { answer(record: unknown): Promise<void>; refuse(why: object): Promise<void> }[] = []
+  const load = () =>
+    new Promise((resolve, reject) => {
+      asked.push({
+        answer: (record) => (resolve(record), pass()),
+        refuse: (why) => (reject(why), pass()),
+      })
+    })
+  const page = defineComponent({
+    methods: {
+      reload() {
+        void (this.$refs.record as InstanceType<typeof loadedRecord>).reload()
+      },
+    },
+    render() {
+      const slots = { default: ({ record }: { record: { name: string } }) => record.name }
+      const record = h(loadedRecord as Component, { ref: 'record', load, emptyText: '还没有档案' }, slots)
+      return [h('button', { onClick: this.reload }, '刷新'), record]
+    },
+  })
+  await openBlock(page)
+  return { asked, shown: () => screenText().replace(/刷新|\s/g, '') }
+}
+
+test('a refusal is told, and asked again; what stands there stays when the next question fails', async () => {
+  const { asked, shown } = await openRecord()
+  await asked[0].refuse({ code: 500, msg: '档案已封存' })
+  expect(shown()).toContain('档案已封存')
+  document.querySelector<HTMLElement>('.load-state, .load-state button')!.click()
+  await asked[1].answer({ name: '小雨' })
+  expect(shown()).toBe('小雨')
+  await tap('刷新')
+  await asked[2].refuse({ errMsg: 'request:fail' })
+  expect(shown()).toBe('小雨网络异常，请重试')
+})
+
+test('an answer to an older question is dropped, and nothing is not a failure', async () => {
+  const { asked, shown } = await openRecord()
+  await tap('刷新')
+  await asked[1].answer(null)
+  await asked[0].answer({ name: '旧' })
+  expect(shown()).toBe('还没有档案')
+})
