@@ -1,3 +1,4 @@
+import type { OwnProfile } from 'contract/lnq/profiles'
 import { area } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
@@ -13,13 +14,14 @@ interface DatingPerson {
 }
 export const datingPeople = profiles<DatingPerson>('dating_people', { infoInit: 0, status: 1, isSingle: 1 })
 
-const subjects: ((me: Person) => object)[] = []
+type Telling = (me: Person) => Partial<OwnProfile>
+const subjects: Telling[] = []
 /**
  * What the mini-app tells people of themselves comes from many subjects. Each keeps what it knows in `profiles` of its
  * own, and adds it here: `ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))`.
  */
-export const ownProfile = (tell: (me: Person) => object) => void subjects.push(tell)
-on('user/getMyInfo', ({ me }) => Object.assign({}, ...subjects.map((tell) => tell(me))) as object)
+export const ownProfile = (tell: Telling) => void subjects.push(tell)
+on('GET user/getMyInfo', ({ me }) => Object.assign({}, ...subjects.map((tell) => tell(me))) as OwnProfile)
 
 ownProfile((me) => ({
   ...datingPeople.of(me.id),

@@ -1,13 +1,11 @@
 import type { ResumePrivacy } from 'records/vq/resumes'
-import { succeeded, tellFailure } from '@/common/answers'
+import { dataOf, succeeded, tellFailure } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { toast } from '@/platform/dialogs'
 import { requset } from '@/utils/requset'
 
-export async function readPrivacy(): Promise<ResumePrivacy | undefined> {
-  const answer = await requset<ResumePrivacy>({ url: 'vitae/privacyHome', method: 'GET' }).catch(() => undefined)
-  return answer && succeeded(answer) ? answer.data : undefined
-}
+export const readPrivacy = async () => dataOf(await requset<ResumePrivacy>({ url: 'vitae/privacyHome', method: 'GET' }))
+
 /** Turns one of the switches; only that one is sent, and a refused one goes back. */
 export const savePrivacy = (privacy: ResumePrivacy, field: keyof ResumePrivacy) =>
   toggle(privacy, field, async (on) => {
