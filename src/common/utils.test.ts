@@ -70,7 +70,8 @@ test('times', () => {
 
 test('a text stands there in the present language, and a key without one as it is', async () => {
   expect(t('user.huaien')).toBe('')
-  await vi.waitFor(() => expect(t('user.huaien')).toBe('怀恩堂'))
+  await vi.dynamicImportSettled()
+  expect(t('user.huaien')).toBe('怀恩堂')
   i18n.locale = 'en'
   expect(t('user.huaien')).toBe('Memorial Hall')
   // @ts-expect-error -- such keys are errors, so that nobody meets them on a page
