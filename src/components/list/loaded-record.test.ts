@@ -34,7 +34,7 @@ test('a refusal is told, and asked again; what stands there stays when the next 
   const { asked, shown } = await openRecord()
   await asked[0].refuse({ code: 500, msg: '档案已封存' })
   expect(shown()).toContain('档案已封存')
-  document.querySelector<HTMLElement>('.load-state, .load-state button')!.click()
+  await tap('重新加载')
   await asked[1].answer({ name: '小雨' })
   expect(shown()).toBe('小雨')
   await tap('刷新')
