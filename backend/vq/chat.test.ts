@@ -12,10 +12,10 @@ afterEach(() => town.backend.close())
 const [SEEKER, EMPLOYER, MASTER] = [5, 3, 4]
 
 /** Two people in one conversation, each with the socket that the app opens. */
-async function talkOf([first, myType]: [number, number], [second, yourType]: [number, number]) {
+async function talkOf([first, myType]: [number, number], [second, yourType]: [number, number], operationId = '7') {
   const [one, other] = [await town.logIn(first), await town.logIn(second)]
   const ids = [one.map.vqappUserId, other.map.vqappUserId]
-  const seat = { fromType: myType, toType: yourType, toMemberId: ids[1], operationId: '7' }
+  const seat = { fromType: myType, toType: yourType, toMemberId: ids[1], operationId }
   const { sessionId } = (await one.ask('vqapp/chat/getSession', seat)).data
   const open = (me: typeof one, id: string) => {
     const socket = town.open(`vaxi-api/vqapp/websocket/chatLog/${id}/${sessionId}`, me.token)
@@ -64,7 +64,32 @@ test('whoever agrees to exchange WeChat gives no résumé away, however the ques
   const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.send({ flag: '2', title: '', content: '', isAgree: 0 })
   seeker.send({ id: seeker.last().id, isAgree: 1 })
-  expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design' })
+  // The recruiter's own is that of the company.
+  expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design', content: 'hr000003' })
+})
+
+test('recruiters call a job seeker who hides the name as the résumé does, others by name', async () => {
+  const [su, recruiter, neighbour] = [await town.logIn(2), await town.logIn(3), await town.logIn(4)]
+  await su.ask('vqapp/vitae/setPrivacyHome', { isShowName: false })
+  const asked = { mId: su.map.vqappUserId, positionId: '' }
+  const nameFor = async (viewer: typeof su) => (await viewer.ask('vqapp/member/searchByMid', asked)).nickname
+  expect([await nameFor(recruiter), await nameFor(neighbour)]).toEqual(['苏女士', '苏婉清'])
+  const { one: seeker } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  seeker.send({ flag: 3, title: '苏婉清', content: '', isAgree: 0 })
+  expect(seeker.last().title).toBe('苏女士')
+  const list = town.open(`vaxi-api/vqapp/websocket/chatList/${recruiter.map.vqappUserId}/3/5`, recruiter.token)
+  expect(JSON.stringify(list.frames)).not.toContain('苏婉清')
+})
+
+test('a conversation tells when its position is closed or gone', async () => {
+  const { id } = positions.first({ personId: seededPerson(3).id, status: RECRUITING })!
+  const { one, other } = await talkOf([2, SEEKER], [3, EMPLOYER], id)
+  const remarks = async () => [(await one.info()).userCpRemark, (await other.info()).cpUserRemark]
+  expect(String(await remarks())).not.toMatch(/停止|删除/)
+  positions.change(id, { status: 3 })
+  expect(await remarks()).toEqual([expect.stringContaining('已停止招聘'), expect.stringContaining('已停止招聘')])
+  positions.remove({ id })
+  expect(await remarks()).toEqual(['沟通的职位已删除', '沟通的职位已删除'])
 })
 
 test('a phone number shows once its owner has written, a company’s too', async () => {

@@ -12,5 +12,5 @@ export interface Department extends Illness {
 }
 
 /** Names of the parts of all departments that someone belongs to. */
-export const partsOf = (departments: Department[] = []) =>
-  departments.flatMap(({ sonList }) => sonList ?? []).map(({ name }) => name)
+export const partsOf = (departments?: { sonList?: { name: string }[] | null }[] | null) =>
+  (departments ?? []).flatMap(({ sonList }) => sonList ?? []).map(({ name }) => name)

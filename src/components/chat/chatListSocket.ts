@@ -7,23 +7,20 @@ import { openLine } from './line'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each mini-app has rows of its own
 type Row = Record<string, any>
-interface Me {
-  id: string
-}
 
 /** Where each mini-app's lists come from: its sockets, and who asks. */
 const areas = {
   vq: {
     root: BASE_URL.vqWs + '/websocket/',
-    me: () => requset<Me>({ url: 'member/selectMember' }),
+    me: async () => dataOf(await requset({ url: 'member/selectMember' }))!,
   },
   frs: {
     root: BASE_URL.frsWs + '/vaxi-api/websocket/',
-    me: () => requsetFrs<Me>({ url: 'api/vaxi/user/getInfo' }),
+    me: async () => dataOf(await requsetFrs({ url: 'api/vaxi/user/getInfo' })),
   },
   zvra: {
     root: BASE_URL.frsWs + '/vaxi-api/zvra/websocket/',
-    me: () => requsetFrs<Me>({ url: 'zvra/user/getInfo' }),
+    me: async () => dataOf(await requsetFrs({ url: 'zvra/user/getInfo' })),
   },
 }
 
@@ -52,7 +49,7 @@ export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: 
   const address = async () => {
     // Nobody is logged in any more.
     if (isGuest()) return void (list.loading = false)
-    return `${root}chatList/${dataOf(await me()).id}/${myType}/${yourType}`
+    return `${root}chatList/${(await me()).id}/${myType}/${yourType}`
   }
   const receive = (frame: unknown) => {
     list.rows = withFrame(list.rows, frame)

@@ -1,3 +1,6 @@
+import type { Ask, Business } from 'contract'
+import type { Party } from 'contract/vq/chat'
+import type { ConsultRole } from 'contract/zvra/user'
 import { computed, reactive } from 'vue'
 import { tellFailure } from '@/common/answers'
 import { BASE_URL } from '@/utils/base-url'
@@ -33,8 +36,7 @@ interface Question {
 }
 interface Session {
   sessionId: string
-  /** Of a consultation: the extra fee that was asked for, and its record. */
-  addMoney?: number
+  /** Of a consultation. */
   serviceRecordId?: string
 }
 
@@ -51,12 +53,6 @@ function patientOrDoctor(user: any, role: number): Side {
   return side(name ? { ...user, nickname: name } : user)
 }
 
-const frsSession = (path: string) => (question: Question) =>
-  requsetFrs<Session>({
-    url: path,
-    method: 'GET',
-    data: { fromType: question.myType, toType: question.yourType, toUserId: question.peer },
-  })
 const frsRoot = BASE_URL.frsWs + '/vaxi-api/'
 
 const areas = {
@@ -71,10 +67,10 @@ const areas = {
       side(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
     me: async () => side(await requset({ url: 'member/searchGetId' })),
     session: ({ myType, yourType, peer, operation = '' }: Question) =>
-      requset<Session>({
+      requset({
         url: 'chat/getSession',
         method: 'GET',
-        data: { fromType: myType, toType: yourType, toMemberId: peer, operationId: operation },
+        data: { fromType: myType as Party, toType: yourType as Party, toMemberId: peer, operationId: operation },
       }),
   },
   frs: {
@@ -83,12 +79,14 @@ const areas = {
     to: 'toUserId',
     texts: [1, 0],
     peer: async ({ peer }: Question) =>
-      side(
-        (await requsetFrs<unknown>({ url: 'api/vaxi/user/getInfoById/' + encodeURIComponent(peer), method: 'GET' }))
-          .data,
-      ),
+      side((await requsetFrs({ url: `api/vaxi/user/getInfoById/${encodeURIComponent(peer)}`, method: 'GET' })).data),
     me: async () => side((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
-    session: frsSession('chatSession/getSession'),
+    session: ({ myType, yourType, peer: toUserId }: Question) => {
+      const data = { fromType: `${myType}`, toType: `${yourType}`, toUserId } as Ask<
+        Business['GET chatSession/getSession']
+      >
+      return requsetFrs({ url: 'chatSession/getSession', method: 'GET', data })
+    },
   },
   zvra: {
     socket: frsRoot + 'zvra/websocket/chatLog/',
@@ -97,11 +95,14 @@ const areas = {
     texts: [1, 0],
     peer: async ({ peer, yourType }: Question) =>
       patientOrDoctor(
-        (await requsetFrs<unknown>({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType } })).data,
+        (await requsetFrs({ url: 'zvra/user/getInfo', data: { userId: peer, type: yourType as ConsultRole } })).data,
         yourType,
       ),
     me: async () => side((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
-    session: frsSession('zvra/chatSession/getSession'),
+    session: ({ myType, yourType, peer: toUserId }: Question) => {
+      const data = { fromType: myType as ConsultRole, toType: yourType as ConsultRole, toUserId }
+      return requsetFrs({ url: 'zvra/chatSession/getSession', method: 'GET', data })
+    },
   },
 }
 
