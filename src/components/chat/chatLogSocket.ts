@@ -117,13 +117,16 @@ const isNotice = ({ id, flag }: ChatMessage, { area, myType }: Question) =>
 
 /** As long as a list has room for. */
 const shortened = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
-const ECHO = 6000
+/** So long an echo may take, and the beginning of a line before it is opened anew. */
+const [ECHO, PATIENCE] = [6000, 3000]
 
 /** What the backend has made of something; nothing when it wasn't heard of again. */
 type Outcome = 'taken' | 'refused' | undefined
 interface Pending {
   frame: object
-  isEcho(message: ChatMessage): boolean
+  isEcho(message: ChatMessage, known: Set<string>): boolean
+  /** The messages that were there when it went out; before that it has no echo. */
+  known?: Set<string>
   outcome?: Promise<Outcome>
   /** Missing once nobody waits any more: then it may have arrived or not. */
   settle?(outcome: Outcome): void
@@ -139,6 +142,8 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
   const pending = new Map<string, Pending>()
   /** The backend has kept back what was said before; it is on its way. */
   let [hasOlder, isAsked] = [false, false]
+  /** The line has told what there is. Only then something goes out: else nobody could tell it from what was there. */
+  let hasBegun = false
 
   const line = openLine(
     async () => {
@@ -154,7 +159,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
       }
     },
     receive,
-    { onSilent: sendAgain },
+    { onLost: () => (hasBegun = false), onSilent: begin },
   )
 
   const isMine = (message: ChatMessage) => String(message[from]) === log.me?.id
@@ -185,14 +190,20 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     log.messages = [...log.messages.slice(0, Math.max(0, known)), ...messages]
     log.isAnswered = log.messages.some((message) => !isMine(message))
     isAsked = false
-    sendAgain()
+    begin()
   }
-  /** What didn't come with a new line was lost with the one before. */
-  function sendAgain() {
-    for (const [text, { frame, settle }] of pending) {
-      if (settle) void line.send(frame)
+  /** What didn't come with a new line has waited for it, or was lost with the one before. */
+  function begin() {
+    if (hasBegun) return
+    hasBegun = true
+    for (const [text, one] of pending) {
+      if (one.settle) transmit(one)
       else pending.delete(text)
     }
+  }
+  function transmit(one: Pending) {
+    one.known ??= new Set(log.messages.map(({ id }) => String(id)))
+    void line.send(one.frame)
   }
   function putBefore(older: ChatMessage[]) {
     const known = new Set(log.messages.map(({ id }) => id))
@@ -203,8 +214,8 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
 
   /** What has come back is no longer waited for. */
   function hear(message: ChatMessage) {
-    for (const [text, { isEcho, settle }] of pending) {
-      if (!isEcho(message)) continue
+    for (const [text, { isEcho, known, settle }] of pending) {
+      if (!known || !isEcho(message, known)) continue
       pending.delete(text)
       return settle?.('taken')
     }
@@ -225,12 +236,15 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     })
     // Whether it has arrived after all, the messages tell with which a new line begins.
     if (before) void line.open()
-    else
-      void line.send(frame).then((isOut) => {
-        if (isOut) return
-        own.settle?.(undefined)
-        pending.delete(text)
-      })
+    else if (hasBegun) transmit(own)
+    else setTimeout(giveUp, PATIENCE)
+    /** What never went out is in no doubt. */
+    function giveUp() {
+      if (own.known || !own.settle) return
+      own.settle(undefined)
+      pending.delete(text)
+      void line.open()
+    }
     return own.outcome
   }
 
@@ -292,8 +306,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
         isAgree,
         key,
       }
-      const known = new Set(log.messages.map(({ id }) => String(id)))
-      const isEcho = (message: ChatMessage) =>
+      const isEcho = (message: ChatMessage, known: Set<string>) =>
         isMine(message) &&
         !known.has(String(message.id)) &&
         kindOf(message) === kindOf(frame) &&

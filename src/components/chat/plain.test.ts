@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { openApp, pass, screenText, tap, type, withLateFrames } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 /** Another backend's side of a conversation: it keeps what the app sends, and knows no name that the app gives it. */
@@ -85,6 +85,19 @@ test('a conversation needs nothing of a backend but its messages', async () => {
   services.tell({ id: 2, flag: 2, isAgree: '1', title: 'lin', content: 'chen', fromMemberId: PEER })
   await pass(7000)
   expect(screenText()).toContain('陈经理的微信号：chen')
+  expect(screenText()).not.toContain('发送失败')
+})
+
+test('what is written before the conversation has come goes out once, also when it was said before', async () => {
+  const count = services.sent.length
+  await withLateFrames(2000, async () => {
+    await openApp('/pages-vq/message/privateChat', { as: 1, at, query: { author: PEER, shenfen: 5, toshenfen: 3 } })
+    await write('您好')
+    await pass(7000)
+  })
+  expect(services.sent.slice(count)).toMatchObject([{ content: '您好' }])
+  expect(asked.splice(0)).toHaveLength(1)
+  expect(screenText().match(/您好/g)).toHaveLength(2)
   expect(screenText()).not.toContain('发送失败')
 })
 
