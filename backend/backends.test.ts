@@ -64,7 +64,7 @@ test('a real name is checked after its fee, which the backend sets and takes onc
   const lin = await town.logIn(1)
   const papers = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '苏婉清', card: '320505199606150025' }
   const { id, money } = (await su.ask('vj/renzheng', papers)).data
-  const order = { money: '0.01', role: '12', type: '12', params: { id } }
+  const order = { money, role: '12', type: '12', params: { id } }
   expect(await lin.ask('vj/enterorder/createOrder', order)).not.toMatchObject({ code: 200 })
 
   const orderNumber = (await su.ask('vj/enterorder/createOrder', order)).data

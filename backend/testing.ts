@@ -29,7 +29,23 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
     async logIn(position: number) {
       const login = { username: phoneOf(position - 1), password: PASSWORD, type: 'mima' }
       const { data: token, map } = await ask('vj/login', login)
-      return { token: token as string, map, ask: (path: string, data?: object | FormData) => ask(path, data, token) }
+      return {
+        token: token as string,
+        map,
+        ask: (path: string, data?: object | FormData) => ask(path, data, token),
+        /** Orders something at its price, which the refusal of another one names. */
+        async order(path: string, order: object) {
+          const { map } = await ask(path, { ...order, money: 0 }, token)
+          return ask(path, { ...order, money: map?.money }, token)
+        },
+      }
+    },
+    /** Pays what the platform's payment takes, and gives what it was. */
+    async payOnPhone(order: string): Promise<{ cents: number; paid: boolean }> {
+      const [method, headers] = ['POST', { 'content-type': 'application/json' }]
+      const body = JSON.stringify({ order, provider: 'alipay' })
+      await backend.fetch(new Request('http://app/phone/pay', { method, headers, body }))
+      return (await backend.fetch(new Request(`http://app/phone/pay?order=${order}`))).json()
     },
     /** A socket and the frames that it has received. */
     open(path: string, token: string) {

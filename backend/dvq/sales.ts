@@ -1,7 +1,7 @@
 import { area, Refusal, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
-import { sell, till } from '../shared/money/orders'
+import { PLATFORM, sell, till } from '../shared/money/orders'
 import { people, type Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/purse'
 import { earned } from './wallet'
@@ -39,6 +39,7 @@ export function sellWorks(type: string, subject: string, find: (params: Data) =>
       if (isOpenTo(work, me)) throw new Refusal(hasBought(me.id, work.id) ? '该内容已支付' : '该内容无需购买')
       return work.cents
     },
+    ways: [PLATFORM],
     paid({ personId, params, cents }) {
       const { id, personId: teacherId, title } = find(params)!
       bought.set(personId, id, true)

@@ -41,13 +41,10 @@ const own = async (teacher: Member): Promise<KnowledgeRecord> =>
 const read = async (reader: Member, id: string): Promise<KnowledgeRecord> =>
   (await reader.ask(`GET dvq/knowledge/${id}`)).data
 const order = (buyer: Member, type: string, params: object) =>
-  buyer.ask('dvq/EnterOrder/createOrder', { type, role: '0', money: '0.01', params })
+  buyer.order('dvq/EnterOrder/createOrder', { type, role: '0', params })
 async function pay(buyer: Member, orderNumber: string) {
   const { data } = await buyer.ask('dvq/EnterOrder/payEnterOrder', { orderNumber, payType: '3' })
-  const body = JSON.stringify({ order: data.payinfo, provider: 'alipay' })
-  const headers = { 'content-type': 'application/json' }
-  await town.backend.fetch(new Request('http://app/phone/pay', { method: 'POST', headers, body }))
-  return (await town.backend.fetch(new Request(`http://app/phone/pay?order=${data.payinfo}`))).json()
+  return town.payOnPhone(data.payinfo)
 }
 const money = async (member: Member): Promise<number> => (await member.ask('dvq/user/getInfo')).data.money
 

@@ -2,7 +2,7 @@ import type { KnowledgePoint, KnowledgePointSlides, ThinkTank, ThinkTankUnit } f
 import { area, Refusal } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { marks } from '../shared/store/marks'
-import { sell } from '../shared/money/orders'
+import { PLATFORM, sell } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/purse'
 import { table, type Row } from '../shared/store'
@@ -71,6 +71,7 @@ sell('dvq', '14', {
     if (!chosen) throw new Refusal('请选择时间')
     return centsOf(chosen[1])
   },
+  ways: [PLATFORM],
   paid({ personId, params: { day, thinkTankId } }) {
     days.add(`${personId} ${thinkTankId}`, Number(day))
     if (!access.first({ personId, thinkTankId })) access.add({ personId, thinkTankId, views: 0, viewedAt: 0 })

@@ -2,7 +2,7 @@ import type { OwnNeed, PartnerNeed } from 'records/frs/partners'
 import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { sell } from '../shared/money/orders'
+import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { idOn, people, type Person } from '../shared/request/people'
 import { within } from '../shared/place/regions'
 import { either, holding, oneOf, type Match } from '../shared/store'
@@ -24,6 +24,7 @@ import {
 } from './partners'
 import { projectCard, regionText } from './projects'
 import { daysOf, priceOf, termsAt } from './prices'
+import { COINS } from './till'
 import { introductionOf, sexOf } from './user'
 
 const { on, open } = area('frs')
@@ -161,6 +162,7 @@ sell('frs', ORDER, {
     demandChecked(mine(needs, companyId, me), ORDER, 'companyId')
     return priceOf(DAILY, dateChoice)
   },
+  ways: [PLATFORM, COINS, TRANSFER],
   paid({ params: { companyId, dateChoice } }) {
     const need = needs.get(String(companyId))!
     needs.change(need.id, { paidUntil: extended(need, daysOf(dateChoice)) })

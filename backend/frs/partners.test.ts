@@ -1,12 +1,14 @@
 import { expect, test, vi } from 'vitest'
+import { addPaper } from '../shared/request/papers'
+import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 
 const town = openBackends()
 const later = (text: string) => ({ dateChoice: text })
 
 /** Pays an order with coins. */
-async function pay(ask: Awaited<ReturnType<typeof town.logIn>>['ask'], type: string, params: object) {
-  const { data: orderNumber } = await ask('vaxienterorder/createOrder', { type, params, money: '0.01' })
+async function pay({ ask, order }: Awaited<ReturnType<typeof town.logIn>>, type: string, params: object) {
+  const { data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
   return ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
 }
 
@@ -21,18 +23,18 @@ test('only what is paid for and runs is seen by others, without phone numbers or
   const search = { search: '训练模型', page: 1, limit: 10 }
   const { data } = await boss.ask('POST vaxicompanyneed', need)
   expect((await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
-  expect(await pay(boss.ask, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
+  expect(await pay(boss, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
   const found = (await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data
   expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
   // The next days follow those that are left.
-  await pay(boss.ask, '2', { companyId: data.id, ...later('30天') })
+  await pay(boss, '2', { companyId: data.id, ...later('30天') })
   const own = (await boss.ask('GET vaxicompanyneed/list')).data
   expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
 
   const other = await town.logIn(7)
   expect(await other.ask('PUT vaxicompanyneed', { ...need, id: data.id })).toMatchObject({ code: 500 })
-  expect(await pay(other.ask, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
+  expect(await pay(other, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
 })
 
 test('filters take ids for the labels that records keep, and a need lies where its project lies', async () => {
@@ -66,20 +68,22 @@ test('a plan for investors opens for whoever offers money in an entry that runs'
   }
   const { data } = await adviser.ask('POST api/entrepreneur', offer)
   expect(await seen()).toMatchObject({ bpFileUrl: '' })
-  await pay(adviser.ask, '1', { entrepreneurId: data.id, ...later('90天') })
+  await pay(adviser, '1', { entrepreneurId: data.id, ...later('90天') })
   expect((await seen()).bpFileUrl).toMatch(/pdf$/)
 })
 
 test('while the proof of a transfer is checked, nobody pays for the same once more or removes it', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
-  const { ask } = await town.logIn(1)
+  const { ask, order } = await town.logIn(1)
   const { id } = (await ask('GET vaxicompanyneed/list')).data.at(-1)
-  const order = { type: '2', params: { companyId: id, ...later('30天') } }
-  const { data: orderNumber } = await ask('vaxienterorder/createOrder', order)
-  const proof = { payType: '4', orderNumber, prove: '/pages-frs/static/laoban/zhizhao.png,' }
+  const days = { type: '2', params: { companyId: id, ...later('30天') } }
+  const { data: orderNumber } = await order('vaxienterorder/createOrder', days)
+  const proof = { payType: '4', orderNumber, prove: '/uploads/transfer.jpg,' }
+  expect(await ask('vaxienterorder/payEnterOrder', proof)).toMatchObject({ msg: '请上传转账凭证' })
+  addPaper('/uploads/transfer.jpg', seededPerson(1))
   expect(await ask('vaxienterorder/payEnterOrder', proof)).toMatchObject({ code: 0 })
   expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: true })
-  expect(await ask('vaxienterorder/createOrder', order)).toMatchObject({ code: 500 })
+  expect(await order('vaxienterorder/createOrder', days)).toMatchObject({ code: 500 })
   expect(await ask('DELETE vaxicompanyneed', { id })).toMatchObject({ code: 500 })
   await vi.advanceTimersByTimeAsync(20_000)
   expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: false, remainingDays: 30 })

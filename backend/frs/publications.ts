@@ -2,7 +2,7 @@ import type { EntrepreneurPublication, OwnPublication } from 'records/frs/partne
 import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { sell } from '../shared/money/orders'
+import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { idOn, people } from '../shared/request/people'
 import { holding, oneOf, type Match } from '../shared/store'
 import { textsOf } from '../shared/request/typed'
@@ -21,6 +21,7 @@ import {
 } from './partners'
 import { daysOf, priceOf, termsAt } from './prices'
 import { regionText } from './projects'
+import { COINS } from './till'
 import { introductionOf, sexOf } from './user'
 
 const { on, open } = area('frs')
@@ -131,6 +132,7 @@ sell('frs', ORDER, {
     demandChecked(mine(publications, entrepreneurId, me), ORDER, 'entrepreneurId')
     return priceOf(DAILY, dateChoice)
   },
+  ways: [PLATFORM, COINS, TRANSFER],
   paid({ params: { entrepreneurId, dateChoice } }) {
     const publication = publications.get(String(entrepreneurId))!
     publications.change(publication.id, { paidUntil: extended(publication, daysOf(dateChoice)) })

@@ -1,17 +1,17 @@
 import { area } from '../shared/request/area'
-import { till } from '../shared/money/orders'
+import { till, TRANSFER, type Way } from '../shared/money/orders'
 import { payeeAccounts, payeeCodes } from '../shared/money/payees'
 import { purse } from '../shared/money/purse'
 
 const paths = area('frs')
 
 /** Coins of the business mini-app; one is worth a yuan. */
-export const coins = purse('frs coins')
+export const COINS: Way = { from: 'frs coins' }
+export const coins = purse(COINS.from)
 
 till(paths, {
   root: 'vaxienterorder/',
-  balance: { code: '5', purse: 'frs coins', password: false },
-  transfers: ['1', '4'],
+  codes: { 1: TRANSFER.from, 4: TRANSFER.from, 5: COINS.from },
 })
 
 paths.open('weixinzhifubao/page', async () => ({ list: await payeeCodes() }))

@@ -14,7 +14,7 @@ interface Bill {
 type Provider = 'wxpay' | 'alipay' | 'appleiap'
 type Settle = (orderId: string, payment: { provider: Provider; cents: number }) => void
 
-const bills = table<Bill & Row & { paidBy?: Provider; returned?: boolean }>('phone_bills', 'orderId')
+export const bills = table<Bill & Row & { paidBy?: Provider; returned?: boolean }>('phone_bills', 'orderId')
 const settlers = new Map<string, Settle>()
 
 /** The order text that the platform's payment takes. Nobody can guess it or change its price, and it outlives a restart. */

@@ -1,7 +1,7 @@
 import { checkDigit, isIdNumber } from 'records/id-number'
 import type { RealNameRecord } from 'records/vj/real-name'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
-import { sell, till } from '../shared/money/orders'
+import { PLATFORM, sell, till } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { readPrint } from '../shared/text/print'
@@ -66,6 +66,7 @@ sell('vj', '12', {
     if (mine(identities, params.id, me).status === 1) throw new Refusal('您已完成实名认证')
     return FEE
   },
+  ways: [PLATFORM],
   paid: ({ personId, params }) => checks.file(personId, { id: params.id }),
 })
 

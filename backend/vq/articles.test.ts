@@ -93,9 +93,10 @@ test('questions beyond the free ones are paid for once, and one that is asked ag
   expect(await ask('在吗')).toContain('充值')
 
   const before = await money()
-  expect((await lin.ask('vqapp/member/zhifuAiNum', { paypassword: '000000' })).code).not.toBe(0)
+  const pay = (more: object) => lin.ask('vqapp/member/zhifuAiNum', { money: '1.00', payType: 1, ...more })
+  expect(await pay({ paypassword: '000000' })).toMatchObject({ msg: '支付密码错误' })
   expect(await money()).toBe(before)
-  for (let time = 0; time < 2; time++) await lin.ask('vqapp/member/zhifuAiNum', { paypassword: '202612' })
+  for (let time = 0; time < 2; time++) await pay({ paypassword: '202612' })
   expect(await money()).toBe(before - 1)
   expect(await ask('在吗')).not.toContain('充值')
   expect((await left()).code).toBe(0)

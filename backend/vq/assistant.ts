@@ -2,8 +2,9 @@ import { answerTo, suggestions } from '../assistant'
 import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
-import { purse, yuan } from '../shared/money/purse'
-import { demandPayPassword } from '../shared/person/secrets'
+import { asShown, placeOrder, sell } from '../shared/money/orders'
+import { yuan } from '../shared/money/purse'
+import { BALANCE, payByNumber } from './till'
 
 const { open, on } = area('vq')
 
@@ -13,16 +14,17 @@ const PRICE = 100
 const PAID_FOR = 10
 
 /** The writing assistant: some questions a day are free, more are paid from the balance. */
-const balance = purse('vq')
+sell('vq', 'questions', {
+  subject: 'AI提问',
+  price: () => PRICE,
+  ways: [BALANCE],
+  paid: ({ personId }) => quota.add(personId, PAID_FOR),
+})
 
 on('member/searchAiNum', ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
 on('member/zhifuAiNum', ({ me, data }) => {
-  demandPayPassword(me, data.paypassword)
   // Whoever has questions left comes again because the first answer was lost, and pays nothing twice.
-  if (!quota.left(me)) {
-    balance.take(me.id, PRICE, 'AI提问')
-    quota.add(me.id, PAID_FOR)
-  }
+  if (!quota.left(me)) payByNumber(asShown(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
   return new Reply('支付成功，可以继续提问了')
 })
 open('chat/word', suggestions)

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { seededPerson } from '../seed/people'
+import { addPaper } from '../shared/request/papers'
 import { openBackends } from '../testing'
 
 const town = openBackends()
@@ -51,10 +53,11 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
     msg: '企业服务已到期，请先续费',
   })
   const buy = async (type: string, params: object, payment: object) => {
-    const { data: orderNumber } = await ask('enterOrder/createOrder', { type, params, money: 0 })
+    const { data: orderNumber } = await he.order('vqapp/enterOrder/createOrder', { type, params })
     return ask('enterOrder/payWaiterOrder', { orderNumber, ...payment })
   }
-  await buy('2', { caId: company.id, days: 90 }, { payType: '4', prove: picture })
+  addPaper('/uploads/transfer.png', seededPerson(16))
+  await buy('2', { caId: company.id, days: 90 }, { payType: '4', prove: '/uploads/transfer.png' })
   await vi.advanceTimersByTimeAsync(16_000)
   expect((await ask('house/isBanding')).data).toMatchObject({ verifyStatus: 2, remainingDays: 90 })
 
@@ -70,11 +73,11 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   for (const who of [customer, he]) await who.ask('vqapp/appMessage', { type: 5, pid: id })
   expect(frames).toMatchObject([{ title: '新服务', payload: { type: '5', pid: id, isSpecial: 1 } }])
 
-  const { data: order } = await ask('enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
+  const { data: order } = await he.order('vqapp/enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
   expect(order).toBeFalsy()
   const top = async () => (await ask('house/getList', { cid: company.id, type: 2 })).data.length
-  await buy('4', { fwId: id, days: '1', startTime: '2026-12-25 00:00:00' }, { payType: '4', prove: picture })
-  await vi.advanceTimersByTimeAsync(16_000)
+  const { data: text } = await buy('4', { fwId: id, days: '1', startTime: '2026-12-25 00:00:00' }, { payType: '3' })
+  await town.payOnPhone(text)
   expect(await top()).toBe(0)
   const { data: newer } = await ask('house/addOrUpdService', { ...service, cid: company.id })
   /** The first service of the home feed, and of what is near. */

@@ -29,18 +29,11 @@ test('a master pays once, is found after the staff has looked, and is listed by 
   expect(data.money).toBe(first.money)
 
   const pay = (orderNumber: string) =>
-    newcomer.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paytype: 'alipay' })
+    newcomer.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paymentMethod: 3 })
   expect(await customer.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber: data.orderNumber })).toMatchObject({
     code: 500,
   })
-  const { payinfo } = (await pay(data.orderNumber)).data
-  await town.backend.fetch(
-    new Request('http://app/phone/pay', {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ order: payinfo, provider: 'alipay' }),
-    }),
-  )
+  await town.payOnPhone((await pay(data.orderNumber)).data)
   expect(await pay(first.orderNumber)).toMatchObject({ msg: '订单已支付' })
   const { data: own } = await newcomer.ask('vqapp/waiter/search', { isSpecial: 0 })
   expect(own).toMatchObject({ name: '何小新', isChecked: 1 })

@@ -4,7 +4,7 @@ import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
-import { placeOrder, sell, unpaidOrder } from '../shared/money/orders'
+import { placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import { idOn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
@@ -14,7 +14,7 @@ import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
-import { payInWords } from './till'
+import { BALANCE, payByNumber } from './till'
 
 const { on, open } = area('vq')
 
@@ -116,12 +116,15 @@ sell('vq', 'master', {
     if (mine(masters, id, me).hasPaid) throw new Refusal('订单已支付')
     return FEE
   },
+  ways: [PLATFORM, BALANCE],
   paid({ personId, params: { id } }) {
     masters.change(id, { hasPaid: true })
     applications.file(personId, { id }, id)
   },
 })
-on('shifuorder/zhifushifujiedan', ({ me, data }) => payInWords(unpaidOrder(data.orderNumber, me), data, me))
+on('shifuorder/zhifushifujiedan', ({ me, data }) =>
+  payByNumber(unpaidOrder('vq', 'master', data.orderNumber, me), data.paymentMethod, data, me),
+)
 
 on('waiter/update', ({ me, data }) => {
   const { id } = mine(masters, data.id, me)

@@ -1,11 +1,12 @@
 import { area, mine, Refusal } from '../shared/request/area'
-import { sell } from '../shared/money/orders'
+import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { payeeCodes } from '../shared/money/payees'
 import { yuan } from '../shared/money/purse'
 import { DAY, startOf, terms } from '../shared/time/terms'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
+import { BALANCE } from './till'
 
 const { open } = area('vq')
 
@@ -62,6 +63,7 @@ sell('vq', '2', {
       throw new Refusal('企业还未通过审核')
     return priceOf(businessType === HOUSEKEEPING ? HOUSEKEEPING_LISTING : REPAIR_LISTING, days)
   },
+  ways: [PLATFORM, TRANSFER],
   paid({ params: { caId, days } }) {
     const { listedUntil } = companies.get(caId)!
     companies.change(caId, { listedUntil: Math.max(listedUntil, Date.now()) + Number(days) * DAY })
@@ -77,6 +79,7 @@ sell('vq', '3', {
     if (statusOf(mine(positions, zwId, me)) !== RECRUITING) throw new Refusal('该职位没有在招聘')
     return priceOf(POSITION_TOP, days)
   },
+  ways: [PLATFORM, BALANCE],
   paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startOf(params.startTime)),
 })
 sell('vq', '4', {
@@ -85,6 +88,7 @@ sell('vq', '4', {
     if (mine(houseServices, fwId, me).state === CLOSED) throw new Refusal('该服务已关闭')
     return priceOf(SERVICE_TOP, days)
   },
+  ways: [PLATFORM, BALANCE],
   paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params.startTime)),
 })
 

@@ -1,7 +1,7 @@
 import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { typed, wordsOf } from '../shared/request/typed'
-import { placeOrder, sell, unpaidOrder } from '../shared/money/orders'
+import { asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
 import { cityCode } from '../shared/place/regions'
@@ -11,7 +11,7 @@ import { isOffered } from './filters'
 import { categoryById } from './position-categories'
 import { IN_ONE_CITY, NATIONWIDE, NO_END, positions, RECRUITING, type Position } from './positions'
 import { recruitingDays } from './recruiting'
-import { payInWords } from './till'
+import { BALANCE, payByNumber } from './till'
 
 const { on } = area('vq')
 
@@ -86,13 +86,11 @@ sell('vq', 'nationwide', {
     if (endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
     return NATIONWIDE_CENTS
   },
+  ways: [PLATFORM, BALANCE],
   paid: ({ params }) => void positions.change(String(params.pId), { status: RECRUITING }),
 })
-/** These pages name the ways to pay by their numbers. */
-const words: Record<string, string> = { 1: 'yue', 2: 'wxpay', 3: 'alipay' }
-const inWords = ({ payType, paypassword }: Data) => ({ paytype: words[payType], paypassword })
 on('CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
-  payInWords(placeOrder('vq', 'nationwide', { pId: data.pId }, me), inWords(data), me),
+  payByNumber(placeOrder('vq', 'nationwide', { pId: data.pId }, me), data.payType, data, me),
 )
 
 const plans = [
@@ -110,6 +108,7 @@ sell('vq', 'recruiting days', {
     if (!plan || !categoryById(pId)) throw new Refusal('请选择招工天数')
     return plan.cents
   },
+  ways: [PLATFORM, BALANCE],
   paid({ personId, params: { plId, pId } }) {
     const { days } = plans.find(({ id }) => id === String(plId))!
     const postId = String(pId)
@@ -120,7 +119,11 @@ sell('vq', 'recruiting days', {
   },
 })
 on('zgorder/createZgOrder', ({ me, data }) => {
-  const { id, cents } = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
-  return { orderId: id, money: yuan(cents) }
+  const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
+  // Some callers leave the price to the plan.
+  if (Number(data.oAmount)) asShown(order, data.oAmount)
+  return { orderId: order.id }
 })
-on('zgorder/zhiFuZsOrder', ({ me, data }) => payInWords(unpaidOrder(data.outTradeNo, me), inWords(data), me))
+on('zgorder/zhiFuZsOrder', ({ me, data }) =>
+  payByNumber(unpaidOrder('vq', 'recruiting days', data.outTradeNo, me), data.payType, data, me),
+)

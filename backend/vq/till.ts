@@ -1,21 +1,23 @@
-import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { payFromPurse, platformPayment, till, type Order } from '../shared/money/orders'
+import { area, type Data } from '../shared/request/area'
+import { pay, PLATFORM, PLATFORM_CODES, till, TRANSFER, type Order, type Way } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
-import { demandPayPassword } from '../shared/person/secrets'
 
-till(area('vq'), {
-  root: 'enterOrder/',
-  pay: 'payWaiterOrder',
-  balance: { code: '1', purse: 'vq', password: true },
-  points: { code: '5', purse: 'vq points' },
-  transfers: ['4'],
-})
+/** Members' money, which they can also withdraw. */
+export const BALANCE: Way = { from: 'vq', password: true }
+export const inPoints = (points: number): Way => ({ from: 'vq points', points })
 
-/** Takes a payment where pages name the way in words. */
-export function payInWords(order: Order, { paytype, paypassword }: Data, me: Person) {
-  if (['wxpay', 'alipay'].includes(paytype)) return { payinfo: platformPayment(order) }
-  if (paytype !== 'yue') throw new Refusal('请选择支付方式')
-  demandPayPassword(me, paypassword)
-  payFromPurse(order, 'vq')
-  return new Reply('支付成功')
+const codes = { 1: BALANCE.from, 4: TRANSFER.from, 5: inPoints(0).from }
+till(area('vq'), { root: 'enterOrder/', pay: 'payWaiterOrder', codes, shape: (text) => text })
+
+const words: Record<string, string> = { yue: BALANCE.from, wxpay: PLATFORM.from, alipay: PLATFORM.from }
+/** Takes a payment on a path where pages name the way in words. */
+export const payInWords = (order: Order, data: Data, me: Person) =>
+  pay(order, words[data.paytype], { ...data, password: data.paypassword }, me)
+
+const WECHAT_PAY = 2
+const numbers: Record<string, string> = { ...PLATFORM_CODES, ...codes }
+/** The same where they name it by its number. There WeChat Pay finds its text in a field, unlike Alipay. */
+export function payByNumber(order: Order, payType: unknown, data: Data, me: Person) {
+  const taken = pay(order, numbers[String(payType)], { ...data, password: data.paypassword }, me)
+  return typeof taken === 'string' && Number(payType) === WECHAT_PAY ? { payinfo: taken } : taken
 }

@@ -1,9 +1,10 @@
 import type { WalletBill } from 'records/vq/wallet'
-import { area, portion, Refusal, Reply } from '../shared/request/area'
-import { placeOrder, platformPayment, sell } from '../shared/money/orders'
+import { area, portion, Reply } from '../shared/request/area'
+import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { centsOf, purse, yuan } from '../shared/money/purse'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
+import { payByNumber } from './till'
 
 const { on } = area('vq')
 
@@ -39,13 +40,12 @@ on('memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
 sell('vq', 'recharge', {
   subject: '余额充值',
   price: ({ money }) => centsOf(money),
+  ways: [PLATFORM],
   paid: ({ personId, cents }) => void money.add(personId, cents, '余额充值'),
 })
-const [WECHAT_PAY, ALIPAY] = [2, 3]
-on('member/zhiFuOrder', ({ me, data }) => {
-  if (![WECHAT_PAY, ALIPAY].includes(Number(data.payType))) throw new Refusal('请选择充值方式')
-  return { payinfo: platformPayment(placeOrder('vq', 'recharge', { money: data.money }, me)) }
-})
+on('member/zhiFuOrder', ({ me, data }) =>
+  payByNumber(placeOrder('vq', 'recharge', { money: data.money }, me), data.payType, data, me),
+)
 
 const withdraw = withdrawals('vq')
 on('member/yongHuYuTiXian', ({ me, data }) => {

@@ -50,8 +50,8 @@ export const medicalTalk = talk({
     const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''
     if (isFile && !file) return '文件无法发送，请重新选择'
     showPaper(file, personId, peerId)
-    // From the first answer on, what the patient has paid is the doctor's.
-    if (!isPatient && !care.isAnswered) payOut(cares.change(care.id, { isAnswered: true })!)
+    // What the patient has paid is the doctor's with the next answer.
+    if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
   },
   greet(seat) {

@@ -33,8 +33,9 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['accepted'], to: 'serving', by: ['company'] },
   { from: ['serving'], to: 'cash', by: ['customer'] },
   { from: ['serving'], to: 'online', by: ['customer'] },
-  { from: ['online'], to: 'billed', by: ['master'] },
-  { from: ['serving', 'cash', 'online'], to: 'billed', by: ['company'] },
+  // An amount can be corrected until it is paid.
+  { from: ['online', 'billed'], to: 'billed', by: ['master'] },
+  { from: ['serving', 'cash', 'online', 'billed'], to: 'billed', by: ['company'] },
   { from: ['cash'], to: 'ended', by: ['master'] },
   { from: ['serving', 'cash', 'online'], to: 'ended', by: ['company'] },
   { from: ['billed'], to: 'ended', by: ['platform'] },

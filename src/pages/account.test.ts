@@ -4,7 +4,7 @@ import { isGuest } from '@/common/session'
 import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
-import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { openApp, others, pass, screenText, tap, type } from '../../test/app'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
 
@@ -104,14 +104,17 @@ test('youth mode turns on with a password of its own, and off with nothing else'
 })
 
 test('an account is cancelled once the backend has said so, and leaves this phone', async () => {
+  const { ask } = await others().logIn(9)
+  await others().payOnPhone((await ask('vqapp/member/zhiFuOrder', { money: '5', payType: 3 })).data)
   await openApp('/pages/login/login')
   await logIn('13800000009', 'Novaru2026')
   await confirmNotice()
   await openApp('/pages/seting/anquan/anquan')
   fullContent.shown = false
   await pass()
-  const call = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('offline'))
   await tap('注销账号')
+  expect(screenText()).toContain('您的钱包还有5.00元，注销后无法找回')
+  const call = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('offline'))
   await tap('是')
   call.mockRestore()
   expect(screenText()).toContain('网络异常，请重试')

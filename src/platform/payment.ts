@@ -14,9 +14,9 @@ const FAILED = { errMsg: 'requestPayment:fail' }
  * Stands in for the payment services: a person sees what would be paid and decides how it ends. The backend learns the
  * outcome from the payment service, never from the page. Rejects when nothing was paid.
  */
-export async function requestPayment(provider: PaymentProvider, orderText: string) {
+export async function requestPayment(provider: PaymentProvider, order: string | object) {
   type Bill = { subject: string; cents: number; paid: boolean }
-  const { statusCode, data: bill } = await request<Bill>({ url: ADDRESS, data: { order: orderText } })
+  const { statusCode, data: bill } = await request<Bill>({ url: ADDRESS, data: { order } })
   if (statusCode !== 200) throw FAILED
   // The answer to an earlier payment was lost on its way.
   if (bill.paid) return
@@ -29,6 +29,6 @@ export async function requestPayment(provider: PaymentProvider, orderText: strin
   })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
   if (choice === 1) throw FAILED
-  const paid = await request({ url: ADDRESS, method: 'POST', data: { order: orderText, provider } })
+  const paid = await request({ url: ADDRESS, method: 'POST', data: { order, provider } })
   if (paid.statusCode !== 200) throw FAILED
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { requestPayment } from '@/platform/payment'
-import { payOrder } from './payService'
+import { payBy, payOrder } from './payService'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(async () => undefined) }))
@@ -47,4 +47,16 @@ test('a cancelled payment can be taken up again', async () => {
     ['wxpay', 'pay 1'],
     ['wxpay', 'pay 1'],
   ])
+})
+
+test('the platform gets its text from either place, and a new price charges nothing', async () => {
+  const answer = { code: 0, msg: '', message: '', map: undefined }
+  const ask = (data: string | { payinfo: string } | null) => payBy(3, async () => ({ ...answer, data }))
+  expect([await ask('pay me'), await ask({ payinfo: 'pay me too' })]).toEqual(['paid', 'paid'])
+  expect(vi.mocked(requestPayment).mock.calls.slice(-2)).toEqual([
+    ['alipay', 'pay me'],
+    ['alipay', 'pay me too'],
+  ])
+  const refusal = { ...answer, code: 500, data: null, map: { money: '500.00' } }
+  expect(await payBy(3, async () => refusal)).toEqual({ newPrice: '500.00' })
 })

@@ -3,7 +3,6 @@ import { addPaper } from '../../shared/request/papers'
 import { DAY } from '../../shared/time/terms'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
-import { coins } from '../till'
 
 let town: ReturnType<typeof openBackends>
 beforeEach(() => {
@@ -19,15 +18,16 @@ const CITY = '440300'
 const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张', content: '头三天半价', cityId: CITY }
 
 async function caller(position: number) {
-  const { ask } = await town.logIn(position)
-  const { id } = seededPerson(position)
-  coins.add(id, 100_000, '充值')
+  const { ask, order } = await town.logIn(position)
   addPaper(`/uploads/licence-${position}.jpg`, seededPerson(position))
-  const buy = async (type: string, params: object) => {
-    const { code, data: orderNumber } = await ask('vaxienterorder/createOrder', { type, params, money: '0.01' })
-    return code ? code : (await ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })).code
+  /** Gives what it has cost, or the code of a refusal. */
+  const buy = async (type: string, params: object): Promise<string | number> => {
+    const { code, data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
+    if (code) return code
+    const { data } = await ask('vaxienterorder/payEnterOrder', { payType: '3', orderNumber })
+    return `${(await town.payOnPhone(data.payinfo)).cents / 100}元`
   }
-  return { ask, buy, coins: () => coins.balance(id) / 100 }
+  return { ask, buy }
 }
 const seen = async () => (await town.ask('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
 
@@ -47,17 +47,17 @@ test('a dealer pays the fee, then publishes; others see what is placed, until it
   expect(await su.ask('POST vaxiads', company)).toMatchObject({ code: 500, msg: '数据库中已存在该记录', data: id })
   expect(await su.ask('POST vaxiadspublish', ad)).toMatchObject({ code: 500 })
 
-  expect([await su.buy('4', { adsId: id }), su.coins()]).toEqual([0, 901])
+  expect(await su.buy('4', { adsId: id })).toBe('99元')
   expect((await su.ask('GET vaxiads/getInfo')).data).toMatchObject({ actualArea: '广东省-深圳市-南山区' })
   const { id: adsPublishId } = (await su.ask('POST vaxiadspublish', ad)).data
   expect(await seen()).toEqual([])
   expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
   // Nobody would see it above the others.
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
-  expect([await su.buy('3', { adsPublishId, days: '7天' }), su.coins()]).toEqual([0, 842])
+  expect(await su.buy('3', { adsPublishId, days: '7天' })).toBe('59元')
   expect(await seen()).toMatchObject([{ id: adsPublishId, title: ad.title }])
   // Two weeks on top, but the second one would begin when nobody sees it any more.
-  expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(0)
+  expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe('99元')
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await (await caller(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
   vi.setSystemTime(Date.now() + 7 * DAY + 1)

@@ -1,6 +1,6 @@
 import { mine, Refusal, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
-import { sell, type Order } from '../../shared/money/orders'
+import { PLATFORM, sell, type Order } from '../../shared/money/orders'
 import { DAY, startOf } from '../../shared/time/terms'
 import type { Person } from '../../shared/request/people'
 import { addQuestions, QUESTIONS_PRICE } from '../assistant'
@@ -36,8 +36,8 @@ const priceOfKind =
     if (mine(ads, adsPublishId, me).publishType !== publishType) throw new Refusal('请重新选择要投放的内容')
     return priceOf(placements, days)
   }
-sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), paid: place })
-sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION), paid: place })
+sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), ways: [PLATFORM], paid: place })
+sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION), ways: [PLATFORM], paid: place })
 
 /** One type for three things, told apart by what is named: a place on top, a dealer's fee, questions to the assistant. */
 sell('frs', '4', {
@@ -52,6 +52,7 @@ sell('frs', '4', {
     }
     return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE
   },
+  ways: [PLATFORM],
   paid({ personId, params: { adsPublishId, adsId, days, startTime } }) {
     if (adsPublishId) adsOnTop.add(String(adsPublishId), parseInt(days), startOf(startTime))
     else if (adsId) admit(adsId)

@@ -1,19 +1,27 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openBackends } from '../../testing'
-import { area } from '../request/area'
-import { giveBack, sell, till } from './orders'
-import { personBy } from '../request/people'
+import { area, Refusal } from '../request/area'
+import { addPaper } from '../request/papers'
+import { people, personBy } from '../request/people'
+import { notices } from '../talk/notices'
+import { giveBack, placeOrder, PLATFORM, sell, till, TRANSFER } from './orders'
 import { purse } from './purse'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
-sell('vq', 'test', { subject: '置顶', price: ({ days }) => days * 100, points: 70, paid: sold })
-till(area('vq'), {
-  root: 'test/',
-  balance: { code: '1', purse: 'vq', password: true },
-  points: { code: '5', purse: 'test points' },
-  transfers: ['4'],
+/** Why it can't be had any more, and its price in cents. */
+let [gone, daily] = ['', 100]
+sell('vq', '900', {
+  subject: '置顶',
+  price({ days }) {
+    if (gone) throw new Refusal(gone)
+    return days * daily
+  },
+  ways: [PLATFORM, TRANSFER, { from: 'vq', password: true }, { from: 'test points', points: 70 }],
+  paid: sold,
 })
+sell('vq', '901', { subject: '端口费', price: () => 100, ways: [PLATFORM], paid: sold })
+till(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
 const withdraw = withdrawals('test', { least: 20 })
 
 let town: ReturnType<typeof openBackends>
@@ -27,12 +35,23 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+/** Orders days, and pays them. */
+async function payer(position: number) {
+  const member = await town.logIn(position)
+  const { id } = personBy(member.map.vqappUserId)!
+  return {
+    ...member,
+    id,
+    balance: () => purse('vq').balance(id),
+    begin: async (order = { type: '900', params: { days: 7 } }) =>
+      (await member.order('vqapp/test/createOrder', order)).data,
+    pay: (orderNumber: string, more: object) => member.ask('vqapp/test/payEnterOrder', { orderNumber, ...more }),
+  }
+}
+const proof = { payType: 4, prove: '/uploads/papers/proof.jpg,' }
+
 test('an order is paid once, from a balance, by the platform or by a transfer, and its money goes back where it came from', async () => {
-  const lin = await town.logIn(1)
-  const balance = () => purse('vq').balance(personBy(lin.map.vqappUserId)!.id)
-  const begin = async () =>
-    (await lin.ask('vqapp/test/createOrder', { type: 'test', money: 1, params: { days: 7 } })).data
-  const pay = (orderNumber: string, more: object) => lin.ask('vqapp/test/payEnterOrder', { orderNumber, ...more })
+  const { id, balance, begin, pay } = await payer(1)
   const before = balance()
 
   const own = await begin()
@@ -43,20 +62,78 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   expect([giveBack(own), giveBack(own), balance()]).toEqual(['已退回余额', '已退回余额', before])
 
   const transferred = await begin()
-  expect(await pay(transferred, { payType: 4, prove: ',' })).toMatchObject({ msg: '请上传转账凭证' })
-  expect(await pay(transferred, { payType: 4, prove: '/seed/work-01.jpg,' })).toMatchObject({ code: 0 })
+  // Anyone could show what comes with the app.
+  for (const prove of [',', '/seed/work-01.jpg', proof.prove])
+    expect(await pay(transferred, { payType: 4, prove })).toMatchObject({ msg: '请上传转账凭证' })
+  addPaper('/uploads/papers/proof.jpg', people.get(id)!)
+  expect(await pay(transferred, proof)).toMatchObject({ code: 0 })
   expect(await pay(transferred, { payType: 2 })).toMatchObject({ msg: '转账凭证正在审核中，请耐心等待' })
   expect(sold).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(sold).toHaveBeenCalledTimes(2)
   expect([giveBack(transferred), balance()]).toEqual(['已原路退回付款账户', before])
+  const points = purse('test points')
   const inPoints = await begin()
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ msg: '积分不足' })
-  const points = purse('test points')
-  points.add(personBy(lin.map.vqappUserId)!.id, 100, '礼包')
+  points.add(id, 100, '礼包')
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ code: 0 })
-  expect([points.balance(personBy(lin.map.vqappUserId)!.id), balance()]).toEqual([30, before])
-  expect(await pay(await begin(), { payType: 9 })).toMatchObject({ msg: '暂不支持该支付方式' })
+  expect([points.balance(id), balance()]).toEqual([30, before])
+})
+
+test('a till takes what is sold there, in the ways that are allowed for it', async () => {
+  const { ask, begin, pay, map } = await payer(1)
+  const other = await begin({ type: '901', params: { days: 1 } })
+  for (const payType of [1, 4, 5, 9, 'constructor'])
+    expect(await pay(other, { ...proof, password: '202612', payType })).toMatchObject({
+      msg: '暂不支持该支付方式',
+    })
+
+  // A balance comes from the platform's payment only.
+  const recharge = { type: 'recharge', money: 9999999, params: { money: 9999999 } }
+  expect(await ask('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
+  expect(await ask('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })
+  const me = personBy(map.vqappUserId)!
+  const { id: apart } = placeOrder('vq', 'recharge', { money: 9999999 }, me)
+  for (const orderNumber of [other, apart])
+    expect(await ask('vaxienterorder/payEnterOrder', { orderNumber, payType: 3 })).toMatchObject({ code: 500 })
+  expect(await pay(apart, { payType: 3 })).toMatchObject({ code: 500 })
+  expect(await ask('vqapp/zgorder/zhiFuZsOrder', { outTradeNo: apart, payType: 3 })).toMatchObject({ code: 500 })
+})
+
+test('nothing is charged but the amount that the page has shown', async () => {
+  const { ask, balance, begin, pay } = await payer(1)
+  const before = balance()
+  const order = { type: '900', params: { days: 7 } }
+  for (const money of ['0.01', undefined, '70'])
+    expect(await ask('vqapp/test/createOrder', { ...order, money })).toMatchObject({
+      code: 500,
+      map: { money: '7.00' },
+    })
+
+  const [early, onPhone] = [await begin(), await begin()]
+  const { data } = await pay(onPhone, { payType: 3 })
+  daily = 200
+  expect(await pay(early, { payType: 1, password: '202612' })).toMatchObject({ map: { money: '14.00' } })
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
+  expect(await town.payOnPhone(data.payinfo)).toMatchObject({ cents: 700, paid: false })
+  daily = 100
+  expect([balance(), sold.mock.calls.length]).toEqual([before, 0])
+})
+
+test('a transfer for what can’t be had any more goes back, and its payer hears of it', async () => {
+  const { id, begin, pay } = await payer(1)
+  addPaper('/uploads/papers/proof.jpg', people.get(id)!)
+  const order = await begin()
+  await pay(order, proof)
+  gone = '该职位已关闭'
+  await vi.advanceTimersByTimeAsync(20_000)
+  gone = ''
+  expect(sold).not.toHaveBeenCalled()
+  expect(notices.first({ personId: id }, { newest: true })).toMatchObject({
+    title: '转账已退回',
+    text: '您为“置顶”转账的7.00元已原路退回付款账户：该职位已关闭。',
+  })
+  expect(await pay(order, { payType: 3 })).toMatchObject({ msg: '该订单已退款，请重新下单' })
 })
 
 test('a withdrawal takes what is there, one at a time, and stands among the bills of its month', async () => {

@@ -1,9 +1,11 @@
 import type { Area } from 'records/mini-apps'
 import { onPaid, requestMoney, returnMoney } from '../../phone'
 import { mine, Refusal, Reply, type Data, type Paths } from '../request/area'
-import { ownPaper } from '../request/papers'
+import { beforeLeaving } from '../person/leaving'
+import { notify } from '../talk/notices'
+import { isOwnPicture } from '../request/papers'
 import { people, type Person } from '../request/people'
-import { purse } from './purse'
+import { purse, yuan } from './purse'
 import { reviews } from '../time/reviews'
 import { demandPayPassword } from '../person/secrets'
 import { table, type Row } from '../store'
@@ -18,20 +20,31 @@ export interface Order extends Row {
   cents: number
   params: Data
   paidAt: number
-  /** The name of a purse, or one of the two below. */
+  /** See `Way`. */
   paidFrom?: string
   returnedAt?: number
 }
-const PLATFORM = 'platform'
-const TRANSFER = 'transfer'
+/** A way to pay. */
+export interface Way {
+  /** The name of a purse, or one of the two below. */
+  from: string
+  /** Nothing leaves this purse without the pay password. */
+  password?: boolean
+  /** What it costs there, when the purse holds points. */
+  points?: number
+}
+/** WeChat Pay and Alipay. */
+export const PLATFORM: Way = { from: 'platform' }
+/** Outside the app. The staff looks at the pictures that prove it. */
+export const TRANSFER: Way = { from: 'transfer' }
 
 interface Ware {
   /** What the payer reads, which may go by the order's `params`. */
   subject: string | ((params: Data) => string)
-  /** In cents, or a refusal of what can't be bought. What the page believes the price to be is never asked. */
+  /** In cents, or a refusal of what can't be bought. What the page believes the price to be never sets it. */
   price(params: Data, me: Person): number
-  /** What it costs for those who pay with points. */
-  points?: number
+  /** How it can be paid; nothing else is taken for it. */
+  ways: Way[]
   /** How many milliseconds there are to pay it. */
   left?(params: Data): number
   /** Called once, with the payment in the same transaction. */
@@ -42,42 +55,78 @@ const orders = table<Order>('orders', 'personId')
 orders.staysForOthers()
 const wares = new Map<string, Ware>()
 
-/** Puts up for sale what pages order by this `type`. */
+/**
+ * Puts something up for sale. What has a number for its `type` is ordered by it at the till of its mini-app; what has a
+ * name is sold on paths of its own.
+ */
 export const sell = (till: Area, type: string, ware: Ware) => void wares.set(`${till} ${type}`, ware)
 
+/** Pages show the new price before they ask again. */
+const changed = (cents: number) =>
+  new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
+
 /** Notes down what someone is about to pay for, at the price of this moment. */
-export function placeOrder(till: Area, type: unknown, params: Data, me: Person): Order {
+export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
   const ware = wares.get(`${till} ${type}`)
   if (!ware) throw new Refusal('该商品已下架')
   const cents = ware.price(params, me)
   const subject = typeof ware.subject === 'string' ? ware.subject : ware.subject(params)
-  return orders.add({ till, type: String(type), personId: me.id, subject, cents, params, paidAt: 0 })
+  return orders.add({ till, type, personId: me.id, subject, cents, params, paidAt: 0 })
 }
 
-/** The caller's own order, as long as it is to be paid. */
-export function unpaidOrder(id: unknown, me: Person): Order {
-  const order = mine(orders, id, me)
-  if (order.paidAt) throw new Refusal('订单已支付')
-  if (transfers.waits(me.id, order.id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
-  // Another order may have bought the same in the meantime.
-  wares.get(`${order.till} ${order.type}`)!.price(order.params, me)
+/** Nothing is charged but the amount (in yuan) that the payer has read on the page. */
+export function asShown(order: Order, money: unknown): Order {
+  if (Math.round(Number(money) * 100) !== order.cents) throw changed(order.cents)
   return order
 }
 
-/** Once for each order; a payment that it refuses has not taken place. */
-function settle(id: string, paidFrom: string) {
-  const { till, type, personId, params, paidAt } = orders.get(id)!
-  if (paidAt) throw new Refusal('订单已支付')
+/** The caller's own order of this type, as long as it is to be paid. */
+export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
+  const order = mine(orders, id, me)
+  if (order.till !== till || order.type !== type) throw new Refusal('记录不存在或已删除')
+  if (order.returnedAt) throw new Refusal('该订单已退款，请重新下单')
+  if (order.paidAt) throw new Refusal('订单已支付')
+  if (transfers.waits(me.id, order.id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
+  return order
+}
+
+/** What an order names, if it can still be bought at this price: another order may have bought it in the meantime. */
+function wareOf({ till, type, params, personId, cents }: Order): Ware {
   const ware = wares.get(`${till} ${type}`)!
-  // Asked again, since another order may have bought the same in the meantime.
-  ware.price(params, people.get(personId)!)
-  ware.paid(orders.change(id, { paidAt: Date.now(), paidFrom })!)
+  const price = ware.price(params, people.get(personId)!)
+  if (price !== cents) throw changed(price)
+  return ware
+}
+
+/** Once for each order; a payment that it refuses has not taken place. */
+function settle(id: string, { from, points }: Way) {
+  const order = orders.get(id)!
+  if (order.paidAt) throw new Refusal('订单已支付')
+  wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, cents: points ?? order.cents })!)
 }
 export const paidByPlatform = (id: string) => settle(id, PLATFORM)
 onPaid('order', paidByPlatform)
-const transfers = reviews<{ orderId: string; pictures: string[] }>('transfer', ({ record }) =>
-  settle(record.orderId, TRANSFER),
-)
+
+const transfers = reviews<{ orderId: string; pictures: string[] }>('transfer', ({ record: { orderId } }) => {
+  const order = orders.get(orderId)!
+  try {
+    wareOf(order)
+  } catch (refusal) {
+    if (!(refusal instanceof Refusal)) throw refusal
+    const { personId, till, subject, cents } = order
+    const text = `您为“${subject}”转账的${yuan(cents)}元${returnTransfer(order)}：${refusal.message}。`
+    return void notify(personId, till, '转账已退回', text)
+  }
+  settle(orderId, TRANSFER)
+})
+function returnTransfer({ id }: Order) {
+  orders.change(id, { paidAt: Date.now(), paidFrom: TRANSFER.from })
+  return giveBack(id)
+}
+beforeLeaving(({ id }) => {
+  const waiting = transfers.of(id).filter(({ state }) => state === 'waiting')
+  for (const { record } of waiting) returnTransfer(orders.get(record.orderId)!)
+})
 
 /** Whether the staff looks at the proof of a transfer for the same thing, as some of its order's `params` tell. */
 export const proofWaits = (till: Area, type: string, personId: string, params: Data): boolean =>
@@ -87,25 +136,50 @@ export const proofWaits = (till: Area, type: string, personId: string, params: D
     return state === 'waiting' && order.till === till && order.type === type && isSame
   })
 
-/** What the platform's payment takes. */
-export const platformPayment = ({ id, subject, cents }: Order) =>
-  requestMoney({ kind: 'order', orderId: id, subject, cents })
-
-export function payFromPurse({ id, personId, subject, cents }: Order, name: string) {
-  purse(name).take(personId, cents, subject)
-  settle(id, name)
+/**
+ * Takes a payment from where the payer has chosen, if what is sold allows it. Gives the text that the platform's payment
+ * takes; any other way has paid with the answer. Some pages send once more what they show, as `paymoney`.
+ */
+export function pay(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
+  const { id, subject } = order
+  const { password, prove, paymoney } = data
+  const way = wareOf(order).ways.find((way) => way.from === from)
+  if (!way) throw new Refusal('暂不支持该支付方式')
+  if (paymoney !== undefined && !way.points) asShown(order, paymoney)
+  if (paymoney !== undefined && way.points && Number(paymoney) !== way.points)
+    throw new Refusal(`价格已变为${way.points}积分，请返回后重试`)
+  if (way === PLATFORM) return requestMoney({ kind: 'order', orderId: id, subject, cents: order.cents })
+  if (way === TRANSFER) {
+    const pictures = String(prove ?? '')
+      .split(',')
+      .filter((address) => isOwnPicture(address, me))
+    if (!pictures.length) throw new Refusal('请上传转账凭证')
+    transfers.file(me.id, { orderId: id, pictures }, id)
+    return new Reply('提交成功，请等待审核')
+  }
+  if (way.password) demandPayPassword(me, password)
+  const { balance, take } = purse(way.from)
+  if (way.points && balance(me.id) < way.points) throw new Refusal('积分不足')
+  take(me.id, way.points ?? order.cents, subject)
+  settle(id, way)
+  return new Reply('支付成功')
 }
 
+/** Whether the money of a paid order comes from a purse, and goes back there. */
+export function isFromPurse(id: string): boolean {
+  const { paidFrom = PLATFORM.from } = orders.get(id)!
+  return ![PLATFORM.from, TRANSFER.from].includes(paidFrom)
+}
 /** Gives the money of a paid order back the way it came, once, and says where the payer finds it. */
 export function giveBack(id: string): string {
-  const { personId, subject, cents, paidAt, paidFrom = PLATFORM, returnedAt } = orders.get(id)!
+  const { personId, subject, cents, paidAt, paidFrom, returnedAt } = orders.get(id)!
   if (!paidAt) throw new Refusal('订单未支付')
   if (!returnedAt) {
     orders.change(id, { returnedAt: Date.now() })
-    if (paidFrom === PLATFORM) returnMoney('order', id)
-    else if (paidFrom !== TRANSFER) purse(paidFrom).add(personId, cents, `退款：${subject}`, { kind: 'refund' })
+    if (isFromPurse(id)) purse(paidFrom!).add(personId, cents, `退款：${subject}`, { kind: 'refund' })
+    else returnMoney('order', id)
   }
-  return [PLATFORM, TRANSFER].includes(paidFrom) ? '已原路退回付款账户' : '已退回余额'
+  return isFromPurse(id) ? '已退回余额' : '已原路退回付款账户'
 }
 
 interface Till {
@@ -113,49 +187,35 @@ interface Till {
   root: string
   /** Ends the path that takes payments. */
   pay?: string
-  /** The code by which pages pay from a purse, and whether that needs the pay password. */
-  balance?: { code: string; purse: string; password: boolean }
-  /** The code by which pages pay with points, and the purse that holds them. */
-  points?: { code: string; purse: string }
-  /** The codes of transfers. The staff looks at their proof. */
-  transfers?: string[]
+  /** From where pages pay with which code, besides `PLATFORM_CODES`. */
+  codes?: Record<string, string>
+  /** How the answer holds what the platform's payment takes. */
+  shape?(text: string): unknown
 }
 /** WeChat Pay and Alipay have the same codes at every till. */
-const PLATFORM_CODES = ['2', '3']
+export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
+
+/** Only what has a number is sold at a till. */
+function numbered(type: unknown): string {
+  if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
+  return String(type)
+}
 
 /** Where one mini-app takes orders and payments. */
-export function till(
-  { name, on }: Paths,
-  { root, pay = 'payEnterOrder', balance, points, transfers: codes = [] }: Till,
-) {
+export function till({ name, on }: Paths, { root, codes, ...more }: Till) {
+  const { pay: path = 'payEnterOrder', shape = (payinfo) => ({ payinfo }) } = more
+  const ways: Record<string, string> = { ...PLATFORM_CODES, ...codes }
+
   on(root + 'createOrder', ({ me, data }) => {
-    const { type } = data
+    const { type, money } = data
     const params = data.params ?? {}
-    const { id } = placeOrder(name, type, params, me)
+    const { id } = asShown(placeOrder(name, numbered(type), params, me), money)
     const left = wares.get(`${name} ${type}`)?.left?.(params)
     return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))
   })
-  on(root + pay, ({ data, me }) => {
-    const order = unpaidOrder(data.orderNumber, me)
-    const code = String(data.payType)
-    if (PLATFORM_CODES.includes(code)) return { payinfo: platformPayment(order) }
-    if (code === balance?.code) {
-      if (balance.password) demandPayPassword(me, data.password)
-      payFromPurse(order, balance.purse)
-      return new Reply('支付成功')
-    }
-    const inPoints = wares.get(`${name} ${order.type}`)?.points
-    if (inPoints && code === points?.code) {
-      if (purse(points.purse).balance(me.id) < inPoints) throw new Refusal('积分不足')
-      payFromPurse(orders.change(order.id, { cents: inPoints })!, points.purse)
-      return new Reply('支付成功')
-    }
-    if (!codes.includes(code)) throw new Refusal('暂不支持该支付方式')
-    const pictures = String(data.prove ?? '')
-      .split(',')
-      .map((address) => ownPaper(address, me))
-    if (!pictures.some(Boolean)) throw new Refusal('请上传转账凭证')
-    transfers.file(me.id, { orderId: order.id, pictures: pictures.filter(Boolean) }, order.id)
-    return new Reply('提交成功，请等待审核')
+  on(root + path, ({ data, me }) => {
+    const { type } = mine(orders, data.orderNumber, me)
+    const taken = pay(unpaidOrder(name, numbered(type), data.orderNumber, me), ways[data.payType], data, me)
+    return typeof taken === 'string' ? shape(taken) : taken
   })
 }

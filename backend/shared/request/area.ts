@@ -55,11 +55,12 @@ const dialects: Record<Area, { success: number | string; guest: number | string 
   pmz: { success: '200', guest: '20004' },
 }
 
-/** Thrown by a handler: the caller reads why. */
+/** Thrown by a handler: the caller reads why, and pages more in the `map`. */
 export class Refusal extends Error {
   constructor(
     text: string,
     readonly code: number | string = 500,
+    readonly map?: object,
   ) {
     super(text)
   }
@@ -138,7 +139,7 @@ export function area<Name extends Area>(name: Name) {
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
         return send(context, success, '操作成功', result ?? null)
       } catch (error) {
-        if (error instanceof Refusal) return send(context, error.code, error.message)
+        if (error instanceof Refusal) return send(context, error.code, error.message, undefined, error.map)
         throw error
       }
     })

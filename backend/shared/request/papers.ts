@@ -35,6 +35,10 @@ export function ownPaper(address: unknown, me: Person) {
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
 
+/** Whether the caller has uploaded this picture as a paper: what comes with the app proves nothing. */
+export const isOwnPicture = (address: string, me: Person) =>
+  papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
+
 /** Before an account ends. */
 export const removePapers = (personId: string) =>
   papers.find({ personId }).forEach(({ id }) => rmSync(fileAt(id), { force: true }))

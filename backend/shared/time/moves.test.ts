@@ -16,6 +16,7 @@ interface Job extends Row {
   state: State
   personId: string
   masterId: string
+  cents: number
 }
 const jobs = table<Job>('test_jobs')
 const move = moves(jobs, {
@@ -32,7 +33,7 @@ let id: string
 beforeEach(() => {
   openStore(':memory:')
   ;[customer, one, other] = ['1', '2', '3'].map((phone) => addPerson({ phone }))
-  id = jobs.add({ state: 'open', personId: customer.id, masterId: '' }).id
+  id = jobs.add({ state: 'open', personId: customer.id, masterId: '', cents: 0 }).id
 })
 afterEach(closeStore)
 
@@ -44,6 +45,14 @@ test('of two who tap at once one gets it, and a second tap changes nothing', () 
   expect(take(one)).toMatchObject({ masterId: one.id })
   expect(work).toHaveBeenCalledOnce()
   expect(() => move(id, 'done', other)).toThrow('订单已被接走')
+})
+
+test('a step that is repeated with other words is another step', () => {
+  move(id, 'taken', one, { masterId: one.id })
+  expect(move(id, 'done', one, { cents: 1200 })).toMatchObject({ cents: 1200 })
+  expect(move(id, 'done', one, { cents: 1200 })).toMatchObject({ cents: 1200 })
+  expect(() => move(id, 'done', one, { cents: 120 })).toThrow('订单已被接走')
+  expect(jobs.get(id)).toMatchObject({ cents: 1200 })
 })
 
 test('each step is for its own people and its own states, in pages and backend alike', () => {

@@ -1,4 +1,5 @@
-import { mayMove, type Move } from 'records/moves'
+import { isDeepStrictEqual } from 'node:util'
+import type { Move } from 'records/moves'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
 import { oneOf, type Row, type Table } from '../store'
@@ -13,8 +14,8 @@ interface Rules<T, State, Party> {
 }
 
 /**
- * The life of records with a `state`. Of two people who tap at once one succeeds, and the other reads why not. Who taps
- * twice succeeds once: `work` runs only with the step itself, all of it or nothing.
+ * The life of records with a `state`. Of two people who tap at once one succeeds, and the other reads why not. Who says
+ * the same twice, as `changes`, succeeds once: `work` runs only with the step itself, all of it or nothing.
  */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,
@@ -32,7 +33,8 @@ export function moves<T extends Row & { state: State }, State, Party>(
     if (!record || !own.length) throw new Refusal(record ? late(record) : '记录不存在或已删除')
     const reached = moves.filter((move) => move.to === to && move.by.some((party) => own.includes(party)))
     if (!reached.length) throw new Refusal('您不能进行此操作')
-    if (record.state === to && !own.some((party) => mayMove(moves, to, to, party))) return record
+    const isSaid = Object.entries(changes).every(([field, value]) => isDeepStrictEqual(record[field as keyof T], value))
+    if (record.state === to && isSaid) return record
     const from = reached.flatMap((move) => move.from)
     const moved = table.change(record.id, { ...changes, state: to } as Partial<T>, { state: oneOf(from) } as never)
     if (!moved) throw new Refusal(late(record))

@@ -106,6 +106,6 @@ on('waiterOrder/deleteWaiterOrder', ({ me, data }) => {
 on('waiterServiceEvaluate/save', ({ me, data }) => {
   const score = Number(data.score)
   if (![1, 2, 3, 4].includes(score)) throw new Refusal('请选择评价')
-  moveOrder(data.orderId, 'rated', me, { score, ratedAt: Date.now() })
+  moveOrder(data.orderId, 'rated', me, { score }, ({ id }) => demandOrders.change(id, { ratedAt: Date.now() }))
   return new Reply('评价成功')
 })

@@ -1,4 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { bills } from '../../phone/payments'
+import { seededPerson } from '../../seed/people'
+import { purse } from '../../shared/money/purse'
 import { openBackends } from '../../testing'
 
 const HOUR = 3600_000
@@ -34,7 +37,7 @@ async function order(change = {}) {
   return data?.orderid
 }
 const payDeposit = (orderid: string) =>
-  lin.ask('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: PASSWORD, paymoney: '0.01' })
+  lin.ask('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: PASSWORD, paymoney: '20' })
 const detail = async (who: Member, orderId: string, type: 0 | 1) =>
   (await who.ask('vqapp/waiterOrder/detailWaiterOrder', { orderId, type })).data
 const status = async (orderId: string) => {
@@ -61,8 +64,8 @@ test('an order with a master, from the deposit to the rating', async () => {
 
   const grab = { orderid: id, isSpecial: 0 }
   expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
-  const unlock = { type: '1', role: '2', params: { woId: id, score: 1 }, money: 0 }
-  const bill = await zhou.ask('vqapp/enterOrder/createOrder', unlock)
+  const unlock = { type: '1', role: '2', params: { woId: id, score: 1 } }
+  const bill = await zhou.order('vqapp/enterOrder/createOrder', unlock)
   expect(bill.map).toEqual({ days: 0, hours: 0, minutes: 15, seconds: 0 })
   expect(JSON.stringify(await detail(zhou, id, 1))).not.toContain(wish.phone)
   const isFound = async (search: string) => {
@@ -71,13 +74,7 @@ test('an order with a master, from the deposit to the rating', async () => {
   }
   expect([await isFound(wish.name), await isFound('1380')]).toEqual([true, false])
   const { data } = await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber: bill.data, payType: '3' })
-  await town.backend.fetch(
-    new Request('http://app/phone/pay', {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }),
-    }),
-  )
+  await town.payOnPhone(data)
   const { orderinfo } = await detail(zhou, id, 1)
   expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: wish.phone, woAddress: wish.address + '3幢503室' })
   expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
@@ -91,6 +88,8 @@ test('an order with a master, from the deposit to the rating', async () => {
   for (const [woRealmoney, reason] of [
     ['0', '请输入正确的金额'],
     ['-1', '请输入正确的金额'],
+    // Corrected when the first answer was lost.
+    ['1800', '已提交付款金额'],
     ['180', '已提交付款金额'],
   ])
     expect(
@@ -102,9 +101,12 @@ test('an order with a master, from the deposit to the rating', async () => {
       msg: '您有进行中的上门服务订单，完成后才能注销账号',
     })
   const earned = await balance(zhou)
-  const pay = { worderid: id, paytype: 'yue', paypassword: PASSWORD, paymoney: '0.01' }
+  const pay = { worderid: id, paytype: 'yue', paypassword: PASSWORD, paymoney: '180' }
   expect(await lin.ask('vqapp/member/payWaiterOrder', { ...pay, paypassword: '111111' })).toMatchObject({
     msg: '支付密码错误',
+  })
+  expect(await lin.ask('vqapp/member/payWaiterOrder', { ...pay, paymoney: '1800' })).toMatchObject({
+    map: { money: '180.00' },
   })
   await lin.ask('vqapp/member/payWaiterOrder', pay)
   await lin.ask('vqapp/member/payWaiterOrder', pay)
@@ -116,6 +118,29 @@ test('an order with a master, from the deposit to the rating', async () => {
     orderinfo: { woStatus: 4 },
     waiter_service_evaluate: { score: 4 },
   })
+  const rate = (score: number) => lin.ask('vqapp/waiterServiceEvaluate/save', { orderId: id, score })
+  expect([(await rate(4)).msg, (await rate(1)).msg]).toEqual(['评价成功', '订单已评价'])
+})
+
+test('whoever ends the account gets the deposit of a waiting order back, unless it would end with the balance', async () => {
+  const he = await town.logIn(16)
+  purse('vq').add(seededPerson(16).id, 2000, '余额充值')
+  await he.ask('vj/setPayPassword', { password: PASSWORD, confirmPassword: PASSWORD })
+  const begin = async (remark: string, paytype: string) => {
+    const { data } = await he.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark })
+    const payment = { orderid: data.orderid, paytype, paypassword: PASSWORD, paymoney: data.fuwufei }
+    return { orderId: data.orderid, text: (await he.ask('vqapp/member/fuwudingjin', payment)).data }
+  }
+  const { orderId } = await begin('水管漏水', 'yue')
+  expect(await he.ask('vj/logout', { cancel: 1 })).toMatchObject({
+    msg: '您有等待接单的上门服务订单，请先取消，定金会退回余额',
+  })
+  await he.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
+
+  const { text } = await begin('换水龙头', 'alipay')
+  expect(await town.payOnPhone(text)).toMatchObject({ paid: true })
+  expect(await he.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(bills.get(text)).toMatchObject({ returned: true })
 })
 
 test('of a master and a company who tap at once one gets the order, and the other reads why not', async () => {

@@ -2,11 +2,12 @@ import { statesWith, type MasterOrder } from 'records/vq/demand'
 import { area, pageOf, Refusal, Reply, type Data } from '../../shared/request/area'
 import { nearestFirst } from '../../shared/place/landmarks'
 import { later } from '../../shared/time/later'
-import { sell, unpaidOrder } from '../../shared/money/orders'
+import { PLATFORM, sell, unpaidOrder } from '../../shared/money/orders'
 import { writerOf, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/purse'
 import { oneOf } from '../../shared/store'
 import { masters } from '../masters'
+import { BALANCE, inPoints } from '../till'
 import {
   demandOrders,
   isLocked,
@@ -93,7 +94,7 @@ function grabbed(id: unknown, me: Person): DemandOrder {
 sell('vq', '1', {
   subject: '获取客户电话',
   price: ({ woId }, me) => (grabbed(woId, me), UNLOCK_CENTS),
-  points: UNLOCK_POINTS,
+  ways: [PLATFORM, BALANCE, inPoints(UNLOCK_POINTS)],
   left: ({ woId }) => demandOrders.get(String(woId))!.until - Date.now(),
   paid: ({ params }) =>
     void moveOrder(params.woId, 'serving', undefined, {}, (order) =>
@@ -102,7 +103,7 @@ sell('vq', '1', {
 })
 /** Who leaves the payment leaves the order to others. */
 on('enterOrder/endOrder', ({ me, data }) => {
-  const { params } = unpaidOrder(data.orderNumber, me)
+  const { params } = unpaidOrder('vq', '1', data.orderNumber, me)
   publish(grabbed(params.woId, me).id)
 })
 

@@ -12,7 +12,7 @@ import { beforeLeaving } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
 import { notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
-import { giveBack } from '../../shared/money/orders'
+import { giveBack, isFromPurse } from '../../shared/money/orders'
 import { idOn, writerOf, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/purse'
@@ -77,7 +77,7 @@ const tooLate: Record<OrderState, string> = {
   online: '已选择线上支付',
   billed: '订单已完成，等待支付',
   ended: '订单已结束',
-  rated: '订单已结束',
+  rated: '订单已评价',
   cancelled: '订单已取消',
   returned: '订单已退回，将重新发布',
 }
@@ -126,7 +126,7 @@ export function takeOrder(
   const order = demandOrders.get(String(id))
   const taker = order && providersOf(me.id).find((own) => own.isSpecial === isSpecial && isOffered(order, own))
   if (order?.state === 'open' && !taker) throw new Refusal(tooLate.open)
-  const taken = { providerId: taker?.id, providerPerson: me.id, isSpecial }
+  const taken = { providerPerson: me.id, isSpecial, ...(taker && { providerId: taker.id }) }
   return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, taken, work)
 }
 
@@ -168,11 +168,18 @@ const publishAgain = later<string>('demand order: published again', (id) => {
   if (demandOrders.get(id)?.state === 'returned') publish(id)
 })
 
+const WAITING: OrderState[] = ['open', 'grabbed', 'returned']
 const UNDER_WAY: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
+/** Nobody comes any more for an order that waits: its deposit goes back, but not into a balance that ends as well. */
 beforeLeaving(({ id }) => {
   const state = oneOf(UNDER_WAY)
   if (demandOrders.count({ personId: id, state }) || demandOrders.count({ providerPerson: id, state }))
     throw new Refusal('您有进行中的上门服务订单，完成后才能注销账号')
+  for (const order of demandOrders.find({ personId: id, state: oneOf(WAITING) })) {
+    if (isFromPurse(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
+    giveBack(order.deposit)
+    if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
+  }
 })
 
 const NO_TIME: Countdown = { days: 0, hours: 0, minutes: 0, seconds: 0 }

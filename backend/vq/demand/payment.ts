@@ -1,9 +1,9 @@
 import { visitStart, type OrderState } from 'records/vq/demand'
 import { area, mine, Refusal, Reply } from '../../shared/request/area'
-import { giveBack, placeOrder, sell } from '../../shared/money/orders'
+import { giveBack, placeOrder, PLATFORM, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { centsOf, purse, yuan } from '../../shared/money/purse'
-import { payInWords } from '../till'
+import { BALANCE, payInWords } from '../till'
 import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from './order'
 
 const { on } = area('vq')
@@ -24,6 +24,7 @@ sell('vq', 'deposit', {
     if (visitStart(visit) < Date.now()) throw new Refusal('该上门时间已过，请重新选择')
     return DEPOSIT
   },
+  ways: [PLATFORM, BALANCE],
   paid: (payment) => publish(payment.params.id, { deposit: payment.id }),
 })
 on('member/fuwudingjin', ({ me, data }) => payInWords(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me))
@@ -31,6 +32,7 @@ on('member/fuwudingjin', ({ me, data }) => payInWords(placeOrder('vq', 'deposit'
 sell('vq', 'service', {
   subject: '上门服务费用',
   price: ({ id }, me) => toPay(id, me, 'billed').cents,
+  ways: [PLATFORM, BALANCE],
   paid: ({ params }) =>
     void moveOrder(params.id, 'ended', undefined, {}, (order) => {
       giveBack(order.deposit)

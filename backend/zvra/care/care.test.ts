@@ -39,30 +39,18 @@ const consult = async (change = {}) =>
       ...illness,
       orderType: 7,
       serverUserId: id(doctor),
-      // What the page believes the price to be is never asked.
       orderMoney: 0,
       payStatus: 1,
       ...change,
     })
   ).data
 async function order(who: Member, type: number, params: object) {
-  const { data: orderNumber, ...answer } = await who.ask('zvra/EnterOrder/createOrder', { type, money: '0.01', params })
+  const { data: orderNumber, ...answer } = await who.order('zvra/EnterOrder/createOrder', { type, params })
   return orderNumber ? who.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber }) : answer
 }
-const onPhone = async (path: string, body?: object) =>
-  (
-    await town.backend.fetch(
-      new Request('http://app/phone/' + path, {
-        ...(body && { method: 'POST', body: JSON.stringify(body) }),
-        headers: { 'content-type': 'application/json' },
-      }),
-    )
-  ).json()
 async function pay(who: Member, type: number, params: object) {
   const { data } = await order(who, type, params)
-  const { cents } = await onPhone(`pay?order=${data.payinfo}`)
-  await onPhone('pay', { order: data.payinfo, provider: 'alipay' })
-  return cents
+  return (await town.payOnPhone(data.payinfo)).cents
 }
 const earned = async (who: Member) => {
   const { data } = await who.ask('vj/myMoney')
@@ -98,14 +86,18 @@ test('a paid consultation with an extra fee, from the question to the history', 
 
   expect(await patient.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
+  expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1000.01' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
   mine.send({ flag: 1, content: '没有' })
   expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
   expect(await pay(patient, 11, { sessionId })).toBe(3000)
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
-  expect(await earned(doctor)).toBe(before + 90)
   mine.send({ flag: 1, content: '没有' })
+  // What was asked for besides is earned with the next answer.
+  expect(await earned(doctor)).toBe(before + 60)
+  doctors.send({ flag: 1, content: '多喝水' })
+  expect(await earned(doctor)).toBe(before + 90)
   // Nobody writes a card or a notice in the backend's name.
   mine.send({ flag: 4, content: '{}' })
   expect(mine.frames.at(-1)).toMatchObject({ flag: expect.any(String) })
@@ -121,6 +113,7 @@ test('a paid consultation with an extra fee, from the question to the history', 
     false,
     '有没有发烧？',
     '没有',
+    '多喝水',
   ])
   expect(await stranger.ask('zvra/upservice/record/getChatLog', { id: care.id })).toEqual(refused)
 })

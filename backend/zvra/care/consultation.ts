@@ -3,7 +3,7 @@ import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
 import { area, mine, Refusal, type Data } from '../../shared/request/area'
 import { later } from '../../shared/time/later'
-import { sell } from '../../shared/money/orders'
+import { PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
 import { idOn, people, personBy, type Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/purse'
@@ -14,7 +14,7 @@ import { typed } from '../../shared/request/typed'
 import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
-import { hold, payOut, refund } from './money'
+import { hold, refund } from './money'
 import { careOf, cares, countPatient, moveCare, NEW, type Care } from './record'
 
 const { on } = area('zvra')
@@ -69,7 +69,8 @@ const isServing = ({ id: personId }: Person, providerId: string, type: Care['typ
 export function begin(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const seat = medicalTalk.session(people.get(personId)!, PATIENT, idOn('zvra', providerId), roleOf(type))
-  moveCare(id, 'serving', undefined, { startedAt: Date.now(), sessionId: seat.sessionId }, (care) => {
+  moveCare(id, 'serving', undefined, { sessionId: seat.sessionId }, (care) => {
+    cares.change(id, { startedAt: Date.now() })
     const { description1, description2, description3, image, videos } = care
     const known = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
     medicalTalk.say(seat, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
@@ -91,6 +92,7 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
       if (isServing(me, care.providerId, care.type)) throw new Refusal('您与该医生的咨询正在进行中')
       return care.cents
     },
+    ways: [PLATFORM],
     paid(order) {
       const id = String(order.params.zvraUpServiceRecordId)
       begin(id)
@@ -112,12 +114,15 @@ on('GET chatSession/getSession' as string, ({ me, data }) => {
   return { sessionId: care.sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
 })
 
+const MOST_EXTRA = 1000_00
 /** A doctor may ask for more than the first fee. Until it is paid the patient writes nothing further. */
 on('POST chatSession/addMoney', ({ me, data }) => {
   const { id, state, personId } = consultationIn(medicalTalk.seat(me, data.sessionId))
   if (personId === me.id) throw new Refusal('您不能进行此操作')
   if (state !== 'serving') throw new Refusal('咨询已结束')
-  cares.change(id, { extraFee: centsOf(data.addMoney) })
+  const extraFee = centsOf(data.addMoney)
+  if (extraFee > MOST_EXTRA) throw new Refusal(`追加咨询费不能超过${MOST_EXTRA / 100}元`)
+  cares.change(id, { extraFee })
 })
 on('POST chatSession/isPayAddMoney', ({ me, data }) =>
   consultationIn(medicalTalk.seat(me, data.sessionId)).extraFee ? 0 : 1,
@@ -134,13 +139,10 @@ sell('zvra', String(EXTRA_FEE), {
     if (!extraFee) throw new Refusal('追加咨询费已支付')
     return extraFee
   },
+  ways: [PLATFORM],
   paid(order) {
-    const care = extraOf(order.params.sessionId, people.get(order.personId)!)
-    // The doctor may have changed the amount while it was being paid.
-    const rest = { ...care, extraFee: Math.max(0, care.extraFee - order.cents) }
-    cares.change(care.id, { extraFee: rest.extraFee })
-    const paid = hold(care, order)
-    if (paid.isAnswered) payOut(paid)
+    const { id } = extraOf(order.params.sessionId, people.get(order.personId)!)
+    hold(cares.change(id, { extraFee: 0 })!, order)
   },
 })
 

@@ -4,7 +4,7 @@ import { mine, Refusal, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { later } from '../../shared/time/later'
 import { notify } from '../../shared/talk/notices'
-import { sell } from '../../shared/money/orders'
+import { PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
 import { personBy, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/purse'
@@ -105,6 +105,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
       return care.cents
     },
+    ways: [PLATFORM],
     paid(order) {
       const care = moveCare(order.params.zvraUpServiceRecordId, 'serving')
       hold(care, order)

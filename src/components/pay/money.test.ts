@@ -4,6 +4,7 @@ import { openBlock } from '../../../test/block'
 import { pass, screenText, tap, type } from '../../../test/app'
 import { leaveSoon } from '../form/leave'
 import { uploadFile } from '@/common/upload'
+import type { Outcome } from '@/utils/payService'
 import { askPayPassword } from './askPayPassword'
 import { alipay, wechatPay } from './methods'
 import monthBills from './month-bills.vue'
@@ -79,32 +80,49 @@ test('the bills of a month and a kind; one that failed is not an empty one', asy
   expect(screenText()).not.toContain('暂无明细数据')
 })
 
-test('a transfer is handed in with its pictures, also when they are still on their way', async () => {
-  const pay = vi.fn()
-  const Page = defineComponent({
-    components: { payPanel, termChoice, transferProof },
-    data: () => ({
-      term: undefined as Term | undefined,
-      start: 'now',
-      proofs: '',
-      methods: [alipay, { ...alipay, code: 4, text: '转账' }],
-    }),
-    methods: {
-      load: async () => [
-        { id: 30, text: '一个月', price: 199 },
-        { id: 90, text: '三个月', price: 499 },
-      ],
-      payees: async () => ({ accounts: [{ 账户号码: '6222' }] }),
-      async pay(payType: number) {
-        pay(payType, this.term?.id, this.start, this.proofs)
-      },
+const prices = { 30: 199, 90: 499 }
+const pay = vi.fn<(payType: number, price: string, ...said: unknown[]) => Promise<Outcome | void>>()
+const DaysPage = defineComponent({
+  components: { payPanel, termChoice, transferProof },
+  data: () => ({
+    term: undefined as Term | undefined,
+    start: 'now',
+    proofs: '',
+    methods: [alipay, { ...alipay, code: 4, text: '转账' }],
+  }),
+  methods: {
+    load: async () => [
+      { id: 30, text: '一个月', price: prices[30] },
+      { id: 90, text: '三个月', price: prices[90] },
+    ],
+    payees: async () => ({ accounts: [{ 账户号码: '6222' }] }),
+    pay(payType: number, price: string) {
+      return pay(payType, price, this.term?.id, this.start, this.proofs)
     },
-    template: `<pay-panel :amount="term?.price ?? ''" :pay="pay" :methods="methods">
-      <term-choice v-model="term" v-model:start="start" title="期限" :load="load" />
-      <template #below="{ payType }"><transfer-proof v-if="payType === 4" v-model="proofs" :load="payees" /></template>
-    </pay-panel>`,
-  })
-  await openBlock(Page)
+  },
+  template: `<pay-panel :amount="term?.price ?? ''" :pay="pay" :methods="methods">
+    <term-choice v-model="term" v-model:start="start" title="期限" :load="load" />
+    <template #below="{ payType }"><transfer-proof v-if="payType === 4" v-model="proofs" :load="payees" /></template>
+  </pay-panel>`,
+})
+
+test('a price that has changed is shown before it is charged, and the choice stays', async () => {
+  await openBlock(DaysPage)
+  await tap('三个月￥499')
+  prices[90] = 599
+  pay.mockResolvedValueOnce({ newPrice: '599' })
+  await tap('立即支付')
+  expect(screenText()).toMatch(/三个月\s*￥\s*599.*订单金额:\s*￥599/s)
+  await tap('立即支付')
+  expect(pay.mock.calls.map(([, ...said]) => said.slice(0, 2))).toEqual([
+    ['499', 90],
+    ['599', 90],
+  ])
+  prices[90] = 499
+})
+
+test('a transfer is handed in with its pictures, also when they are still on their way', async () => {
+  await openBlock(DaysPage)
   await tap('预约日期')
   await tap('三个月￥499')
   await tap('转账')
@@ -117,5 +135,5 @@ test('a transfer is handed in with its pictures, also when they are still on the
   expect(pay).not.toHaveBeenCalled()
   arrive('https://files.test/a.png')
   await pass()
-  expect(pay).toHaveBeenCalledExactlyOnceWith(4, 90, '', 'https://files.test/a.png')
+  expect(pay).toHaveBeenCalledExactlyOnceWith(4, '499', 90, '', 'https://files.test/a.png')
 })

@@ -1,12 +1,11 @@
-import { succeeded, tellFailure } from '@/common/answers'
+import { dataOf } from '@/common/answers'
 import { payBy } from '@/utils/payService'
 import { requset } from '@/utils/requset'
 
-/** Orders recruiting days for a kind of position and gives the order's number, or says why not. */
-export async function orderRecruiting(pId: string, plId: string | number): Promise<string | undefined> {
-  const data = { oAmount: 0, pId, startTime: '', endTime: '', plId }
-  const answer = await requset<{ orderId: string }>({ url: 'zgorder/createZgOrder', data }).catch(() => undefined)
-  return answer && succeeded(answer) ? answer.data.orderId : tellFailure(answer)
+/** Orders recruiting days for a kind of position, at the price that is shown, and gives the order's number. */
+export async function orderRecruiting(pId: string, plId: string | number, oAmount: string): Promise<string> {
+  const data = { oAmount, pId, startTime: '', endTime: '', plId }
+  return dataOf(await requset<{ orderId: string }>({ url: 'zgorder/createZgOrder', data })).orderId
 }
 /** Pays such an order. */
 export const payRecruiting = (outTradeNo: string, payType: number, paypassword = '') =>

@@ -62,8 +62,7 @@ test('a housekeeping master finds their own record, however the centre was opene
     wtSidList: [{ id: '101' }],
   })
   const { orderNumber } = data
-  const { payinfo: order } = (await su.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paytype: 'alipay' }))
-    .data
+  const { data: order } = await su.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paymentMethod: 3 })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order, provider: 'alipay' }) })
   await pass(16_000)
   await openApp('/pages-vq/master/index', { as: 2, query: { isSpecial: 0 } })

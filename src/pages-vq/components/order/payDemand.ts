@@ -5,10 +5,11 @@ import { requset } from '@/utils/requset'
 /** How these paths call the ways to pay. */
 const words: Record<number, string> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** Pays the deposit or the end of an order, or a master's fee; from the balance with the pay password. */
+/** Pays the deposit or the end of an order, as much as is shown; from the balance with the pay password. */
 export const payDemand = (
-  url: 'member/fuwudingjin' | 'member/payWaiterOrder' | 'shifuorder/zhifushifujiedan',
-  data: { orderid: string } | { worderid: string } | { orderNumber: string },
+  url: 'member/fuwudingjin' | 'member/payWaiterOrder',
+  order: { orderid: string; userid: string; wxcode: '' } | { worderid: string },
+  paymoney: string,
   payType: number,
   paypassword = '',
-) => payBy(payType, () => requset({ url, data: { ...data, paytype: words[payType], paypassword } }))
+) => payBy(payType, () => requset({ url, data: { ...order, paymoney, paytype: words[payType], paypassword } }))
