@@ -15,7 +15,7 @@ poems.searchBy(({ name, author, context }) =>
   [name, author, context].map((text) => withoutSigns(text).replace(/\n/g, '')),
 )
 
-open('home/authorList', ({ data }) => authors.find({ words: withoutSigns(data.author) }))
+open('GET home/authorList', ({ data }) => authors.find({ words: withoutSigns(data.author) }))
 open('home/poemList', ({ data }) => {
   const match = {
     classScope: data.classScope || undefined,

@@ -12,7 +12,7 @@ export const verifications = table<Verification>('education_identities', 'person
 export const verifiedName = (personId: string) => verifications.first({ personId })?.name
 
 /** Teachers are verified for the education mini-app on its own, without a fee. */
-on('user/getRenzhengByPhone', ({ me }) => verifications.first({ personId: me.id }))
+on('POST user/getRenzhengByPhone', ({ me }) => verifications.first({ personId: me.id }))
 on('user/orcCard', ({ me, data }) => readCard(me, data))
 on('user/renzheng', ({ me, data }) => {
   verifications.remove({ personId: me.id })

@@ -19,11 +19,11 @@ const shownTo = (me: Person, { id, name, cover, url }: Book): Textbook => ({
   isCollection: kept.has(me.id, id) ? 1 : 0,
 })
 
-on('thinktank/textbook/code/:code', ({ me, context }) => {
+on('GET thinktank/textbook/code/:code', ({ me, context }) => {
   const book = textbooks.first({ code: context.req.param('code') })
   return book && shownTo(me, book)
 })
-on('thinktank/textbook/collect/list', ({ me }) =>
+on('GET thinktank/textbook/collect/list', ({ me }) =>
   kept.of(me.id).flatMap((id) => {
     const book = textbooks.get(id)
     return book ? shownTo(me, book) : []

@@ -91,7 +91,7 @@ const orders: ((access: Access) => number)[] = [
   ({ viewedAt }) => viewedAt,
   ({ views }) => views,
 ]
-on('thinktank/unlocked/list', ({ me, data }) => {
+on('GET thinktank/unlocked/list', ({ me, data }) => {
   const valueOf = orders[Number(data.compositeOrder)] ?? orders[0]
   return access
     .find({ personId: me.id }, { newest: true })
@@ -99,21 +99,21 @@ on('thinktank/unlocked/list', ({ me, data }) => {
     .sort((one, other) => valueOf(other) - valueOf(one))
     .map(({ thinkTankId }) => shownTo(me)(tankBy(thinkTankId)))
 })
-on('thinktank/updateSelectTime', ({ me, data }) => {
+on('GET thinktank/updateSelectTime', ({ me, data }) => {
   const own = access.first({ personId: me.id, thinkTankId: String(data.thinkTankId) })
   if (own) access.change(own.id, { views: own.views + 1, viewedAt: Date.now() })
 })
 
-on('thinktank/favorite', ({ me, data }) => favourites.set(me.id, tankBy(data.thinkTankId).id, true))
-on('thinktank/unfavorite', ({ me, data }) => favourites.set(me.id, String(data.thinkTankId), false))
-on('thinktank/favorite/list', ({ me }) =>
+on('POST thinktank/favorite', ({ me, data }) => favourites.set(me.id, tankBy(data.thinkTankId).id, true))
+on('POST thinktank/unfavorite', ({ me, data }) => favourites.set(me.id, String(data.thinkTankId), false))
+on('GET thinktank/favorite/list', ({ me }) =>
   favourites.of(me.id).flatMap((id) => {
     const tank = thinkTanks.get(id)
     return tank ? shownTo(me)(tank) : []
   }),
 )
 
-on('thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
+on('GET thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
   const tank = tankBy(context.req.param('id'))
   demandOpen(me, tank.id)
   const units = new Map<string, KnowledgePoint[]>()
@@ -122,7 +122,7 @@ on('thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
   }
   return [...units].map(([unit, knowledgePoints]) => ({ unit, knowledgePoints }))
 })
-on('thinktank/knowledgepoint/:id', ({ me, context }): KnowledgePointSlides => {
+on('GET thinktank/knowledgepoint/:id', ({ me, context }): KnowledgePointSlides => {
   const point = knowledgePoints.get(context.req.param('id')!)
   if (!point) throw new Refusal('内容不存在或已下架')
   demandOpen(me, point.thinkTankId)

@@ -6,7 +6,7 @@ import { earned } from './wallet'
 
 const { on } = area('dvq')
 
-on('user/getInfo', ({ me }): EducationUser => ({
+on('POST user/getInfo', ({ me }): EducationUser => ({
   ...businessUser(me),
   money: earned.balance(me.id) / 100,
   isTeacher: isTeacher(me.id) ? 1 : 0,

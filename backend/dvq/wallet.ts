@@ -19,7 +19,7 @@ area('frs').on('dvqUserMoney/list', ({ me, data }) => {
 
 const withdraw = withdrawals('dvq', { least: 20 })
 const WECHAT = 1
-area('dvq').on('withdraw', ({ me, data }) => {
+area('dvq').on('POST withdraw', ({ me, data }) => {
   withdraw(me, data.money, Number(data.payType) === WECHAT ? '微信' : '支付宝', data.password)
   return new Reply('提现申请已提交，预计1到3个工作日到账')
 })

@@ -22,15 +22,18 @@ const missing = () => {
   throw new Refusal('内容不存在或已删除')
 }
 
-open('home/kqWord/wordList', ({ data }) => words.find({ type: String(data.type) }))
-open('home/kqWord/irregularWordsType', () => irregularTypes.find())
-open('home/kqWord/irregularWordList', ({ data }) => {
+open('GET home/kqWord/wordList', ({ data }) => words.find({ type: String(data.type) }))
+open('GET home/kqWord/irregularWordsType', () => irregularTypes.find())
+open('GET home/kqWord/irregularWordList', ({ data }) => {
   const { name, children } = irregularTypes.get(String(data.wordTypeId)) ?? missing()
   const all = words.find({ type: name })
   return children.map((child) => ({ name: child.name, words: all.filter(({ group }) => group === child.name) }))
 })
-open('home/kqWord/englishGrammar', () => ({ sections: sections.find() }))
-open('home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? missing())
+open('GET home/kqWord/englishGrammar', () => ({ sections: sections.find() }))
+open('GET home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? missing())
 
-open('home/furtherReading/page', ({ data }) => ({ list: readings.find({}, portion(data)), total: readings.count() }))
-open('home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? missing())
+open('GET home/furtherReading/page', ({ data }) => ({
+  list: readings.find({}, portion(data)),
+  total: readings.count(),
+}))
+open('GET home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? missing())

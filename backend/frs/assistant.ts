@@ -32,13 +32,13 @@ const questions = [
 let turn = 0
 
 /** The business assistant. */
-on('api/vaxi/user/searchGetId', ({ me }) => ({ id: idOn('frs', me.id) }))
+on('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: idOn('frs', me.id) }))
 on(
-  'api/vaxi/user/searchAiNum',
+  'POST api/vaxi/user/searchAiNum',
   ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
 /** Of the questions, 2 are the doctor's. */
-open('chat/word', ({ data }) =>
+open('GET chat/word', ({ data }) =>
   Number(data.type) === 2
     ? healthQuestions()
     : Array.from({ length: SHOWN }, () => questions[turn++ % questions.length]),

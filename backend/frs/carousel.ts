@@ -5,4 +5,4 @@ const banners = ['business-04', 'business-09', 'business-07'].map((name, place):
   id: String(place + 1),
   imageUrl: `/seed/${name}.jpg`,
 }))
-area('frs').open('vaxihomecarousel/page', () => ({ list: banners }))
+area('frs').open('GET vaxihomecarousel/page', () => ({ list: banners }))

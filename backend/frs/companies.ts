@@ -62,7 +62,7 @@ function written(data: Data, me: Person) {
   return company
 }
 
-on('vaxicompany/getInfo', ({ me }): BossCompany | null => {
+on('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
   const company = companies.first({ personId: me.id })
   if (!company) return null
   const { personId, createdAt: _, ...record } = company

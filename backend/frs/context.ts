@@ -7,7 +7,7 @@ import { businessPeople, introductionOf, sexOf } from './user'
 
 const { on } = area('frs')
 
-on('api/user/context/details', ({ me }): BusinessContext => ({
+on('GET api/user/context/details', ({ me }): BusinessContext => ({
   name: me.nickname,
   phone: me.phone,
   header: me.header,
@@ -17,7 +17,7 @@ on('api/user/context/details', ({ me }): BusinessContext => ({
 }))
 const LONGEST = 200
 /** The rest of the record is the account's. */
-on('api/user/context', ({ me, data }) => {
+on('PUT api/user/context', ({ me, data }) => {
   const introduction = typed(data.introduction, LONGEST)
   if (!introduction) throw new Refusal('请输入个人优势')
   businessPeople.change(me.id, { introduction })
@@ -34,7 +34,7 @@ interface Identity extends Row {
 const identities = table<Identity>('business_identities', 'personId')
 
 /** Doctors and nurses tell who they are before they apply. */
-on('api/user/context/renzheng', ({ me, data }) => {
+on('POST api/user/context/renzheng', ({ me, data }) => {
   const { autnencationName: name, identity: card, positiveIdentity, negativeIdentity } = data
   const identity = paperFrom(me, { name, card, positiveIdentity, negativeIdentity })
   identities.remove({ personId: me.id })

@@ -12,7 +12,7 @@ function monthIn({ createDate }: Data): string {
   return createDate
 }
 
-on('vaxirecordshare/page', ({ me, data }) => {
+on('GET vaxirecordshare/page', ({ me, data }) => {
   const guests = { invitedBy: me.id, createdAt: between(...monthOf(monthIn(data))) }
   const list = people
     .find(guests, { newest: true, ...portion(data) })
@@ -23,7 +23,7 @@ on('vaxirecordshare/page', ({ me, data }) => {
     }))
   return { list, total: people.count(guests) }
 })
-on('vaxirecordincome/page', ({ me, data }) => {
+on('GET vaxirecordincome/page', ({ me, data }) => {
   const { rows, total } = coins.bills(me.id, monthIn(data), ['in'], portion(data))
   const list = rows.map(({ id, text, cents, createdAt }): IncomeRecord => ({
     id,

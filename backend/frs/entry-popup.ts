@@ -18,10 +18,10 @@ interface Confirmation extends Row {
 const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 
 /** A notice that everyone sees at the start until it is confirmed. */
-on('api/firstEntryPopup/getCurrentPopup', ({ me }) =>
+on('POST api/firstEntryPopup/getCurrentPopup', ({ me }) =>
   confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
 )
-on('api/firstEntryPopup/confirm', ({ me, data }) => {
+on('POST api/firstEntryPopup/confirm', ({ me, data }) => {
   const confirmation = { personId: me.id, popupId: typed(data.popupId, 40) }
   if (!confirmations.first(confirmation)) confirmations.add(confirmation)
 })

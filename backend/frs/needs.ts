@@ -97,13 +97,13 @@ export function inCities({ addressQueryList }: Data) {
 }
 export const holdingParts = (ids: unknown) => (ids ? holding(String(ids).split(',')) : undefined)
 
-open('vaxicompanyneed/industry/one', () =>
+open('GET vaxicompanyneed/industry/one', () =>
   industriesIn((parts) => Boolean(needs.first({ industries: holding(parts), paidUntil: running() }, { newest: true }))),
 )
-open('vaxicompanyneed/page/companyneed', ({ data }) =>
+open('GET vaxicompanyneed/page/companyneed', ({ data }) =>
   found({ industries: data.industry ? holding(partsOf(data.industry)) : undefined }, data),
 )
-open('vaxicompanyneed/page/companyneedTwo', ({ data }) =>
+open('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
   found(
     {
       words: data.search || undefined,
@@ -134,8 +134,8 @@ function written(data: Data, me: Person) {
   }
 }
 
-on('vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
-on('vaxicompanyneed/:id', ({ me, context }) => ownNeed(mine(needs, context.req.param('id'), me)))
+on('GET vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
+on('GET vaxicompanyneed/:id', ({ me, context }) => ownNeed(mine(needs, context.req.param('id'), me)))
 on('POST vaxicompanyneed', ({ me, data }) => {
   const { id } = addOnce(needs, { ...written(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
@@ -152,7 +152,7 @@ on('DELETE vaxicompanyneed', ({ me, data }) => {
   return new Reply('删除成功')
 })
 
-on('vaxicompanyneed/money/:id', ({ me, context }) => {
+on('GET vaxicompanyneed/money/:id', ({ me, context }) => {
   mine(needs, context.req.param('id'), me)
   return termsAt(DAILY)
 })

@@ -15,12 +15,12 @@ function newsOf({ id, title, content, pictures, personId, details, createdAt }: 
 }
 
 /** What the platform publishes for founders. */
-open('vaxiconsult/page', ({ data }) => {
+open('GET vaxiconsult/page', ({ data }) => {
   const match = { ...NEWS, words: data.title || undefined }
   const rows = articles.find(match, { newest: true, ...portion(data) })
   return { list: rows.map(newsOf), total: articles.count(match) }
 })
-open('vaxiconsult/:id', ({ context }) => {
+open('GET vaxiconsult/:id', ({ context }) => {
   const article = articles.first({ ...NEWS, id: context.req.param('id') })
   if (!article) throw new Refusal('资讯不存在或已删除')
   return newsOf(article)

@@ -101,9 +101,9 @@ function written(data: Data, me: Person) {
   }
 }
 
-on('vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))
+on('GET vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))
 /** Others see what a need leads to that runs. */
-on('vaxiprojectinfo/getInfo', ({ me, data }) => {
+on('GET vaxiprojectinfo/getInfo', ({ me, data }) => {
   const project = projects.get(String(data.id))
   const isOpen = project?.personId === me.id || needs.first({ projectId: project?.id ?? '-', paidUntil: running() })
   if (!project || !isOpen) throw new Refusal('项目不存在或已下架')

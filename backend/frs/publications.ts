@@ -64,12 +64,12 @@ function ownPublication(publication: Publication): OwnPublication {
   return { ...publicationOf(publication), ...term, state: term.remainingDays ? 0 : 1 }
 }
 
-open('api/entrepreneur/industry/one', () =>
+open('GET api/entrepreneur/industry/one', () =>
   industriesIn((parts) =>
     Boolean(publications.first({ industries: holding(parts), paidUntil: running() }, { newest: true })),
   ),
 )
-open('api/entrepreneur/page/entrepreneur', ({ data }) => {
+open('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
   const wanted: Match<Publication> = {
     words: data.search || undefined,
     industries: data.industry ? holding(partsOf(data.industry)) : holdingParts(data.industryId),
@@ -99,12 +99,12 @@ function written(data: Data) {
   }
 }
 
-on('api/entrepreneur/page', ({ me, data }) => {
+on('GET api/entrepreneur/page', ({ me, data }) => {
   const rows = publications.find({ personId: me.id }, { newest: true, ...portion(data) })
   return { list: rows.map(ownPublication), total: publications.count({ personId: me.id }) }
 })
 on('api/entrepreneur/:id', ({ me, context }) => ownPublication(mine(publications, context.req.param('id'), me)))
-on('POST api/entrepreneur', ({ me, data }) => {
+on('api/entrepreneur', ({ me, data }) => {
   const industries = chosenParts(data)
   if (!industries.length) throw new Refusal('请选择行业')
   const { id } = addOnce(publications, { ...written(data), industries, personId: me.id, paidUntil: 0 })
@@ -122,7 +122,7 @@ on('DELETE api/entrepreneur', ({ me, data }) => {
   return '删除成功'
 })
 
-on('api/entrepreneur/money/:id', ({ me, context }) => {
+on('GET api/entrepreneur/money/:id', ({ me, context }) => {
   mine(publications, context.req.param('id'), me)
   return termsAt(DAILY)
 })

@@ -15,6 +15,6 @@ function searchesOf(type: unknown) {
   return found
 }
 
-on('zvra/user/searchHistory/list', ({ me, data }) => searchesOf(data.type).list(me.id))
-on('zvra/user/searchHistory/add', ({ me, data }) => searchesOf(data.type).add(me.id, String(data.content ?? '')))
-on('zvra/user/searchHistory/clear', ({ me, data }) => void searchesOf(data.type).clear(me.id))
+on('POST zvra/user/searchHistory/list', ({ me, data }) => searchesOf(data.type).list(me.id))
+on('POST zvra/user/searchHistory/add', ({ me, data }) => searchesOf(data.type).add(me.id, String(data.content ?? '')))
+on('POST zvra/user/searchHistory/clear', ({ me, data }) => void searchesOf(data.type).clear(me.id))

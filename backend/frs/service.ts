@@ -18,16 +18,16 @@ const services: Threads = {
   2: thread('medical service'),
   3: thread('education service'),
 }
-on('api/liuYan/queryLiuYan', ({ me, data }) =>
+on('POST api/liuYan/queryLiuYan', ({ me, data }) =>
   threadOf(services, data.objectType)
     .list(me.id)
     .map((entry) => threadMessage(entry, me)),
 )
-on('api/liuYan/addLiuYan', ({ me, data }) => {
+on('POST api/liuYan/addLiuYan', ({ me, data }) => {
   threadOf(services, data.objectType).say(me, { text: data.content })
 })
-on('api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
-on('api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
+on('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
+on('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
 
 /** What people of the business mini-app write to the staff in one of their roles, with pictures. */
 const feedback: Threads = {
@@ -40,10 +40,10 @@ const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
 const said = ({ content, tupian }: Data, me: Person) =>
   Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }
 
-on('LiuYan/queryLiuYan', ({ me, data }) =>
+on('POST LiuYan/queryLiuYan', ({ me, data }) =>
   threadOf(feedback, data.type)
     .list(me.id)
     .map((entry) => threadMessage(entry, me)),
 )
-on('LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).say(me, said(data, me)))
-on('msgAlert/readMsg', ({ me, data }) => threadOf(feedback, readTypes[String(data.type)]).markRead(me.id))
+on('POST LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).say(me, said(data, me)))
+on('POST msgAlert/readMsg', ({ me, data }) => threadOf(feedback, readTypes[String(data.type)]).markRead(me.id))

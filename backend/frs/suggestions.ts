@@ -14,7 +14,7 @@ const all = table<Suggestion>('business_suggestions', 'personId')
 const MOST_LETTERS = 500
 
 /** What members suggest to the platform, or complain of. */
-area('frs').on('vaximessage', ({ me, data }) => {
+area('frs').on('POST vaximessage', ({ me, data }) => {
   const message = String(data.message ?? '')
   if (!message) throw new Refusal('请输入问题描述')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)

@@ -33,14 +33,14 @@ export const businessUser = (person: Person) => ({
   mobile: person.phone,
 })
 
-on('api/vaxi/user/getInfo', ({ me }): BusinessUser => ({
+on('POST api/vaxi/user/getInfo', ({ me }): BusinessUser => ({
   ...businessUser(me),
   identityLevel: levelOf(me),
   status: 1,
   goldCoin: coins.balance(me.id) / 100,
 }))
 
-on('api/user/context/identity/level', ({ me, data }) => {
+on('PUT api/user/context/identity/level', ({ me, data }) => {
   const level = [ENTREPRENEUR, BOSS].find((level) => level === Number(data.identityLevel)) as Level | undefined
   if (!level || !holds(me.id, level)) throw new Refusal('您还没有入驻该身份')
   businessPeople.change(me.id, { level })

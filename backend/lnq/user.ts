@@ -30,7 +30,7 @@ ownProfile((me) => ({
   headImage: me.header,
   passwordStatus: me.passwordHash ? '2' : '1',
 }))
-on('user/getUserAllRole', ({ me }) =>
+on('POST user/getUserAllRole', ({ me }) =>
   roles.has(me.id, 'matchmaker') ? [{ userType: '3', roleName: '月老', expireDate: '' }] : [],
 )
-on('vip/myVipInfo', () => null)
+on('GET vip/myVipInfo', () => null)

@@ -4,7 +4,7 @@ import { roles } from '../shared/person/roles'
 const { on } = area('pmz')
 
 /** What a person earns with videos and advertisements. */
-on('pmzUserOrder/getUserInfo', ({ me }) => ({
+on('POST pmzUserOrder/getUserInfo', ({ me }) => ({
   pmzDistributor: [],
   pmzAdvertiserEnter: roles.has(me.id, 'videoAdvertiser') ? [{ id: me.id }] : [],
 }))

@@ -60,7 +60,7 @@ open('login', ({ data, device, address }) => {
   return loginAnswer(person, token)
 })
 
-open('smsSend', ({ data, device, address }) => {
+open('POST smsSend', ({ data, device, address }) => {
   const phone = mobileNumber(data.phone)
   const purpose = Number(data.type) as keyof typeof PURPOSES
   if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
@@ -91,7 +91,7 @@ open('member/forgotPassword', ({ data, device }) => {
 })
 
 /** With `cancel` 1 the account itself ends; its number may register anew. */
-on('logout', ({ me, token, device, data }) => {
+on('POST logout', ({ me, token, device, data }) => {
   if (Number(data.cancel) === 1) mayLeave(me)
   leavePhone(device)
   if (Number(data.cancel) !== 1) {

@@ -16,19 +16,19 @@ const groups: Record<string, Record<string, Purse>> = {
 }
 
 /** What a person owns in all mini-apps together. */
-on('getUserMoney', ({ me }) => {
+on('POST getUserMoney', ({ me }) => {
   const all = Object.values(groups).flatMap((group) => Object.values(group))
   return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
 })
 /** Purses that were never used are left out. */
-on('myMoney', ({ me }) => {
+on('GET myMoney', ({ me }) => {
   const used = Object.entries(groups).map(([name, group]) => {
     const amounts = Object.entries(group).filter(([, { of }]) => of(me.id).length)
     return [name, Object.fromEntries(amounts.map(([key, { balance }]) => [key, yuan(balance(me.id))]))] as const
   })
   return Object.fromEntries(used.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
 })
-on('getIncomeRecords', ({ me, data }) => {
+on('POST getIncomeRecords', ({ me, data }) => {
   const entries = vouchers.of(me.id)
   const { limit, offset } = portion(data)
   const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({

@@ -12,7 +12,7 @@ const sixDigits = (digits: unknown) => {
   return digits
 }
 /** The passwords that guard an account, its money and its youth mode. */
-on('forgotCodepass', ({ me, data, device }) => {
+on('POST forgotCodepass', ({ me, data, device }) => {
   checkCode(device, me.phone, 6, data.codepass, { keep: true })
   return new Reply('验证成功')
 })
@@ -36,14 +36,14 @@ on('updateConfirmNewPassword', ({ me, token, data }) => {
   return new Reply('修改成功')
 })
 
-on('setPayPassword', ({ me, data, device }) => {
+on('POST setPayPassword', ({ me, data, device }) => {
   const digits = sixDigits(data.password)
   if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
   if (me.payHash) checkCode(device, me.phone, 6, data.codepass)
   people.change(me.id, { payHash: hashed(digits) })
   return new Reply('设置成功')
 })
-on('updateConfirmNewZhiFuPassword', ({ me, data }) => {
+on('POST updateConfirmNewZhiFuPassword', ({ me, data }) => {
   const digits = sixDigits(data.newPassword)
   if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
   demand(me, data.password, me.payHash, '原密码错误')
@@ -52,7 +52,7 @@ on('updateConfirmNewZhiFuPassword', ({ me, data }) => {
 })
 
 /** Youth mode: `type` 1 turns it on with a first password, 2 with the known one, 3 turns it off. */
-on('teen', ({ me, data }) => {
+on('POST teen', ({ me, data }) => {
   const type = Number(data.type)
   if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
   if (type !== 1 && !me.teenHash) throw new Refusal('请先设置密码')
@@ -63,7 +63,7 @@ on('teen', ({ me, data }) => {
   })
   return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
 })
-on('teen/forgot', ({ me, data, device }) => {
+on('POST teen/forgot', ({ me, data, device }) => {
   const digits = sixDigits(data.password)
   checkCode(device, me.phone, 15, data.code)
   people.change(me.id, { teenHash: hashed(digits) })

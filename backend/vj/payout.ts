@@ -18,33 +18,33 @@ function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
 }
 
 /** Accounts to which a person's money may be paid out. */
-on('updateWxAccount', ({ me, data }) => {
+on('POST updateWxAccount', ({ me, data }) => {
   const wechat = wechatUser(String(data.code))
   if (!wechat) throw new Refusal('微信授权已失效，请重试')
   people.change(me.id, { wechat })
   return new Reply('绑定成功')
 })
-on('deleteWX', ({ me }) => {
+on('POST deleteWX', ({ me }) => {
   people.change(me.id, { wechat: undefined })
   return new Reply('已解除绑定')
 })
-on('bindAlipay', ({ me, data }) => {
+on('POST bindAlipay', ({ me, data }) => {
   const { alipayName, alipayAccount } = textsOf(data, { alipayName: 20, alipayAccount: 60 })
   if (!alipayName || !alipayAccount) throw new Refusal('请输入姓名和账号')
   people.change(me.id, { alipayName, alipayAccount })
   return new Reply('保存成功')
 })
 
-on('userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
-on('userBankCard/add', ({ me, data }) => {
+on('GET userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
+on('POST userBankCard/add', ({ me, data }) => {
   cards.add({ ...cardFrom(data), personId: me.id })
   return new Reply('添加成功')
 })
-on('userBankCard/update', ({ me, data }) => {
+on('POST userBankCard/update', ({ me, data }) => {
   cards.change(mine(cards, data.id, me).id, cardFrom(data))
   return new Reply('修改成功')
 })
-on('userBankCard/delete', ({ me, data }) => {
+on('POST userBankCard/delete', ({ me, data }) => {
   cards.remove({ id: mine(cards, data.id, me).id })
   return new Reply('删除成功')
 })

@@ -46,12 +46,12 @@ const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/f
 /** Who a person is to others. */
 on('userInfo', ({ me }) => infoOf(me))
 on('member/selectMember', ({ me }) => infoOf(me))
-on('userInfoById', ({ data }) => {
+on('POST userInfoById', ({ data }) => {
   const person = personBy(data.userId)
   return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
 })
 
-open('redis/cache/getDefaultHeader', () => STOCK_FACES)
+open('GET redis/cache/getDefaultHeader', () => STOCK_FACES)
 on('updateUserById', ({ me, data }) => {
   const { nickname, birthday, cityCode } = data
   const header = ownFile(data.header)

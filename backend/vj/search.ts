@@ -6,6 +6,6 @@ const { on } = area('vj')
 /** What people looked for in the host's search. */
 const searches = history('host')
 // These answers count a success as 0.
-on('SearchHistory/list', ({ me }) => new Reply('操作成功', searches.list(me.id), undefined, 0))
-on('SearchHistory/add', ({ me, data }) => searches.add(me.id, String(data.content)))
-on('SearchHistory/clear', ({ me }) => void searches.clear(me.id))
+on('POST SearchHistory/list', ({ me }) => new Reply('操作成功', searches.list(me.id), undefined, 0))
+on('POST SearchHistory/add', ({ me, data }) => searches.add(me.id, String(data.content)))
+on('POST SearchHistory/clear', ({ me }) => void searches.clear(me.id))

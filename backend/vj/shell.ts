@@ -6,13 +6,13 @@ import { planets } from '../shared/switches'
 const { open, on } = area('vj')
 
 /** What the splash page and the home tab ask for. */
-open('redis/cache/getBootPage', () => ({ url: '/static/boot.jpg' }))
-open('redis/cache/xingqiu/open', () =>
+open('GET redis/cache/getBootPage', () => ({ url: '/static/boot.jpg' }))
+open('GET redis/cache/xingqiu/open', () =>
   Object.entries(planets).map(([dictValue, isOpen]) => ({ dictValue, dictLabel: isOpen ? '1' : '0' })),
 )
-open('AppVersion/appversion', () => ({ is_update: 0 }))
+open('POST AppVersion/appversion', () => ({ is_update: 0 }))
 
-on('realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
+on('POST realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
 // Being open is all that this socket is for. Nobody shows up under another one's number.
 socket('/vaxi-api/vj/websocket/:phone', ({ me, params }) => me.phone === params[0] && {})

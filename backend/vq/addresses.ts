@@ -13,7 +13,7 @@ interface Address extends Row, Omit<AddressEntry, 'id'> {
 }
 export const addresses = table<Address>('addresses', 'personId')
 
-on('address/get', ({ me }): AddressEntry[] =>
+on('GET address/get', ({ me }): AddressEntry[] =>
   addresses.find({ personId: me.id }, { newest: true }).map(({ personId: _, createdAt: __, ...entry }) => entry),
 )
 on('address/save', ({ me, data }) => {
@@ -43,7 +43,7 @@ on('address/save', ({ me, data }) => {
   else addOnce(addresses, { ...address, personId: me.id })
   return new Reply('保存成功')
 })
-on('address/del', ({ me, data }) => {
+on('POST address/del', ({ me, data }) => {
   addresses.remove({ id: mine(addresses, data.id, me).id })
   return new Reply('删除成功')
 })

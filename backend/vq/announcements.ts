@@ -67,8 +67,8 @@ announcement(7, {
 })
 
 const announced = marks('announced')
-open('parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
-on('appMessage', ({ me, data }) => {
+open('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
+on('POST appMessage', ({ me, data }) => {
   const type = String(data.type)
   const known = announcements.get(type)
   const news = `${type} ${known?.news(data)}`

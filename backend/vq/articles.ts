@@ -125,14 +125,14 @@ feed('article/jinNengWenZhang', TEXT, CAREER)
 feed('article/yongHuGuanZhuWenZhangShiPin', VIDEO)
 feed('article/wenZhangTuiJianynzz', CAREER)
 
-on('article/woJiaoNiList', ({ me, data }) => {
+on('GET article/woJiaoNiList', ({ me, data }) => {
   const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...portion(data) })
   return { records: own.map((article) => articleOf(article, me)) }
 })
-on('article/articleResultShiJians', ({ me }) =>
+on('POST article/articleResultShiJians', ({ me }) =>
   articles.find({ area: 'vq', personId: me.id }, { newest: true }).map((article) => articleOf(article, me)),
 )
-on('memberArticle/shouCangWenZhang', ({ me, data }) =>
+on('POST memberArticle/shouCangWenZhang', ({ me, data }) =>
   favourites
     .of(me.id)
     .flatMap((id) => articles.get(id) ?? [])
@@ -140,23 +140,23 @@ on('memberArticle/shouCangWenZhang', ({ me, data }) =>
     .map((article) => articleOf(article, me)),
 )
 
-open('article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
-on('article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
-on('article/removeByIdArticle', ({ me, data }) => {
+open('GET article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
+on('POST article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
+on('POST article/removeByIdArticle', ({ me, data }) => {
   const { id } = mine(articles, articleBy(data.id).id, me)
   articles.remove({ id })
   threads.clear(id)
   return new Reply('删除成功')
 })
-on('memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
-on('memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
+on('POST memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
+on('POST memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
 
-open('article/selectComment', ({ data }) =>
+open('POST article/selectComment', ({ data }) =>
   threads
     .list(data.aid)
     .map((comment) => ({ ...commentOf(comment), children: threads.replies(comment.id).map(commentOf) })),
 )
-on('article/addArticleComments', ({ me, data }) => {
+on('POST article/addArticleComments', ({ me, data }) => {
   const article = articleBy(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const before = threads.count(article.id)
@@ -167,8 +167,8 @@ on('article/addArticleComments', ({ me, data }) => {
   if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
   return new Reply('评论成功')
 })
-on('article/removeByIdComment', ({ me, data }) => {
+on('POST article/removeByIdComment', ({ me, data }) => {
   threads.remove(me, data.cid, (articleId) => articles.get(articleId)?.personId)
   return new Reply('删除成功')
 })
-on('member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))
+on('GET member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))

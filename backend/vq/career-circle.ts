@@ -11,7 +11,7 @@ const YEAR = 365 * 24 * 3600_000
 const MOST = 20
 
 /** What stands beside the conversations: companies worth knowing, and what the member has written. */
-open('home/companyRecommendations', () =>
+open('GET home/companyRecommendations', () =>
   companies
     .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MOST })
     .map(({ id, fullName, companyImgs, companyIntro, createdAt }): RecommendedCompany => {
@@ -19,7 +19,7 @@ open('home/companyRecommendations', () =>
       return { id, fullName, companyImgs, companyIntro, enterYears: years ? `入驻${years}年` : '' }
     }),
 )
-on('article/getCreationRecord', ({ me }): CreationRecord => {
+on('GET article/getCreationRecord', ({ me }): CreationRecord => {
   const own = articles.find({ area: 'vq', personId: me.id }, { newest: true })
   return { images: own.flatMap(({ pictures }) => pictures).slice(0, 3), count: own.length }
 })

@@ -136,18 +136,18 @@ export const isRepair = (id: string) =>
 /** What people order most, then the way to all of it. */
 const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
 
-open('visitingCategory/searchAllList', () => groups)
+open('GET visitingCategory/searchAllList', () => groups)
 /** `isSpecial`: 1 only housekeeping, 2 only repairs. */
-open('visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
+open('GET visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
   groups
     .filter(({ id }) => ![1, 2].includes(Number(isSpecial)) || isRepair(id) === (Number(isSpecial) === 2))
     .map(({ id, nickname }) => ({ id, nickname })),
 )
-open('visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
-open('visitingCategory/eJ/nickName', ({ data }) =>
+open('GET visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
+open('GET visitingCategory/eJ/nickName', ({ data }) =>
   all.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
 )
-open('home/sort', () => [
+open('GET home/sort', () => [
   ...FAVOURITES.map(categoryNamed),
   { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies ServiceCategory,
 ])

@@ -25,6 +25,6 @@ const words = {
   work: '五险一金 包吃住 双休 年终奖 带薪年假 节日福利 弹性工作 晋升快 持证上岗 新手可带',
   service: '经验丰富 持证上岗 当天上门 免费检测 明码标价 工具自带 售后保障 准时守约',
 }
-open('CompanyPosition/getPositionKeyWorkList', ({ data }) =>
+open('GET CompanyPosition/getPositionKeyWorkList', ({ data }) =>
   words[data.of === 'service' ? 'service' : 'work'].split(' '),
 )

@@ -65,7 +65,7 @@ export function companyRecord({ listedUntil, personId, ...company }: Company) {
 }
 
 /** What job seekers read of a company; the rest of its record is nobody else's business. */
-open('Company/companyxiangqing', ({ me, data }): CompanyDetail => {
+open('POST Company/companyxiangqing', ({ me, data }): CompanyDetail => {
   const company = companies.get(String(data.companyId))
   if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))
     throw new Refusal('没有找到这家公司')

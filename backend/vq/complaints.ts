@@ -38,7 +38,7 @@ on('complaintgeren/addComplaintgeren', ({ me, data }) => {
   })
   return new Reply('投诉成功，我们会尽快核实处理')
 })
-on('complaintgeren/searchComplaintgeren', ({ me, data }): Complaint[] =>
+on('GET complaintgeren/searchComplaintgeren', ({ me, data }): Complaint[] =>
   complaints
     .find({ personId: me.id, status: String(data.status) }, { newest: true })
     .map(({ id, beiComplaintRen, content, img }) => ({ id, beiComplaintRen, content, img })),

@@ -10,13 +10,13 @@ import { CLOSED, houseServices } from './services'
 const { on } = area('vq')
 
 /** Who has stopped working is kept among the favourites, but not shown. */
-on('waiterCollection/getCollections', ({ me }) =>
+on('GET waiterCollection/getCollections', ({ me }) =>
   favouriteMasters.of(me.id).flatMap((id) => {
     const master = masters.get(id)
     return master?.approved ? masterRow(master) : []
   }),
 )
-on('waiterCollection/getHouseCollections', ({ me }) =>
+on('GET waiterCollection/getHouseCollections', ({ me }) =>
   favouriteServices.of(me.id).flatMap((id): FavouriteService[] => {
     const service = houseServices.get(id)
     if (!service || service.state === CLOSED) return []

@@ -55,7 +55,7 @@ function cardOf(content: string): string {
   if (!name) throw new Refusal('订单信息有误')
   return JSON.stringify({ id: String(id), name: String(name), status: String(status), type: String(type) })
 }
-on('LiuYan/addLiuYan', ({ me, data }) => {
+on('POST LiuYan/addLiuYan', ({ me, data }) => {
   const content = String(data.content ?? '')
   const card = Number(data.type)
   if ([ORDER, CONSULTATION].includes(card))
@@ -63,7 +63,7 @@ on('LiuYan/addLiuYan', ({ me, data }) => {
   threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content })
 })
 const ORDERS = 4
-on('msgAlert/readMsg', ({ me, data }) => {
+on('POST msgAlert/readMsg', ({ me, data }) => {
   if (Number(data.type) === ORDERS) readProgress(me.id)
   for (const [type, thread] of threads) if (dots[Number(type)] === Number(data.type)) thread.markRead(me.id)
 })

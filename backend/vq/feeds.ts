@@ -156,7 +156,7 @@ function inTurn<T>(...lists: T[][]): T[] {
 const DEEPEST = 2000
 
 /** What the home tab of the services mini-app shows: a bit of all. */
-open('home/homePage', ({ me, data }) => {
+open('POST home/homePage', ({ me, data }) => {
   const { limit, offset } = portion(data)
   const end = offset + limit
   if (end > DEEPEST) return []
@@ -222,12 +222,12 @@ open('home/searchNearbyPage', ({ me, data }) => {
 })
 
 const searches = history('services')
-open('home/searchHomePage', ({ me, data }) => {
+open('GET home/searchHomePage', ({ me, data }) => {
   const words = String(data.str ?? '').trim()
   if (me) searches.add(me.id, words)
   const found = kinds[Number(data.type) as keyof typeof kinds] ?? kinds[SERVICE]
   return found({ words }, portion(data)).map((draw) => draw())
 })
-open('home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
+open('GET home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
 
-on('yemiantupian/select2', ({ me, data }) => reportPresence(me.id, data))
+on('POST yemiantupian/select2', ({ me, data }) => reportPresence(me.id, data))

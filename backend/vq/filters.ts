@@ -18,7 +18,7 @@ export const isOffered = (list: 'education' | 'experience', content: unknown) =>
 
 const items = (list: string) => lists[list].map((content, place) => ({ id: `${list}-${place}`, content }))
 /** Lists to choose from, by their numbers. */
-open('shaiXuan/selectBySId', ({ data }) => (Object.hasOwn(lists, String(data.id)) ? items(String(data.id)) : []))
+open('POST shaiXuan/selectBySId', ({ data }) => (Object.hasOwn(lists, String(data.id)) ? items(String(data.id)) : []))
 
 const groups = [
   { title: '薪资待遇', name: '薪资待遇', list: SALARY },

@@ -19,7 +19,7 @@ const questions: [problem: string, answer: string][] = [
     '请不要付款。正规招聘不会收取押金、培训费或服装费。请在该职位或聊天页面举报，我们会核实处理。',
   ],
 ]
-open('commonProblem/get', () =>
+open('GET commonProblem/get', () =>
   questions.map(([problem, answer], place): Question => ({
     id: String(place + 1),
     problem,
@@ -60,7 +60,7 @@ const stories: [image: string, title: string, day: string, ...paragraphs: string
     '其中六十二人在当月找到了离家更近的工作。',
   ],
 ]
-open('publicWelfare/get', () =>
+open('GET publicWelfare/get', () =>
   stories.map(([image, title, createTime, ...paragraphs], place): WelfareStory => ({
     id: String(place + 1),
     image: `/seed/${image}.jpg`,

@@ -349,7 +349,7 @@ export const intros: Record<string, IntroRecord> = {
   },
 }
 
-open('home/getIntroPageList', ({ data }) => {
+open('GET home/getIntroPageList', ({ data }) => {
   if (!Object.hasOwn(intros, String(data.type))) throw new Refusal('暂无介绍')
   return intros[String(data.type)]
 })

@@ -43,7 +43,7 @@ on('invoice/addInvoice', ({ me, data }) => {
   )
   return new Reply('提交成功，我们会尽快为您开具')
 })
-on('invoice/searchList', ({ me, data }) =>
+on('POST invoice/searchList', ({ me, data }) =>
   requests
     .of(me.id)
     .filter(({ record }) => record.type === String(data.type || 1))

@@ -55,7 +55,7 @@ export const unwantedBy = ({ id }: { id: string }) => [
 /** Whose positions may be recommended. */
 export const suitableFor = (me?: Person) => not(oneOf(me ? unwantedBy(me) : []))
 
-open('CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
+open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   const words = String(data.sousuo ?? '').trim()
   const [city] = [data.pcity ?? []].flat()
   const match = {
@@ -94,7 +94,7 @@ open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   } satisfies OwnPositionDetail
 })
 
-open('CompanyPosition/searchByCompanyIdAll', ({ data }) => {
+open('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
   return openPositions({ companyId: String(data.companyId) }, { limit: MOST_OF_ONE }).map(
     (open): CompanyPositionRow => {
       const row = positionRow(open)

@@ -64,7 +64,7 @@ export function masterRow(master: Master): MasterRow {
 const MOST_FEATURED = 100
 
 /** The newest who offer one of the categories; without any, all kinds of them. */
-open('home/selectWaiter', ({ data }) => {
+open('POST home/selectWaiter', ({ data }) => {
   const wanted = Array.isArray(data.list)
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
     : []

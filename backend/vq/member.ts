@@ -48,13 +48,13 @@ on('member/updateMember', ({ me, data }) => {
   people.change(me.id, { nickname, birthday, sex: sex ?? me.sex, header: ownFile(data.header) || me.header })
   return new Reply('保存成功！')
 })
-on('member/myQrcode', ({ me, context }) => {
+on('GET member/myQrcode', ({ me, context }) => {
   const qrcode = idOn('vq', me.id)
   return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, context.req.url).href }
 })
 
 const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
-on('member/updateYinTiShi', ({ me, data }) => {
+on('POST member/updateYinTiShi', ({ me, data }) => {
   if (data.message14 !== undefined) permissions.change(me.id, { message14: asSwitch(data.message14) })
   if (data.message16 !== undefined) permissions.change(me.id, { message16: asSwitch(data.message16) })
   return new Reply('设置成功')
@@ -69,7 +69,7 @@ on('member/updateQuanXian', ({ me, data }) =>
 )
 
 /** Which entries carry a red dot. */
-on('home/redHits', ({ me }) => {
+on('GET home/redHits', ({ me }) => {
   const written = (role: number) => servicesTalk.unread(me.id, role) > 0
   const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
   return {

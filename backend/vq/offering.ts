@@ -61,7 +61,7 @@ function written(data: Data, { businessType }: Company) {
 }
 
 /** Publishes or changes a service; who sends only its state closes it or offers it again. */
-on('house/addOrUpdService', ({ me, data }) => {
+on('POST house/addOrUpdService', ({ me, data }) => {
   const known = data.id ? mine(houseServices, data.id, me) : undefined
   if (known && data.title === undefined) {
     const closes = Number(data.state) === CLOSED
@@ -111,11 +111,11 @@ open('house/getServiceInfo', ({ me, data }): ServiceDetail => {
       .map(({ id, serviceImgs, vcName }) => ({ id, serviceImgs, vcName })),
   }
 })
-on('waiterCollection/addHouse/:id', ({ me, context }) => {
+on('POST waiterCollection/addHouse/:id', ({ me, context }) => {
   favouriteServices.set(me.id, visibleService(context.req.param('id')).id, true)
   return new Reply('收藏成功')
 })
-on('waiterCollection/removeHouse/:id', ({ me, context }) => {
+on('POST waiterCollection/removeHouse/:id', ({ me, context }) => {
   favouriteServices.set(me.id, context.req.param('id')!, false)
   return new Reply('已取消收藏')
 })

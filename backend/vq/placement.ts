@@ -41,7 +41,7 @@ const offers: Record<number, Offer[]> = {
     { days: 15, intro: '15天', cents: 7500 },
   ],
 }
-open('companyTimeLimitMoney/getList', ({ data }) =>
+open('GET companyTimeLimitMoney/getList', ({ data }) =>
   (offers[Number(data.type)] ?? []).map(({ days, intro, cents }) => ({
     id: `${data.type}-${days}`,
     intro,

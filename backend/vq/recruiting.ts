@@ -45,7 +45,7 @@ function ownPosition(position: Position): OwnPosition {
 }
 
 /** What an enterprise does in its centre. */
-on('Company/selectAll', ({ me, data }) => {
+on('POST Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
   const fits = (position: Position) =>
     status === ALL || (status === ON_TOP ? isOnTop(position) : statusOf(position) === status)
@@ -53,7 +53,7 @@ on('Company/selectAll', ({ me, data }) => {
   return own.filter(fits).map(ownPosition)
 })
 
-on('CompanyPosition/updateStatusById', ({ me, data }) => {
+on('POST CompanyPosition/updateStatusById', ({ me, data }) => {
   const position = mine(positions, data.id, me)
   const closing = Number(data.status) === CLOSED
   if (statusOf(position) !== (closing ? RECRUITING : CLOSED))
@@ -68,16 +68,16 @@ const recruitingOf = ({ id: personId }: Person, match: Match<Position> = {}) =>
     .find({ ...match, personId, status: RECRUITING }, { newest: true })
     .filter((one) => statusOf(one) === RECRUITING)
 
-on('jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
+on('POST jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
   const open = recruitingOf(me)
   return [...new Map(open.map(({ postId: id, postName: name }) => [id, { id, name }])).values()]
 })
 
-on('CompanyPosition/getPositionListByPostId', ({ me, data }) =>
+on('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
   recruitingOf(me, { postId: String(data.postId) }).map(ownPosition),
 )
 
-on('vitae/getVitaeList', ({ me, data }): Talent[] => {
+on('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   // It comes as a list of one.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
   const days = recruitingDays.find({ personId: me.id, postId })

@@ -17,7 +17,7 @@ const all = table<Report>('services_reports', 'personId')
 
 /** What members tell the platform about masters, services and customers. */
 dictionary('2652198132416512124', ['虚假信息', '服务态度差', '乱收费', '诱导线下交易', '骚扰辱骂', '违法违规', '其他'])
-on('waiterCollection/addReport', ({ me, data }) => {
+on('POST waiterCollection/addReport', ({ me, data }) => {
   const { waiterId, type, dictValue, describe } = textsOf(data, { waiterId: 20, type: 1, dictValue: 20, describe: 500 })
   if (!Number(waiterId)) throw new Refusal('举报对象不存在')
   if (!describe) throw new Refusal('请输入举报描述')

@@ -55,7 +55,7 @@ export function nameInTalks({ id: personId, nickname }: Person, viewerId: string
   return resume && recruits && !privacy.of(personId).isShowName ? nameFor(resume, viewerId) : nickname
 }
 
-on('vitae/privacyHome', ({ me }) => privacy.of(me.id))
+on('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))
 on('vitae/setPrivacyHome', ({ me, data }) => {
   const fields = ['isPrivate', 'isShowName', 'isNoTraining'] as const
   // A field that is not sent keeps its value.
@@ -65,13 +65,13 @@ on('vitae/setPrivacyHome', ({ me, data }) => {
 })
 
 const companyRow = ({ id, fullName }: Company): BlockedCompany => ({ id, companyId: id, companyName: fullName })
-on('vitae/searchDullCompanyList', ({ me }) =>
+on('GET vitae/searchDullCompanyList', ({ me }) =>
   blockedCompanies.of(me.id).flatMap((id) => {
     const company = companies.get(id)
     return company ? companyRow(company) : []
   }),
 )
-on('vitae/searchCompanyList', ({ data }) => {
+on('GET vitae/searchCompanyList', ({ data }) => {
   const words = String(data.companyStr ?? '').trim()
   return words
     ? companies.find({ businessType: ENTERPRISE, verifyStatus: APPROVED, words }, { limit: 30 }).map(companyRow)
@@ -79,25 +79,25 @@ on('vitae/searchCompanyList', ({ data }) => {
 })
 const sentList = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
 const MOST_COMPANIES = 10
-on('vitae/addDullCompanys', ({ me, data }) => {
+on('POST vitae/addDullCompanys', ({ me, data }) => {
   for (const row of sentList(data.list).slice(0, MOST_COMPANIES)) {
     const company = companies.get(String(row?.companyId))
     if (company) blockedCompanies.set(me.id, company.id, true)
   }
   return new Reply('屏蔽成功')
 })
-on('vitae/delDullCompanys', ({ me, data }) => {
+on('POST vitae/delDullCompanys', ({ me, data }) => {
   blockedCompanies.set(me.id, String(data.companyId), false)
   return new Reply('已取消屏蔽')
 })
 
-on('vitae/searchPostList', ({ me }): BlockedIndustry[] => {
+on('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
   const blocked = blockedIndustries.of(me.id)
   return categoryGroups.map(({ id, name }) => ({ postId: id, postName: name, isCheck: blocked.includes(id) ? 1 : 0 }))
 })
 const MOST_INDUSTRIES = 5
 /** The whole choice, which may be none. */
-on('vitae/addDullPosts', ({ me, data }) => {
+on('POST vitae/addDullPosts', ({ me, data }) => {
   const chosen = sentList(data.list).map((row) => String(row?.postId))
   if (chosen.length > MOST_INDUSTRIES) throw new Refusal('最多选择五个行业')
   for (const { id } of categoryGroups) blockedIndustries.set(me.id, id, chosen.includes(id))

@@ -17,7 +17,7 @@ function masterCard(personId: string, isSpecial: 0 | 1): MasterCard | undefined 
   return master && { wHeader: master.header, wRealname: master.name, wPhone: master.phone }
 }
 
-on('Company/panduangongsi', ({ me }) => {
+on('POST Company/panduangongsi', ({ me }) => {
   if (companyOf(me.id, ENTERPRISE)?.verifyStatus !== APPROVED) throw new Refusal('您还没有入驻企业', 500)
 })
 /** What the settle-in form may do: wait for the staff, be filled in, or lead to the listing's fee. */
@@ -46,7 +46,7 @@ on('Company/selectgongsigeren', ({ me }) => {
   if (!company) throw new Refusal('您还没有入驻企业', NONE)
   return new Reply('操作成功', company, { type: company.verifyStatus === APPROVED ? OPEN : WAITS })
 })
-on('store/selectByMid', ({ me }) => {
+on('GET store/selectByMid', ({ me }) => {
   const shifushenfen = masters.count({ personId: me.id, approved: true })
   return new Reply(
     '操作成功',

@@ -65,7 +65,7 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
   }
 }
 
-on('Company/companyno1', ({ me, data }) => {
+on('POST Company/companyno1', ({ me, data }) => {
   const businessType = ([HOUSEKEEPING, REPAIR].find((kind) => kind === Number(data.businessType)) ??
     ENTERPRISE) as BusinessType
   if (companies.first({ personId: me.id, businessType })) throw new Refusal('您已经提交过入驻申请')
@@ -79,7 +79,7 @@ on('Company/companyno1', ({ me, data }) => {
   applications.file(me.id, { id }, id)
   return new Reply('提交成功，请等待审核')
 })
-on('Company/updategongsi', ({ me, data }) => {
+on('POST Company/updategongsi', ({ me, data }) => {
   const { id, businessType } = mine(companies, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
   companies.change(id, written(data, businessType, me))

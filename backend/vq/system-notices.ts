@@ -6,12 +6,12 @@ import { timeText } from '../shared/time/times'
 const { on } = area('vq')
 
 /** What the platform tells a member. */
-on('message/searchByMid', ({ me }) =>
+on('GET message/searchByMid', ({ me }) =>
   notices
     .find({ personId: me.id, area: 'vq' }, { newest: true, limit: 100 })
     .map(({ id, text, createdAt }): SystemNotice => ({ id, text, time: timeText(createdAt).slice(0, 16) })),
 )
-on('message/updateIssurTrue', ({ me, data }) => {
+on('POST message/updateIssurTrue', ({ me, data }) => {
   const shown = Array.isArray(data.params) ? data.params.map(String) : []
   for (const { id } of notices.find({ personId: me.id, area: 'vq', read: false }))
     if (shown.includes(id)) notices.change(id, { read: true })

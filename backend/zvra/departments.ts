@@ -126,4 +126,4 @@ export function departmentsIn(tree: unknown): string[] {
   return withDepartments(illnesses.map(({ id }) => id).filter((id) => ids.includes(id)))
 }
 
-open('keshi/all', () => departments)
+open('GET keshi/all', () => departments)

@@ -17,7 +17,7 @@ const shuffled = (words: string[]) =>
     .map(({ word }) => ({ word }))
 
 /** Words that find something, others each time. */
-open('search/discovery/words/page', ({ data }) => {
+open('GET search/discovery/words/page', ({ data }) => {
   const { limit } = portion(data)
   const words = Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : known
   return { list: shuffled(words).slice(0, limit) }

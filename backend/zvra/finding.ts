@@ -79,7 +79,7 @@ function page(match: Match<Provider>, data: Data, { visits = false } = {}) {
 }
 
 /** Doctors and folk doctors whom patients can ask, those with the most patients first. */
-open('doctor/detail/list', ({ data }) => {
+open('GET doctor/detail/list', ({ data }) => {
   const region = data.cityId || data.provinceId
   const visits = Number(data.isUpPatient) === 1
   const isFamous = Number(data.doctorType) === 2 || undefined
@@ -91,7 +91,7 @@ open('doctor/detail/list', ({ data }) => {
   }
   return page(match, data, { visits })
 })
-open('nurse/detail/list', ({ data }) => {
+open('GET nurse/detail/list', ({ data }) => {
   const serviceType = data.serviceType ? String(data.serviceType) : undefined
   return page({ type: NURSE, serviceType, visitFee: between(0, MOST_CENTS) }, data, { visits: true })
 })
@@ -132,10 +132,10 @@ const follow = (on: boolean) => {
     follows.set(me.id, id, on)
   }
 }
-on('follow/follow', follow(true))
-on('follow/unfollow', follow(false))
+on('POST follow/follow', follow(true))
+on('POST follow/unfollow', follow(false))
 /** Doctors of both kinds, the last one first. */
-on('follow/followList', ({ me, data }) => {
+on('GET follow/followList', ({ me, data }) => {
   const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
   const { limit, offset } = portion(data)
   return { records: followed.slice(offset, offset + limit).map((row) => listingOf(row)), total: followed.length }

@@ -87,7 +87,7 @@ function ownDepartments(hospitalId: string, me?: Person) {
   // Four digits name a part of a department.
   return own?.departments.filter((id) => id.length === 4) ?? []
 }
-open('hospital/getMyTeam/person', ({ me, data }) => {
+open('GET hospital/getMyTeam/person', ({ me, data }) => {
   const hospitalId = String(data.hospitalId)
   const wanted = Number(data.tuanduiOrKeshi) === OWN_DEPARTMENT ? ownDepartments(hospitalId, me) : undefined
   const departments = data.keshiIds ? [String(data.keshiIds)] : wanted

@@ -37,4 +37,4 @@ function otherSide({ userId, type }: Data, me: Person): MedicalUser {
   return { ...user, mobile: '' }
 }
 
-on('user/getInfo', ({ me, data }) => (data.userId ? otherSide(data, me) : medicalUser(me)))
+on('POST user/getInfo', ({ me, data }) => (data.userId ? otherSide(data, me) : medicalUser(me)))

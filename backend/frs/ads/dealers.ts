@@ -61,7 +61,7 @@ function written(data: Data, me: Person) {
 }
 
 /** With `unpaid` also what someone has applied with before paying the fee. */
-on('vaxiads/getInfo', ({ me, data }): AdDealer | null => {
+on('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
   const dealer = dealers.first({ personId: me.id })
   if (!dealer || !(dealer.paidAt || data.unpaid)) return null
   const { personId: _, createdAt: __, paidAt: ___, ...record } = dealer

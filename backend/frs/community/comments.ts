@@ -54,7 +54,7 @@ export function say(me: Person, post: Post, text: unknown, answerId?: string, cr
   return comment
 }
 
-open('vaxisubjectcomment/list', ({ data }) => {
+open('GET vaxisubjectcomment/list', ({ data }) => {
   const { subjectReplyId, parentId } = data
   return (Number(parentId) ? threads.replies(parentId) : threads.list(subjectReplyId)).map(commentOf)
 })
@@ -76,7 +76,7 @@ on('DELETE vaxisubjectcomment', ({ me, data }) => {
   }
 })
 
-on('vaxisubjectcomment/received/page', ({ me, data }) => {
+on('GET vaxisubjectcomment/received/page', ({ me, data }) => {
   const rows = heard.find({ personId: me.id }, { newest: true, ...portion(data) })
   const list = rows.map((row): ReceivedComment => ({
     id: row.id,

@@ -34,7 +34,7 @@ function rowOf(me: Person, other: string): CommunityFollow {
 }
 
 /** Whom a member follows, and who follows them. */
-on('vaxiattention/page', ({ me, data }) => {
+on('GET vaxiattention/page', ({ me, data }) => {
   const isFans = Number(data.type) === FANS
   const named = data.username ? people.those({ words: data.username }) : undefined
   const match = isFans ? { followedId: me.id, personId: named } : { personId: me.id, followedId: named }

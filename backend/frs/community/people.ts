@@ -7,7 +7,7 @@ import { fansOf, followedBy } from './follows'
 import { countsOf, writer } from './posts'
 
 /** Someone as everyone may see them. */
-area('frs').open('api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
+area('frs').open('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
   const person = personBy(context.req.param('id'))
   if (!person) throw new Refusal('该用户不存在')
   const { province, city, district } = namesOf(person.regionCode)

@@ -113,14 +113,14 @@ function postsOf(personId: string, data: Data, me?: Person) {
 }
 
 /** What people write about a topic, or one person everywhere. */
-open('vaxisubjectreply/page', ({ me, data }) => {
+open('GET vaxisubjectreply/page', ({ me, data }) => {
   if (data.userId) return postsOf(personBy(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }
   const order = data.recent === RECENT ? {} : { by: 'heat' as const }
   const rows = posts.find(match, { ...order, newest: true, ...portion(data) })
   return { list: rows.map((post) => postOf(post, me)), total: posts.count(match) }
 })
-open('vaxisubjectreply/:id', ({ me, context }) => {
+open('GET vaxisubjectreply/:id', ({ me, context }) => {
   const post = postBy(context.req.param('id'))
   return postOf(me?.id === post.personId ? post : posts.change(post.id, { views: post.views + 1 })!, me)
 })
@@ -133,7 +133,7 @@ on('DELETE vaxisubjectreplylike', ({ me, data }) => {
     warm(postId)
   }
 })
-on('vaxisubjectreplylike/received/page', ({ me, data }) => {
+on('GET vaxisubjectreplylike/received/page', ({ me, data }) => {
   const match = { authorId: me.id, personId: not(oneOf([me.id])) }
   const list = likes.find(match, { newest: true, ...portion(data) }).map(({ id, personId, postId, createdAt }) => {
     const row: ReceivedLike = {

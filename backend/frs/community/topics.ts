@@ -27,5 +27,7 @@ export function topicBy(id: unknown): Topic {
   return topic
 }
 
-open('vaxisubject/list', ({ data }) => topics.find({}, { by: 'isHot', newest: true, ...portion(data) }).map(topicOf))
-open('vaxisubject/:id', ({ context }) => topicOf(topicBy(context.req.param('id'))))
+open('GET vaxisubject/list', ({ data }) =>
+  topics.find({}, { by: 'isHot', newest: true, ...portion(data) }).map(topicOf),
+)
+open('GET vaxisubject/:id', ({ context }) => topicOf(topicBy(context.req.param('id'))))

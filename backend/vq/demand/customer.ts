@@ -22,7 +22,7 @@ const { on } = area('vq')
  * An order whose deposit wasn't paid is the one that is ordered now, as the form stands. So is one that says the same
  * and is paid: then the answer to the payment got lost, and nobody pays twice.
  */
-on('waiterOrder/createWaiterOrder', ({ me, data }) => {
+on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = typed(data.name, 7)
   const address = String(data.address ?? '').trim()
   const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
@@ -96,14 +96,14 @@ on('waiterOrder/detailWaiterOrder', ({ me, data }) =>
   Number(data.type) === 1 ? masterOrder(data.orderId, me) : customerOrder(data.orderId, me),
 )
 
-on('waiterOrder/deleteWaiterOrder', ({ me, data }) => {
+on('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
   const { deposit } = moveOrder(data.orderId, 'cancelled', me, {}, (order) => {
     if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
   })
   return new Reply(`订单已取消，定金${giveBack(deposit)}`)
 })
 
-on('waiterServiceEvaluate/save', ({ me, data }) => {
+on('POST waiterServiceEvaluate/save', ({ me, data }) => {
   const score = Number(data.score)
   if (![1, 2, 3, 4].includes(score)) throw new Refusal('请选择评价')
   moveOrder(data.orderId, 'rated', me, { score }, ({ id }) => demandOrders.change(id, { ratedAt: Date.now() }))

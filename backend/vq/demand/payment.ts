@@ -27,7 +27,9 @@ sell('vq', 'deposit', {
   ways: [PLATFORM, BALANCE],
   paid: (payment) => publish(payment.params.id, { deposit: payment.id }),
 })
-on('member/fuwudingjin', ({ me, data }) => payInWords(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me))
+on('POST member/fuwudingjin', ({ me, data }) =>
+  payInWords(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me),
+)
 
 sell('vq', 'service', {
   subject: '上门服务费用',
@@ -40,7 +42,7 @@ sell('vq', 'service', {
       tell(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
     }),
 })
-on('member/payWaiterOrder', ({ me, data }) =>
+on('POST member/payWaiterOrder', ({ me, data }) =>
   payInWords(placeOrder('vq', 'service', { id: data.worderid }, me), data, me),
 )
 
@@ -54,7 +56,7 @@ export function bill(id: unknown, me: Person, amount: unknown) {
 
 /** The customer chooses to pay by hand (1) or in the app (3); whoever got the money by hand says so (2). */
 const waysToPay: Record<number, OrderState | undefined> = { 1: 'cash', 2: 'ended', 3: 'online' }
-on('member/offlinePaymentApplication', ({ me, data }) => {
+on('POST member/offlinePaymentApplication', ({ me, data }) => {
   const state = waysToPay[Number(data.offlinePayment)]
   if (!state) throw new Refusal('请选择支付方式')
   moveOrder(data.worderid, state, me, {}, (order) => {

@@ -104,7 +104,7 @@ on('healthRecord/save', ({ me, data }) => {
   addOnce(archives, { ...written(data), personId: me.id })
   return new Reply('新增成功', '新增成功')
 })
-on('healthRecord/update', ({ me, data }) => {
+on('POST healthRecord/update', ({ me, data }) => {
   const { id } = mine(archives, data.id, me)
   // What is no longer answered goes.
   const unanswered = Object.fromEntries(answered.map((field) => [field, undefined]))

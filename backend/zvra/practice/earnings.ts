@@ -32,7 +32,7 @@ business.on('zvraUserMoney/page', ({ me, data }) => {
 })
 
 const [WECHAT, ALIPAY] = [1, 2]
-on('withdraw', ({ me, data }) => {
+on('POST withdraw', ({ me, data }) => {
   const channel = { [WECHAT]: '微信', [ALIPAY]: '支付宝' }[Number(data.payType)]
   if (!channel) throw new Refusal('请选择提现方式')
   walletIn(data).withdraw(me, data.money, channel, data.password)

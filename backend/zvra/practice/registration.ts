@@ -74,7 +74,7 @@ for (const [path, typeOf] of [
 }
 
 /** What makes a doctor a famous one. */
-on('doctor/detail/mingYi', ({ me, data }) => {
+on('POST doctor/detail/mingYi', ({ me, data }) => {
   const doctor = own(me, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
   const achieved = {

@@ -75,7 +75,7 @@ const LASTS = 7 * DAY
 const statusOf = ({ status, createdAt }: Invitation) =>
   status === WAITING && createdAt + LASTS < Date.now() ? TOO_LATE : status
 
-on('hospital/inviteTeam', ({ me, data }) => {
+on('POST hospital/inviteTeam', ({ me, data }) => {
   const hospital = hospitals.get(String(data.hospitalId))
   if (!hospital || !members.first({ hospitalId: hospital.id, personId: me.id })) throw new Refusal('您不在该团队中')
   const departments = departmentsIn(data.zvraKeshiDTO)
@@ -104,7 +104,7 @@ on('hospital/inviteList', ({ me, data }) => {
     })
   return { list, total: invitations.count({ personId: me.id }) }
 })
-on('hospital/acceptTeam', ({ me, data }) => {
+on('POST hospital/acceptTeam', ({ me, data }) => {
   const invitation = mine(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
   const accepts = Number(data.invitationStatus) === ACCEPTED

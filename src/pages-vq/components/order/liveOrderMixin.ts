@@ -50,9 +50,9 @@ export const liveOrderMixin = defineComponent({
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
     },
     /** Does a step, says what came of it and shows the order as it stands then. Nothing when it was refused. */
-    act(url: string, data: object): Promise<Body | undefined> {
+    act(url: string, data: object, method = 'POST'): Promise<Body | undefined> {
       return once(this, async () => {
-        const answer = await this.$requset<unknown>({ url, data }).catch((refusal) => refusal)
+        const answer = await this.$requset<unknown>({ url, method, data }).catch((refusal) => refusal)
         void this.readOrder()
         if (!succeeded(answer)) return tellFailure(answer)
         void toast(answer.msg)
