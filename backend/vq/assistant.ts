@@ -21,15 +21,15 @@ sell('vq', 'questions', {
   paid: ({ personId }) => quota.add(personId, PAID_FOR),
 })
 
-on('member/searchAiNum', ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
-on('member/zhifuAiNum', ({ me, data }) => {
+on('POST member/searchAiNum', ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
+on('POST member/zhifuAiNum', ({ me, data }) => {
   // Whoever has questions left comes again because the first answer was lost, and pays nothing twice.
   if (!quota.left(me)) payByNumber(asShown(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
   return new Reply('支付成功，可以继续提问了')
 })
-open('chat/word', suggestions)
+open('GET chat/word', suggestions)
 // There is no ear behind these: nothing is ever made out.
-on('voiceToText', () => new Reply(''))
+on('POST voiceToText', () => new Reply(''))
 area('frs').on('file/voiceToText', () => new Reply(''))
 aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
   quota.use(me, question) ? answerTo(question, me, before) : '免费次数已用完，充值后可以继续提问。',

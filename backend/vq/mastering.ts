@@ -98,7 +98,7 @@ on('waiter/search', ({ me, data }): OwnMaster | null => {
   }
 })
 
-on('shifurenzheng/addShenfenzheng', ({ me, data }) => {
+on('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
   const isSpecial = kindOf(data)
   const known = masters.first({ personId: me.id, isSpecial })
   if (known?.hasPaid) throw new Refusal(known.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
@@ -122,11 +122,11 @@ sell('vq', 'master', {
     applications.file(personId, { id }, id)
   },
 })
-on('shifuorder/zhifushifujiedan', ({ me, data }) =>
+on('POST shifuorder/zhifushifujiedan', ({ me, data }) =>
   payByNumber(unpaidOrder('vq', 'master', data.orderNumber, me), data.paymentMethod, data, me),
 )
 
-on('waiter/update', ({ me, data }) => {
+on('POST waiter/update', ({ me, data }) => {
   const { id } = mine(masters, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
   masters.change(id, written(data, me))
@@ -134,7 +134,7 @@ on('waiter/update', ({ me, data }) => {
 })
 
 const MOST_CERTIFICATES = 6
-on('waiter/addOrUpdSkillIntro', ({ me, data }) => {
+on('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
   const master = masters.first({ personId: me.id, isSpecial: kindOf(data) }) ?? masters.first({ personId: me.id })
   if (!master) throw new Refusal('您还没有入驻师傅')
   const pictures = String(data.skillIntroImgs ?? '')
@@ -155,7 +155,7 @@ const publicMaster = (id: unknown): Master => {
   return master
 }
 
-open('waiter/waiterIntro', ({ me, data }): MasterProfile => {
+open('GET waiter/waiterIntro', ({ me, data }): MasterProfile => {
   const master = publicMaster(data.wId)
   const row = masterRow(master)
   return {
@@ -173,11 +173,11 @@ open('waiter/waiterIntro', ({ me, data }): MasterProfile => {
     isCollection: me && favouriteMasters.has(me.id, master.id) ? 1 : 0,
   }
 })
-on('waiterCollection/addCollection/:id', ({ me, context }) => {
+on('POST waiterCollection/addCollection/:id', ({ me, context }) => {
   favouriteMasters.set(me.id, publicMaster(context.req.param('id')).id, true)
   return new Reply('收藏成功')
 })
-on('waiterCollection/removeCollection/:id', ({ me, context }) => {
+on('POST waiterCollection/removeCollection/:id', ({ me, context }) => {
   favouriteMasters.set(me.id, context.req.param('id')!, false)
   return new Reply('已取消收藏')
 })

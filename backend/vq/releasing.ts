@@ -59,7 +59,7 @@ function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 's
   return { settlementType: NATIONWIDE, shownIn: '', startsAt, endsAt, status: NOT_OPEN }
 }
 
-on('CompanyPosition/addZhiwei', ({ me, data }) => {
+on('POST CompanyPosition/addZhiwei', ({ me, data }) => {
   const company = companyOf(me)
   const place = placement(data)
   const { id } = addOnce(positions, { ...written(data), ...place, personId: me.id, companyId: company.id })
@@ -68,12 +68,12 @@ on('CompanyPosition/addZhiwei', ({ me, data }) => {
     orderMoney: isFree ? '' : yuan(NATIONWIDE_CENTS),
   })
 })
-on('CompanyPosition/updateZhiwei', ({ me, data }) => {
+on('POST CompanyPosition/updateZhiwei', ({ me, data }) => {
   const { id, postId } = mine(positions, data.id, me)
   positions.change(id, written({ ...data, postId }))
   return new Reply('保存成功', id)
 })
-on('CompanyPosition/delZhiwei', ({ me, data }) => {
+on('POST CompanyPosition/delZhiwei', ({ me, data }) => {
   positions.remove({ id: mine(positions, data.id, me).id })
   return new Reply('职位已删除')
 })
@@ -89,7 +89,7 @@ sell('vq', 'nationwide', {
   ways: [PLATFORM, BALANCE],
   paid: ({ params }) => void positions.change(String(params.pId), { status: RECRUITING }),
 })
-on('CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
+on('POST CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
   payByNumber(placeOrder('vq', 'nationwide', { pId: data.pId }, me), data.payType, data, me),
 )
 
@@ -99,7 +99,9 @@ const plans = [
   { id: '30', name: '30天', days: 30, cents: 8800 },
   { id: '90', name: '90天', days: 90, cents: 19_800 },
 ]
-on('storeAdvertisingPlacement/zglist', () => plans.map(({ id, name, cents }) => ({ id, name, money: yuan(cents) })))
+on('POST storeAdvertisingPlacement/zglist', () =>
+  plans.map(({ id, name, cents }) => ({ id, name, money: yuan(cents) })),
+)
 sell('vq', 'recruiting days', {
   subject: '招工天数',
   price({ plId, pId }, me) {
@@ -118,12 +120,12 @@ sell('vq', 'recruiting days', {
     else recruitingDays.add({ personId, postId, until })
   },
 })
-on('zgorder/createZgOrder', ({ me, data }) => {
+on('POST zgorder/createZgOrder', ({ me, data }) => {
   const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
   // Some callers leave the price to the plan.
   if (Number(data.oAmount)) asShown(order, data.oAmount)
   return { orderId: order.id }
 })
-on('zgorder/zhiFuZsOrder', ({ me, data }) =>
+on('POST zgorder/zhiFuZsOrder', ({ me, data }) =>
   payByNumber(unpaidOrder('vq', 'recruiting days', data.outTradeNo, me), data.payType, data, me),
 )

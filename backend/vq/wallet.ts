@@ -18,7 +18,7 @@ const kinds: Record<number, string[] | undefined> = {
   [WITHDRAWALS]: ['withdrawal'],
 }
 
-on('memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
+on('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
   const type = Number(data.type) || INCOME
   const month = `${Number(data.year) || new Date().getFullYear()}-${String(Number(data.month) || 1).padStart(2, '0')}`
   const inPoints = type === POINTS
@@ -43,12 +43,12 @@ sell('vq', 'recharge', {
   ways: [PLATFORM],
   paid: ({ personId, cents }) => void money.add(personId, cents, '余额充值'),
 })
-on('member/zhiFuOrder', ({ me, data }) =>
+on('POST member/zhiFuOrder', ({ me, data }) =>
   payByNumber(placeOrder('vq', 'recharge', { money: data.money }, me), data.payType, data, me),
 )
 
 const withdraw = withdrawals('vq')
-on('member/yongHuYuTiXian', ({ me, data }) => {
+on('POST member/yongHuYuTiXian', ({ me, data }) => {
   withdraw(me, data.money, Number(data.type) === 1 ? '微信' : '支付宝', data.mima)
   return new Reply('提现申请已提交，预计1到3个工作日到账')
 })

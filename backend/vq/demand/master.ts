@@ -71,7 +71,7 @@ export function masterOrder(id: unknown, me: Person): MasterOrder {
 }
 
 const TIME_TO_UNLOCK = 15 * 60_000
-on('waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
+on('GET waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
   takeOrder(data.orderid, me, MASTER, ({ id }) => {
     const until = Date.now() + TIME_TO_UNLOCK
     demandOrders.change(id, { until })
@@ -102,14 +102,14 @@ sell('vq', '1', {
     ),
 })
 /** Who leaves the payment leaves the order to others. */
-on('enterOrder/endOrder', ({ me, data }) => {
+on('POST enterOrder/endOrder', ({ me, data }) => {
   const { params } = unpaidOrder('vq', '1', data.orderNumber, me)
   publish(grabbed(params.woId, me).id)
 })
 
-on('waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) => bill(data.orderid, me, data.woRealmoney))
+on('POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) => bill(data.orderid, me, data.woRealmoney))
 
-on('waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
+on('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
   returnOrder(data.orderid, me, Number(data.cancelType) === 1 ? '客户原因' : '师傅原因')
   return new Reply('退单成功')
 })
