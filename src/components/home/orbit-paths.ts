@@ -36,6 +36,12 @@ export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
 export const ballTurn = { transform: along(STEPS, (part) => ballAt(part * 360)) }
 export const titleTurn = { transform: along(STEPS, (part) => titleAt(part * 360)) }
 
+/** To its place on the orbit, without a look at where that is on the screen. */
+export function outOfMiddle(degrees: number) {
+  const [x, y] = point(degrees)
+  return { translate: [`${rem(-x / 2)} ${rem(-y / 2)}`, '0 0'], scale: [0.5, 1], opacity: [0, 1] }
+}
+
 /** Out of the window in a widening arc, smaller and fainter. */
 export const swingOut = (degrees: number) =>
   along(OUTWARD, (part) => ({
