@@ -33,6 +33,8 @@ export interface MasterForm {
   identity: string
   /** Province, city and district joined by "-". */
   pickerText: string
+  shengCode?: string
+  shiCode?: string
   xianCode: string
   xueli: string
   experience: string

@@ -11,6 +11,16 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
   return answer.data
 }
 
+/**
+ * A record that may not exist yet: nothing then, which each backend says with another code. Rejects when nobody
+ * answered.
+ */
+export async function recordOf<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
+  const answer = await call.catch((failure) => failure)
+  if (answer?.code === undefined) throw answer
+  return succeeded(answer) ? answer.data : undefined
+}
+
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
 /**

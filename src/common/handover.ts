@@ -10,12 +10,12 @@ export interface Events {}
 
 /** Kept until someone takes it or the session ends. */
 export function put<Key extends keyof Handovers>(key: Key, value: Handovers[Key]) {
-  own.set(`handover:${key}`, value)
+  own.set(key, value)
 }
 
 export function take<Key extends keyof Handovers>(key: Key): Handovers[Key] | undefined {
-  const value = own.get<Handovers[Key]>(`handover:${key}`)
-  own.remove(`handover:${key}`)
+  const value = own.get<Handovers[Key]>(key)
+  own.remove(key)
   return value === '' ? undefined : value
 }
 

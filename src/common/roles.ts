@@ -6,7 +6,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import type { Body } from '@/utils/client'
 import { request as requestPmz } from '@/utils/request-pmz'
 import { requset, requsetFrs } from '@/utils/requset'
-import { succeeded } from './answers'
+import { recordOf } from './answers'
 
 type Place = [url: string, query?: Query]
 interface RoleEntry {
@@ -23,19 +23,16 @@ interface RoleEntry {
 
 const icon = (name: string) => `/static/roles/${name}.png`
 
-const NEVER_APPLIED = 404
 /** A company of the services mini-app: 1 housekeeping, 2 repair and installation. */
 function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
   return {
     async workspace() {
-      const answer = await requset<{ verifyStatus: number }>({ url: `${root}/isBanding` })
-      const approved = succeeded(answer) && Number(answer.data.verifyStatus) === 2
-      return approved ? ['/pages-vq/management/index', { businessType, form: answer.data }] : undefined
+      const form = await recordOf(requset<{ verifyStatus: number } | null>({ url: `${root}/isBanding` }))
+      return Number(form?.verifyStatus) === 2 ? ['/pages-vq/management/index', { businessType, form }] : undefined
     },
     async settleIn() {
-      const answer = await requset({ url: `${root}/myInfo` })
-      if (succeeded(answer)) return ['/pages-vq/management/settled', { businessType }]
-      if (Number(answer.code) !== NEVER_APPLIED) throw answer
+      const hasApplied = (await recordOf(requset({ url: `${root}/myInfo` }))) !== undefined
+      if (hasApplied) return ['/pages-vq/management/settled', { businessType }]
       return ['/pages-vq/article/ruzhu', { type: businessType + 1, businessType }]
     },
   }
@@ -112,8 +109,8 @@ export const roles = {
     icon: icon('shifu'),
     dot: 'waiterChat',
     async workspace() {
-      const { data } = await requset<{ shifushenfen: number }>({ url: 'store/selectByMid', method: 'GET' })
-      return Number(data.shifushenfen) ? ['/pages-vq/master/index', { isSpecial: 0 }] : undefined
+      const roles = await recordOf(requset({ url: 'store/selectByMid', method: 'GET' }))
+      return Number(roles?.shifushenfen) ? ['/pages-vq/master/index', { isSpecial: 0 }] : undefined
     },
     settleIn: () => ['/pages-vq/article/ruzhu', { type: 1, isSpecial: 0 }],
   },
@@ -123,9 +120,8 @@ export const roles = {
     icon: icon('zhiwei'),
     dot: 'companyChat',
     async workspace() {
-      const answer = await requset({ url: 'Company/panduangongsi' })
-      if (!succeeded(answer) && Number(answer.code) !== 500) throw answer
-      return succeeded(answer) ? ['/pages-vq/enterprise/administration'] : undefined
+      const isAdmitted = (await recordOf(requset({ url: 'Company/panduangongsi' }))) !== undefined
+      return isAdmitted ? ['/pages-vq/enterprise/administration'] : undefined
     },
     settleIn: () => ['/pages-vq/enterprise/enter'],
   },

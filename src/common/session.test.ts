@@ -59,8 +59,8 @@ test('the next user finds nothing of the one before', () => {
 })
 
 test('what was typed before a session expired waits for its writer, and for nobody else', () => {
-  const typed = () => ['formDraft:article', 'mentions7'].map(storage.get)
-  drafts.set('formDraft:article', '一个小时的文章')
+  const typed = () => ['article_draft', 'mentions7'].map(storage.get)
+  drafts.set('article_draft', '一个小时的文章')
   drafts.set('mentions7', '@小雨 在吗')
   expire()
   logIn('again')

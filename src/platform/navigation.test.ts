@@ -41,6 +41,19 @@ test('gives each page its own query; records stay out of the address', async () 
   ).toEqual(['2', undefined])
 })
 
+test('records in an address from elsewhere arrive as records, other texts as they are', async () => {
+  await openApp(LOGIN)
+  const form = encodeURIComponent('{"id":17,"name":"a&b"}')
+  await navigateTo(`/pages/seting/anquan/loginPwd/password?form=${form}&list=[1,2]&title="创业"&note={a&step=2`)
+  expect(currentPage().query).toEqual({
+    form: { id: '17', name: 'a&b' },
+    list: [1, 2],
+    title: '创业',
+    note: '{a',
+    step: '2',
+  })
+})
+
 test('tab pages stay alive, other pages end; the lowest page leads home', async () => {
   await openApp(LOGIN)
   const home = pageStack()[0].instance

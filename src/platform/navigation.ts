@@ -1,5 +1,6 @@
 import { markRaw, nextTick, reactive, shallowReactive, type Component, type ComponentPublicInstance } from 'vue'
 import { patiently, toast } from './dialogs'
+import { parse } from './network'
 import { privacyAsked } from './runtime'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
@@ -183,8 +184,7 @@ async function open(
   if (!component) return false
 
   const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
-  const page =
-    awake || createPage(path, options, { ...Object.fromEntries(new URLSearchParams(text)), ...plain(query) }, component)
+  const page = awake || createPage(path, options, { ...read(text), ...plain(query) }, component)
   const top = currentPage()
   if (page === top) return true
   if (kind === 'navigateTo') {
@@ -367,6 +367,12 @@ function addressOf(path: string, text: string, query: Query) {
   const pairs = [...new URLSearchParams(text), ...plainPairs.map(([key, value]) => [key, String(value)])]
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
+
+/** In an address from elsewhere, such as a link, records stand as JSON. */
+const read = (text: string): Query =>
+  Object.fromEntries(
+    [...new URLSearchParams(text)].map(([key, value]) => [key, /^[[{"]/.test(value) ? parse(value) : value]),
+  )
 
 /** What a page receives: texts, as an address would give them, and copies of records. */
 function plain(query: Query): Query {

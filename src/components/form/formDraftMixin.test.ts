@@ -18,7 +18,7 @@ async function openForm({ asks = false } = {}) {
     methods: {
       $draftOption(): DraftOption<{ idNumber: string }> {
         const content = asks ? '是否继续编辑？' : undefined
-        return { key: 'master', secret: ['idNumber'], isEmpty: !this.form.name, content }
+        return { key: 'master_draft', secret: ['idNumber'], isEmpty: !this.form.name, content }
       },
       saveRecord: async () => ({ code: 0, msg: '' }),
     },

@@ -17,15 +17,15 @@ export interface DraftOption<Form extends object = object> {
 interface Draft {
   data: object
   savedAt: number
+  /** Empty: someone who had not logged in yet. */
+  writer: string
 }
 
-const DRAFT = 'formDraft:'
 const PAUSE = 800
 const LIFETIME = 7 * 24 * 60 * 60 * 1000
 
 /** For a draft that its form has kept beyond its end, as until a payment. */
-export const forgetDraft = (key: string) =>
-  [userId('vq'), ''].forEach((writer) => drafts.remove(`${DRAFT}${writer}:${key}`))
+export const forgetDraft = (key: string) => drafts.remove(key)
 
 /** Keeps on the device what was typed into a form, for its writer only, until it is sent. */
 export const formDraftMixin = defineComponent({
@@ -56,9 +56,9 @@ export const formDraftMixin = defineComponent({
     draftOption() {
       return (this as { $draftOption?(): DraftOption | undefined }).$draftOption?.()
     },
-    /** The writer's own, also when the login expires meanwhile; then what was written before a login. */
-    draftKeys({ key }: DraftOption) {
-      return [userId('vq') || this.draftWriter, ''].map((writer) => `${DRAFT}${writer}:${key}`)
+    /** The same also when the login expires meanwhile. */
+    writer(): string {
+      return userId('vq') || this.draftWriter
     },
     /** The first change is stored at once, those that follow quickly once they pause. */
     scheduleSaveDraft() {
@@ -73,7 +73,8 @@ export const formDraftMixin = defineComponent({
       const data = { ...this.form }
       option.secret?.forEach((field) => delete data[field])
       this.draftSavedAt = Date.now()
-      drafts.set(this.draftKeys(option)[0], { data, savedAt: this.draftSavedAt } satisfies Draft)
+      const draft: Draft = { data, savedAt: this.draftSavedAt, writer: this.writer() }
+      drafts.set(option.key, draft)
     },
     /** Stores what still waits. After a form was sent nothing does, until a field changes. */
     flushDraft() {
@@ -86,16 +87,14 @@ export const formDraftMixin = defineComponent({
     removeDraft() {
       this.forgetChange()
       const option = this.draftOption()
-      if (option) this.draftKeys(option).forEach(drafts.remove)
+      if (option) forgetDraft(option.key)
     },
     /** Puts the draft into the form; `typed` is newer. */
     async restoreDraft(typed: object) {
       const option = this.draftOption()
       if (!option) return
-      const draft = this.draftKeys(option)
-        .map(drafts.get<Draft>)
-        .find(Boolean)
-      if (!draft) return
+      const draft = drafts.get<Draft>(option.key)
+      if (!draft || (draft.writer && draft.writer !== this.writer())) return
       if (!(Date.now() - draft.savedAt <= LIFETIME)) return this.removeDraft()
       if (option.content) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }

@@ -25,6 +25,15 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   $draftOption?(): DraftOption<Form> | undefined
 }
 
+/** What a record doesn't have is null, or reads so; the form begins with its own value there. */
+const filled = (record: object, opening: object): object =>
+  Object.fromEntries(
+    Object.entries(record).map(([field, value]) => {
+      const own = opening[field as keyof object]
+      return [field, value === 'null' ? (own ?? '') : (value ?? own ?? value)]
+    }),
+  )
+
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
@@ -52,7 +61,7 @@ export const recordFormMixin = defineComponent({
         const record = await readRecord?.()
         const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field as keyof object])
         const typed = Object.fromEntries(changes)
-        this.form = { ...opening, ...record, ...typed }
+        this.form = { ...opening, ...filled(record ?? {}, opening), ...typed }
         void this.restoreDraft(typed)
         this.formReady = true
         this.formUnread = false

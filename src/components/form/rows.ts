@@ -1,11 +1,12 @@
 import { isIdNumber } from 'records/id-number'
 import type { Rule, Rules } from '@/common/utils'
 import type { Option } from '../pick/options'
+import type { RegionFields } from '../region/regions'
 
 export type Field<Form> = Extract<keyof Form, string>
 
 /** One row of a form, as `form-rows` draws it. */
-export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'message1'> {
+export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'message1'>, RegionFields<Field<Form>> {
   field: Field<Form>
   label: string
   /** How it is filled in; typed text when nothing is said. */

@@ -21,6 +21,8 @@ declare module '@/common/handover' {
     citysx: CityRow
   }
 }
+/** Narrows nothing down. */
+export const WHOLE_COUNTRY: CityRow = { city: '全国', cityid: '' }
 export interface Province {
   name: string
   code: string
@@ -42,36 +44,37 @@ async function ask<T>(area: CityArea, url: string, data: object = {}): Promise<T
   return dataOf((await sources[area].request<unknown>({ url, method: 'GET', data })) as Body<T>)
 }
 type Sent = Record<string, string>
-const read = (area: CityArea, rows: Sent[]): CityRow[] =>
-  rows.map((row) => ({ ...row, city: row.city, cityid: String(row['city' + sources[area].id]) }))
+const read = (area: CityArea, rows: Sent[] | null | undefined): CityRow[] =>
+  (rows || []).map((row) => ({ ...row, city: row.city, cityid: String(row['city' + sources[area].id]) }))
 
 /** The first entry stands for the last and the hot cities. */
 export async function provincesOf(area: CityArea): Promise<Province[]> {
   const { id, path } = sources[area]
-  const { provincesList } = await ask<{ provincesList: Sent[] }>(area, 'cities/selectCitiesListByInitialEntry' + path)
-  return provincesList.map((row) => ({ name: row.province, code: row['province' + id] }))
+  const found = await ask<{ provincesList?: Sent[] } | null>(area, 'cities/selectCitiesListByInitialEntry' + path)
+  return (found?.provincesList ?? []).map((row) => ({ name: row.province, code: row['province' + id] }))
 }
 
 export async function askCities(area: CityArea, { name, code }: Province): Promise<CityGroup[]> {
-  const found = await ask<Sent[] | { recentVisitList: Sent[]; hotCitys: Sent[] }>(
+  const found = await ask<Sent[] | { recentVisitList?: Sent[]; hotCitys?: Sent[] } | null>(
     area,
     'cities/selectCitiesListByProvinces',
     { pCode: code, ...sources[area].more },
   )
-  if (Array.isArray(found)) return [{ title: name, rows: read(area, found) }]
+  if (!found || Array.isArray(found)) return [{ title: name, rows: read(area, found) }]
   return [
     { title: '最近访问', rows: read(area, found.recentVisitList) },
     { title: '热门城市', rows: read(area, found.hotCitys) },
   ]
 }
 
-/** Provinces with their cities, for a `tree-chooser`. */
-export async function cityTree(area: CityArea): Promise<TreeNode[]> {
-  return (await provincesOf(area)).map((province) => ({
+/** Provinces with their cities, for a `tree-chooser`; on request with the whole country as the first choice. */
+export async function cityTree(area: CityArea, { whole = false } = {}): Promise<TreeNode[]> {
+  return (await provincesOf(area)).map((province, place) => ({
     id: province.code,
     name: province.name,
     async children() {
       const rows = (await askCities(area, province)).flatMap(({ rows }) => rows)
+      if (whole && !place) rows.unshift(WHOLE_COUNTRY)
       const names = new Map(rows.map(({ city, cityid }) => [cityid, city]))
       return [...names].map(([id, name]) => ({ id, name }))
     },

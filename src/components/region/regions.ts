@@ -1,4 +1,4 @@
-import { succeeded } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
 import type { Area } from 'records/mini-apps'
 import { requset, requsetFrs, requsetKvr } from '@/utils/requset'
 
@@ -14,6 +14,20 @@ export interface Region {
 export interface Place {
   name: string
   code: string
+}
+
+/** The fields in which a form keeps the names and codes of province, city and district. */
+export interface RegionFields<Field extends string> {
+  names?: Field[]
+  codes?: Field[]
+}
+export function regionIn<Field extends string>(
+  { names = [], codes = [] }: RegionFields<Field>,
+  region: Pick<Region, 'names' | 'codes'>,
+) {
+  const pairs = names.map((field, level) => [field, region.names[level] ?? ''])
+  pairs.push(...codes.map((field, level) => [field, region.codes[level] ?? '']))
+  return Object.fromEntries(pairs) as Record<Field, string>
 }
 
 type Row = Record<string, string>
@@ -62,6 +76,5 @@ async function read(area: Area, parent: string): Promise<Place[]> {
   // The services backend takes the province of a list only from a body.
   const method = level && request === requset ? 'POST' : 'GET'
   const answer = await request<Row[]>({ url: paths[level], method, data: level ? { [parents[level]]: parent } : {} })
-  if (!succeeded(answer)) throw answer
-  return answer.data.map((row) => ({ name: row[LEVELS[level]], code: row[codes[level]] }))
+  return rowsOf(answer).rows.map((row) => ({ name: row[LEVELS[level]], code: row[codes[level]] }))
 }

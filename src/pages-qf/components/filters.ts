@@ -2,7 +2,7 @@ import { cityTree } from '@/components/region/cities'
 import { departmentTree, illnessTree } from './departments'
 import type { Filter, Narrowed } from './filter-bar.vue'
 
-export const cities: Filter = { name: 'city', text: '全国', load: () => cityTree('zvra') }
+export const cities: Filter = { name: 'city', text: '全国', load: () => cityTree('zvra', { whole: true }) }
 export const departments: Filter = { name: 'department', text: '科室', load: departmentTree }
 export const illnesses: Filter = { name: 'illness', text: '疾病', load: illnessTree }
 

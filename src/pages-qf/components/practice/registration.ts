@@ -18,6 +18,8 @@ export interface Registration {
   licenseImage: string
   specialty: string
   serviceArea: string
+  provinceId: string
+  cityId: string
   areaId: string
   zvraKeshiDTO: Department[]
   /** Their names. */
@@ -76,6 +78,7 @@ export const serviceArea: Row = {
   label: '选择服务地区',
   kind: 'region',
   need: '请选择服务地区',
+  codes: ['provinceId', 'cityId', 'areaId'],
 }
 export const departments = (label: string, need: string | boolean): Row => ({
   field: 'departmentName',
