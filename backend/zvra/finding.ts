@@ -7,6 +7,7 @@ import {
   type ProviderType,
 } from 'records/zvra/providers'
 import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { history } from '../shared/store/history'
 import { marks } from '../shared/store/marks'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { kilometres, within } from '../shared/place/regions'
@@ -78,8 +79,15 @@ function page(match: Match<Provider>, data: Data, { visits = false } = {}) {
   return { list: rows.map((row) => listingOf(row, place)) }
 }
 
+const searches = history('doctors')
+/** What people look for by name is there for the next search. */
+export function noteSearch(me: Person | undefined, { name, pageNum }: Data) {
+  if (me && name && Number(pageNum) === 1) searches.add(me.id, String(name))
+}
+
 /** Doctors and folk doctors whom patients can ask, those with the most patients first. */
-open('GET doctor/detail/list', ({ data }) => {
+open('GET doctor/detail/list', ({ me, data }) => {
+  noteSearch(me, data)
   const region = data.cityId || data.provinceId
   const visits = Number(data.isUpPatient) === 1
   const isFamous = Number(data.doctorType) === 2 || undefined

@@ -4,7 +4,7 @@ import { personBy, type Person } from '../shared/request/people'
 import { within } from '../shared/place/regions'
 import { holding, table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
-import { listingOf } from './finding'
+import { listingOf, noteSearch } from './finding'
 import { distanceTo, placeIn, type Place } from './places'
 import { providers, type Provider } from './providers'
 
@@ -63,7 +63,8 @@ export const recordOf = (
   distance: distanceTo(place, hospital),
 })
 
-open('hospital/page', ({ data }) => {
+open('hospital/page', ({ me, data }) => {
+  noteSearch(me, data)
   const place = placeIn(data)
   const region = data.cityId || data.provinceId
   const match = {

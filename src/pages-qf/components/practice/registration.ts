@@ -63,13 +63,20 @@ export const education: Row = {
 }
 export const graduateSchool: Row = { field: 'graduateSchool', label: '毕业院校', max: 50, need: true }
 export const personalInfo: Row = { field: 'personalInfo', label: '个人简介', kind: 'area', max: 200, need: true }
-export const personalImage: Row = { field: 'personalImage', label: '简介配图', kind: 'pictures', max: 1 }
+export const personalImage: Row = {
+  field: 'personalImage',
+  label: '简介配图',
+  kind: 'pictures',
+  max: 1,
+  ask: '确定删除？',
+}
 export const license = (label: string): Row => ({
   field: 'licenseImage',
   label,
   kind: 'pictures',
   max: 1,
   paper: true,
+  ask: `确定删除${label}？`,
   need: true,
 })
 export const specialty: Row = { field: 'specialty', label: '专业擅长', kind: 'area', max: 200, need: true }
