@@ -84,8 +84,7 @@ const holdsIdentity = (level: number) =>
     return true
   })
 
-const medical = async () =>
-  (await requsetFrs<{ isDoctor: number; isNurse: number } | null>({ url: 'zvra/user/getInfo' })).data
+const medical = async () => (await requsetFrs({ url: 'zvra/user/getInfo' })).data
 
 /** Every role that someone can take in the mini-apps. */
 export const roles = {
@@ -191,7 +190,7 @@ export const roles = {
     note: '传道授业 知识变现',
     icon: icon('teacher'),
     async workspace() {
-      const { data } = await requsetFrs<{ isTeacher: number } | null>({ url: 'dvq/user/getInfo' })
+      const { data } = await requsetFrs({ url: 'dvq/user/getInfo' })
       return Number(data?.isTeacher) === 1 ? ['/pages-dvq/tabbar/index'] : undefined
     },
     settleIn: () => ['/pages-dvq/teachers/ruzhu'],

@@ -4,10 +4,7 @@ import { requset } from '@/utils/requset'
 /** Switches of the services backend; each answers whether what it can hide stays hidden. */
 const questions = {
   /** The way to pay by WeChat. */
-  weixinYinCang: () =>
-    requset<{ weixinYinCang: number }>({ url: 'member/searchServerinfo' }).then(
-      ({ data }) => data?.weixinYinCang !== 0,
-    ),
+  weixinYinCang: () => requset({ url: 'member/searchServerinfo' }).then(({ data }) => data?.weixinYinCang !== 0),
 }
 type Flag = keyof typeof questions
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
@@ -24,7 +21,7 @@ export function flag(name: Flag): { on: boolean } {
 
 /** Has the services backend tell others of something new, if its switch with this number is on. No page waits for it. */
 export async function announce(number: number, type: number, ids: object) {
-  const switches = await requset<{ id: number | string; value: number | string }[]>({
+  const switches = await requset({
     url: 'parameter/get',
     method: 'GET',
     data: { type: 1 },

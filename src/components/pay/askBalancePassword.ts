@@ -10,9 +10,7 @@ import { askPayPassword } from './askPayPassword'
  * or the user gave up, which has been told then.
  */
 export async function askBalancePassword(amount: string | number): Promise<string | null> {
-  const answer = await requset<Member>({ url: 'member/selectMember' }).catch(
-    (refusal: Partial<Body<Member>>) => refusal,
-  )
+  const answer = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)
   if (!succeeded(answer as Body) || !answer.data) return (tellFailure(answer), null)
   const { zhifupassword, money } = answer.data
   if (zhifupassword && Number(money) < Number(amount)) return (void toast('余额不足！'), null)
