@@ -146,7 +146,8 @@ sell('zvra', String(EXTRA_FEE), {
   },
 })
 
-const NO_ANSWER = '未回复您的咨询'
+/** What was paid since the last answer goes back. */
+const returnFee = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
 /**
  * The patient ends it, or the backend when the doctor leaves. Who never answered gives back what was paid: when they say
  * so, or by itself after a day.
@@ -161,13 +162,13 @@ export const endConsultation = (id: string, me?: Person) =>
   })
 const returnSoon = later<string>('consultation: nobody answered', (id) => {
   const care = cares.get(id)
-  if (care) refund(care, NO_ANSWER)
+  if (care) returnFee(care)
 })
 
 on('POST user/refund', ({ me, data }) => {
   const care = careOf(data.serviceRecordId, me)
   if (care.providerId !== me.id || care.isVisit || care.state !== 'ended') throw new Refusal('您不能进行此操作')
-  refund(care, NO_ANSWER)
+  returnFee(care)
 })
 
 /** What was said in one consultation, until the next one with the same doctor. */
