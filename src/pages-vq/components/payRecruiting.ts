@@ -4,8 +4,8 @@ import { requset } from '@/utils/requset'
 
 /** Orders recruiting days for a kind of position, at the price that is shown, and gives the order's number. */
 export async function orderRecruiting(pId: string, plId: string | number, oAmount: string): Promise<string> {
-  const data = { oAmount, pId, startTime: '', endTime: '', plId }
-  return dataOf(await requset<{ orderId: string }>({ url: 'zgorder/createZgOrder', data })).orderId
+  const data = { oAmount, pId, startTime: '', endTime: '', plId: String(plId) } as const
+  return dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId
 }
 /** Pays such an order. */
 export const payRecruiting = (outTradeNo: string, payType: number, paypassword = '') =>
