@@ -50,7 +50,7 @@ export async function enterAccount(answer: LoginAnswer) {
   const store = useUserStore()
   if (profile.status === 'fulfilled' && profile.value.data) {
     store.setUserInfo(profile.value.data)
-    store.isRealNameVerified = profile.value.data.authStatus === 1
+    store.isRealNameVerified = Number(profile.value.data.authStatus) === 1
     storage.set('isRealNameVerified', store.isRealNameVerified)
   }
   store.isMember = Number(member.status === 'fulfilled' && member.value.data?.gradeId) || 0

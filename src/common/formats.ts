@@ -1,3 +1,7 @@
+/** Addresses of pictures: records keep them as a list, in one text with "," between them, or not at all. */
+export const urlsIn = (urls?: string | string[] | null): string[] =>
+  (Array.isArray(urls) ? urls : (urls ?? '').split(',')).map((url) => url.trim()).filter(Boolean)
+
 const two = (value: number) => String(value).padStart(2, '0')
 const SECOND = 1000
 const MINUTE = 60 * SECOND

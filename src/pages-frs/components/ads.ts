@@ -1,5 +1,6 @@
 import type { AdCard } from 'records/frs/ads'
 import { dataOf } from '@/common/answers'
+import { urlsIn } from '@/common/formats'
 import type { Term } from '@/components/pay/term-choice.vue'
 import { actionSheet } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
@@ -7,7 +8,7 @@ import { requsetFrs } from '@/utils/requset'
 
 /** A video's cover, or the first of the pictures. */
 export const coverOf = ({ type, img, imgVideo }: Pick<AdCard, 'type' | 'img' | 'imgVideo'>) =>
-  type === 2 ? img : imgVideo.split(',')[0]
+  Number(type) === 2 ? img : (urlsIn(imgVideo)[0] ?? '')
 
 /** Asks for the kind of a new advertisement, or of a brand promotion ("pinpai"), and opens its form. */
 export async function publishAd(fabuType: 'guangg' | 'pinpai') {

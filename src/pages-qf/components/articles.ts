@@ -1,20 +1,20 @@
 import type { ArticleEntity } from 'records/zvra/articles'
-import { dataOf, rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
-/** An article as lists show it. */
+/** An article as lists show it. Its writer may have left, or be no doctor any more. */
 export const signed = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,
   content: article.content,
   image: article.image,
-  header: article.zvraUserEntity.header,
+  header: article.zvraUserEntity?.header,
   author: signatureOf(article),
-  date: article.createDate.slice(0, 10),
+  date: (article.createDate ?? '').slice(0, 10),
 })
-export const signatureOf = ({ zvraDoctorDetailEntity: { name, position } }: ArticleEntity) =>
-  [name, position].filter(Boolean).join(' | ')
+export const signatureOf = ({ zvraDoctorDetailEntity: writer }: ArticleEntity) =>
+  [writer?.name, writer?.position].filter(Boolean).join(' | ')
 
 export async function findArticles(data: object) {
   const question = { url: 'zvra/article/page', method: 'GET', data }
@@ -25,6 +25,6 @@ export async function findArticles(data: object) {
 /** Parts of a category, as the backend's dictionary has them. */
 export async function subjectsOf(dictTypeId: string) {
   const question = { url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }
-  const entries = dataOf(await requsetFrs<{ id: string; dictLabel: string }[]>(question))
-  return entries.map(({ id, dictLabel: name }) => ({ id, name }))
+  const { rows } = rowsOf(await requsetFrs<{ id: string; dictLabel: string }[]>(question))
+  return rows.map(({ id, dictLabel: name }) => ({ id, name }))
 }

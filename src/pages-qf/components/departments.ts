@@ -1,6 +1,6 @@
 import type { Department } from 'records/zvra/departments'
 import { shallowRef } from 'vue'
-import { dataOf } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
 import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 
@@ -11,7 +11,7 @@ export const departments = shallowRef<Department[]>([])
 /** Departments with their parts and what each treats. Asked for until they have come. */
 export function loadDepartments(): Promise<Department[]> {
   if (!kept) {
-    kept = requsetFrs<Department[]>({ url: 'zvra/keshi/all', method: 'GET' }).then(dataOf)
+    kept = requsetFrs<Department[]>({ url: 'zvra/keshi/all', method: 'GET' }).then((answer) => rowsOf(answer).rows)
     kept.then(
       (all) => (departments.value = all),
       () => (kept = undefined),
@@ -22,7 +22,7 @@ export function loadDepartments(): Promise<Department[]> {
 
 /** Down to a department's parts. */
 export const withParts = (all: Department[]): TreeNode[] =>
-  all.map(({ id, name, sonList }) => ({ id, name, children: sonList.map(({ id, name }) => ({ id, name })) }))
+  all.map(({ id, name, sonList }) => ({ id, name, children: (sonList ?? []).map(({ id, name }) => ({ id, name })) }))
 export const departmentTree = async () => withParts(await loadDepartments())
 
 /** Down to the illnesses. */
@@ -30,5 +30,5 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
   (await loadDepartments()).map(({ id, name, sonList }) => ({
     id,
     name,
-    children: sonList.map(({ id, name, jibingList: children }) => ({ id, name, children })),
+    children: (sonList ?? []).map(({ id, name, jibingList }) => ({ id, name, children: jibingList ?? [] })),
   }))

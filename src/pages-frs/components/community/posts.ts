@@ -1,5 +1,6 @@
 import type { CommunityPost } from 'records/frs/community'
 import { tellFailure } from '@/common/answers'
+import { urlsIn } from '@/common/formats'
 import { hear, tell } from '@/common/handover'
 import { needLogin } from '@/common/session'
 import type pagedList from '@/components/list/paged-list.vue'
@@ -43,4 +44,4 @@ export function keepPosts(list: () => InstanceType<typeof pagedList>) {
   hear('huatiPingLun', (change) => list().patch(change.id, change))
 }
 
-export const picturesOf = ({ img }: Pick<CommunityPost, 'img'>): string[] => img.split(',').filter(Boolean)
+export const picturesOf = ({ img }: Pick<CommunityPost, 'img'>) => urlsIn(img)

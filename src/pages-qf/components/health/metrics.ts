@@ -84,7 +84,7 @@ export const metrics: Metric[] = [
     ],
     nothing: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
     note: '定时监测利于改善血压控制',
-    shown: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic}` : '--'),
+    shown: ({ systolic, diastolic }) => (systolic && diastolic ? `${systolic}/${diastolic}` : '--'),
   },
   {
     type: 'heartRate',

@@ -32,9 +32,9 @@ export const sectionsOf = (resume: WholeResume) =>
       entries: resume.vitaeIntentions.map((record) => ({
         id: record.id,
         record,
-        title: joined(record.intentionJobList.map(({ name }) => name)),
+        title: joined((record.intentionJobList ?? []).map(({ name }) => name)),
         time: `${record.intentionSalaryLow}-${record.intentionSalaryUp}`,
-        notes: [joined(record.intentionCityList.map(({ city }) => city))],
+        notes: [joined((record.intentionCityList ?? []).map(({ city }) => city))],
       })),
     },
     jobs: {
@@ -47,7 +47,7 @@ export const sectionsOf = (resume: WholeResume) =>
         title: record.companyName,
         time: period(record),
         notes: [record.positionName],
-        texts: [{ html: record.jobContent }],
+        texts: [{ html: record.jobContent ?? '' }],
       })),
     },
     schools: {
@@ -60,7 +60,7 @@ export const sectionsOf = (resume: WholeResume) =>
         title: record.schoolName,
         time: period(record),
         notes: [`${record.education}\u2002\u2002${record.majorName}`],
-        texts: [{ heading: '在校经历', html: escaped(record.experienceInSchool) }],
+        texts: [{ heading: '在校经历', html: escaped(record.experienceInSchool ?? '') }],
       })),
     },
     skills: {
@@ -105,4 +105,4 @@ export const sectionsOf = (resume: WholeResume) =>
 
 /** "女·30岁·八年经验" */
 export const aboutSeeker = ({ sex, age, joinJobTime }: VitaeAdminInfo) =>
-  [sex, age !== '' && `${age}岁`, joinJobTime].filter(Boolean).join('·')
+  [sex, age && `${age}岁`, joinJobTime].filter(Boolean).join('·')

@@ -31,7 +31,7 @@ function offered(order: WaiterOrder, status: string, type: string): OfferedOrder
   const { woId: id, woOnename, woTowname, woStatus, woMname, woMphone, appointmentTime, woAddress } = order
   return {
     id,
-    urgent: woStatus === TO_PAY,
+    urgent: Number(woStatus) === TO_PAY,
     lines: [
       ['联系电话', `${woMname} ${woMphone}`],
       ['上门时间', appointmentTime],
