@@ -184,7 +184,9 @@ async function open(
   if (!component) return false
 
   const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
-  const page = awake || createPage(path, options, { ...read(text), ...plain(query) }, component)
+  const page =
+    awake ||
+    createPage(path, options, { ...plain(Object.fromEntries(new URLSearchParams(text))), ...plain(query) }, component)
   const top = currentPage()
   if (page === top) return true
   if (kind === 'navigateTo') {
@@ -368,17 +370,17 @@ function addressOf(path: string, text: string, query: Query) {
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
 
-/** In an address from elsewhere, such as a link, records stand as JSON. */
-const read = (text: string): Query =>
-  Object.fromEntries(
-    [...new URLSearchParams(text)].map(([key, value]) => [key, /^[[{"]/.test(value) ? parse(value) : value]),
-  )
+/** In an address, such as that of a link, records stand as JSON. */
+const read = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
 
 /** What a page receives: texts, as an address would give them, and copies of records. */
 function plain(query: Query): Query {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   return Object.fromEntries(
-    pairs.map(([key, value]) => [key, typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : String(value)]),
+    pairs.map(([key, value]) => [
+      key,
+      typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : read(String(value)),
+    ]),
   )
 }
 
