@@ -92,7 +92,10 @@ test('an app that was replaced on the server while it was open starts anew with 
 
 test('nothing keeps a phone from putting the app on its home screen', async () => {
   const phone = await town.phone()
-  await phone.goto(town.address)
+  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.getByText('去注册').waitFor()
+  // Only over the night sky the status bar is dark.
+  expect(await phone.locator('meta[name=theme-color]').getAttribute('content')).toBe('#ffffff')
   const session = await phone.context().newCDPSession(phone)
   const { installabilityErrors } = await session.send('Page.getInstallabilityErrors')
   // These phones forget everything, as private windows do.
