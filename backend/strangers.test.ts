@@ -14,7 +14,7 @@ const allowed = {
   'masters read what there is to do': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
   'so do companies, which may also call': /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,
   'who offers a service wants to be called': /shows (masters\.phone|companies\.contactsPhone)$/,
-  'employers read résumés': /getVitaeInfo shows resume_entries\./,
+  'employers read résumés': /getVitaeInfo GET shows resume_entries\./,
 }
 
 /** What is for its owner alone: such fields anywhere, and every word in such tables. New ones count by their names. */

@@ -1,5 +1,5 @@
 import type { CreationRecord } from 'records/vq/articles'
-import type { RecommendedCompany } from 'records/vq/companies'
+import type { RecommendedCompany } from 'contract/vq/feeds'
 import { area } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
 import { companies, ENTERPRISE } from './companies'

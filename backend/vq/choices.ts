@@ -1,30 +1,41 @@
 import { area } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import { companies, ENTERPRISE } from './companies'
 
 const { open } = area('vq')
 
-/** Lists from which positions and services are described. */
+/** What positions and services are described with, each for those who offer or look for them. */
 const steps = {
   work: [3000, 4000, 5000, 6000, 7000, 8000, 10000, 12000, 15000, 18000, 20000, 25000, 30000, 40000, 50000],
   service: [30, 50, 80, 100, 150, 200, 300, 500, 800, 1000, 1500, 2000, 3000, 5000, 8000, 10000],
 }
-const stepsOf = (of: unknown) => (of === 'service' ? steps.service : steps.work)
-
-open('zhaogongxinzi/getAll', ({ data }) =>
-  stepsOf(data.of)
-    .slice(0, -1)
-    .map((money, id) => ({ id, money: String(money) })),
-)
-/** The most that goes with a least. */
-open('zhaogongxinzi/getChildren', ({ data }) =>
-  stepsOf(data.of)
-    .slice(Number(data.id) + 1)
-    .map((money) => ({ money: String(money) })),
-)
-
 const words = {
-  work: '五险一金 包吃住 双休 年终奖 带薪年假 节日福利 弹性工作 晋升快 持证上岗 新手可带',
-  service: '经验丰富 持证上岗 当天上门 免费检测 明码标价 工具自带 售后保障 准时守约',
+  work: '五险一金 包吃住 双休 年终奖 带薪年假 节日福利 弹性工作 晋升快 持证上岗 新手可带'.split(' '),
+  service: '经验丰富 持证上岗 当天上门 免费检测 明码标价 工具自带 售后保障 准时守约'.split(' '),
 }
-open('GET CompanyPosition/getPositionKeyWorkList', ({ data }) =>
-  words[data.of === 'service' ? 'service' : 'work'].split(' '),
+
+function offers(me?: Person) {
+  const kinds = me ? companies.find({ personId: me.id }).map(({ businessType }) => businessType) : []
+  return { services: kinds.some((kind) => kind !== ENTERPRISE), work: !kinds.length || kinds.includes(ENTERPRISE) }
+}
+/** Whoever has a company that serves at home may look for work as well. */
+function stepsFor(me?: Person) {
+  const all = offers(me).services ? [...steps.work, ...steps.service] : steps.work
+  return [...new Set(all)].toSorted((one, other) => one - other)
+}
+
+/** A least amount is known by itself. */
+open('GET zhaogongxinzi/getAll', ({ me }) =>
+  stepsFor(me)
+    .slice(0, -1)
+    .map((money) => ({ id: String(money), money })),
 )
+open('POST zhaogongxinzi/getChildren', ({ me, data }) =>
+  stepsFor(me)
+    .filter((money) => money > Number(data.id))
+    .map((money) => ({ money })),
+)
+open('GET CompanyPosition/getPositionKeyWorkList', ({ me }) => {
+  const { services, work } = offers(me)
+  return [...new Set([...(work ? words.work : []), ...(services ? words.service : [])])]
+})

@@ -1,6 +1,6 @@
-import type { CompanyDetail, CompanyVideo } from 'records/vq/companies'
+import type { ListedCompany } from 'contract/vq/companies'
+import type { CompanyDetail, CompanyVideo } from 'contract/vq/enterprises'
 import { area, Refusal } from '../shared/request/area'
-import { idOn } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
 import { DAY } from '../shared/time/terms'
@@ -48,20 +48,30 @@ companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(names
 
 export const APPROVED = 2
 
+/** What the pages of its owner know: the staff looks at it, its listing is to be paid, or it may begin. */
+const [LOOKED_AT, TO_PAY, ADMITTED] = [0, 1, 2] as const
+function stageOf({ verifyStatus, businessType, listedUntil }: Company) {
+  if (verifyStatus !== APPROVED) return LOOKED_AT
+  return businessType === ENTERPRISE || listedUntil ? ADMITTED : TO_PAY
+}
+
 /** The company as its owner sees it. */
-export function companyRecord({ listedUntil, personId, ...company }: Company) {
-  const { province, city: pcity, district: city } = namesOf(company.citycode)
+export function companyRecord(company: Company) {
+  const { listedUntil, personId: _owner, citycode, shenFenZheng = '', businessLicense = '', ...more } = company
+  const { province, city: pcity, district: city } = namesOf(citycode)
   return {
-    ...company,
-    memberId: idOn('vq', personId),
+    ...more,
+    shenFenZheng,
+    businessLicense,
     province,
     pcity,
     city,
-    provincecode: company.citycode.slice(0, 2) + '0000',
-    pcitycode: company.citycode.slice(0, 4) + '00',
-    isListed: listedUntil > 0,
+    provincecode: citycode.slice(0, 2) + '0000',
+    pcitycode: citycode.slice(0, 4) + '00',
+    citycode,
+    verifyStatus: stageOf(company),
     remainingDays: Math.max(0, Math.ceil((listedUntil - Date.now()) / DAY)),
-  }
+  } satisfies ListedCompany
 }
 
 /** What job seekers read of a company; the rest of its record is nobody else's business. */
@@ -69,19 +79,7 @@ open('POST Company/companyxiangqing', ({ me, data }): CompanyDetail => {
   const company = companies.get(String(data.companyId))
   if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))
     throw new Refusal('没有找到这家公司')
-  const { id, fullName, staffSize, logo, companyVideos = [], companyImgs, companyIntro } = company
-  const { address, addressName, latitude, longitude } = company
-  return {
-    id,
-    fullName,
-    staffSize,
-    logo,
-    companyVideos,
-    companyImgs,
-    companyIntro,
-    address,
-    addressName,
-    latitude,
-    longitude,
-  }
+  const { fullName, staffSize, logo, companyVideos = [], companyImgs, companyIntro } = company
+  const { address, latitude, longitude } = company
+  return { fullName, staffSize, logo, companyVideos, companyImgs, companyIntro, address, latitude, longitude }
 })

@@ -55,7 +55,7 @@ function positionCard({ position, company }: OpenPosition) {
     subtitle: money(row.salaryLow, row.salaryUp),
     address: placeText(company.citycode),
     addressInfo: company.addressName,
-    tags: [row.expRequire, row.minEducation, ...row.skill],
+    tags: [row.expRequire, row.minEducation, ...position.skill],
     header: row.jieshaoHeader,
     nickname: row.jieshaoName,
     cover: company.fullName,

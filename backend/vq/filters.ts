@@ -26,13 +26,13 @@ const groups = [
   { title: '学历要求', name: '学历要求', list: EDUCATION },
   { title: '行业要求', name: '行业要求', list: INDUSTRY },
 ]
-open('shaiXuan/selectShaiXuanAll', () => {
+open('GET shaiXuan/selectShaiXuanAll', () => {
   const salaryRanges = groups.map(({ title, name, list }) => ({
     title,
     name,
     salaryRangeList: [{ id: `${list}-all`, content: '全部' }, ...items(list)],
   }))
-  return new Reply('操作成功', undefined, { salaryRanges })
+  return new Reply('操作成功', null, { salaryRanges })
 })
 
 /** What a search among positions asks for: chosen entries of the lists above, and position categories by their ids. */

@@ -1,6 +1,6 @@
-import type { CompanyPositionRow, OwnPositionDetail, PositionDetail } from 'records/vq/positions'
+import type { CompanyPositionRow, PositionDetail } from 'contract/vq/positions'
 import { area, portion, Refusal } from '../shared/request/area'
-import { people, type Person } from '../shared/request/people'
+import { idOn, people, type Person } from '../shared/request/people'
 import { namesOf, within } from '../shared/place/regions'
 import { either, not, oneOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
@@ -9,7 +9,7 @@ import { servicesTalk, UNSUITABLE } from './chat'
 import { companies, type Company } from './companies'
 import { filtersOf } from './filters'
 import { PERSONAL } from './operation-info'
-import { topPositions } from './placement'
+import { topOf, topPositions } from './placement'
 import { blockedRecruiters } from './resume-privacy'
 import {
   NATIONWIDE,
@@ -26,19 +26,28 @@ import {
 const { open } = area('vq')
 
 function positionDetail(position: Position, company: Company): PositionDetail {
-  const { companyId, descr, personId } = position
+  const { companyId, descr, personId, postId, skill, settlementType, shownIn, startsAt, endsAt } = position
   const { address: companyAddress, addressName: companyAddressName, latitude, longitude, staffSize: guimo } = company
   return {
     ...positionRow({ position, company }),
+    ...topOf(position),
+    postId,
+    skill,
+    descr,
+    status: statusOf(position),
     companyId,
+    guimo,
     companyAddress,
     companyAddressName,
     latitude,
     longitude,
-    descr,
-    guimo,
-    status: statusOf(position),
+    jieshaoId: idOn('vq', personId),
     xingbie: people.get(personId)?.sex || null,
+    settlementType,
+    address: shownIn && namesOf(shownIn).city,
+    addressName: shownIn,
+    startDate: settlementType === NATIONWIDE ? dayText(startsAt || position.createdAt) : '',
+    endDate: endsAt === NO_END ? '' : dayText(endsAt),
   }
 }
 
@@ -77,28 +86,19 @@ open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)
 })
 
-open('CompanyPosition/zhiweixaingqing', ({ me, data }) => {
+open('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   const position = positions.get(String(data.zhiweiId))
   const company = position && companies.get(position.companyId)
   if (!company) throw new Refusal('该职位不存在或已删除')
   if (statusOf(position) !== RECRUITING && position.personId !== me?.id) throw new Refusal('该职位已停止招聘')
-  if (position.personId !== me?.id) return positionDetail(position, company)
-  const { settlementType, shownIn, startsAt, endsAt } = position
-  return {
-    ...positionDetail(position, company),
-    settlementType,
-    isTop: topPositions.left(position.id) ? 1 : topPositions.startsAt(position.id) ? 2 : 0,
-    address: shownIn && namesOf(shownIn).city,
-    startDate: settlementType === NATIONWIDE ? dayText(startsAt || position.createdAt) : '',
-    endDate: endsAt === NO_END ? '' : dayText(endsAt),
-  } satisfies OwnPositionDetail
+  return positionDetail(position, company)
 })
 
 open('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
   return openPositions({ companyId: String(data.companyId) }, { limit: MOST_OF_ONE }).map(
     (open): CompanyPositionRow => {
-      const row = positionRow(open)
-      return { ...row, header: row.jieshaoHeader, name: row.jieshaoName }
+      const { jieshaoHeader: header, jieshaoName: name, gongsiName: _company, ...row } = positionRow(open)
+      return { ...row, header, name }
     },
   )
 })

@@ -1,8 +1,10 @@
+import type { PositionDetail } from 'contract/vq/positions'
 import { area, mine, Refusal } from '../shared/request/area'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { payeeCodes } from '../shared/money/payees'
 import { yuan } from '../shared/money/purse'
 import { DAY, startOf, terms } from '../shared/time/terms'
+import { dayText } from '../shared/time/times'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
@@ -72,6 +74,13 @@ sell('vq', '2', {
 
 export const topPositions = terms('vq', 'position top')
 export const topServices = terms('vq', 'service top')
+/** Whether a position stands above the others, or will do so, and how long. */
+export function topOf({ id }: { id: string }): Pick<PositionDetail, 'isTop' | 'remainingTime'> {
+  const left = topPositions.left(id)
+  if (left) return { isTop: 1, remainingTime: `${Math.ceil(left / DAY)}天` }
+  const booked = topPositions.startsAt(id)
+  return booked ? { isTop: 2, remainingTime: dayText(booked) } : { isTop: 0, remainingTime: null }
+}
 
 sell('vq', '3', {
   subject: '职位置顶',

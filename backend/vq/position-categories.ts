@@ -1,3 +1,4 @@
+import type { PositionCategory } from 'contract/vq/positions'
 import { area } from '../shared/request/area'
 
 const { open } = area('vq')
@@ -16,10 +17,6 @@ const catalogue: Record<string, string> = {
   教育出版: '兼职助教 教务助理 绘本老师 图书编辑 职业规划师',
 }
 
-export interface PositionCategory {
-  id: string
-  name: string
-}
 /** A group counts in hundreds, its entries from there. */
 export const categoryGroups = Object.entries(catalogue).map(([name, entries], place) => ({
   id: String((place + 1) * 100),
@@ -38,7 +35,11 @@ export function categoryCalled(name: string): PositionCategory {
 }
 
 /** All groups, with what stands in one of them; at first in the first. */
-open('resume/selectzhuanye1', ({ data }) => {
-  const group = categoryGroups.find(({ id }) => id === String(data.id)) ?? categoryGroups[0]
-  return { yiji: categoryGroups.map(({ id, name }) => ({ id, name })), erji: group.entries }
-})
+open(
+  'POST resume/selectzhuanye1',
+  ({ data }) => {
+    const group = categoryGroups.find(({ id }) => id === String(data.id)) ?? categoryGroups[0]
+    return { yiji: categoryGroups.map(({ id, name }) => ({ id, name })), erji: group.entries }
+  },
+  'form',
+)

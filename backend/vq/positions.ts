@@ -1,5 +1,5 @@
-import type { PositionRow } from 'records/vq/positions'
-import { idOn, people } from '../shared/request/people'
+import type { PositionRow } from 'contract/vq/positions'
+import { people } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { between, table, type Match, type Order, type Row } from '../shared/store'
 import { companies, type Company } from './companies'
@@ -61,9 +61,9 @@ export function openPositions(match: Match<Position>, order: Order<Position>): O
   })
 }
 
-export function positionRow({ position, company }: OpenPosition): PositionRow {
+export function positionRow({ position, company }: OpenPosition) {
   const { province, city: pcity, district: city } = namesOf(company.citycode)
-  const { id, postName, salaryLow, salaryUp, expRequire, minEducation, skill, personId } = position
+  const { id, postName, salaryLow, salaryUp, expRequire, minEducation, personId } = position
   const recruiter = people.get(personId)
   return {
     id,
@@ -75,10 +75,8 @@ export function positionRow({ position, company }: OpenPosition): PositionRow {
     salaryUp,
     expRequire,
     minEducation,
-    skill,
-    jieshaoId: idOn('vq', personId),
     jieshaoName: recruiter?.nickname ?? '',
     jieshaoHeader: recruiter?.header ?? '',
     gongsiName: company.fullName,
-  }
+  } satisfies PositionRow
 }

@@ -1,13 +1,12 @@
-import type { OwnPosition, PositionCategory, Talent } from 'records/vq/recruiting'
+import type { PositionCategory } from 'contract/vq/positions'
+import type { OfferedPosition, OwnPosition, Talent } from 'contract/vq/recruiting'
 import { area, mine, Refusal, Reply } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { holding, not, oneOf, table, type Match, type Row } from '../shared/store'
-import { DAY } from '../shared/time/terms'
-import { dayText } from '../shared/time/times'
 import { companies } from './companies'
 import { categoryById } from './position-categories'
-import { topPositions } from './placement'
+import { topOf, topPositions } from './placement'
 import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, statusOf, type Position } from './positions'
 import { mayRead, nameFor } from './resume-privacy'
 import { resumeLine, resumes } from './resumes'
@@ -28,20 +27,24 @@ const isOnTop = ({ id }: Position) => topPositions.left(id) > 0
 
 function ownPosition(position: Position): OwnPosition {
   const company = companies.get(position.companyId)!
-  const { city } = namesOf(company.citycode)
-  const { settlementType } = position
-  const left = topPositions.left(position.id)
-  const booked = topPositions.startsAt(position.id)
+  const { province: _province, pcity: companyPcity, city: _city, ...row } = positionRow({ position, company })
+  const { settlementType, shownIn } = position
   return {
-    ...positionRow({ position, company }),
+    ...row,
+    ...topOf(position),
     status: statusOf(position),
     settlementType,
-    companyPcity: city,
+    companyPcity,
     workAddressName: company.addressName,
-    address: settlementType === NATIONWIDE ? '' : namesOf(position.shownIn).city,
-    isTop: left ? 1 : booked ? 2 : 0,
-    remainingTime: left ? `${Math.ceil(left / DAY)}天` : booked ? dayText(booked) : null,
+    address: settlementType === NATIONWIDE ? '' : namesOf(shownIn).city,
   }
+}
+const [STANDS_ON_TOP, WILL_STAND_ON_TOP] = [5, 6] as const
+function offeredPosition(position: Position): OfferedPosition {
+  const { isTop, remainingTime } = topOf(position)
+  const status = [statusOf(position), STANDS_ON_TOP, WILL_STAND_ON_TOP][isTop]
+  const { settlementType } = position
+  return { ...positionRow({ position, company: companies.get(position.companyId)! }), status, settlementType, remainingTime }
 }
 
 /** What an enterprise does in its centre. */
@@ -74,7 +77,7 @@ on('POST jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
 })
 
 on('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
-  recruitingOf(me, { postId: String(data.postId) }).map(ownPosition),
+  recruitingOf(me, { postId: String(data.postId) }).map(offeredPosition),
 )
 
 on('GET vitae/getVitaeList', ({ me, data }): Talent[] => {

@@ -4,7 +4,7 @@ import { typed, wordsOf } from '../shared/request/typed'
 import { asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
-import { cityCode } from '../shared/place/regions'
+import { cityCode, namesOf } from '../shared/place/regions'
 import { DAY } from '../shared/time/terms'
 import { APPROVED, companies, ENTERPRISE } from './companies'
 import { isOffered } from './filters'
@@ -48,14 +48,15 @@ function written(data: Data) {
 /** Where and when it is shown: that is chosen once. */
 function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 'startsAt' | 'endsAt' | 'status'> {
   if (Number(data.settlementType) !== NATIONWIDE) {
-    const shownIn = cityCode(data.address)
-    if (!shownIn) throw new Refusal('请选择城市')
+    const shownIn = String(data.addressName || cityCode(data.address))
+    if (!namesOf(shownIn).city) throw new Refusal('请选择城市')
     return { settlementType: IN_ONE_CITY, shownIn, startsAt: 0, endsAt: NO_END, status: RECRUITING }
   }
   const midnight = (day: unknown) => Date.parse(`${day}T00:00:00+08:00`)
   const startsAt = midnight(data.startDate)
   const endsAt = data.endDate ? midnight(data.endDate) + DAY - 1 : NO_END
-  if (!startsAt || !(endsAt > Math.max(startsAt, Date.now()))) throw new Refusal('请选择年月')
+  if (!startsAt || !(endsAt > Date.now())) throw new Refusal('请选择年月')
+  if (endsAt < startsAt) throw new Refusal('结束日期不能早于起始日期')
   return { settlementType: NATIONWIDE, shownIn: '', startsAt, endsAt, status: NOT_OPEN }
 }
 
@@ -65,7 +66,7 @@ on('POST CompanyPosition/addZhiwei', ({ me, data }) => {
   const { id } = addOnce(positions, { ...written(data), ...place, personId: me.id, companyId: company.id })
   const isFree = place.settlementType === IN_ONE_CITY
   return new Reply(isFree ? '发布成功' : '保存成功，支付后开始招聘', id, {
-    orderMoney: isFree ? '' : yuan(NATIONWIDE_CENTS),
+    orderMoney: isFree ? undefined : yuan(NATIONWIDE_CENTS),
   })
 })
 on('POST CompanyPosition/updateZhiwei', ({ me, data }) => {

@@ -1,4 +1,4 @@
-import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'records/vq/resumes'
+import type { BlockedCompany, BlockedIndustry, ResumePrivacy } from 'contract/vq/privacy'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { people, type Person } from '../shared/request/people'
@@ -12,7 +12,7 @@ import { resumes, type Resume } from './resumes'
 const { on } = area('vq')
 
 /** Who may read a résumé, and what of it: asked by every list and page that shows one. */
-const privacy = profiles<ResumePrivacy>('resume_privacy', { isPrivate: false, isShowName: true, isNoTraining: false })
+const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', { isPrivate: false, isShowName: true, isNoTraining: false })
 const blockedCompanies = marks('blocked company')
 const blockedIndustries = marks('blocked industry')
 
@@ -56,7 +56,7 @@ export function nameInTalks({ id: personId, nickname }: Person, viewerId: string
 }
 
 on('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))
-on('vitae/setPrivacyHome', ({ me, data }) => {
+on('POST vitae/setPrivacyHome', ({ me, data }) => {
   const fields = ['isPrivate', 'isShowName', 'isNoTraining'] as const
   // A field that is not sent keeps its value.
   const sent = fields.filter((field) => data[field] !== undefined)

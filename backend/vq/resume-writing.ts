@@ -1,12 +1,5 @@
-import {
-  abilities,
-  educations,
-  jobStates,
-  workingYears,
-  type ResumeSummary,
-  type VitaeAdminInfo,
-  type WholeResume,
-} from 'records/vq/resumes'
+import type { Education, JobState, VitaeAdminInfo, WorkingYears } from 'contract/vq/resumes'
+import { abilities, educations, jobStates, workingYears } from 'records/vq/resumes'
 import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
@@ -23,28 +16,28 @@ const { on } = area('vq')
 const NO_RESUME = 500
 const TEN_MINUTES = 600_000
 
-function baseRecord(resume: Resume, me: Person): VitaeAdminInfo {
-  const own = resume.personId === me.id
+/** What its writer reads of it. */
+function ownRecord(resume: Resume, me: Person): VitaeAdminInfo {
+  const { id, name, phone, wxCode, birthday, header, state, annexVitae } = resume
   return {
-    id: resume.id,
-    name: nameFor(resume, me.id),
+    id,
+    name,
     sex: resume.sex ?? '男',
-    // Who recruits asks in the conversation.
-    phone: own ? (resume.phone ?? me.phone) : '',
-    wxCode: own ? resume.wxCode : '',
-    birthday: own ? resume.birthday : '',
+    phone: phone ?? me.phone,
+    wxCode,
+    birthday,
     nationality: resume.nationality ?? '',
-    education: resume.education,
-    joinJobTime: resume.joinJobTime,
-    idcardFrount: own ? (resume.idcardFrount ?? '') : '',
-    idcardVerso: own ? (resume.idcardVerso ?? '') : '',
-    header: resume.header,
-    state: resume.state,
+    education: resume.education as Education,
+    joinJobTime: resume.joinJobTime as WorkingYears,
+    idcardFrount: resume.idcardFrount ?? '',
+    idcardVerso: resume.idcardVerso ?? '',
+    header,
+    state: state as JobState,
     myInfo: resume.myInfo ?? '',
     imageList: resume.imageList ?? [],
-    annexVitae: own ? resume.annexVitae : '',
-    age: ageOf(resume.birthday),
-    memberPhone: own ? me.phone : '',
+    annexVitae,
+    age: ageOf(birthday),
+    memberPhone: me.phone,
   }
 }
 const own = (me: Person) => {
@@ -53,11 +46,11 @@ const own = (me: Person) => {
   return resume
 }
 
-on('vitae/enterVitaeHome', ({ me }): ResumeSummary => {
+on('GET vitae/enterVitaeHome', ({ me }) => {
   const { header, name, intentions, imageList = [], state } = own(me)
-  return { header, name, state, intentions: intentions.join('、'), images: imageList }
+  return { header, name, state: state as JobState, intentions: intentions.join('、'), images: imageList }
 })
-on('vitae/getVitaeAdminInfo', ({ me }) => baseRecord(own(me), me))
+on('GET vitae/getVitaeAdminInfo', ({ me }) => ownRecord(own(me), me))
 
 const text = (data: Data, field: string, most: number) => typed(data[field], most)
 const among = (values: string[], value: unknown, reason: string) => {
@@ -90,8 +83,8 @@ const fields: Record<string, (data: Data, me: Person) => Partial<Resume>> = {
 }
 const EMPTY = { name: '', birthday: '', education: '', joinJobTime: '', wxCode: '', annexVitae: '', intentions: [] }
 
-on('vitae/saveVitaeAdminInfo', ({ me, data }) => {
-  const sent = Object.entries(fields).filter(([field]) => data[field] !== undefined)
+on('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
+  const sent = Object.entries(fields).filter(([field]) => (data as Data)[field] !== undefined)
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
   const known = data.id ? mine(resumes, data.id, me) : resumeOf(me.id)
   if (!known && !changes.name) throw new Refusal('请输入姓名')
@@ -118,10 +111,16 @@ const month: (field: string) => Rule = (field) => (data) => {
 const choice: (field: string, values: string[]) => Rule = (field, values) => (data) =>
   among(values, data[field], '请填写完整')
 const rows = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
-const period = { startTime: month('startTime'), endTime: month('endTime') }
+const period = {
+  startTime: month('startTime'),
+  endTime: (data: Data) => {
+    if (String(data.endTime) < String(data.startTime)) throw new Refusal('结束日期不能早于起始日期')
+    return month('endTime')(data)
+  },
+}
 
 /** The sections of a résumé: how their paths end, and the fields of an entry. */
-const kinds: Record<string, Record<string, Rule>> = {
+const kinds = {
   Intention: {
     intentionJobList: ({ intentionJobList }) => {
       const chosen = rows(intentionJobList).flatMap((row) => categoryById(row?.id) ?? [])
@@ -166,18 +165,20 @@ const kinds: Record<string, Record<string, Rule>> = {
     readWriteAbility: choice('readWriteAbility', abilities),
     examinationCertificate: line('examinationCertificate', 60),
   },
-}
+} satisfies Record<string, Record<string, Rule>>
+type Kind = keyof typeof kinds
 
 /** What is latest in someone's life comes first. */
-const entriesOf = (vitaeId: string, kind: string) =>
+const entriesOf = (vitaeId: string, kind: Kind) =>
   resumeEntries
     .find({ vitaeId, kind }, { newest: true })
     .toSorted((one, other) => String(other.fields.startTime ?? '').localeCompare(String(one.fields.startTime ?? '')))
-    .map(({ id, fields }) => ({ ...fields, id, vitaeId }))
+    .map(({ id, fields }) => ({ ...fields, id, vitaeId })) as never[]
 
-for (const [kind, rules] of Object.entries(kinds)) {
-  on(`vitae/getVitae${kind}List`, ({ me }) => entriesOf(own(me).id, kind))
-  on(`vitae/saveVitae${kind}`, ({ me, data }) => {
+for (const kind of Object.keys(kinds) as Kind[]) {
+  const rules: Record<string, Rule> = kinds[kind]
+  on(`GET vitae/getVitae${kind}List`, ({ me }) => entriesOf(own(me).id, kind))
+  on(`POST vitae/saveVitae${kind}`, ({ me, data }) => {
     const { id: vitaeId } = own(me)
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
     if (data.id) resumeEntries.change(mine(resumeEntries, data.id, me).id, { fields })
@@ -193,17 +194,27 @@ for (const [kind, rules] of Object.entries(kinds)) {
   })
 }
 
-on('vitae/getVitaeInfo', ({ me, data }): WholeResume => {
+/** Without number and papers: who recruits asks for them in the conversation. */
+on('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
   if (!resume || !mayRead(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')
-  const section = (kind: string) => entriesOf(resume.id, kind) as never[]
+  const { id, sex = '男', birthday, joinJobTime, header, state, myInfo, imageList } = resume
   return {
-    vitaeAdminInfo: baseRecord(resume, me),
-    vitaeIntentions: section('Intention'),
-    vitaeJobExperiences: section('JobExperience'),
-    vitaeEducationExperiences: section('EducationExperience'),
-    vitaeProjectExperiences: section('ProjectExperience'),
-    vitaeSkills: section('Skill'),
-    vitaeLanguages: section('Language'),
+    vitaeAdminInfo: {
+      name: nameFor(resume, me.id),
+      sex,
+      age: ageOf(birthday),
+      joinJobTime: joinJobTime as WorkingYears,
+      header,
+      state: state as JobState,
+      myInfo,
+      imageList,
+    },
+    vitaeIntentions: entriesOf(id, 'Intention'),
+    vitaeJobExperiences: entriesOf(id, 'JobExperience'),
+    vitaeEducationExperiences: entriesOf(id, 'EducationExperience'),
+    vitaeProjectExperiences: entriesOf(id, 'ProjectExperience'),
+    vitaeSkills: entriesOf(id, 'Skill'),
+    vitaeLanguages: entriesOf(id, 'Language'),
   }
 })

@@ -9,7 +9,8 @@ test('a résumé is read by whom its writer lets, without number and papers', as
   expect(own).toMatchObject({ phone: '13800000002', memberPhone: '13800000002' })
   const read = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: own.id })
   const { vitaeAdminInfo } = (await read()).data
-  expect(vitaeAdminInfo).toMatchObject({ name: '苏婉清', phone: '', wxCode: '', annexVitae: '', idcardFrount: '' })
+  expect(vitaeAdminInfo.name).toBe('苏婉清')
+  expect(Object.keys(vitaeAdminInfo).filter((field) => /phone|wx|annex|card|birth/i.test(field))).toEqual([])
   expect(JSON.stringify(await read())).not.toContain('13800000002')
 
   const set = (data: object) => su.ask('vqapp/vitae/setPrivacyHome', data)

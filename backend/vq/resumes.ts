@@ -39,8 +39,8 @@ export interface ResumeEntry extends Row {
 }
 export const resumeEntries = table<ResumeEntry>('resume_entries', 'personId', 'vitaeId')
 
-export const ageOf = (birthday: string) =>
-  birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : ('' as const)
+/** 0 while nobody has said it. */
+export const ageOf = (birthday: string) => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : 0)
 
 /** How the form words the time since someone's first job. */
 export function workingSince(month: string): string {

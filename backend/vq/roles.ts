@@ -1,7 +1,8 @@
 import type { MasterCard } from 'records/vq/masters'
-import type { OwnCompany } from 'records/vq/recruiting'
+import type { Company } from 'contract/vq/enterprises'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { APPROVED, companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
+import type { Person } from '../shared/request/people'
+import { companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
 import { masters } from './masters'
 
 const { on } = area('vq')
@@ -17,35 +18,30 @@ function masterCard(personId: string, isSpecial: 0 | 1): MasterCard | undefined 
   return master && { wHeader: master.header, wRealname: master.name, wPhone: master.phone }
 }
 
+const ADMITTED = 2
 on('POST Company/panduangongsi', ({ me }) => {
-  if (companyOf(me.id, ENTERPRISE)?.verifyStatus !== APPROVED) throw new Refusal('您还没有入驻企业', 500)
+  if (companyOf(me.id, ENTERPRISE)?.verifyStatus !== ADMITTED) throw new Refusal('您还没有入驻企业')
 })
-/** What the settle-in form may do: wait for the staff, be filled in, or lead to the listing's fee. */
-const [WAITS, OPEN, TO_PAY] = [0, 1, 2]
-/** Tells a form that there is nothing yet, which is no failure. */
-const NONE = 404
-for (const [root, kind] of [
-  ['house', HOUSEKEEPING],
-  ['maintain', REPAIR],
-] as const) {
-  // Who has an approved company that has never been listed pays first.
-  on(`${root}/isBanding`, ({ me }) => {
-    const company = companyOf(me.id, kind)
-    if (!company) throw new Refusal('您还没有申请入驻', NONE)
-    return company.isListed ? company : { ...company, verifyStatus: 1 }
-  })
-  on(`${root}/myInfo`, ({ me }) => {
-    const company = companyOf(me.id, kind)
-    if (!company) throw new Refusal('您还没有申请入驻', NONE)
-    const type = company.verifyStatus !== APPROVED ? WAITS : company.isListed ? OPEN : TO_PAY
-    return new Reply('操作成功', company, { type })
-  })
+function ownCompany(me: Person, businessType: BusinessType) {
+  const company = companyOf(me.id, businessType)
+  if (!company) throw new Refusal('您还没有申请入驻')
+  return company
 }
-on('Company/selectgongsigeren', ({ me }) => {
-  const company = companyOf(me.id, ENTERPRISE)
-  if (!company) throw new Refusal('您还没有入驻企业', NONE)
-  return new Reply('操作成功', company, { type: company.verifyStatus === APPROVED ? OPEN : WAITS })
-})
+/** What the settle-in form does at each stage: it waits for the staff, leads to the listing's fee, or can be sent. */
+const FORM = [0, 2, 1] as const
+function application(me: Person, businessType: BusinessType) {
+  const company = ownCompany(me, businessType)
+  return new Reply<Company, Application>('操作成功', company, { type: FORM[company.verifyStatus] })
+}
+interface Application {
+  type: (typeof FORM)[number]
+}
+on('POST Company/selectgongsigeren', ({ me }) => application(me, ENTERPRISE))
+on('POST house/myInfo', ({ me }) => application(me, HOUSEKEEPING))
+on('POST maintain/myInfo', ({ me }) => application(me, REPAIR))
+on('POST house/isBanding', ({ me }) => ownCompany(me, HOUSEKEEPING))
+on('POST maintain/isBanding', ({ me }) => ownCompany(me, REPAIR))
+
 on('GET store/selectByMid', ({ me }) => {
   const shifushenfen = masters.count({ personId: me.id, approved: true })
   return new Reply(
@@ -54,7 +50,7 @@ on('GET store/selectByMid', ({ me }) => {
     {
       waiterResult: masterCard(me.id, 0),
       jiaZhengResult: masterCard(me.id, 1),
-      companyResult: companyOf(me.id, ENTERPRISE) satisfies OwnCompany | undefined,
+      companyResult: companyOf(me.id, ENTERPRISE),
       housewifery: companyOf(me.id, HOUSEKEEPING),
       maintain: companyOf(me.id, REPAIR),
     },

@@ -1,5 +1,6 @@
+import { isDeepStrictEqual } from 'node:util'
 import { isIdNumber } from 'records/id-number'
-import type { CompanyVideo } from 'records/vq/companies'
+import type { CompanyVideo } from 'contract/vq/enterprises'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { notify } from '../shared/talk/notices'
@@ -68,9 +69,15 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
 on('POST Company/companyno1', ({ me, data }) => {
   const businessType = ([HOUSEKEEPING, REPAIR].find((kind) => kind === Number(data.businessType)) ??
     ENTERPRISE) as BusinessType
-  if (companies.first({ personId: me.id, businessType })) throw new Refusal('您已经提交过入驻申请')
+  const fields = written(data, businessType, me)
+  const known = companies.first({ personId: me.id, businessType })
+  if (known) {
+    // Who got no answer sends it once more.
+    if (!isDeepStrictEqual({ ...known, ...fields }, known)) throw new Refusal('您已经提交过入驻申请')
+    return new Reply('提交成功，请等待审核')
+  }
   const { id } = companies.add({
-    ...(written(data, businessType, me) as Omit<Company, 'id' | 'createdAt'>),
+    ...(fields as Omit<Company, 'id' | 'createdAt'>),
     businessType,
     personId: me.id,
     verifyStatus: 0,

@@ -83,9 +83,9 @@ export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' 
   companyAddressName?: string | null
   latitude: number | string
   longitude: number | string
-  /** The recruiter's member id and sex. */
+  /** The recruiter's member id, and "男", "女" or nothing. */
   jieshaoId: Id
-  xingbie: '男' | '女' | null
+  xingbie: string | null
 }
 
 /** What a job seeker looks for. */

@@ -6,6 +6,8 @@ export interface ResumePrivacy {
   isPrivate: boolean
   /** Others read the name with "先生" or "女士" in place of the given name. */
   isShowName?: boolean | null
+  /** Companies that sell trainings may not read it; missing where a backend can't tell them. */
+  isNoTraining?: boolean | null
 }
 
 /** A company whose recruiters can't find the résumé, and whose positions the seeker isn't shown. */

@@ -1,4 +1,4 @@
-import type { CompanyVideo } from './companies'
+import type { CompanyVideo } from 'contract/vq/enterprises'
 
 /** What a housekeeping or repair company offers, as its form writes it. */
 export interface ServiceForm {

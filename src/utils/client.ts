@@ -4,7 +4,7 @@ import { hideLoading } from '@/platform/dialogs'
 import { encodeQuery, request } from '@/platform/network'
 import { storage } from '@/platform/storage'
 
-type Details = Record<string, unknown> | undefined
+type Details = Record<string, unknown> | null | undefined
 /** What a backend answers. Which code means success, and whether the text stands in `msg` or `message`, is its own. */
 export interface Body<T = unknown, More extends Details = Details> {
   code: number | string

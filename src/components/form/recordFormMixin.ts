@@ -2,6 +2,7 @@ import { computed, defineComponent, type ComputedRef } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
 import type { Rules } from '@/common/utils'
 import { toast } from '@/platform/dialogs'
+import { currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { formDraftMixin, type DraftOption } from './formDraftMixin'
 import { leaveSoon } from './leave'
@@ -80,9 +81,11 @@ export const recordFormMixin = defineComponent({
       if (this.formBusy) return
       this.formBusy = true
       const leaves = await this.saveForm().catch(tellFailure)
-      if (!leaves) this.formBusy = false
+      // A form that is left, or lies under the next page, sends nothing more until it is back.
+      if (leaves) this.page.onShow(() => (this.formBusy = false))
+      else this.formBusy = false
     },
-    /** True when the page is about to close. */
+    /** True when the page is about to close, or another one has opened. */
     async saveForm() {
       const { formRules, saveRecord, formEnd, formSaved } = this as unknown as FormPage
       this.flushDraft()
@@ -94,7 +97,10 @@ export const recordFormMixin = defineComponent({
       const answer = await saveRecord()
       if (!succeeded(answer)) throw answer
       this.removeDraft()
-      if (formSaved) return void (await formSaved(answer))
+      if (formSaved) {
+        await formSaved(answer)
+        return currentPage() !== this.page
+      }
       void toast(formEnd?.text ?? (answer.message || answer.msg))
       leaveSoon(this.page, formEnd)
       return true

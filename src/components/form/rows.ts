@@ -40,6 +40,8 @@ const asks = {
   chips: '请选择',
   day: '请选择',
   month: '请选择',
+  /** A day whose wheel opens amid most people's. */
+  birthday: '请选择',
   region: '请选择',
   /** `form-rows` tells the page of the tap (`@open`), and the page chooses: on a map, on another page. */
   own: '请选择',

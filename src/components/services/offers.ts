@@ -1,5 +1,5 @@
 import type { HomeFeedItem, NearbyItem } from 'records/vq/feeds'
-import type { PositionRow } from 'records/vq/positions'
+import type { PositionRow } from 'contract/vq/positions'
 import { userId } from '@/common/session'
 import { navigateTo, type Query } from '@/platform/navigation'
 
@@ -11,8 +11,9 @@ export const SERVICE = 4
 /** What a card shows of a position, an article, a master or a service. */
 export type Offer = Omit<HomeFeedItem, 'createTime'>
 
-/** "8000-12000元"; below zero it is a matter of talk. */
-export const moneyText = (low: number | string, up: number | string) => (Number(low) < 0 ? '面议' : `${low}-${up}元`)
+type Money = number | string | null
+/** "8000-12000元"; below zero, or without a beginning, it is a matter of talk. */
+export const moneyText = (low: Money, up: Money) => (Number(low || -1) < 0 ? '面议' : `${low}-${up}元`)
 
 /** "江苏省·苏州市·姑苏区"; a municipality is named once. */
 export const placeText = (...names: string[]) => [...new Set(names.filter(Boolean))].join('·')
@@ -58,7 +59,7 @@ export function offerOf(item: NearbyItem): Offer {
 }
 
 /** A position from a list of positions; each list has its own words for the recruiter and for the company (`cover`). */
-export const offerOfPosition = (row: PositionRow, recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>): Offer => ({
+export const offerOfPosition = (row: Omit<PositionRow, `jieshao${string}` | 'gongsiName'>, recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>): Offer => ({
   id: row.id,
   type: POSITION,
   title: row.postName,

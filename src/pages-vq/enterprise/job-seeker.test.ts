@@ -1,15 +1,16 @@
 import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { requset } from '@/utils/requset'
+import { seededPerson } from '../../../backend/seed/people'
+import { idOn } from '../../../backend/shared/request/people'
 import { back, openApp, pass, screenText, tap } from '../../../test/app'
 
 const DETAIL = '/pages-vq/enterprise/xiangqing'
-async function find(sousuo: string): Promise<{ id: string; jieshaoId: string }> {
-  const answer = await requset<{ id: string; jieshaoId: string }[]>({
-    url: 'CompanyPosition/selectsuoyouzhiwei',
-    data: { sousuo },
-  })
-  return answer.data[0]
+async function find(sousuo: string) {
+  const url = 'CompanyPosition/selectsuoyouzhiwei'
+  const place = { address: '', pcity: '', latitude: '', longitude: '' } as const
+  const { data } = await requset({ url, data: { ...place, sousuo, fangshi: 1, type: 1, pageNum: 1, pageSize: 10 } })
+  return data![0]
 }
 
 test.each([
@@ -40,7 +41,7 @@ test('a position leads to its company, to the others there, and into the convers
   await pass(400)
   expect(currentPage()).toMatchObject({
     route: '/pages-vq/message/privateChat',
-    query: { author: editor.jieshaoId, shenfen: '5', toshenfen: '3', operationId: editor.id },
+    query: { author: idOn('vq', seededPerson(1).id), shenfen: '5', toshenfen: '3', operationId: editor.id },
   })
 })
 

@@ -93,18 +93,25 @@ test('a position is shown in a city or, between two days, in the whole country',
     [...document.querySelectorAll<HTMLElement>('.page:last-of-type .van-field')].find(
       ({ textContent }) => textContent!.trim() === label,
     )!
+  const value = (label: string) => row(label).querySelector<HTMLInputElement>('textarea, input')!
   const choose = async (label: string, what = '确定') => {
-    const input = row(label).querySelector<HTMLTextAreaElement>('textarea')!
-    input.click()
+    value(label).click()
     await pass(600)
     await tap(what)
-    return input.value
+    return value(label).value
   }
   expect(await choose('城市', '宿迁市')).toBe('宿迁市')
   await tap('全国')
   const today = await choose('起始日期')
   expect(today).toMatch(/^\d{4}-\d\d-\d\d$/)
   expect(await choose('结束日期')).toBe(today)
+  await tap('清除结束日期')
+  expect(value('结束日期').value).toBe('')
+  // What belongs to one placement isn't left in the other.
+  await tap('城市')
+  expect(value('城市').value).toBe('')
+  await tap('全国')
+  expect(value('起始日期').value).toBe('')
 })
 
 test.each([

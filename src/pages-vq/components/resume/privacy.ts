@@ -1,10 +1,13 @@
-import type { ResumePrivacy } from 'records/vq/resumes'
+import type { ResumePrivacy } from 'contract/vq/privacy'
 import { dataOf, succeeded, tellFailure } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { toast } from '@/platform/dialogs'
 import { requset } from '@/utils/requset'
 
-export const readPrivacy = async () => dataOf(await requset<ResumePrivacy>({ url: 'vitae/privacyHome', method: 'GET' }))
+export async function readPrivacy() {
+  const told = dataOf(await requset({ url: 'vitae/privacyHome', method: 'GET' }))
+  return { ...told, isPrivate: Boolean(told?.isPrivate), isShowName: Boolean(told?.isShowName) }
+}
 
 /** Turns one of the switches; only that one is sent, and a refused one goes back. */
 export const savePrivacy = (privacy: ResumePrivacy, field: keyof ResumePrivacy) =>

@@ -1,27 +1,35 @@
-import type { VitaeAdminInfo, WholeResume } from 'records/vq/resumes'
-import { dataOf } from '@/common/answers'
+import type { VitaeAdminInfo, WholeResume } from 'contract/vq/resumes'
+import { recordOf, rowsOf } from '@/common/answers'
 import { requset } from '@/utils/requset'
 
-export async function readResume(vitaeId: string): Promise<WholeResume> {
-  const whole = dataOf(
-    await requset<Partial<WholeResume>>({ url: 'vitae/getVitaeInfo', method: 'GET', data: { vitaeId } }),
-  )
-  return {
-    vitaeAdminInfo: withPictures(whole.vitaeAdminInfo),
-    vitaeIntentions: whole.vitaeIntentions ?? [],
-    vitaeJobExperiences: whole.vitaeJobExperiences ?? [],
-    vitaeEducationExperiences: whole.vitaeEducationExperiences ?? [],
-    vitaeSkills: whole.vitaeSkills ?? [],
-    vitaeProjectExperiences: whole.vitaeProjectExperiences ?? [],
-    vitaeLanguages: whole.vitaeLanguages ?? [],
-  }
+/** One's own: who one is, with everything that others aren't told. */
+export interface OwnResume extends WholeResume {
+  vitaeAdminInfo: VitaeAdminInfo
 }
-const withPictures = (base?: VitaeAdminInfo | null) => ({ ...base, imageList: base?.imageList ?? [] }) as VitaeAdminInfo
 
-/** With this code the backend says that someone has no résumé yet. */
-export const NO_RESUME = 500
+/** Who the user is as a job seeker; nothing before they have begun a résumé. */
+export const readOwnBase = () => recordOf(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
 
-/** The user's own. */
-export async function readOwnBase(): Promise<VitaeAdminInfo> {
-  return withPictures(dataOf(await requset<VitaeAdminInfo>({ url: 'vitae/getVitaeAdminInfo', method: 'GET' })))
+/** The user's own résumé with all its lists. */
+export async function readOwnResume(): Promise<OwnResume | undefined> {
+  const vitaeAdminInfo = await readOwnBase()
+  if (!vitaeAdminInfo) return
+  const question = { method: 'GET', data: { vitaeId: vitaeAdminInfo.id } } as const
+  const [intentions, jobs, schools, projects, skills, languages] = await Promise.all([
+    requset({ url: 'vitae/getVitaeIntentionList', ...question }),
+    requset({ url: 'vitae/getVitaeJobExperienceList', ...question }),
+    requset({ url: 'vitae/getVitaeEducationExperienceList', ...question }),
+    requset({ url: 'vitae/getVitaeProjectExperienceList', ...question }),
+    requset({ url: 'vitae/getVitaeSkillList', ...question }),
+    requset({ url: 'vitae/getVitaeLanguageList', ...question }),
+  ])
+  return {
+    vitaeAdminInfo,
+    vitaeIntentions: rowsOf(intentions).rows,
+    vitaeJobExperiences: rowsOf(jobs).rows,
+    vitaeEducationExperiences: rowsOf(schools).rows,
+    vitaeProjectExperiences: rowsOf(projects).rows,
+    vitaeSkills: rowsOf(skills).rows,
+    vitaeLanguages: rowsOf(languages).rows,
+  }
 }

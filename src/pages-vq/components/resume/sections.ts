@@ -1,4 +1,4 @@
-import type { VitaeAdminInfo, WholeResume } from 'records/vq/resumes'
+import type { VitaeAdminInfo, WholeResume } from 'contract/vq/resumes'
 
 export interface ResumeEntry {
   id: string
@@ -19,7 +19,7 @@ export interface ResumeSection {
 }
 
 const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => `${startTime} - ${endTime}`
-const joined = (names: string[]) => names.join(' · ')
+const joined = (names: string[] = []) => names.join(' · ')
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
 
 /** A résumé's lists, as they are read. */
@@ -29,19 +29,19 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '求职意向',
       page: '/pages-vq/worker/jianli4',
       hint: '添加您的求职意向',
-      entries: resume.vitaeIntentions.map((record) => ({
+      entries: (resume.vitaeIntentions ?? []).map((record) => ({
         id: record.id,
         record,
-        title: joined((record.intentionJobList ?? []).map(({ name }) => name)),
+        title: joined(record.intentionJobList?.map(({ name }) => name)),
         time: `${record.intentionSalaryLow}-${record.intentionSalaryUp}`,
-        notes: [joined((record.intentionCityList ?? []).map(({ city }) => city))],
+        notes: [joined(record.intentionCityList?.map(({ city }) => city))],
       })),
     },
     jobs: {
       title: '工作经验',
       page: '/pages-vq/worker/jianli2',
       hint: '添加您的工作经验',
-      entries: resume.vitaeJobExperiences.map((record) => ({
+      entries: (resume.vitaeJobExperiences ?? []).map((record) => ({
         id: record.id,
         record,
         title: record.companyName,
@@ -54,7 +54,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '教育经历',
       page: '/pages-vq/worker/jianli3',
       hint: '投递对学历有要求的职位，添加教育经历很有必要',
-      entries: resume.vitaeEducationExperiences.map((record) => ({
+      entries: (resume.vitaeEducationExperiences ?? []).map((record) => ({
         id: record.id,
         record,
         title: record.schoolName,
@@ -67,7 +67,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '专业技能',
       page: '/pages-vq/worker/jinengzhengshu',
       hint: '展示你的专业能力',
-      entries: resume.vitaeSkills.map((record) => ({
+      entries: (resume.vitaeSkills ?? []).map((record) => ({
         id: record.id,
         record,
         title: record.skillName,
@@ -78,20 +78,23 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '项目经历',
       page: '/pages-vq/worker/gongzuoneirong',
       hint: '展示你的项目经历',
-      entries: resume.vitaeProjectExperiences.map((record) => ({
+      entries: (resume.vitaeProjectExperiences ?? []).map((record) => ({
         id: record.id,
         record,
         title: record.projectName,
         time: period(record),
         notes: [record.positionName],
-        texts: [record.jobContent, record.jobContent2].filter(Boolean).map((html) => ({ html })),
+        texts: [
+          { heading: '项目介绍', html: record.jobContent ?? '' },
+          ...(record.jobContent2 ? [{ html: record.jobContent2 }] : []),
+        ],
       })),
     },
     languages: {
       title: '语言能力',
       page: '/pages-vq/worker/jianli5',
       hint: '展示你的语言才能',
-      entries: resume.vitaeLanguages.map((record) => ({
+      entries: (resume.vitaeLanguages ?? []).map((record) => ({
         id: record.id,
         record,
         title: record.language,
@@ -104,5 +107,5 @@ export const sectionsOf = (resume: WholeResume) =>
   }) satisfies Record<string, ResumeSection>
 
 /** "女·30岁·八年经验" */
-export const aboutSeeker = ({ sex, age, joinJobTime }: VitaeAdminInfo) =>
+export const aboutSeeker = ({ sex, age, joinJobTime }: Partial<VitaeAdminInfo>) =>
   [sex, age && `${age}岁`, joinJobTime].filter(Boolean).join('·')
