@@ -44,7 +44,12 @@ function offeredPosition(position: Position): OfferedPosition {
   const { isTop, remainingTime } = topOf(position)
   const status = [statusOf(position), STANDS_ON_TOP, WILL_STAND_ON_TOP][isTop]
   const { settlementType } = position
-  return { ...positionRow({ position, company: companies.get(position.companyId)! }), status, settlementType, remainingTime }
+  return {
+    ...positionRow({ position, company: companies.get(position.companyId)! }),
+    status,
+    settlementType,
+    remainingTime,
+  }
 }
 
 /** What an enterprise does in its centre. */

@@ -12,7 +12,11 @@ import { resumes, type Resume } from './resumes'
 const { on } = area('vq')
 
 /** Who may read a résumé, and what of it: asked by every list and page that shows one. */
-const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', { isPrivate: false, isShowName: true, isNoTraining: false })
+const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', {
+  isPrivate: false,
+  isShowName: true,
+  isNoTraining: false,
+})
 const blockedCompanies = marks('blocked company')
 const blockedIndustries = marks('blocked industry')
 

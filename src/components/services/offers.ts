@@ -59,7 +59,10 @@ export function offerOf(item: NearbyItem): Offer {
 }
 
 /** A position from a list of positions; each list has its own words for the recruiter and for the company (`cover`). */
-export const offerOfPosition = (row: Omit<PositionRow, `jieshao${string}` | 'gongsiName'>, recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>): Offer => ({
+export const offerOfPosition = (
+  row: Omit<PositionRow, `jieshao${string}` | 'gongsiName'>,
+  recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>,
+): Offer => ({
   id: row.id,
   type: POSITION,
   title: row.postName,
