@@ -1,4 +1,4 @@
-import type { BusinessAgreements } from 'records/frs/agreements'
+import type { BusinessAgreements } from 'contract/frs/agreements'
 import { area } from '../shared/request/area'
 import { html } from '../shared/text/html'
 

@@ -1,4 +1,4 @@
-import type { BossCompany, CompanyCard } from 'records/frs/partners'
+import type { BossCompany, CompanyCard } from 'contract/frs/companies'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { dictionary } from '../shared/text/dictionaries'
@@ -69,10 +69,12 @@ on('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
   return { ...record, userId: idOn('frs', personId) }
 })
 /** Whoever has one changes it, whatever the page believed. */
-on('vaxicompany', ({ me, data }) => {
+function save(me: Person, data: Data) {
   const known = companies.first({ personId: me.id })
   const company = written(data, me)
-  const { id } = known ? companies.change(known.id, company)! : companies.add({ ...company, personId: me.id })
+  if (known) companies.change(known.id, company)
+  else companies.add({ ...company, personId: me.id })
   moveNeeds(me.id)
-  return { id }
-})
+}
+on('POST vaxicompany', ({ me, data }) => save(me, data))
+on('PUT vaxicompany', ({ me, data }) => save(me, data))

@@ -1,4 +1,4 @@
-import type { AdComplaint } from 'records/frs/ads'
+import type { AdComplaint } from 'contract/frs/complaints'
 import { area, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'

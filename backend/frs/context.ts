@@ -1,4 +1,4 @@
-import type { BusinessContext } from 'records/frs/context'
+import type { BusinessContext } from 'contract/frs/context'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { typed } from '../shared/request/typed'

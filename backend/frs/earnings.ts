@@ -1,4 +1,4 @@
-import type { IncomeRecord, ShareRecord } from 'records/frs/earnings'
+import type { IncomeRecord, ShareRecord } from 'contract/frs/earnings'
 import { area, portion, Refusal, type Data } from '../shared/request/area'
 import { people } from '../shared/request/people'
 import { between } from '../shared/store'
@@ -14,19 +14,15 @@ function monthIn({ createDate }: Data): string {
 
 on('GET vaxirecordshare/page', ({ me, data }) => {
   const guests = { invitedBy: me.id, createdAt: between(...monthOf(monthIn(data))) }
-  const list = people
-    .find(guests, { newest: true, ...portion(data) })
-    .map(({ id, nickname, createdAt }): ShareRecord => ({
-      id,
-      name: `邀请${nickname}加入`,
-      createDate: timeText(createdAt),
-    }))
+  const list = people.find(guests, { newest: true, ...portion(data) }).map(({ nickname, createdAt }): ShareRecord => ({
+    name: `邀请${nickname}加入`,
+    createDate: timeText(createdAt),
+  }))
   return { list, total: people.count(guests) }
 })
 on('GET vaxirecordincome/page', ({ me, data }) => {
   const { rows, total } = coins.bills(me.id, monthIn(data), ['in'], portion(data))
-  const list = rows.map(({ id, text, cents, createdAt }): IncomeRecord => ({
-    id,
+  const list = rows.map(({ text, cents, createdAt }): IncomeRecord => ({
     name: text,
     num: cents / 100,
     createDate: timeText(createdAt),

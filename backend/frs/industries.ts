@@ -1,4 +1,4 @@
-import type { ChosenIndustry, Industry } from 'records/frs/partners'
+import type { ChosenIndustry, Industry } from 'contract/frs/industries'
 import { area, type Data } from '../shared/request/area'
 
 /** By their place; new ones stand at the end of their line. */

@@ -1,4 +1,4 @@
-import type { BusinessInvoice } from 'records/frs/ads'
+import type { BusinessInvoice } from 'contract/frs/invoices'
 import { area, pageOf, Refusal, Reply } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
 import { ownPaper } from '../shared/request/papers'
@@ -12,7 +12,7 @@ const COMPANY = 1
 const NEEDS_PROOF = '请上传付费凭证后重新申请'
 /** What it is made out with, and the longest that each may be. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
-type Invoice = Record<keyof typeof fields, string> & { payImg: string }
+type Invoice = Record<keyof typeof fields, string> & { type: 0 | 1; payImg: string }
 const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
   notify(
     personId,
@@ -27,19 +27,20 @@ const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
 on('POST vaxiinvoice', ({ me, data }) => {
   const texts = textsOf(data, fields)
   if (!texts.title) throw new Refusal('请填写发票抬头')
-  if (Number(data.type) === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')
+  const type = Number(data.type) === COMPANY ? COMPANY : 0
+  if (type === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')
   const proofs = String(data.payImg ?? '')
     .split(',')
     .map((picture) => ownPaper(picture, me))
   // Each request is looked at for itself.
-  requests.file(me.id, { ...texts, payImg: proofs.filter(Boolean).join() }, texts.title)
+  requests.file(me.id, { ...texts, type, payImg: proofs.filter(Boolean).join() }, texts.title)
   return new Reply('申请成功')
 })
-on('vaxiinvoice/page', ({ me, data }) => {
+on('GET vaxiinvoice/page', ({ me, data }) => {
   const all = requests.of(me.id)
-  const list = pageOf(all, data).map(({ id, createdAt, state, record: { title, payImg } }): BusinessInvoice => {
-    const status = state === 'waiting' ? 2 : payImg ? 1 : 0
-    return { id, title, status, createTime: timeText(createdAt), reason: status === 0 ? NEEDS_PROOF : '' }
+  const list = pageOf(all, data).map(({ createdAt, state, record }): BusinessInvoice => {
+    const status = state === 'waiting' ? 2 : record.payImg ? 1 : 0
+    return { ...record, status, createTime: timeText(createdAt), reason: status === 0 ? NEEDS_PROOF : '' }
   })
   return { list, total: all.length }
 })

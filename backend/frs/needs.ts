@@ -1,4 +1,4 @@
-import type { OwnNeed, PartnerNeed } from 'records/frs/partners'
+import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
 import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -140,10 +140,9 @@ on('POST vaxicompanyneed', ({ me, data }) => {
   const { id } = addOnce(needs, { ...written(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT vaxicompanyneed' as string, ({ me, data }) => {
-  const { id } = mine(needs, data.id, me)
-  needs.change(id, written(data, me))
-  return new Reply('保存成功', { id })
+on('PUT vaxicompanyneed', ({ me, data }) => {
+  needs.change(mine(needs, data.id, me).id, written(data, me))
+  return new Reply('保存成功')
 })
 on('DELETE vaxicompanyneed', ({ me, data }) => {
   const need = mine(needs, data.id, me)

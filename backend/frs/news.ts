@@ -1,4 +1,4 @@
-import type { BusinessNews } from 'records/frs/community'
+import type { BusinessNews } from 'contract/frs/news'
 import { area, portion, Refusal } from '../shared/request/area'
 import { articles, type Article } from '../shared/text/articles'
 import { writerOf } from '../shared/request/people'

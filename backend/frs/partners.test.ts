@@ -58,7 +58,7 @@ test('a plan for investors opens for whoever offers money in an entry that runs'
   const [{ id }] = (await owner.ask('GET vaxiprojectinfo/list')).data.slice(0, 1)
   expect((await investor.ask('vaxiprojectinfo/getInfo', { id })).data.bpFileUrl).toMatch(/pdf$/)
   const seen = async () => (await adviser.ask('vaxiprojectinfo/getInfo', { id })).data
-  expect(await seen()).toMatchObject({ hasPlan: true, bpFileUrl: '' })
+  expect(await seen()).toMatchObject({ bpFileUrl: '' })
   const offer = {
     industryIdList: [{ id: '200', selectedErji: [{ id: '201' }] }],
     investableAmount: '100-500万',

@@ -1,4 +1,5 @@
-import type { Contribution, Contributions, ProjectVideo, Term } from 'records/frs/partners'
+import type { Contribution, Contributions, Term } from 'contract/frs/needs'
+import type { ProjectVideo } from 'contract/frs/projects'
 import { Refusal, type Data } from '../shared/request/area'
 import { proofWaits } from '../shared/money/orders'
 import { people } from '../shared/request/people'

@@ -1,4 +1,4 @@
-import type { PaidTerm } from 'records/frs/partners'
+import type { PaidTerm } from 'contract/frs/payments'
 import { Refusal } from '../shared/request/area'
 import { yuan } from '../shared/money/purse'
 

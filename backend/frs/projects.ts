@@ -1,6 +1,6 @@
-import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'records/frs/partners'
+import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contract/frs/projects'
 import { addOnce } from '../shared/request/again'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { ownPaper, showPaper } from '../shared/request/papers'
 import { writerOf, type Person } from '../shared/request/people'
@@ -63,7 +63,6 @@ function projectFor(project: Project, me: Person): ProjectRecord {
     header,
     name: nickname,
     companyName: companyCard(personId).name,
-    hasPlan: Boolean(bpFileUrl),
     bpFileUrl: mayRead ? bpFileUrl : '',
   }
 }
@@ -109,14 +108,14 @@ on('GET vaxiprojectinfo/getInfo', ({ me, data }) => {
   if (!project || !isOpen) throw new Refusal('项目不存在或已下架')
   return projectFor(project, me)
 })
-on('POST vaxiprojectinfo' as string, ({ me, data }) => ({
-  id: addOnce(projects, { ...written(data, me), personId: me.id }).id,
-}))
-on('PUT vaxiprojectinfo' as string, ({ me, data }) => {
-  const { id } = mine(projects, data.id, me)
-  projects.change(id, written(data, me))
+on('POST vaxiprojectinfo', ({ me, data }) => {
+  addOnce(projects, { ...written(data, me), personId: me.id })
+  return new Reply('保存成功')
+})
+on('PUT vaxiprojectinfo', ({ me, data }) => {
+  projects.change(mine(projects, data.id, me).id, written(data, me))
   moveNeeds(me.id)
-  return { id }
+  return new Reply('保存成功')
 })
 on('DELETE vaxiprojectinfo', ({ me, data }) => {
   const { id } = mine(projects, data.id, me)

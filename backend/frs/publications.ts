@@ -1,4 +1,4 @@
-import type { EntrepreneurPublication, OwnPublication } from 'records/frs/partners'
+import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publications'
 import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -103,17 +103,19 @@ on('GET api/entrepreneur/page', ({ me, data }) => {
   const rows = publications.find({ personId: me.id }, { newest: true, ...portion(data) })
   return { list: rows.map(ownPublication), total: publications.count({ personId: me.id }) }
 })
-on('api/entrepreneur/:id', ({ me, context }) => ownPublication(mine(publications, context.req.param('id'), me)))
-on('api/entrepreneur', ({ me, data }) => {
+on('GET api/entrepreneur/:id', ({ me, context }) => {
+  const publication = mine(publications, context.req.param('id'), me)
+  return { ...ownPublication(publication), industryIdList: industriesWith(publication.industries) }
+})
+on('POST api/entrepreneur', ({ me, data }) => {
   const industries = chosenParts(data)
   if (!industries.length) throw new Refusal('请选择行业')
   const { id } = addOnce(publications, { ...written(data), industries, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT api/entrepreneur' as string, ({ me, data }) => {
-  const { id } = mine(publications, data.id, me)
-  publications.change(id, written(data))
-  return new Reply('保存成功', { id })
+on('PUT api/entrepreneur', ({ me, data }) => {
+  publications.change(mine(publications, data.id, me).id, written(data))
+  return new Reply('保存成功')
 })
 on('DELETE api/entrepreneur', ({ me, data }) => {
   const publication = mine(publications, data.ids, me)

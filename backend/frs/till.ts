@@ -14,5 +14,5 @@ till(paths, {
   codes: { 1: TRANSFER.from, 4: TRANSFER.from, 5: COINS.from },
 })
 
-paths.open('weixinzhifubao/page', async () => ({ list: await payeeCodes() }))
-paths.open('shoukuan/page', () => ({ list: payeeAccounts }))
+paths.open('GET weixinzhifubao/page', () => ({ list: payeeCodes }))
+paths.open('GET shoukuan/page', () => ({ list: payeeAccounts }))

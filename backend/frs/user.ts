@@ -1,4 +1,4 @@
-import type { BusinessUser } from 'records/frs/user'
+import type { BusinessUser } from 'contract/frs/user'
 import { area, Refusal } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'

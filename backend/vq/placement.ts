@@ -101,4 +101,4 @@ sell('vq', '4', {
   paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params.startTime)),
 })
 
-open('weixinzhifubao/searchList', payeeCodes)
+open('weixinzhifubao/searchList', () => payeeCodes)

@@ -57,19 +57,21 @@ export interface AdForm extends Pick<
   'type' | 'imgVideo' | 'title' | 'provinceId' | 'provinceName' | 'cityId' | 'cityName'
 > {
   content: string
+  /** The video's cover. */
+  img?: string
   /** Only with a brand promotion. */
   publishType?: 2
 }
 
 declare module 'contract' {
   interface Business {
-    /** The member's own; null for those who are no dealer. */
-    'GET vaxiads/getInfo': { answer: AdDealer | null }
+    /** The member's own; null for those who are no dealer. With `unpaid` also what waits for the fee. */
+    'GET vaxiads/getInfo': { ask: { unpaid?: 1 }; answer: AdDealer | null }
     /** Answers the new record's id. `status` 1 when dealers pay nothing; refused to those who have a record. */
     'POST vaxiads': { ask: Omit<AdDealer, 'id'> & { status?: 1 }; answer: Id }
     'PUT vaxiads': { ask: AdDealer; answer: null }
 
-    /** What others see (`status` 1) in a city, what a title is searched for in, or (`isMe`) the member's own. */
+    /** What others see: in a city, or by its title. Or (`isMe`) the member's own. `type` doesn't tell their kind. */
     'GET vaxiadspublish/page': {
       ask: {
         page: number

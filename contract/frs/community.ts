@@ -101,6 +101,7 @@ export interface ReceivedComment {
   /** `createDate`: when they said it, shown as it is. */
   commentUser: Omit<CommunityWriter, 'id'> & { createDate: string }
   content: string
+  /** 0 when it is said about the post, else it answers the member in this thread. */
   parentId: Id
   subjectReply: PostInShort
 }

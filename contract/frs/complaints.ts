@@ -19,19 +19,31 @@ interface Words {
   message: string
   img: string
 }
-/** Against an advertisement (1), a brand promotion (2), a boss's need (3), a boss (4) or an entrepreneur (5). */
+/** Against an advertisement (1), a brand promotion (2), a boss's need (3), a boss (4) or an entrepreneur (5). What else is reported has no kind. */
 export type BusinessReport = Words & {
   type: 2
   /** Ids of entries of the dictionary of reasons, joined by ",". */
   reasonId: string
-} & ({ publishType: 1 | 2; adsPublishId: Id } | { publishType: 3 | 4 | 5; reportUserId: Id })
+} & (
+    | { publishType: 1 | 2; adsPublishId: Id }
+    | { publishType: 3 | 4 | 5; reportUserId: Id }
+    | { publishType?: undefined }
+  )
+/** Against the other one in a conversation: a boss (4) or an entrepreneur (5). */
+export interface ConversationReport extends Words {
+  type: 2
+  publishType: 4 | 5
+  reportUserId: Id
+  /** The reason itself. */
+  reasonName: string
+}
 /** Against a complaint, which `adsPublishId` names (1), or against the freezing of the account (3). */
 export type BusinessAppeal = Words & ({ type: 1; publishType: 1 | 2; adsPublishId: Id } | { type: 3; publishType: 1 })
 
 declare module 'contract' {
   interface Business {
     /** Refused with `msg` "数据库中已存在该记录" to those who have reported it before. */
-    'POST vaxicomplaint': { ask: BusinessReport | BusinessAppeal; answer: null }
+    'POST vaxicomplaint': { ask: BusinessReport | ConversationReport | BusinessAppeal; answer: null }
     /** Those against the member's own advertisements; with `publishType` only against brand promotions. */
     'GET vaxicomplaint/page': {
       ask: { page: number; limit: number; type: 2; publishType?: 2 }

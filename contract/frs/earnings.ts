@@ -13,7 +13,7 @@ export interface IncomeRecord extends ShareRecord {
 
 /** Of one month: "2026-12". */
 interface Month {
-  page: 1
+  page: number
   limit: number
   createDate: string
 }

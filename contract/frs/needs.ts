@@ -14,21 +14,29 @@ export interface NeedIndustry extends IndustryPart {
   sonIndustryList?: IndustryPart[] | null
 }
 
+/** For how long others still see an entry, as far as a backend tells its owner. */
+export interface Term {
+  /** Of the time that is paid for. */
+  remainingDays?: number | null
+  /** "2027-01-22 10:30:00" */
+  endTime?: string | null
+  /** A transfer for it is being checked. */
+  inReview?: boolean | null
+}
+
 interface NeedText extends Contributions {
   id: Id
   needIntro?: string | null
   vaxiIndustryEntityVoList: NeedIndustry[]
 }
 /** A boss's own need. */
-export interface OwnNeed extends NeedText {
+export interface OwnNeed extends NeedText, Term {
   projectId?: Id | null
   projectName?: string | null
   /** A label of its dictionary. */
   experience: string
   /** 3: its owner sees it in grey. */
   status: number
-  /** Until when it is paid for: "2027-01-22 10:30:00". */
-  endTime?: string | null
   /** Province, city and district joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null
 }
@@ -85,8 +93,9 @@ declare module 'contract' {
     'GET vaxicompanyneed/:id': { answer: OwnNeed }
     'POST vaxicompanyneed': { ask: NeedForm; answer: { id: Id } }
     /** The whole record goes back, with the fields that the app doesn't know. */
-    'PUT vaxicompanyneed': { ask: Omit<OwnNeed, keyof NeedForm> & NeedForm; answer: null }
-    'DELETE vaxicompanyneed': { ask: { id: number }; answer: null }
+    'PUT vaxicompanyneed': { ask: NeedForm & { id: Id }; answer: null }
+    /** The id as a number, unless it has more digits than a number keeps. */
+    'DELETE vaxicompanyneed': { ask: { id: number | Id }; answer: null }
 
     /** Without an industry all. */
     'GET vaxicompanyneed/page/companyneed': {

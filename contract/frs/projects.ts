@@ -44,7 +44,10 @@ interface ProjectRegion {
 }
 
 /** What the form sends. */
-interface ProjectForm {
+export interface ProjectForm extends Omit<
+  Project,
+  'id' | 'createDate' | 'header' | 'name' | 'companyName' | 'imgs' | 'videos' | 'isVisibility'
+> {
   imgs: string[]
   videos: ProjectVideo[]
   isVisibility: '0' | '1'
@@ -55,12 +58,9 @@ declare module 'contract' {
     /** All that the member has. */
     'GET vaxiprojectinfo/list': { answer: ProjectCard[] }
     'GET vaxiprojectinfo/getInfo': { ask: { id: Id }; answer: Project }
-    'POST vaxiprojectinfo': {
-      ask: Omit<Project, 'id' | 'createDate' | 'header' | 'name' | 'companyName' | keyof ProjectForm> & ProjectForm
-      answer: null
-    }
+    'POST vaxiprojectinfo': { ask: ProjectForm; answer: null }
     /** The whole record goes back, with the fields that the app doesn't know. */
-    'PUT vaxiprojectinfo': { ask: Omit<Project, keyof ProjectForm> & ProjectForm; answer: null }
+    'PUT vaxiprojectinfo': { ask: ProjectForm & { id: Id }; answer: null }
     'DELETE vaxiprojectinfo': { ask: { id: Id }; answer: null }
   }
 }

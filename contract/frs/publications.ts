@@ -1,6 +1,6 @@
 import type { Id, Listed } from '../values'
 import type { ChosenIndustry } from './industries'
-import type { Contribution, Contributions, PartnerFilter, PartnerSearch } from './needs'
+import type { Contribution, Contributions, PartnerFilter, PartnerSearch, Term } from './needs'
 
 /** What an entrepreneur offers, as others see it. Pages hand it on as JSON text in their query `form`. */
 export interface EntrepreneurPublication extends Contributions {
@@ -25,11 +25,9 @@ export interface EntrepreneurPublication extends Contributions {
   address?: string | null
 }
 /** One's own. */
-export interface OwnPublication extends EntrepreneurPublication {
+export interface OwnPublication extends EntrepreneurPublication, Term {
   /** 1: its owner sees it in grey. */
   state: number
-  /** Of the time that is paid for. */
-  remainingDays: number
 }
 
 /** What the form sends; the flags say the same as `checkboxValue1`. */
@@ -55,7 +53,7 @@ declare module 'contract' {
     'GET api/entrepreneur/:id': { answer: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
     'POST api/entrepreneur': { ask: PublicationForm; answer: { id: Id } }
     /** The whole record goes back, with the fields that the app doesn't know. */
-    'PUT api/entrepreneur': { ask: Omit<OwnPublication, keyof PublicationForm> & PublicationForm; answer: null }
+    'PUT api/entrepreneur': { ask: PublicationForm & { id: Id }; answer: null }
     /** Answers the words to show. With the last one the member is no entrepreneur any more. */
     'DELETE api/entrepreneur': { query: { ids: Id }; answer: string }
 

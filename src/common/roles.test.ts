@@ -1,4 +1,4 @@
-import type { BusinessUser } from 'records/frs/user'
+import type { BusinessUser } from 'contract/frs/user'
 import { expect, test } from 'vitest'
 import { intercept } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'

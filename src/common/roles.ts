@@ -1,4 +1,4 @@
-import type { BusinessUser } from 'records/frs/user'
+import type { BusinessUser } from 'contract/frs/user'
 import { toast } from '@/platform/dialogs'
 import { navigateTo, type Query } from '@/platform/navigation'
 import { getUserInfo, getUserRole } from '@/utils/api-lnq'

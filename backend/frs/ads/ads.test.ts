@@ -66,7 +66,7 @@ test('a dealer pays the fee, then publishes; others see what is placed, until it
 
 test('a complaint reaches the owner of an advertisement only, and ends with an accepted appeal', async () => {
   const [guo, other] = [await caller(19), await caller(4)]
-  const [{ id: adsPublishId }] = (await guo.ask('GET vaxiadspublish/page', { publishType: 1 })).data.list
+  const [{ id: adsPublishId }] = (await guo.ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const report = { type: 2, publishType: 1, adsPublishId, reasonId: '2046135002663538689-1', message: '图片与实物不符' }
   expect(await other.ask('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
 

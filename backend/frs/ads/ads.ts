@@ -1,4 +1,4 @@
-import type { Ad, AdCard } from 'records/frs/ads'
+import type { Ad, AdCard } from 'contract/frs/ads'
 import { addOnce } from '../../shared/request/again'
 import { area, idsIn, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
 import { idOn, type Person } from '../../shared/request/people'
@@ -34,8 +34,6 @@ export const ads = table<AdRecord>('business_ads', 'personId', 'paidUntil', 'cit
 ads.searchBy(({ title, content }) => [title, content])
 export const adsOnTop = terms('frs', 'ad on top')
 
-/** Anything else asks for both. */
-const oneOrTwo = (value: unknown) => ([1, 2] as const).find((kind) => kind === Number(value))
 const running = () => between(Date.now() + 1, Infinity)
 function remaining({ paidUntil }: AdRecord): string {
   if (!paidUntil) return '未投放'
@@ -69,15 +67,14 @@ const adOf = (ad: AdRecord): Ad => {
   }
 }
 
-/** With `status` 1 what everyone sees now, those on top first; else the caller's own. */
-open('GET vaxiadspublish/page' as string, ({ me, data }) => {
+/** What everyone sees now, those on top first; with `isMe` the caller's own. */
+open('GET vaxiadspublish/page', ({ me, data }) => {
   const wanted: Match<AdRecord> = {
     words: data.title || undefined,
-    type: oneOrTwo(data.type),
-    publishType: oneOrTwo(data.publishType),
+    publishType: [ADVERTISEMENT, PROMOTION].find((kind) => kind === Number(data.publishType)),
   }
-  if (Number(data.status) === 1) {
-    const shown = { ...wanted, cityId: data.cityId || undefined, paidUntil: running() }
+  if (Number(data.isMe) !== 1) {
+    const shown = { ...wanted, cityId: data.cityId ? String(data.cityId) : undefined, paidUntil: running() }
     const find = (id: Match<AdRecord>['id'], page: object) => ads.find({ ...shown, id }, { newest: true, ...page })
     return { list: topFirst(adsOnTop.running(), find, portion(data)).map(cardOf), total: ads.count(shown) }
   }
@@ -118,10 +115,10 @@ on('POST vaxiadspublish', ({ me, data }) => {
   const { id } = addOnce(ads, { ...written(data), publishType, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT vaxiadspublish' as string, ({ me, data }) => {
+on('PUT vaxiadspublish', ({ me, data }) => {
   const { id } = mine(ads, data.id, me)
   ads.change(id, written(data))
-  return new Reply('修改成功', { id })
+  return new Reply('修改成功')
 })
 on('DELETE vaxiadspublish', ({ me, data }) => {
   for (const id of idsIn(data)) ads.remove({ id: mine(ads, id, me).id })

@@ -1,4 +1,4 @@
-import type { AdDealer } from 'records/frs/ads'
+import type { AdDealer } from 'contract/frs/ads'
 import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { dictionary } from '../../shared/text/dictionaries'

@@ -1,7 +1,7 @@
-import type { CommunityComment, ReceivedComment } from 'records/frs/community'
+import type { CommunityComment, ReceivedComment } from 'contract/frs/community'
 import { area, idsIn, portion, Refusal } from '../../shared/request/area'
 import type { Comment } from '../../shared/talk/comments'
-import { idOn, people, personBy, type Person } from '../../shared/request/people'
+import { people, personBy, type Person } from '../../shared/request/people'
 import { table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
 import { inShort, postBy, posts, threads, warm, writer, type Post } from './posts'
@@ -25,7 +25,6 @@ const heard = table<Heard>('community_heard', 'personId', 'commentId', 'threadId
 
 const commentOf = (comment: Comment): CommunityComment => ({
   id: comment.id,
-  subjectReplyId: comment.targetId,
   parentId: comment.parentId || '0',
   content: comment.text,
   createDate: timeText(comment.createdAt),
@@ -58,13 +57,13 @@ open('GET vaxisubjectcomment/list', ({ data }) => {
   const { subjectReplyId, parentId } = data
   return (Number(parentId) ? threads.replies(parentId) : threads.list(subjectReplyId)).map(commentOf)
 })
-on('POST vaxisubjectcomment' as string, ({ me, data }) => {
+on('POST vaxisubjectcomment', ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
   // Callers name the thread and who is answered in it.
   const answered = personBy(replyUserId)?.id
   const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
   const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''
-  return { id: say(me, postBy(subjectReplyId), content, answerId).id }
+  say(me, postBy(subjectReplyId), content, answerId)
 })
 on('DELETE vaxisubjectcomment', ({ me, data }) => {
   for (const id of idsIn(data)) {
@@ -79,11 +78,10 @@ on('DELETE vaxisubjectcomment', ({ me, data }) => {
 on('GET vaxisubjectcomment/received/page', ({ me, data }) => {
   const rows = heard.find({ personId: me.id }, { newest: true, ...portion(data) })
   const list = rows.map((row): ReceivedComment => ({
-    id: row.id,
+    id: row.postId,
     commentUser: { ...writer(row.fromId), createDate: timeText(row.createdAt) },
     content: row.text,
-    parentId: row.threadId || '0',
-    replyUserId: row.isAnswer ? idOn('frs', me.id) : '',
+    parentId: row.isAnswer ? row.threadId : '0',
     subjectReply: inShort(postBy(row.postId)),
   }))
   return { list, total: heard.count({ personId: me.id }) }

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { CommunityPost } from 'records/frs/community'
+import type { CommunityPost, ReceivedComment } from 'contract/frs/community'
 import { answerTo } from '../../assistant'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
@@ -17,9 +17,14 @@ test('a post goes through likes, comments and notices between three people', asy
     content: ' 今天签下第一家养老院 ',
     img: '/seed/health-06.jpg,https://elsewhere.example/1.jpg',
   }
-  const { data } = await shen.ask('POST vaxisubjectreply', draft)
+  const written = async () =>
+    (await town.ask('GET vaxisubjectreply/page', { userId: shen.map.frsUserId, type: 1, page: 1, limit: 99 })).data
+  const { total } = await written()
+  await shen.ask('POST vaxisubjectreply', draft)
   // The phone missed the answer and asks again.
-  expect((await shen.ask('POST vaxisubjectreply', draft)).data).toEqual(data)
+  await shen.ask('POST vaxisubjectreply', draft)
+  const data = (await written()).list[0]
+  expect((await written()).total).toBe(total + 1)
   const read = async (who: typeof shen): Promise<CommunityPost> =>
     (await who.ask(`GET vaxisubjectreply/${data.id}`)).data
   expect(await read(shen)).toMatchObject({ content: draft.content, img: '/seed/health-06.jpg', click: 0 })
@@ -32,7 +37,9 @@ test('a post goes through likes, comments and notices between three people', asy
   expect((await read(guo)).vaxiSubjectReplyLikeEntity).toBeNull()
 
   const said = { ...liked, level: 0, parentId: 0, content: '恭喜！' }
-  const { data: comment } = await zhao.ask('POST vaxisubjectcomment', said)
+  await zhao.ask('POST vaxisubjectcomment', said)
+  const { data: comments } = await town.ask('GET vaxisubjectcomment/list', { ...liked, parentId: 0 })
+  const comment = comments[0]
   const answer = { ...said, parentId: comment.id, replyUserId: zhao.map.frsUserId, content: '同喜' }
   await guo.ask('POST vaxisubjectcomment', answer)
   await shen.ask('POST vaxisubjectcomment', { ...answer, replyUserId: guo.map.frsUserId, content: '谢谢两位' })
@@ -43,7 +50,7 @@ test('a post goes through likes, comments and notices between three people', asy
   ])
   const heard = async (who: typeof shen) => {
     const { data } = await who.ask('GET vaxisubjectcomment/received/page', { page: 1, limit: 2 })
-    return data.list.map((row: { content: string; replyUserId: string }) => [row.content, Boolean(row.replyUserId)])
+    return data.list.map((row: ReceivedComment) => [row.content, row.parentId !== '0'])
   }
   expect(await heard(shen)).toEqual([
     ['同喜', false],

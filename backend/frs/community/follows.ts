@@ -1,4 +1,4 @@
-import type { CommunityFollow } from 'records/frs/community'
+import type { CommunityFollow } from 'contract/frs/community'
 import { area, idsIn, portion, Refusal } from '../../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
 import { oneOf, table, type Row } from '../../shared/store'
@@ -49,4 +49,6 @@ on('POST vaxiattention', ({ me, data }) => {
   return { id: follow(me.id, person.id).id }
 })
 // Ended twice it is over as well.
-on('DELETE vaxiattention' as string, ({ me, data }) => follows.remove({ id: oneOf(idsIn(data)), personId: me.id }))
+on('DELETE vaxiattention', ({ me, data }) => {
+  follows.remove({ id: oneOf(idsIn(data)), personId: me.id })
+})

@@ -1,4 +1,4 @@
-import type { CommentedPost, CommunityPost, CommunityWriter, ReceivedLike } from 'records/frs/community'
+import type { CommunityPost, CommunityWriter, ReceivedLike } from 'contract/frs/community'
 import { area, idsIn, portion, Refusal, type Data } from '../../shared/request/area'
 import { comments } from '../../shared/talk/comments'
 import { idOn, personBy, writerOf, type Person } from '../../shared/request/people'
@@ -52,13 +52,13 @@ export function postBy(id: unknown): Post {
 /** After a like or a comment has come or gone. */
 export const warm = (id: string) => posts.change(id, { heat: likes.count({ postId: id }) + threads.count(id) })
 
-export const inShort = ({ id, pictures, content }: Post) => ({ id, img: pictures.join(), content })
+export const inShort = ({ pictures, content }: Post) => ({ img: pictures.join(), content })
 function postOf(post: Post, me?: Person): CommunityPost {
   const { id, topicId, personId, views, createdAt } = post
   const [follow, like] = me ? [followOf(me.id, personId), likes.first({ personId: me.id, postId: id })] : []
   return {
     ...inShort(post),
-    subjectId: topicId,
+    id,
     userId: idOn('frs', personId),
     userEntity: { ...writer(personId), attentionRelationship: follow ? 1 : 0, attentionId: follow?.id ?? '' },
     vaxiSubjectEntity: { id: topicId, subject: topics.get(topicId)!.subject, count: takingPart.count(topicId) },
@@ -103,9 +103,11 @@ function postsOf(personId: string, data: Data, me?: Person) {
     return { list: rows.map(({ postId }) => postOf(postBy(postId), me)), total: likes.count({ personId }) }
   }
   if (Number(data.type) === COMMENTED) {
-    const list = threads.begunBy(personId, data).map(({ id: commentId, targetId, text: comment }): CommentedPost => {
-      return { ...postOf(postBy(targetId), me), commentId, comment }
-    })
+    const list = threads.begunBy(personId, data).map(({ id: commentId, targetId, text: comment }) => ({
+      ...postOf(postBy(targetId), me),
+      commentId,
+      comment,
+    }))
     return { list, total: threads.countBegunBy(personId) }
   }
   const own = posts.find({ personId }, { newest: true, ...portion(data) })
@@ -124,7 +126,7 @@ open('GET vaxisubjectreply/:id', ({ me, context }) => {
   const post = postBy(context.req.param('id'))
   return postOf(me?.id === post.personId ? post : posts.change(post.id, { views: post.views + 1 })!, me)
 })
-on('POST vaxisubjectreply' as string, ({ me, data }) => ({ id: publish(me.id, data).id }))
+on('POST vaxisubjectreply', ({ me, data }) => void publish(me.id, data))
 
 on('POST vaxisubjectreplylike', ({ me, data }) => ({ id: like(me.id, postBy(data.subjectReplyId)).id }))
 on('DELETE vaxisubjectreplylike', ({ me, data }) => {
@@ -135,14 +137,13 @@ on('DELETE vaxisubjectreplylike', ({ me, data }) => {
 })
 on('GET vaxisubjectreplylike/received/page', ({ me, data }) => {
   const match = { authorId: me.id, personId: not(oneOf([me.id])) }
-  const list = likes.find(match, { newest: true, ...portion(data) }).map(({ id, personId, postId, createdAt }) => {
-    const row: ReceivedLike = {
+  const list = likes
+    .find(match, { newest: true, ...portion(data) })
+    .map(({ personId, postId: id, createdAt }): ReceivedLike => ({
       id,
       likeUser: writer(personId),
       time: timeText(createdAt),
-      subjectReply: inShort(postBy(postId)),
-    }
-    return row
-  })
+      subjectReply: inShort(postBy(id)),
+    }))
   return { list, total: likes.count(match) }
 })

@@ -1,4 +1,4 @@
-import type { CommunityTopic } from 'records/frs/community'
+import type { CommunityTopic } from 'contract/frs/community'
 import { area, portion, Refusal } from '../../shared/request/area'
 import { marks } from '../../shared/store/marks'
 import { table, type Row } from '../../shared/store'

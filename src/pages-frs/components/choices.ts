@@ -1,8 +1,11 @@
-import { dataOf } from '@/common/answers'
+import type { BusinessDictionary } from 'contract/frs/dictionaries'
+import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
-/** What a wheel offers, by the number of its list. */
-export async function choicesOf(dictTypeId: string): Promise<string[]> {
-  const question = { url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }
-  return dataOf(await requsetFrs<{ dictLabel: string }[]>(question)).map(({ dictLabel }) => dictLabel)
-}
+/** A list that the business backend keeps by a number. */
+export const entriesOf = async (dictTypeId: BusinessDictionary) =>
+  rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } })).rows
+
+/** What a wheel offers. */
+export const choicesOf = async (dictTypeId: BusinessDictionary) =>
+  (await entriesOf(dictTypeId)).map(({ dictLabel }) => dictLabel)

@@ -1,4 +1,4 @@
-import type { Contribution, Contributions } from 'records/frs/partners'
+import type { Contribution, Contributions } from 'contract/frs/needs'
 
 /** What a partner brings, in the order in which it is read. */
 export const contributions: { value: Contribution; text: string }[] = [
@@ -6,7 +6,7 @@ export const contributions: { value: Contribution; text: string }[] = [
   { value: 'givePower', text: '出资源' },
   { value: 'giveLive', text: '出谋' },
 ]
-const givenIn = (record: Contributions) => contributions.filter(({ value }) => record[value] === '1')
+const givenIn = (record: Contributions) => contributions.filter(({ value }) => String(record[value]) === '1')
 
 export const contributionTexts = (record: Contributions) => givenIn(record).map(({ text }) => text)
 /** A form keeps them as a list. */

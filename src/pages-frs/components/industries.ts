@@ -1,5 +1,6 @@
-import type { ChosenIndustry, Industry } from 'records/frs/partners'
-import { dataOf } from '@/common/answers'
+import type { ChosenIndustry, IndustryPart } from 'contract/frs/industries'
+import type { NeedIndustry } from 'contract/frs/needs'
+import { rowsOf } from '@/common/answers'
 import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 
@@ -12,8 +13,13 @@ declare module '@/common/handover' {
 
 /** Industries with their parts, for a `tree-chooser`. */
 export async function loadIndustries(): Promise<TreeNode[]> {
-  const { list } = dataOf(await requsetFrs<{ list: Industry[] }>({ url: 'api/industry/all', method: 'GET' }))
-  return list.map(({ id, name, sonIndustryList: children }) => ({ id, name, children }))
+  const { rows } = rowsOf(await requsetFrs({ url: 'api/industry/all', method: 'GET' }))
+  return rows.map(({ id, name, sonIndustryList }) => ({ id, name, children: sonIndustryList ?? [] }))
 }
 
-export const industryNames = (industries: ChosenIndustry[]) => industries.map(({ name }) => name).join()
+export const industryNames = (industries: IndustryPart[]) => industries.map(({ name }) => name).join()
+/** The chosen parts of an industry, under whichever name its record has them. */
+export const partsOf = ({ selectedErji, sonIndustryList }: NeedIndustry) => selectedErji ?? sonIndustryList ?? []
+/** "餐饮食品·茶饮咖啡" */
+export const industryTags = (industries?: NeedIndustry[] | null) =>
+  (industries ?? []).flatMap((industry) => partsOf(industry).map(({ name }) => `${industry.name}·${name}`))

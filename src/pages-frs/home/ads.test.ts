@@ -13,7 +13,7 @@ test('the words beside the agreement tick it, and only its name opens it', async
 test('who pays after a restart is not led back to a form that would ask for the payment again', async () => {
   await openApp('/pages-frs/home/toufang', { as: 19 })
   const { ask } = await others().logIn(19)
-  const own = async () => (await ask('GET vaxiadspublish/page', { publishType: 1 })).data.list
+  const own = async () => (await ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const { id: adsPublishId } = (await own()).at(-1)
   await reLaunch('/pages-frs/home/fabuguangg', { id: adsPublishId })
   await pass(400)

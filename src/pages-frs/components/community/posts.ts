@@ -1,4 +1,4 @@
-import type { CommunityPost } from 'records/frs/community'
+import type { CommunityPost } from 'contract/frs/community'
 import { tellFailure } from '@/common/answers'
 import { urlsIn } from '@/common/formats'
 import { hear, tell } from '@/common/handover'
@@ -27,8 +27,8 @@ export async function clickZan(post: CommunityPost) {
   const url = 'vaxisubjectreplylike'
   try {
     if (own) await requsetFrs({ url, method: 'DELETE', data: [own.id] })
-    const entity = own ? null : (await requsetFrs<{ id: string }>({ url, data: { subjectReplyId: id } })).data
-    const change = { like: like + (own ? -1 : 1), vaxiSubjectReplyLikeEntity: entity }
+    const entity = own ? null : (await requsetFrs({ url, data: { subjectReplyId: id } })).data
+    const change = { like: Number(like ?? 0) + (own ? -1 : 1), vaxiSubjectReplyLikeEntity: entity }
     Object.assign(post, change)
     tell('huatiZan', { id, ...change })
   } catch (refusal) {

@@ -1,4 +1,0 @@
-export interface HomeBanner {
-  id: string
-  imageUrl: string
-}
