@@ -4,7 +4,7 @@ const FORM = /(\/\/ @vue-expect-error.*\s+)?mixins: \[recordFormMixin/
 /**
  * Tells the type check and the editor what they don't find out by themselves: which slots a component has, what a form
  * must give its mixin, and that views use the shared blocks by their tags, as the build arranges it. `test/misspelt.vue`
- * watches over it. After a change here, delete node_modules/.cache/types.json.
+ * watches over it. After a change here, delete node_modules/.cache.
  */
 module.exports = () => ({
   version: 2.2,

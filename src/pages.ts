@@ -1,5 +1,6 @@
 import { miniApps } from 'records/mini-apps'
 import type { Component } from 'vue'
+import { tellFailure } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
@@ -268,6 +269,7 @@ export const registry: Registry = {
   pages: routeTable,
   entry: '/pages/fanye',
   home: '/pages/tabbar/home',
+  tellFailure,
   async load(path) {
     const [, root, ...rest] = path.split('/')
     const { pages } = await loadPackage(root)

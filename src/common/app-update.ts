@@ -46,7 +46,7 @@ async function isNewer(updateType: 1 | 2) {
 /** Offers a full package when there is one; false says that this is the newest. Only Android installs them. */
 export async function offerUpdate(): Promise<boolean | undefined> {
   const newer = system.platform === 'Android' ? await isNewer(1) : false
-  if (newer) setTimeout(() => checkUpdate(fullUpdate), 200)
+  if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)
   else if (newer === false) storage.remove('anzhuangb')
   return newer
 }

@@ -46,7 +46,7 @@ export function poll(ms: number, load: () => unknown) {
     stop()
     askedAt = 0
     void ask()
-    timer = setInterval(ask, ms)
+    timer = setInterval(() => void ask(), ms)
   }
   page.onShow(start)
   page.onHide(stop)

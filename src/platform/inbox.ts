@@ -1,4 +1,3 @@
-import { toast } from './dialogs'
 import { showMessage } from './messages'
 import { receivePush, type PushNote } from './push'
 import { connectSocket, type Socket } from './sockets'
@@ -29,10 +28,8 @@ export function openInbox() {
 
 function receiveText(text: string) {
   const [code] = /\d{4,}/.exec(text) ?? []
-  async function open() {
-    if (!code) return
-    await copyText(code)
-    void toast('验证码已复制')
+  const open = () => {
+    if (code) void copyText(code, '验证码已复制')
   }
   showMessage({ title: '短信', text, hint: code ? '点按复制验证码' : '现在', open })
 }

@@ -71,6 +71,8 @@ export interface Registry {
   load(path: string): Promise<Component | undefined>
   entry: string
   home: string
+  /** Says why something was not done. */
+  tellFailure(failure: unknown): void
 }
 
 let registry: Registry
@@ -115,7 +117,7 @@ async function openFirst(address: string, records?: Query) {
 async function visit(address: string, records?: Query) {
   const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
-  if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => visit(address, records)))
+  if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => void visit(address, records)))
   // The entry page would close what lies on it when it ends.
   else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address, records)
 }
@@ -138,7 +140,7 @@ export const switchTab = (url: string) => open('switchTab', url)
 /** From the lowest page the way back leads home. */
 export function navigateBack(delta = 1) {
   if (stack.length === 1) {
-    if (!stack[0].options.isTabBar) switchTab(registry.home)
+    if (!stack[0].options.isTabBar) void switchTab(registry.home)
     return
   }
   const count = Math.min(delta, stack.length - 1)
@@ -153,10 +155,6 @@ export function navigateBack(delta = 1) {
 export function systemBack() {
   const page = currentPage()
   if (page && call(page, 'onBackPress') !== true) navigateBack()
-}
-
-export function stopPullDownRefresh() {
-  stack.forEach((page) => (page.refreshing = false))
 }
 
 async function open(
@@ -248,9 +246,10 @@ export function pageCreated(page: Page, instance: ComponentPublicInstance) {
 export function pageMounted(page: Page) {
   if (page === currentPage()) show(page)
 }
-export function pulledDown(page: Page) {
+export async function pulledDown(page: Page) {
   page.refreshing = true
-  call(page, 'onPullDownRefresh')
+  await call(page, 'onPullDownRefresh')
+  page.refreshing = false
 }
 export function pageMoved(page: Page) {
   if (page.moving === 'out') leaving.splice(leaving.indexOf(page), 1)
@@ -263,6 +262,7 @@ export function call(page: Page, hook: Hook, ...values: unknown[]): unknown {
   let result: unknown
   for (const handler of [handlers].flat()) {
     if (typeof handler === 'function') result = handler.apply(page.instance, values)
+    if (result instanceof Promise) result = result.catch(registry.tellFailure)
   }
   return result
 }

@@ -1,13 +1,16 @@
 import type { Query } from './navigation'
 
-/** What the platform calls on a page. */
+type Later = void | Promise<void>
+
+/** What the platform calls on a page. A failure that a hook leaves is told. */
 declare module 'vue' {
   interface ComponentCustomOptions {
-    onLoad?(query: Query): void
-    onShow?(): void
+    onLoad?(query: Query): Later
+    onShow?(): Later
     onHide?(): void
     onUnload?(): void
-    onPullDownRefresh?(): void
+    /** It ends when the page has loaded anew. */
+    onPullDownRefresh?(): Promise<void>
     onReachBottom?(): void
     onPageScroll?(position: { scrollTop: number }): void
     /** True when the page has dealt with the back key itself. */

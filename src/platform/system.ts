@@ -1,3 +1,5 @@
+import { toast } from './dialogs'
+
 /** The phone itself: what kind it is, and small things that it does for the app. */
 export const system = {
   get platform(): 'Android' | 'iOS' {
@@ -26,4 +28,11 @@ export const isWifi = () => (navigator as { connection?: { type?: string } }).co
 export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
 /** Opens the phone's text messages with a text to send. */
 export const composeSms = (text: string) => window.open(`sms:?body=${encodeURIComponent(text)}`, '_self')
-export const copyText = (text: string) => navigator.clipboard.writeText(text)
+/** Says itself how that went: over plain http there is no clipboard. */
+export async function copyText(text: string, done = '已复制') {
+  const isCopied = await navigator.clipboard?.writeText(text).then(
+    () => true,
+    () => false,
+  )
+  void toast(isCopied ? done : '复制失败，请长按文字复制')
+}

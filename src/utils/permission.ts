@@ -74,12 +74,12 @@ function forceLogout(message: string) {
   end()
   useUserStore().clearLocationInfo()
   void toast(message, { duration: 1500 })
-  setTimeout(() => reLaunch(LOGIN), 1500)
+  setTimeout(() => void reLaunch(LOGIN), 1500)
 }
 
 function askForLogin() {
   void toast('请先登录', { duration: 1500 })
-  setTimeout(async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN), 100)
+  setTimeout(() => void navigateTo(LOGIN).then((opened) => opened || reLaunch(LOGIN)), 100)
 }
 
 /** For pages that load their data only for someone who is logged in. */

@@ -41,7 +41,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     throw failure
   })
   if (answer.statusCode === 401) {
-    leaveSession(() => navigateTo(LOGIN))
+    leaveSession(() => void navigateTo(LOGIN))
     throw markTold(answer)
   }
   if (answer.statusCode !== 200) throw answer
@@ -51,7 +51,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   if (is('200') || code === '' || code === 0) return answer.data
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) void toast('账户已冻结')
-    leaveSession(() => reLaunch(LOGIN))
+    leaveSession(() => void reLaunch(LOGIN))
   } else if (!quiet && !is(SILENT)) {
     void toast(message)
   }

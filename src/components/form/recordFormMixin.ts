@@ -102,7 +102,7 @@ export const recordFormMixin = defineComponent({
         return currentPage() !== this.page
       }
       void toast(formEnd?.text ?? (answer.message || answer.msg))
-      leaveSoon(this.page, formEnd)
+      void leaveSoon(this.page, formEnd)
       return true
     },
   },

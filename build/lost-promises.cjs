@@ -1,0 +1,82 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- the type check loads its plugins so */
+const volar = require('@volar/typescript/lib/node/decorateProgram')
+const ts = require('typescript')
+
+const { decorateProgram } = volar
+
+/**
+ * Lets the type check also name the promises whose failure nobody would hear of. The linter's rules for it
+ * (`no-floating-promises`, `no-misused-promises`) take minutes, since they build the types of each view anew; here they
+ * are known already. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
+ */
+module.exports = () => ({ version: 2.2 })
+
+volar.decorateProgram = (language, program) => {
+  const { getBindAndCheckDiagnostics } = program
+  let isExtended = false
+  // The checker is made when something has to be checked, and not before.
+  program.getBindAndCheckDiagnostics = (...given) => {
+    if (!isExtended) extend(program.getTypeChecker())
+    isExtended = true
+    return getBindAndCheckDiagnostics(...given)
+  }
+  decorateProgram(language, program)
+}
+
+function extend(checker) {
+  const { getDiagnostics } = checker
+  checker.getDiagnostics = (file, ...more) => [...getDiagnostics(file, ...more), ...lostPromises(checker, file)]
+}
+
+function lostPromises(checker, file) {
+  const found = []
+  const report = (node, messageText) => {
+    const start = ts.skipTrivia(file.text, node.pos)
+    found.push({ file, start, length: node.end - start, category: 1, code: 1, messageText })
+  }
+  const partsOf = (type) => type.types ?? [type]
+  const isPromise = (type) => partsOf(type).some(({ symbol }) => symbol?.escapedName === 'Promise')
+  const answersOf = (type) =>
+    partsOf(type)
+      .flatMap((part) => checker.getSignaturesOfType(part, ts.SignatureKind.Call))
+      .map((signature) => checker.getReturnTypeOfSignature(signature))
+
+  /** A promise that ends here, without `await`, `void` or something that deals with its failure. */
+  function floats(node) {
+    if (ts.isParenthesizedExpression(node)) return floats(node.expression)
+    if (ts.isConditionalExpression(node)) return floats(node.whenTrue) || floats(node.whenFalse)
+    if (ts.isBinaryExpression(node)) return !ts.isAssignmentOperator(node.operatorToken.kind) && floats(node.right)
+    if (!ts.isCallExpression(node) || !isPromise(checker.getTypeAtLocation(node))) return false
+    const { expression, arguments: handlers } = node
+    const name = expression.name?.escapedText
+    if (name === 'finally') return floats(expression.expression)
+    return !(name === 'catch' && handlers.length) && !(name === 'then' && handlers.length > 1)
+  }
+  /** A function that answers a promise, where whoever calls it expects nothing. */
+  function isMisused(given, expected) {
+    // What a template's events call, Vue deals with.
+    if (file.text.slice(given.pos, given.end).includes('__VLS_ctx')) return false
+    const answers = expected ? answersOf(expected) : []
+    const isUnheard = answers.length > 0 && answers.every(({ flags }) => flags & ts.TypeFlags.Void)
+    return isUnheard && answersOf(checker.getTypeAtLocation(given)).some(isPromise)
+  }
+  function expectedOf(property) {
+    const expected = checker.getContextualType(property.parent)
+    const field = expected && checker.getPropertyOfType(expected, property.name.escapedText)
+    return field && checker.getTypeOfSymbolAtLocation(field, property)
+  }
+  function look(node) {
+    if (node.kind === ts.SyntaxKind.ExpressionStatement && floats(node.expression))
+      report(node, 'Nobody waits for this promise, nor hears of its failure.')
+    const misused = [
+      ...(node.arguments ?? []).filter((argument) => isMisused(argument, checker.getContextualType(argument))),
+      ...(ts.isObjectLiteralExpression(node) ? node.properties : []).filter(
+        (property) => property.name?.escapedText && isMisused(property, expectedOf(property)),
+      ),
+    ]
+    for (const given of misused) report(given, 'Nobody waits for the promise of this function.')
+    ts.forEachChild(node, look)
+  }
+  if (!file.isDeclarationFile) look(file)
+  return found
+}
