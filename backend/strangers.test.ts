@@ -14,7 +14,7 @@ const allowed = {
   'masters read what there is to do': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
   'so do companies, which may also call': /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,
   'who offers a service wants to be called': /shows (masters\.phone|companies\.contactsPhone)$/,
-  'employers read résumés': /getVitaeInfo GET shows resume_entries\./,
+  'employers read résumés': /getVitaeInfo shows resume_entries\./,
 }
 
 /** What is for its owner alone: such fields anywhere, and every word in such tables. New ones count by their names. */
@@ -76,7 +76,7 @@ beforeAll(async () => {
       for (const way of known) {
         const { data, writes, answer } = await call(path, strangers[at], (field) => way[field])
         const report = (list: Map<string, string>, what: string) => {
-          if (Object.values(allowed).some((cases) => cases.test(`${path} ${what}`)) || list.has(path + what)) return
+          if (Object.values(allowed).some((cases) => cases.test(`${path.split(' ')[0]} ${what}`)) || list.has(path + what)) return
           list.set(path + what, `${what} when ${who} calls ${callOf(path, data)}`)
         }
         const added = writes.flatMap(({ what, row }) => (what.startsWith('adds') ? row.id : []))

@@ -1,3 +1,4 @@
+import type { Score } from 'contract/vq/reviews'
 import { visitDays, type OrderState } from 'records/vq/demand'
 import { addressOfLandmark, landmark } from '../shared/place/landmarks'
 import { paidByPlatform, placeOrder } from '../shared/money/orders'
@@ -29,7 +30,7 @@ const open: Known[] = [
   ['姚嘉木', '漏水检测', '滨江星光大道', '2幢904室', '楼下说天花板渗水，想先查清楚是哪里漏。'],
 ]
 
-type Past = [...Known, state: OrderState, taker: string | number, yuan: number, score: number, daysAgo: number]
+type Past = [...Known, state: OrderState, taker: string | number, yuan: number, score: Score | 0, daysAgo: number]
 /** What 林知远 has ordered, a case of each kind, and what others thought of the work that was done. */
 const taken: Past[] = [
   [1, '洗衣机维修', '平江路', '知远里书屋', '脱水时整台机器会走路。', 'serving', 4, 0, 0, 0],

@@ -1,4 +1,4 @@
-import type { ServiceCategory, ServiceGroup } from 'records/vq/categories'
+import type { HomeCategory } from 'contract/vq/categories'
 import { area, Refusal } from '../shared/request/area'
 
 const { open } = area('vq')
@@ -100,12 +100,12 @@ const catalogue: [group: string, entries: [name: string, picture: string][]][] =
 ]
 
 /** A group counts in hundreds, its entries from there. */
-const groups: ServiceGroup[] = catalogue.map(([nickname, entries], place) => {
+const groups = catalogue.map(([nickname, entries], place) => {
   const id = (place + 1) * 100
   return {
     id: String(id),
     nickname,
-    subList: entries.map(([name, picture], entry) => ({
+    subList: entries.map(([name, picture], entry): HomeCategory => ({
       id: String(id + entry + 1),
       cid: String(id),
       nickname: name,
@@ -115,7 +115,7 @@ const groups: ServiceGroup[] = catalogue.map(([nickname, entries], place) => {
 })
 const all = groups.flatMap(({ subList }) => subList)
 
-export const categoryNamed = (name: string): ServiceCategory => {
+export const categoryNamed = (name: string) => {
   const found = all.find(({ nickname }) => nickname === name)
   if (!found) throw new Error(`There is no service ${name}`)
   return found
@@ -149,5 +149,5 @@ open('GET visitingCategory/eJ/nickName', ({ data }) =>
 )
 open('GET home/sort', () => [
   ...FAVOURITES.map(categoryNamed),
-  { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies ServiceCategory,
+  { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies HomeCategory,
 ])

@@ -1,4 +1,4 @@
-import type { FavouriteService } from 'records/vq/favourites'
+import type { FavouriteMaster, FavouriteService } from 'contract/vq/favourites'
 import { area } from '../shared/request/area'
 import { idOn } from '../shared/request/people'
 import { companies } from './companies'
@@ -11,9 +11,11 @@ const { on } = area('vq')
 
 /** Who has stopped working is kept among the favourites, but not shown. */
 on('GET waiterCollection/getCollections', ({ me }) =>
-  favouriteMasters.of(me.id).flatMap((id) => {
+  favouriteMasters.of(me.id).flatMap((id): FavouriteMaster[] => {
     const master = masters.get(id)
-    return master?.approved ? masterRow(master) : []
+    if (!master?.approved) return []
+    const { waiterAge: age, ...row } = masterRow(master)
+    return [{ ...row, age }]
   }),
 )
 on('GET waiterCollection/getHouseCollections', ({ me }) =>

@@ -1,5 +1,6 @@
 import { isIdNumber } from 'records/id-number'
-import type { MasterProfile, OwnMaster } from 'records/vq/masters'
+import { educations } from 'records/vq/masters'
+import type { MasterProfile, OwnMaster } from 'contract/vq/masters'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { marks } from '../shared/store/marks'
@@ -41,17 +42,19 @@ function written(data: Data, me: Person) {
   if (!namesOf(xianCode).district) throw new Refusal('请选择所在地区')
   if (papers.includes('')) throw new Refusal('请上传身份证正反面')
   if (!wtSidList.length) throw new Refusal('请选择服务类型')
+  const xueli = educations.find((education) => education === data.xueli)
+  if (!xueli) throw new Refusal('请选择学历')
   const [longitude, latitude] = addressOf(xianCode).location.split(',').map(Number)
   return {
     header: ownFile(data.header),
     name: text('name', 7),
     phone: mobileNumber(data.phone),
-    sex: data.sex === '女' ? '女' : '男',
+    sex: data.sex === '女' ? ('女' as const) : ('男' as const),
     identity,
     xianCode,
     latitude,
     longitude,
-    xueli: text('xueli', 10),
+    xueli,
     experience: text('experience', 500),
     positiveldentity: papers[0],
     negativeldentity: papers[1],
@@ -59,7 +62,7 @@ function written(data: Data, me: Person) {
   }
 }
 
-on('waiter/search', ({ me, data }): OwnMaster | null => {
+on('GET waiter/search', ({ me, data }): OwnMaster | null => {
   const master = masters.first({ personId: me.id, isSpecial: kindOf(data) })
   if (!master) return null
   const { province, city, district } = namesOf(master.xianCode)
@@ -93,6 +96,8 @@ on('waiter/search', ({ me, data }): OwnMaster | null => {
     negativeldentity,
     skillIntroImgs,
     pickerText: [province, city, district].join('-'),
+    shengCode: xianCode.slice(0, 2) + '0000',
+    shiCode: xianCode.slice(0, 4) + '00',
     isChecked: applications.waits(me.id, id) ? 1 : 0,
     visitingCategoryList: master.wtSidList,
   }

@@ -1,5 +1,6 @@
-import type { ServiceCategory } from 'records/vq/categories'
-import type { MasterRow } from 'records/vq/masters'
+import type { ServiceCategory } from 'contract/vq/categories'
+import type { MasterRow } from 'contract/vq/feeds'
+import type { MasterForm } from 'contract/vq/masters'
 import { area } from '../shared/request/area'
 import { idOn, people } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
@@ -17,7 +18,7 @@ export interface Master extends Row {
   xianCode: string
   latitude: number
   longitude: number
-  xueli: string
+  xueli: MasterForm['xueli']
   experience: string
   wtSidList: ServiceCategory[]
   skillIntro: string
@@ -27,7 +28,7 @@ export interface Master extends Row {
   isSpecial: 0 | 1
   /** Has paid and passed: customers find them, and orders reach them. */
   approved: boolean
-  sex?: string
+  sex?: MasterForm['sex']
   identity?: string
   positiveldentity?: string
   negativeldentity?: string
@@ -43,7 +44,7 @@ masters.searchBy(({ name, wtSidList, xianCode }) => [
 
 const ageOf = (birthday = '') => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : undefined)
 
-export function masterRow(master: Master): MasterRow {
+export function masterRow(master: Master) {
   const { province, city, district } = namesOf(master.xianCode)
   return {
     waiterId: master.id,
@@ -58,7 +59,7 @@ export function masterRow(master: Master): MasterRow {
     waiterCity: city,
     waiterCounty: district,
     waiterKeyWords: master.wtSidList.map(({ nickname }) => nickname),
-  }
+  } satisfies MasterRow
 }
 
 const MOST_FEATURED = 100

@@ -1,4 +1,4 @@
-import type { OwnService, ServiceDetail } from 'records/vq/services'
+import type { OwnService, ServiceDetail } from 'contract/vq/services'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { idOn, type Person } from '../shared/request/people'
@@ -18,7 +18,9 @@ const { on, open } = area('vq')
 function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
   const left = topServices.left(service.id)
   const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED
-  return { ...service, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
+  // Services are shown in their city; the last three are for positions, which are published alike.
+  const shared = { settlementType: 2, momey: '', type: '', postId: 0 } as const
+  return { ...service, ...shared, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
 }
 
 const lists: Record<number, (service: OwnService) => boolean> = {
@@ -26,7 +28,7 @@ const lists: Record<number, (service: OwnService) => boolean> = {
   2: ({ state }) => state === ON_TOP,
   3: ({ state }) => state === CLOSED,
 }
-on('house/getList', ({ me, data }) => {
+on('GET house/getList', ({ me, data }) => {
   const own = houseServices.find({ personId: me.id, cid: String(data.cid) }, { newest: true })
   return own.map(ownService).filter(lists[Number(data.type)] ?? lists[1])
 })
@@ -87,7 +89,7 @@ function visibleService(id: unknown, me?: Person): HouseService {
   if (!service || (service.state === CLOSED && service.personId !== me?.id)) throw new Refusal('该服务已下架')
   return service
 }
-open('house/getServiceInfo', ({ me, data }): ServiceDetail => {
+open('GET house/getServiceInfo', ({ me, data }): ServiceDetail => {
   const service = visibleService(data.id, me)
   const company = companies.get(service.cid)!
   const { logo, fullName, companyImgs, companyVideos = [], contactsPhone: phone } = company

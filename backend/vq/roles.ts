@@ -1,4 +1,4 @@
-import type { MasterCard } from 'records/vq/masters'
+import type { MasterCard } from 'contract/vq/masters'
 import type { Company } from 'contract/vq/enterprises'
 import { area, Refusal, Reply } from '../shared/request/area'
 import type { Person } from '../shared/request/people'

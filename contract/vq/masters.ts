@@ -77,7 +77,11 @@ declare module 'contract' {
     }
     /** The whole record, with the fields that the form doesn't show. */
     'POST waiter/update': { ask: OwnMaster & Pick<MasterForm, 'wtSidList'>; answer: null }
-    'POST waiter/addOrUpdSkillIntro': { ask: { skillIntro: string; skillIntroImgs: string }; answer: null }
+    /** `isSpecial`: for whoever is a master of both kinds. */
+    'POST waiter/addOrUpdSkillIntro': {
+      ask: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
+      answer: null
+    }
     /** 1 on: `message14` reads new orders out to masters, `message16` allows pushes to any member. */
     'POST member/updateYinTiShi': { ask: { message14: 0 | 1 } | { message16: 0 | 1 }; answer: null }
 

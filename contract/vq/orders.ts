@@ -23,6 +23,10 @@ export interface WaiterOrder extends Partial<Countdown> {
   woId: Id
   woStatus: OrderStatus
   offlinePayment?: OfflinePayment | null
+  /** Why it was cancelled, where a backend tells: 1 by its customer, 2 given back by whoever had it. */
+  cancelType?: 1 | 2 | null
+  /** In words; lists have their own where it is missing. */
+  woStatusname?: string | null
   /** 1: a master's order; anything else: a company's. */
   isWaiterShow?: number | null
   /** Names of the category's group and of the category. */
@@ -39,8 +43,8 @@ export interface WaiterOrder extends Partial<Countdown> {
   woCity?: string | null
   woCounty?: string | null
   /** Degrees (GCJ-02). */
-  woLatitude: string
-  woLongitude: string
+  woLatitude: number | string
+  woLongitude: number | string
   /** The customer's remark, or empty. */
   woContent: string
   /** Addresses of pictures, joined by ","; empty when there are none. */
@@ -77,7 +81,7 @@ export interface DemandForm {
   /** The category: its id and its `nickname`. */
   typeid: Id
   title: string
-  /** At most 7 characters. */
+  /** At most 10 characters, as in the address book. */
   name: string
   phone: string
   sex?: string

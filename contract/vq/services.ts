@@ -36,8 +36,10 @@ export interface ServiceForm {
 }
 
 /** As its company lists it. */
-export interface OwnService extends Omit<ServiceForm, 'wtSidList'> {
+export interface OwnService extends Omit<ServiceForm, 'wtSidList' | 'keyWords' | 'serviceImgs'> {
   id: Id
+  keyWords?: string[] | null
+  serviceImgs?: string[] | null
   /** 0 offered, 1 closed, 2 above the others. */
   state: 0 | 1 | 2
   /** 1 while days above the others are paid for. */

@@ -99,10 +99,9 @@ declare module 'contract' {
     'GET zvra/upservice/record': { ask: { id: Id }; answer: CareRecord }
     /** `isDoctor`: 0 what the one who asks has as a patient, 1 as a provider. */
     'GET zvra/upservice/record/page': {
-      ask: PageAsk &
-        (
+      ask: PageAsk & { search?: string } & (
           | { isDoctor: 0; isUpOrder: 0 | 1; serviceStatus: '1,2' }
-          | { isDoctor: 1; type: Code<1 | 2>; visitStatus: 0 | 1 }
+          | { isDoctor: 1; type: Code<1 | 2>; visitStatus: 0 | 1 | 3 }
         )
       answer: Listed<CareRecord>
     }

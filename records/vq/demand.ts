@@ -1,3 +1,4 @@
+import type { WaiterOrder } from 'contract/vq/orders'
 import type { Move } from '../moves'
 
 /** What a customer's order for someone to come and do something goes through. */
@@ -12,6 +13,8 @@ export type OrderState =
   | 'serving'
   /** The customer pays the master by hand. */
   | 'cash'
+  /** The money was given by hand, and the order is about to end. */
+  | 'settled'
   /** The customer pays in the app and waits for the amount. */
   | 'online'
   | 'billed'
@@ -35,9 +38,9 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['serving'], to: 'online', by: ['customer'] },
   // An amount can be corrected until it is paid.
   { from: ['online', 'billed'], to: 'billed', by: ['master'] },
-  { from: ['serving', 'cash', 'online', 'billed'], to: 'billed', by: ['company'] },
+  { from: ['serving', 'cash', 'settled', 'online', 'billed'], to: 'billed', by: ['company'] },
   { from: ['cash'], to: 'ended', by: ['master'] },
-  { from: ['serving', 'cash', 'online'], to: 'ended', by: ['company'] },
+  { from: ['serving', 'cash', 'settled', 'online'], to: 'ended', by: ['company'] },
   { from: ['billed'], to: 'ended', by: ['platform'] },
   { from: ['ended'], to: 'rated', by: ['customer'] },
   { from: ['open', 'grabbed'], to: 'cancelled', by: ['customer'] },
@@ -46,94 +49,36 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['accepted'], to: 'returned', by: ['company'] },
 ]
 
-interface Codes {
-  /** 1 to 8. */
-  woStatus: number
-  /** How the end is paid, while it is in service: 0 not chosen, 1 by hand, 3 in the app. */
-  offlinePayment: number
-  /** Why it was cancelled: 1 by its customer, 2 by whoever had it. */
-  cancelType: number
-}
-const code = (woStatus: number, { offlinePayment = 0, cancelType = 0 } = {}): Codes => ({
-  woStatus,
-  offlinePayment,
-  cancelType,
-})
+type Codes = Pick<WaiterOrder, 'woStatus' | 'offlinePayment' | 'cancelType'>
+/** What others see of an order. */
+export type ShownState = Exclude<OrderState, 'unpaid'>
 /** How the states are written in an order. */
-export const orderCodes: Record<OrderState, Codes> = {
-  unpaid: code(0),
-  open: code(1),
-  grabbed: code(5),
-  accepted: code(8),
-  serving: code(2),
-  cash: code(2, { offlinePayment: 1 }),
-  online: code(2, { offlinePayment: 3 }),
-  billed: code(6),
-  ended: code(3),
-  rated: code(4),
-  cancelled: code(7, { cancelType: 1 }),
-  returned: code(7, { cancelType: 2 }),
+export const orderCodes: Record<ShownState, Codes> = {
+  open: { woStatus: 1 },
+  grabbed: { woStatus: 5 },
+  accepted: { woStatus: 8 },
+  serving: { woStatus: 2, offlinePayment: 0 },
+  cash: { woStatus: 2, offlinePayment: 1 },
+  settled: { woStatus: 2, offlinePayment: 2 },
+  online: { woStatus: 2, offlinePayment: 3 },
+  billed: { woStatus: 6 },
+  ended: { woStatus: 3 },
+  rated: { woStatus: 4 },
+  returned: { woStatus: 7, cancelType: 2 },
+  cancelled: { woStatus: 7, cancelType: 1 },
 }
-export const statesWith = (woStatus: number) =>
-  (Object.keys(orderCodes) as OrderState[]).filter((state) => orderCodes[state].woStatus === woStatus)
-export const stateOf = ({ woStatus, offlinePayment, cancelType }: Codes): OrderState =>
-  statesWith(woStatus).find(
-    (state) => orderCodes[state].offlinePayment === offlinePayment && orderCodes[state].cancelType === cancelType,
-  )!
-
-export type Countdown = Record<'days' | 'hours' | 'minutes' | 'seconds', number>
-
-/** The order as each side reads it. */
-export interface WaiterOrder extends Codes, Countdown {
-  woId: string
-  /** 1: a master's order, also while nobody has taken it; 0: a company's. */
-  isWaiterShow: 0 | 1
-  woOnename: string
-  woTowname: string
-  woMname: string
-  /** Masters read it once they have unlocked it: "138****0001" until then. */
-  woMphone: string
-  woMid: string
-  /** The master or company that has it. */
-  woWid: string
-  woAddress: string
-  woProvince: string
-  woCity: string
-  woCounty: string
-  woLatitude: number
-  woLongitude: number
-  woContent: string
-  /** "2026-12-24 08:00-10:00" */
-  appointmentTime: string
-  /** What is to be paid at the end, in yuan; a company's order has it in both. */
-  woRealmoney: string
-  woSendmoney: string
-  woOrderCreatetime: string
-  /** How long a company can still accept it. */
-  companyGetTime?: Countdown
-  /** The customer's picture. */
-  woMessage3: string
+const shownStates = Object.keys(orderCodes) as ShownState[]
+export const statesWith = (woStatus: number) => shownStates.filter((state) => orderCodes[state].woStatus === woStatus)
+/** By how the end is paid. */
+const inService: ShownState[] = ['serving', 'cash', 'settled', 'online']
+export function stateOf({ woStatus, offlinePayment, cancelType }: Codes): ShownState {
+  const [state] = statesWith(Number(woStatus))
+  if (state === 'serving') return inService[Number(offlinePayment ?? 0)]
+  return Number(cancelType) === 1 && state === 'returned' ? 'cancelled' : state
 }
 
-/** What the customer reads of an order. Only whoever has it tells their name and number. */
-export type CustomerOrder =
-  | { orderinfo: WaiterOrder; waiter_info?: { wheader: string; wrealname: string; wphone: string } }
-  | { waiterOrder: WaiterOrder; company?: { logo: string; fullName: string; contactsPhone: string } }
-/** What a master reads of it. */
-export interface MasterOrder {
-  orderinfo: WaiterOrder
-  member_info: { header: string }
-  waiter_service_evaluate: { score: number } | null
-}
-
-/** 1 to 4. */
+/** What customers think of the work, from 1 to 4. */
 export const ratings = ['不太好', '还行吧', '真不错', '非常推荐']
-export interface Rating {
-  header: string
-  nickName: string
-  createTime: string
-  score: number
-}
 
 const HOUR = 3600_000
 /** Visits go by China's clock. */

@@ -1,5 +1,3 @@
-import type { MasterRow } from './masters'
-
 /** One card of the home feed and of the home search. */
 export interface HomeFeedItem {
   id: string
@@ -17,6 +15,21 @@ export interface HomeFeedItem {
   /** The picture that makes the card tall. */
   image: string
   createTime: string
+}
+
+interface MasterRow {
+  waiterId: string
+  waiterMemberId: string
+  waiterName: string
+  waiterHeader: string
+  waiterPhone: string
+  waiterAge?: number
+  waiterExperience: string
+  waiterXueli: string
+  waiterProvince: string
+  waiterCity: string
+  waiterCounty: string
+  waiterKeyWords: string[]
 }
 
 interface Near {

@@ -27,7 +27,7 @@ const icon = (name: string) => `/static/roles/${name}.png`
 function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
   return {
     async workspace() {
-      const form = await recordOf(requset<{ verifyStatus: number } | null>({ url: `${root}/isBanding` }))
+      const form = await recordOf(requset({ url: `${root}/isBanding` }))
       return Number(form?.verifyStatus) === 2 ? ['/pages-vq/management/index', { businessType, form }] : undefined
     },
     async settleIn() {

@@ -1,3 +1,5 @@
+import type { MasterForm } from 'contract/vq/masters'
+
 /** What a housekeeping or repair company offers: title, category, price, keywords, pictures, what it includes. */
 export type Offer = [
   title: string,
@@ -278,7 +280,7 @@ type Craftsman = [
   place: string,
   does: string,
   experience: string,
-  schooling: string,
+  schooling: MasterForm['xueli'],
   intro: string,
 ]
 export const craftsmen: Craftsman[] = [

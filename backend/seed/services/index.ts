@@ -141,7 +141,7 @@ seed(() => {
       isSpecial: wtSidList.some(({ id }) => isRepair(id)) ? 0 : 1,
       approved: true,
       hasPaid: true,
-      sex,
+      sex: sex || undefined,
       identity: identityNumber(xianCode, birthday, row),
       positiveldentity: '/pages-vq/static/shifu/sfz1.png',
       negativeldentity: '/pages-vq/static/shifu/sfz2.png',

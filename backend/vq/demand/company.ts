@@ -26,7 +26,7 @@ for (const [root, kind] of [
   ['house', HOUSEKEEPING],
   ['maintain', REPAIR],
 ] as const) {
-  on(`${root}/getWaiterOrderList`, ({ me, data }) => {
+  on(`GET ${root}/getWaiterOrderList`, ({ me, data }) => {
     const tab = tabs[Number(data.type)]?.flatMap(statesWith)
     const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab), words: data.search }
     const own = demandOrders.find(match, { newest: true })
@@ -34,17 +34,17 @@ for (const [root, kind] of [
     const offered = company && !tab ? offeredTo([company], data.search) : []
     return [...offered, ...own].map((order) => providerRecord(order, kind))
   })
-  on(`${root}/getWOInfo`, ({ me, data }) => ({ waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind) }))
-  on(`${root}/acceptOrder`, ({ me, data }) => {
+  on(`GET ${root}/getWOInfo`, ({ me, data }) => ({ waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind) }))
+  on(`POST ${root}/acceptOrder`, ({ me, data }) => {
     takeOrder(data.woId, me, kind, (order) => tell(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
     return new Reply('接单成功')
   })
-  on(`${root}/returnOrder`, ({ me, data }) => {
+  on(`POST ${root}/returnOrder`, ({ me, data }) => {
     returnOrder(data.woId, me, '企业原因')
     return new Reply('退单成功')
   })
   /** Someone is on the way, or has done it for an amount. */
-  on(`${root}/updOrder`, ({ me, data }) => {
+  on(`POST ${root}/updOrder`, ({ me, data }) => {
     if (Number(data.woStatus) === BILLED) return bill(data.woId, me, data.woSendmoney)
     moveOrder(data.woId, 'serving', me)
   })

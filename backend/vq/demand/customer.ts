@@ -1,4 +1,5 @@
-import { statesWith, visitStart, type CustomerOrder } from 'records/vq/demand'
+import type { OrderDetail } from 'contract/vq/orders'
+import { statesWith, visitStart } from 'records/vq/demand'
 import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { giveBack } from '../../shared/money/orders'
@@ -23,7 +24,7 @@ const { on } = area('vq')
  * and is paid: then the answer to the payment got lost, and nobody pays twice.
  */
 on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
-  const name = typed(data.name, 7)
+  const name = typed(data.name, 10)
   const address = String(data.address ?? '').trim()
   const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
   const visit = String(data.appointmentTime)
@@ -67,7 +68,7 @@ on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   return { orderid: id, fuwufei: yuan(DEPOSIT) }
 })
 
-on('waiterOrder/list', ({ me, data }) => {
+on('GET waiterOrder/list', ({ me, data }) => {
   const state = Number(data.ostate) ? statesWith(Number(data.ostate)) : visible
   const orders = demandOrders.find(
     { personId: me.id, state: oneOf(state), words: data.search },
@@ -77,7 +78,7 @@ on('waiterOrder/list', ({ me, data }) => {
 })
 const visible = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(statesWith)
 
-function customerOrder(id: unknown, me: Person): CustomerOrder {
+function customerOrder(id: unknown, me: Person): OrderDetail {
   const order = mine(demandOrders, id, me)
   if (order.isSpecial !== MASTER) {
     const company = companies.get(order.providerId)
@@ -91,8 +92,7 @@ function customerOrder(id: unknown, me: Person): CustomerOrder {
   }
 }
 
-/** `type` 0 asks as the customer, 1 as the master. */
-on('waiterOrder/detailWaiterOrder', ({ me, data }) =>
+on('GET waiterOrder/detailWaiterOrder', ({ me, data }) =>
   Number(data.type) === 1 ? masterOrder(data.orderId, me) : customerOrder(data.orderId, me),
 )
 
@@ -104,8 +104,8 @@ on('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
 })
 
 on('POST waiterServiceEvaluate/save', ({ me, data }) => {
-  const score = Number(data.score)
-  if (![1, 2, 3, 4].includes(score)) throw new Refusal('请选择评价')
+  const score = ([1, 2, 3, 4] as const).find((score) => score === Number(data.score))
+  if (!score) throw new Refusal('请选择评价')
   moveOrder(data.orderId, 'rated', me, { score }, ({ id }) => demandOrders.change(id, { ratedAt: Date.now() }))
   return new Reply('评价成功')
 })

@@ -1,4 +1,5 @@
-import { statesWith, type MasterOrder } from 'records/vq/demand'
+import type { OrderDetail } from 'contract/vq/orders'
+import { statesWith } from 'records/vq/demand'
 import { area, pageOf, Refusal, Reply, type Data } from '../../shared/request/area'
 import { nearestFirst } from '../../shared/place/landmarks'
 import { later } from '../../shared/time/later'
@@ -34,7 +35,7 @@ const prices: Record<string, string> = {
   waiter_unlock_order_info_money: yuan(UNLOCK_CENTS),
   waiter_unlock_order_info_score: String(UNLOCK_POINTS),
 }
-open('parameter/getByKey', ({ data }) => ({ value: prices[data.key] }))
+open('GET parameter/getByKey', ({ data }) => ({ value: prices[String(data.key)] }))
 
 /** The person's masters of one kind; all of them when there is none of it. */
 function mastersOf({ id }: Person, { isSpecial }: Data) {
@@ -44,24 +45,24 @@ function mastersOf({ id }: Person, { isSpecial }: Data) {
 }
 
 /** What waits to be taken, the nearest first. */
-on('waiterOrderJieDan/jiedandating', ({ me, data }) => {
+on('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
   const own = mastersOf(me, data)
   const near = nearestFirst(offeredTo(own), data, (order) => order)
   return pageOf(near, data).map((order) => providerRecord(order))
 })
 
-on('waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
+on('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
   // A number that he hasn't paid for can't be found out digit by digit either.
-  const asksForNumber = /\d/.test(data.search)
+  const asksForNumber = /\d/.test(String(data.search ?? ''))
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
     .filter((order) => !asksForNumber || !isLocked(order))
     .map((order) => providerRecord(order))
 })
 
-export function masterOrder(id: unknown, me: Person): MasterOrder {
+export function masterOrder(id: unknown, me: Person): OrderDetail {
   const order = providersOrder(id, me, MASTER)
   return {
     orderinfo: providerRecord(order),

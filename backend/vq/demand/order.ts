@@ -1,12 +1,6 @@
-import {
-  orderCodes,
-  orderMoves,
-  visitStart,
-  type Countdown,
-  type OrderParty,
-  type OrderState,
-  type WaiterOrder,
-} from 'records/vq/demand'
+import type { WaiterOrder } from 'contract/vq/orders'
+import type { Score } from 'contract/vq/reviews'
+import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } from 'records/vq/demand'
 import { later } from '../../shared/time/later'
 import { beforeLeaving } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
@@ -53,8 +47,8 @@ export interface DemandOrder extends Row {
   deposit: string
   /** What is to be paid at the end. */
   cents: number
-  /** 1 to 4, by the customer. */
-  score: number
+  /** By the customer; 0 before that. */
+  score: Score | 0
   ratedAt: number
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
@@ -73,6 +67,7 @@ const tooLate: Record<OrderState, string> = {
   grabbed: TAKEN,
   accepted: TAKEN,
   serving: TAKEN,
+  settled: '订单已结束',
   cash: '已选择线下支付',
   online: '已选择线上支付',
   billed: '订单已完成，等待支付',
@@ -182,17 +177,16 @@ beforeLeaving(({ id }) => {
   }
 })
 
-const NO_TIME: Countdown = { days: 0, hours: 0, minutes: 0, seconds: 0 }
-
 /** An order as its customer reads it. */
 export function orderRecord(order: DemandOrder, { locked = false } = {}): WaiterOrder {
+  if (order.state === 'unpaid') throw new Refusal(tooLate.unpaid)
   const { province, city, district } = namesOf(order.code)
   const { nickname, group } = categoryOf(order.vcId)
   const amount = order.cents ? yuan(order.cents) : ''
   const left = order.state === 'open' ? countdown(order.until - Date.now()) : undefined
   return {
     ...orderCodes[order.state],
-    ...(left ?? NO_TIME),
+    ...left,
     companyGetTime: left,
     woId: order.id,
     isWaiterShow: order.isSpecial === MASTER ? 1 : 0,

@@ -1,4 +1,4 @@
-import type { Rating } from 'records/vq/demand'
+import type { Review } from 'contract/vq/reviews'
 import { area, portion } from '../../shared/request/area'
 import { writerOf } from '../../shared/request/people'
 import { oneOf } from '../../shared/store'
@@ -13,14 +13,14 @@ const [BAD, GOOD] = [
   [3, 4],
 ]
 /** How customers found a master or a company, which can also be named by one of its services. `type`: 1 bad, 2 good. */
-open('waiterServiceEvaluate/listByWaiterId', ({ data }) => {
+open('POST waiterServiceEvaluate/listByWaiterId', ({ data }) => {
   const id = String(data.waiterId)
   const providerId = houseServices.get(id)?.cid ?? id
   const among = (scores?: number[]) => ({ providerId, state: 'rated' as const, score: scores && oneOf(scores) })
   const wanted = among([undefined, BAD, GOOD][Number(data.type)])
   const rated = demandOrders.find(wanted, { by: 'ratedAt', newest: true, ...portion(data) })
   return {
-    records: rated.map(({ personId, score, ratedAt }): Rating => {
+    records: rated.map(({ personId, score, ratedAt }): Review => {
       const { header, nickname: nickName } = writerOf(personId)
       return { header, nickName, score, createTime: dayText(ratedAt) }
     }),

@@ -13,14 +13,14 @@ export type Offer = Omit<HomeFeedItem, 'createTime'>
 
 type Money = number | string | null
 /** "8000-12000元"; below zero, or without a beginning, it is a matter of talk. */
-export const moneyText = (low: Money, up: Money) => (Number(low || -1) < 0 ? '面议' : `${low}-${up}元`)
+export const moneyText = (low: Money, up?: Money) => (Number(low || -1) < 0 ? '面议' : `${low}-${up}元`)
 
 /** "江苏省·苏州市·姑苏区"; a municipality is named once. */
-export const placeText = (...names: string[]) => [...new Set(names.filter(Boolean))].join('·')
+export const placeText = (...names: (string | null | undefined)[]) => [...new Set(names.filter(Boolean))].join('·')
 
 /** "43岁·十五年家电维修·大专" */
-export const careerText = (age: number | undefined, ...more: string[]) =>
-  [age ? `${age}岁` : '', ...more].filter(Boolean).join('·')
+export const careerText = (age: number | string | null | undefined, ...more: (string | null | undefined)[]) =>
+  [Number(age) ? `${age}岁` : '', ...more].filter(Boolean).join('·')
 
 export function offerOf(item: NearbyItem): Offer {
   const common = { id: item.id, image: item.image, header: '', nickname: '', addressInfo: '', cover: '', subtitle: '' }

@@ -56,6 +56,7 @@ test('a housekeeping master finds their own record, however the centre was opene
     phone: '13800000002',
     identity: '320599198804120017',
     xianCode: '320508',
+    xueli: '高中',
     experience: '八年家政',
     positiveldentity: picture,
     negativeldentity: picture,

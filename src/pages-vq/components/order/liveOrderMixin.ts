@@ -1,5 +1,6 @@
+import type { WaiterOrder } from 'contract/vq/orders'
 import { mayMove } from 'records/moves'
-import { orderMoves, stateOf, type OrderParty, type OrderState, type WaiterOrder } from 'records/vq/demand'
+import { orderMoves, stateOf, type OrderParty, type OrderState, type ShownState } from 'records/vq/demand'
 import { defineComponent, inject } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
 import { latest, once, poll } from '@/common/calls'
@@ -12,7 +13,7 @@ export interface OrderPage {
   /** As whom the user looks at it. */
   party: OrderParty
   /** The order, and what else the page shows of it. Throws the backend's refusal. */
-  loadOrder(id: string): Promise<{ order: WaiterOrder }>
+  loadOrder(id: string): Promise<{ order?: WaiterOrder }>
 }
 
 /** The order that the page's query names, as it stands at this second, and what the user may do with it. */
@@ -27,7 +28,7 @@ export const liveOrderMixin = defineComponent({
     busy: false,
   }),
   computed: {
-    state(): OrderState {
+    state(): ShownState {
       return stateOf(this.order!)
     },
   },
@@ -39,8 +40,10 @@ export const liveOrderMixin = defineComponent({
     async readOrder() {
       const asked = (this as unknown as OrderPage).loadOrder(this.page.query.id)
       try {
-        Object.assign(this, await latest(this, asked))
-        this.gone = ''
+        const shown = await latest(this, asked)
+        if (!shown) return
+        if (shown.order) Object.assign(this, shown)
+        this.gone = this.order ? '' : '没有找到该订单'
       } catch (refusal) {
         this.gone = (refusal as Partial<Body> | undefined)?.msg ?? this.gone
         this.failed = true
@@ -50,13 +53,13 @@ export const liveOrderMixin = defineComponent({
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
     },
     /** Does a step, says what came of it and shows the order as it stands then. Nothing when it was refused. */
-    act(url: string, data: object, method = 'POST'): Promise<Body | undefined> {
+    act(step: () => Promise<Pick<Body, 'code' | 'msg'>>, done = ''): Promise<true | undefined> {
       return once(this, async () => {
-        const answer = await this.$requset<unknown>({ url, method, data }).catch((refusal) => refusal)
+        const answer = await step().catch((refusal) => refusal)
         void this.readOrder()
         if (!succeeded(answer)) return tellFailure(answer)
-        void toast(answer.msg)
-        return answer
+        void toast(done || answer.msg)
+        return true
       })
     },
   },

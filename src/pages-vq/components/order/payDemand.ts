@@ -9,7 +9,7 @@ const words: Record<number, string> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wx
 export const payDemand = (
   url: 'member/fuwudingjin' | 'member/payWaiterOrder',
   order: { orderid: string; userid: string; wxcode: '' } | { worderid: string },
-  paymoney: string,
+  paymoney: number | string,
   payType: number,
   paypassword = '',
 ) => payBy(payType, () => requset({ url, data: { ...order, paymoney, paytype: words[payType], paypassword } }))

@@ -1,37 +1,35 @@
-import { careLabels, type CareRecord } from 'records/zvra/care'
+import type { Ask, Business, Reply, Services } from 'contract'
+import type { PageAsk } from 'contract/values'
+import type { WaiterOrder } from 'contract/vq/orders'
+import type { OrderCard } from 'contract/vq/support'
+import type { CareRecord } from 'contract/zvra/care'
+import { careLabels } from 'records/zvra/care'
 import { partsOf } from 'records/zvra/departments'
-import type { WaiterOrder } from 'records/vq/demand'
 import { rowsOf } from '@/common/answers'
 import { requset, requsetFrs } from '@/utils/requset'
+import { customerLabels, providerLabels, toneOf, type Tone } from '../order/states'
 
-/** What a card of an order says when it is sent. */
-export interface SentOrder {
-  id: string
-  name: string
-  status: string
-  type: string
-}
+/** What a consultation or a visit is called while it goes on or is about to. */
+const UNDER_WAY = [1, 6]
+
 /** An order as its list shows it, with the card that would be sent. */
 export interface OfferedOrder {
   id: string
-  urgent: boolean
+  tone: Tone
   lines: [name: string, text: string][]
-  card: SentOrder
+  card: OrderCard
 }
 interface Source {
   text: string
   load(search: string, page: number, size: number): Promise<{ rows: OfferedOrder[]; total?: number }>
 }
 
-const customer = ['', '抢单中', '服务进行中', '待评价', '已完成', '待处理', '待支付', '已取消']
-const provider = ['', '抢单中', '服务进行中', '已完成', '已完成', '待处理', '待付尾款', '已取消']
-const TO_PAY = 6
-
-function offered(order: WaiterOrder, status: string, type: string): OfferedOrder {
+function offered(order: WaiterOrder, labels: Record<number, string>, type: OrderCard['type']): OfferedOrder {
   const { woId: id, woOnename, woTowname, woStatus, woMname, woMphone, appointmentTime, woAddress } = order
+  const status = order.woStatusname || (labels[woStatus] ?? '')
   return {
     id,
-    urgent: Number(woStatus) === TO_PAY,
+    tone: toneOf(woStatus),
     lines: [
       ['联系电话', `${woMname} ${woMphone}`],
       ['上门时间', appointmentTime],
@@ -41,44 +39,48 @@ function offered(order: WaiterOrder, status: string, type: string): OfferedOrder
   }
 }
 /** A provider's orders come all at once. */
-const accepted = (text: string, type: string, url: string, asks: object): Source => ({
+const accepted = (
+  text: string,
+  type: OrderCard['type'],
+  ask: (search: string) => Promise<Reply<Services['GET house/getWaiterOrderList'], 'msg'>>,
+): Source => ({
   text,
   async load(search) {
-    const answer = await requset<WaiterOrder[]>({ url, method: 'GET', data: { ...asks, search } })
-    const rows = rowsOf(answer).rows.map((order) => offered(order, provider[order.woStatus] ?? '', type))
+    const rows = rowsOf(await ask(search)).rows.map((order) => offered(order, providerLabels, type))
     return { rows, total: rows.length }
   },
 })
 
 const visits = (
   text: string,
-  type: string,
-  asks: object,
+  type: OrderCard['type'],
+  asks: (portion: PageAsk & { search: string }) => Ask<Business['GET zvra/upservice/record/page']>,
   describe: (care: CareRecord) => OfferedOrder['lines'],
 ): Source => ({
   text,
   async load(search, pageNum, pageSize) {
-    const data = { ...asks, pageNum, pageSize, search }
-    const answer = await requsetFrs<{ list: CareRecord[] }>({ url: 'zvra/upservice/record/page', method: 'GET', data })
-    const { rows: records, total } = rowsOf(answer)
+    const data = asks({ pageNum, pageSize, search })
+    const { rows: records, total } = rowsOf(await requsetFrs({ url: 'zvra/upservice/record/page', method: 'GET', data }))
     const rows = records.map((care): OfferedOrder => {
       const { id, username, doctorName, zvraKeshiDTO } = care
-      const name = type === 'qf-user' ? [doctorName, partsOf(zvraKeshiDTO).join('、')].join(' ').trim() : username
+      const doctor = [doctorName, partsOf(zvraKeshiDTO).join('、')].join(' ').trim()
+      const status = Number(care.serviceStatus)
       return {
         id,
-        urgent: false,
+        tone: UNDER_WAY.includes(status) ? 'active' : '',
         lines: describe(care),
-        card: { id, name, type, status: careLabels[care.serviceStatus] ?? '' },
+        card: { id, name: type === 'qf-user' ? doctor : (username ?? ''), type, status: careLabels[status] ?? '' },
       }
     })
     return { rows, total }
   },
 })
 const toPatient = ({ mobile, address }: CareRecord): OfferedOrder['lines'] => [
-  ['联系电话', mobile],
-  ['上门地址', address],
+  ['联系电话', mobile ?? ''],
+  ['上门地址', address ?? ''],
 ]
-const provided = (type: number) => ({ type, visitStatus: 3, isDoctor: 1 })
+const provided = (type: 1 | 2) => (portion: PageAsk) =>
+  ({ ...portion, type, visitStatus: 3, isDoctor: 1 }) as const
 
 /** One's orders in all roles, by the mini-app where they were made. */
 export const orderSources = {
@@ -86,24 +88,33 @@ export const orderSources = {
     {
       text: '用户',
       async load(search, _p_no, _p_size) {
-        const data = { _p_no, _p_size, ostate: 0, search }
-        const answer = await requset<{ records: WaiterOrder[] }>({ url: 'waiterOrder/list', method: 'GET', data })
-        return {
-          rows: rowsOf(answer).rows.map((order) =>
-            offered(order, customer[order.woStatus] ?? '', `user-${order.isWaiterShow}`),
-          ),
-        }
+        const data = { _p_no, _p_size, ostate: 0, search } as const
+        const { rows } = rowsOf(await requset({ url: 'waiterOrder/list', method: 'GET', data }))
+        const typeOf = ({ isWaiterShow }: WaiterOrder) => (Number(isWaiterShow) === 1 ? 'user-1' : 'user-0')
+        return { rows: rows.map((order) => offered(order, customerLabels, typeOf(order))) }
       },
     },
-    accepted('师傅', 'master', 'waiterOrderJieDan/waterOrderlist', { isSpecial: 0 }),
-    accepted('家政企业', 'house', 'house/getWaiterOrderList', { type: 5 }),
-    accepted('维修安装企业', 'maintain', 'maintain/getWaiterOrderList', { type: 5 }),
+    accepted('师傅', 'master', (search) => {
+      const data = { isSpecial: 0, status: null, search } as const
+      return requset({ url: 'waiterOrderJieDan/waterOrderlist', method: 'GET', data })
+    }),
+    accepted('家政企业', 'house', (search) =>
+      requset({ url: 'house/getWaiterOrderList', method: 'GET', data: { type: 5, search } }),
+    ),
+    accepted('维修安装企业', 'maintain', (search) =>
+      requset({ url: 'maintain/getWaiterOrderList', method: 'GET', data: { type: 5, search } }),
+    ),
   ],
   zvra: [
-    visits('用户', 'qf-user', { isUpOrder: 1, isDoctor: 0, serviceStatus: '1,2' }, ({ remark, createTime }) => [
-      ['病情描述', remark || '暂无描述'],
-      ['咨询时间', createTime],
-    ]),
+    visits(
+      '用户',
+      'qf-user',
+      (portion) => ({ ...portion, isUpOrder: 1, isDoctor: 0, serviceStatus: '1,2' }),
+      ({ remark, createTime }) => [
+        ['病情描述', remark || '暂无描述'],
+        ['咨询时间', createTime],
+      ],
+    ),
     visits('医生', 'qf-doctor', provided(1), toPatient),
     visits('护士', 'qf-nurse', provided(2), toPatient),
   ],

@@ -1,0 +1,16 @@
+/** What lists call an order by its `woStatus`, for the customer and for whoever does the work. Accepted ones have no name. */
+export const customerLabels: Record<number, string> = {
+  1: '抢单中',
+  2: '服务进行中',
+  3: '待评价',
+  4: '已完成',
+  5: '待处理',
+  6: '待支付',
+  7: '已取消',
+}
+export const providerLabels: Record<number, string> = { ...customerLabels, 3: '已完成', 6: '待付尾款' }
+
+/** In progress, to be paid, or neither. */
+export type Tone = 'active' | 'due' | ''
+const tones: Record<number, Tone> = { 2: 'active', 8: 'active', 6: 'due' }
+export const toneOf = (woStatus: number): Tone => tones[woStatus] ?? ''
