@@ -76,7 +76,11 @@ beforeAll(async () => {
       for (const way of known) {
         const { data, writes, answer } = await call(path, strangers[at], (field) => way[field])
         const report = (list: Map<string, string>, what: string) => {
-          if (Object.values(allowed).some((cases) => cases.test(`${path.split(' ')[0]} ${what}`)) || list.has(path + what)) return
+          if (
+            Object.values(allowed).some((cases) => cases.test(`${path.split(' ')[0]} ${what}`)) ||
+            list.has(path + what)
+          )
+            return
           list.set(path + what, `${what} when ${who} calls ${callOf(path, data)}`)
         }
         const added = writes.flatMap(({ what, row }) => (what.startsWith('adds') ? row.id : []))

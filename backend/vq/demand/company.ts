@@ -34,7 +34,9 @@ for (const [root, kind] of [
     const offered = company && !tab ? offeredTo([company], data.search) : []
     return [...offered, ...own].map((order) => providerRecord(order, kind))
   })
-  on(`GET ${root}/getWOInfo`, ({ me, data }) => ({ waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind) }))
+  on(`GET ${root}/getWOInfo`, ({ me, data }) => ({
+    waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind),
+  }))
   on(`POST ${root}/acceptOrder`, ({ me, data }) => {
     takeOrder(data.woId, me, kind, (order) => tell(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
     return new Reply('接单成功')

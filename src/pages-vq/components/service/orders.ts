@@ -60,7 +60,9 @@ const visits = (
   text,
   async load(search, pageNum, pageSize) {
     const data = asks({ pageNum, pageSize, search })
-    const { rows: records, total } = rowsOf(await requsetFrs({ url: 'zvra/upservice/record/page', method: 'GET', data }))
+    const { rows: records, total } = rowsOf(
+      await requsetFrs({ url: 'zvra/upservice/record/page', method: 'GET', data }),
+    )
     const rows = records.map((care): OfferedOrder => {
       const { id, username, doctorName, zvraKeshiDTO } = care
       const doctor = [doctorName, partsOf(zvraKeshiDTO).join('、')].join(' ').trim()
@@ -79,8 +81,7 @@ const toPatient = ({ mobile, address }: CareRecord): OfferedOrder['lines'] => [
   ['联系电话', mobile ?? ''],
   ['上门地址', address ?? ''],
 ]
-const provided = (type: 1 | 2) => (portion: PageAsk) =>
-  ({ ...portion, type, visitStatus: 3, isDoctor: 1 }) as const
+const provided = (type: 1 | 2) => (portion: PageAsk) => ({ ...portion, type, visitStatus: 3, isDoctor: 1 }) as const
 
 /** One's orders in all roles, by the mini-app where they were made. */
 export const orderSources = {
