@@ -24,9 +24,9 @@ export default {
   '/pages-frs/static/home/zhifu.png': emoji('check-mark-button', 240),
   '/pages-frs/static/icon/return.png': glyph('left-line', '#ffffff'),
 
-  '/pages-frs/static/laoban/bole.png': banner('seedling', '#35a98a', 690, 368),
+  '/pages-frs/static/laoban/bole.png': banner('seedling', BLUE, 690, 368),
   '/pages-frs/static/laoban/qlm.png': banner('horse', BLUE, 690, 368),
-  '/pages-frs/static/laoban/ggs.png': banner('megaphone', '#f08a4b', 690, 368),
+  '/pages-frs/static/laoban/ggs.png': banner('megaphone', BLUE, 690, 368),
   '/pages-frs/static/laoban/gsbg.png': backdrop(BLUE, 560),
   '/pages-frs/static/laoban/xqbg.png': backdrop('#5a7df0', 360, '#ffffff'),
   '/pages-frs/static/laoban/lv.png': glyph('vip-3-fill', GOLD),

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs'
 import { afterAll, expect, test } from 'vitest'
 import { openBackends } from '../../testing'
 import { showPaper } from './papers'
-import { fileAt } from './uploads'
+import { fileAt, ownFile } from './uploads'
 
 const town = openBackends()
 afterAll(() => town.backend.close())
@@ -10,10 +10,10 @@ const PICTURE = Uint8Array.of(0xff, 0xd8, 0xff, 1)
 const VIDEO = new TextEncoder().encode('....ftypisom....')
 
 type Caller = Awaited<ReturnType<typeof town.logIn>>
-async function send(person: Caller, content: BlobPart, wishes: Record<string, string>) {
+async function send(person: Caller, content: BlobPart, wishes: Record<string, string>, name = 'photo.jpg') {
   const form = new FormData()
   for (const [name, value] of Object.entries(wishes)) form.set(name, value)
-  form.set('file', new File([content], 'photo.jpg', { type: 'image/jpeg' }))
+  form.set('file', new File([content], name, { type: 'image/jpeg' }))
   return person.ask('vj/api/image/imageUploadUrl', form)
 }
 const statusFor = async (url: string, token = '') =>
@@ -48,6 +48,16 @@ test('a paper opens for its owner and whom it is shown, and ends with the accoun
   await owner.ask('vj/logout', { cancel: 1 })
   expect(await seenBy()).toEqual([404, 404, 404, 404])
   expect(existsSync(fileAt(address))).toBe(false)
+})
+
+test('a document keeps its name as the last part of its address', async () => {
+  const owner = await town.logIn(2)
+  const { data: url } = await send(owner, '%PDF-1.7', { paper: '1' }, '../养老 计划(2).PDF')
+  expect(decodeURIComponent(url.split('/').pop())).toBe('养老 计划(2).pdf')
+  expect([await statusFor(url, owner.token), await statusFor(url)]).toEqual([200, 404])
+  const { data: open } = await send(owner, '%PDF-1.7', {}, 'a.pdf')
+  expect(await statusFor(open)).toBe(200)
+  expect([url, open].map((url) => ownFile(new URL(url).pathname))).not.toContain('')
 })
 
 test('a field says what it takes, whatever a file is called', async () => {

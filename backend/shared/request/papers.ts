@@ -19,11 +19,13 @@ export function showPaper(address: string, ownerId: string, viewerId: string) {
 }
 
 export function servePapers(app: Hono) {
-  app.get('/uploads/papers/:name{[0-9a-f]{32}\\.\\w+}', async ({ req }) => {
+  app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
     const viewer = personIn(req.header('cookie'))
-    const isOpen = viewer && (papers.get(req.path)?.personId === viewer.id || shown.has(viewer.id, req.path))
+    // As it was given out, with its name encoded.
+    const address = new URL(req.url).pathname
+    const isOpen = viewer && (papers.get(address)?.personId === viewer.id || shown.has(viewer.id, address))
     if (!isOpen) return new Response(null, { status: 404 })
-    const response = await fileResponse(fileAt(req.path), req.raw)
+    const response = await fileResponse(fileAt(address), req.raw)
     response.headers.set('cache-control', 'private, no-cache')
     return response
   })

@@ -43,8 +43,14 @@ export function openUploads(path: string) {
   rmSync(arriving(), { recursive: true, force: true })
   for (const place of [arriving(), join(folder, 'papers')]) mkdirSync(place, { recursive: true })
 }
-/** Where the file of an address lies. */
-export const fileAt = (address: string) => join(folder, address.slice('/uploads/'.length))
+/** Where the file of an address lies, whatever name stands behind it. */
+export const fileAt = (address: string) => join(folder, /^\/uploads\/((papers\/)?[^/]+)/.exec(address)![1])
+/** Documents keep their own name as the last part of their address; everything else is seen, not named. */
+function nameBehind(ending: string, name = '') {
+  const letters = [...name.replace(/\.pdf$/i, '')].slice(0, LONGEST_NAME)
+  return ending === 'pdf' ? `/${encodeURIComponent(letters.join('') || 'document')}.pdf` : ''
+}
+const LONGEST_NAME = 40
 
 interface Upload {
   /** A picture, sound, video or PDF; nothing when it was none of these. */
@@ -59,6 +65,7 @@ export async function receiveFile(request: Request): Promise<Upload> {
   const part = join(arriving(), randomBytes(16).toString('hex'))
   const fields: Record<string, string> = {}
   let file: BusboyFileStream | undefined
+  let name: string | undefined
   let written: Promise<unknown> | undefined
   try {
     const form = new Busboy({
@@ -66,7 +73,8 @@ export async function receiveFile(request: Request): Promise<Upload> {
       limits: { fileSize: MOST_MB * 1024 * 1024, files: 1, fields: 10, fieldSize: 1024 },
     })
     form.on('field', (name, value) => void (fields[name] = value))
-    form.on('file', (_, stream) => {
+    form.on('file', (_, stream, filename) => {
+      name = filename
       file = stream
       written = pipeline(stream, createWriteStream(part)).catch((error: Error) => void form.destroy(error))
     })
@@ -80,7 +88,8 @@ export async function receiveFile(request: Request): Promise<Upload> {
     const found = beginnings.find(([, kinds, begins]) => (!takes || kinds.includes(takes)) && begins.test(start))
     if (!found) throw new Refusal(`只支持${words[takes]}`)
     const isPaper = Boolean(fields.paper)
-    const address = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${found[0]}`
+    const place = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${found[0]}`
+    const address = place + nameBehind(found[0], name)
     await rename(part, fileAt(address))
     return { address, isPaper }
   } catch (error) {
@@ -110,10 +119,10 @@ export const withoutHost = (text: string) =>
 
 /** The address of a file that lies here, else the empty text: one from elsewhere would tell a stranger who looks at it. */
 export const ownFile = (address: unknown) =>
-  typeof address === 'string' && /^\/\w[\w./-]{0,200}$/.test(address) ? address : ''
+  typeof address === 'string' && /^\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
 export function serveUploads(app: Hono) {
-  app.get('/uploads/:name{[0-9a-f]{32}\\.\\w+}', ({ req }) =>
+  app.get('/uploads/:file{[0-9a-f]{32}\\.\\w+}/:name?', ({ req }) =>
     fileResponse(fileAt(req.path), req.raw, { forGood: true }),
   )
 }
