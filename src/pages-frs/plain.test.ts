@@ -1,0 +1,185 @@
+import { expect, test, vi } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { plain } from '../../test/plain'
+
+const ME = { id: 12, username: '林晓' }
+const PARTS = [{ id: 101, name: '茶饮咖啡' }]
+/** What another backend keeps; it gives numbers for ids, and leaves out what nobody has filled in. */
+const kept: Record<'company' | 'need' | 'offer' | 'post', object | undefined> = {
+  company: undefined,
+  need: undefined,
+  offer: {
+    id: 41,
+    state: 1,
+    myIntro: '会做菜单',
+    giveLive: 1,
+    investableAmount: '5万以内',
+    investableTime: '随时可投',
+  },
+  post: undefined,
+}
+const sent: object[] = []
+const keep = (name: keyof typeof kept, id?: number) => (data: object) => {
+  sent.push(data)
+  kept[name] = { id, ...data }
+  return id && { id }
+}
+const likes: number[] = []
+const post = () => ({
+  ...kept.post,
+  id: 51,
+  userId: ME.id,
+  userEntity: ME,
+  vaxiSubjectEntity: { id: 61, subject: '第一笔收入' },
+  vaxiSubjectReplyLikeEntity: likes.length ? { id: likes[0] } : null,
+  like: likes.length,
+})
+const terms = () => [{ data: '30天', money: 99 }]
+const listed = (...rows: unknown[]) => ({ list: rows.filter(Boolean), total: rows.filter(Boolean).length })
+
+const at = plain({
+  paths: {
+    'POST vj/getRenzhengByPhone': () => ({ name: ME.username }),
+    'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
+    'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '1-3年' }],
+    'GET vaxicompany/getInfo': () => kept.company && { ...kept.company, id: 21 },
+    'POST vaxicompany': keep('company'),
+    'PUT vaxicompany': keep('company'),
+    'GET api/industry/all': () => ({ list: [{ id: 100, name: '餐饮食品', sonIndustryList: PARTS }] }),
+    'POST vaxicompanyneed': keep('need', 31),
+    'GET vaxicompanyneed/money/31': terms,
+    'POST vaxienterorder/createOrder': (order) => sent.push(order) && 'N1',
+    'POST vaxienterorder/payEnterOrder': (payment) => sent.push(payment) && { payinfo: 'pay me' },
+    'GET /phone/pay': () => Response.json({ subject: '发布', cents: 9900, paid: false }),
+    'POST /phone/pay': () => Response.json({}),
+    'GET api/entrepreneur/page': () => listed(kept.offer),
+    'GET api/entrepreneur/41': () => ({
+      ...kept.offer,
+      industryIdList: [{ id: 100, name: '餐饮食品', selectedErji: PARTS }],
+    }),
+    'PUT api/entrepreneur': (data) => void keep('offer')({ ...data, state: 1 }),
+    'GET api/entrepreneur/money/41': terms,
+    'GET vaxisubject/61': () => ({ id: 61, subject: '第一笔收入', img: '' }),
+    'GET vaxisubjectreply/page': () => listed(kept.post && post()),
+    'POST vaxisubjectreply': (data) => void keep('post')(data),
+    'GET vaxisubjectreply/51': post,
+    'POST vaxisubjectreplylike': () => likes.push(71) && { id: 71 },
+    'GET vaxisubjectreplylike/received/page': () => {
+      const like = (username: string) => ({ id: 51, likeUser: { username }, time: '刚刚', subjectReply: post() })
+      return listed(like('周岚'), like('陈默'))
+    },
+  },
+})
+
+/** Chooses the same picture for every empty place. */
+async function addPictures() {
+  const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
+    this.dispatchEvent(new Event('change'))
+  })
+  Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
+  const places = document.querySelectorAll<HTMLElement>('[aria-label="添加"]')
+  for (const place of places) {
+    place.click()
+    await pass(500)
+    await tap('从相册中选择')
+    if (screenText().includes('允许')) await tap('允许')
+  }
+  choose.mockRestore()
+}
+const pick = async (label: string) => {
+  await tap(label)
+  await tap('确定')
+}
+
+test('a boss settles in: the company, the first need and its payment', async () => {
+  await openApp('/pages-frs/user/ruzhu', { as: 1, at, query: { type: 2 } })
+  await tap('立即申请')
+  await pass(600)
+  await addPictures()
+  const texts = {
+    企业名称: '山水茶社',
+    注册地址: '平江路1号',
+    实际地址: '平江路1号',
+    联系人名称: '林晓',
+    法人名称: '林晓',
+  }
+  for (const [field, text] of Object.entries(texts)) await type(`请填写${field}`, text)
+  await type('请填写公司联系电话', '13800000001')
+  for (const field of ['经营项目', '主要经营']) await type(`请填写${field}`, '茶')
+  await type('请填写纳税金额', '1万')
+  await pick('注册年限')
+  await pick('公司规模')
+  await tap('下一步')
+  await pass(600)
+  expect(currentPage()).toMatchObject({ route: '/pages-frs/boss/release', query: { lxtype: 'save' } })
+
+  // Whoever comes back changes the same company.
+  await back()
+  await tap('下一步')
+  await pass(600)
+  expect(sent.splice(0)).toMatchObject([{ name: '山水茶社', scale: '1-3年' }, { id: '21' }])
+
+  await tap('选择行业')
+  await pass(400)
+  await tap('餐饮食品')
+  await tap('茶饮咖啡')
+  await tap('确定')
+  await pass(400)
+  await pick('TA的经验')
+  await tap('出谋')
+  await type('请输入需求描述', '找一位懂茶的伙伴')
+  await tap('发布')
+  await pass(600)
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(1500)
+  expect(sent.splice(0)).toMatchObject([
+    { giveLive: '1', giveMoney: '0', checkboxValue1: ['giveLive'], postName: '餐饮食品', projectId: '' },
+    { money: '99', role: '0', type: '2', params: { dateChoice: '30天', companyId: '31' } },
+    { payType: '3', orderNumber: 'N1' },
+  ])
+  expect(currentPage().route).toMatch(/tabbar/)
+})
+
+test('an entrepreneur changes a publication and pays for it', async () => {
+  await openApp('/pages-frs/entrepreneur/index', { as: 1, at })
+  expect(screenText()).toContain('还未付费，对方看不到')
+  await tap('关闭')
+  await tap('编辑')
+  await pass(600)
+  await type('介绍一下自己', '会做菜单，也会算账')
+  await tap('提交')
+  await pass(1000)
+  expect(sent.splice(0)).toMatchObject([{ id: '41', postName: '餐饮食品', giveLive: '1', zhengshu: '' }])
+  await tap('去支付')
+  await pass(600)
+  await tap('立即支付')
+  Object.assign(kept.offer!, { state: 0 })
+  await tap('确认支付')
+  await pass(1500)
+  expect(sent.splice(0)[0]).toMatchObject({ type: '1', params: { entrepreneurId: '41' } })
+  expect(screenText()).toContain('会做菜单，也会算账')
+  expect(screenText()).not.toContain('还未付费')
+})
+
+test('a post is written, liked, and found by those who liked it', async () => {
+  await openApp('/pages-frs/home/huatiDetail', { as: 1, at, query: { id: 61 } })
+  await tap('参与讨论')
+  await type('说说您的经历和想法', '卖出了第一杯茶')
+  await tap('发布')
+  await pass(1500)
+  expect(sent.splice(0)).toEqual([{ subjectId: '61', img: '', content: '卖出了第一杯茶' }])
+  await tap('卖出了第一杯茶')
+  await pass(600)
+  expect(screenText()).not.toContain('已关注')
+  await tap('点赞')
+  expect(likes).toHaveLength(1)
+
+  await openApp('/pages-frs/home/hudongNotice', { as: 1, at })
+  expect(screenText()).toMatch(/周岚.*陈默/s)
+  await tap('周岚')
+  await pass(600)
+  expect(currentPage()).toMatchObject({ route: '/pages-frs/home/chakanDetail', query: { itemId: '51' } })
+})
