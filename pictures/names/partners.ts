@@ -15,6 +15,7 @@ export default {
   '/pages-frs/static/guanli/pinpai.png': tile('announcement-fill', '#f08a4b'),
   '/pages-frs/static/guanli/fapiao.png': tile('bill-fill', '#35a98a'),
   '/pages-frs/static/guanli/jianyi.png': tile('comment-fill', '#f0a63c'),
+  '/pages-frs/static/guanli/kefu.png': tile('service-fill', '#5a7df0'),
   '/pages-frs/static/usericon/sy1.png': tile('wallet-4-fill', '#f0a63c'),
   '/pages-frs/static/usericon/sy4.png': tile('announcement-fill', '#f08a4b'),
   '/pages-frs/static/usericon/sy5.png': tile('notification-fill', '#5a7df0'),
