@@ -23,23 +23,25 @@ export async function feeds(
     }
   })
   /** The slowest of several pages and searches, in ms. */
-  const ask = async (path: string, questions: object[]) => {
+  const ask = async (method: 'GET' | 'POST', path: string, questions: Record<string, string>[]) => {
     const times: number[] = []
     for (const question of questions) {
       const started = performance.now()
-      const body = JSON.stringify(question)
-      await (await fetch(`${address}/vaxi-api/vqapp/${path}`, { method: 'POST', body })).text()
+      const [query, body] = method === 'GET' ? [`?${new URLSearchParams(question)}`] : ['', JSON.stringify(question)]
+      await (await fetch(`${address}/vaxi-api/vqapp/${path}${query}`, { method, body })).text()
       times.push(performance.now() - started)
     }
     return `${Math.max(...times).toFixed(0)} ms`
   }
   const feed = await ask(
+    'POST',
     'home/homePage',
-    [1, 2, 3, 100].map((pageNum) => ({ pageNum, address: '苏州市' })),
+    ['1', '0', '0', '0'].map((refresh) => ({ refresh, address: '苏州市' })),
   )
   const search = await ask(
+    'GET',
     'home/searchHomePage',
-    ['空调', '的', '孩子 老人', '没有这个词'].map((str) => ({ type: 2, str })),
+    ['空调', '的', '孩子 老人', '没有这个词'].map((str) => ({ type: '2', refresh: '1', str })),
   )
 
   await phone.goto(address + '/#/pages-vq/article/list?type=1')

@@ -1,14 +1,15 @@
-import type { AddressEntry } from 'records/vq/addresses'
+import type { AddressEntry } from 'contract/vq/addresses'
 import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/request/typed'
+import { textsOf } from '../shared/request/typed'
 
 const { on } = area('vq')
 
-interface Address extends Row, Omit<AddressEntry, 'id'> {
+interface Address extends Row, AddressEntry {
+  id: string
   personId: string
 }
 export const addresses = table<Address>('addresses', 'personId')
@@ -16,26 +17,29 @@ export const addresses = table<Address>('addresses', 'personId')
 on('GET address/get', ({ me }): AddressEntry[] =>
   addresses.find({ personId: me.id }, { newest: true }).map(({ personId: _, createdAt: __, ...entry }) => entry),
 )
-on('address/save', ({ me, data }) => {
-  const text = (field: string, most: number) => typed(data[field], most)
-  const xianc = text('xianc', 6)
+on('POST address/save', ({ me, data }) => {
+  const { xianc, ...texts } = textsOf(data, {
+    xianc: 6,
+    title: 200,
+    placeName: 200,
+    name: 10,
+    sex: 2,
+    address: 200,
+    addressInfo: 60,
+  })
   const { province: sheng, city: shi, district: xian } = namesOf(xianc)
-  if (!text('name', 10)) throw new Refusal('请输入联系人')
-  if (!text('address', 200) || !sheng) throw new Refusal('请选择地址')
+  if (!texts.name) throw new Refusal('请输入联系人')
+  if (!texts.address || !sheng) throw new Refusal('请选择地址')
   const address = {
+    ...texts,
+    title: texts.title || texts.address,
     sheng,
     shi,
     xian,
     xianc,
     shengc: xianc.slice(0, 2) + '0000',
     shic: xianc.slice(0, 4) + '00',
-    title: text('title', 200) || text('address', 200),
-    placeName: text('placeName', 200),
-    name: text('name', 10),
-    sex: text('sex', 2),
     phone: mobileNumber(data.phone),
-    address: text('address', 200),
-    addressInfo: text('addressInfo', 60),
     longitude: Number(data.longitude) || 0,
     latitude: Number(data.latitude) || 0,
   }

@@ -1,4 +1,4 @@
-import type { AgreementTexts } from 'records/vq/agreements'
+import type { AgreementTexts } from 'contract/vq/agreements'
 import { area } from '../shared/request/area'
 import { html } from '../shared/text/html'
 

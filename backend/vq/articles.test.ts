@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ServicesArticle, ServicesArticleComment } from 'records/vq/articles'
+import type { ServicesArticle, ServicesArticleComment } from 'contract/vq/articles'
 import { openBackends } from '../testing'
 
 let town: ReturnType<typeof openBackends>

@@ -1,4 +1,4 @@
-import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'records/vq/articles'
+import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'contract/vq/articles'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { comments, type Comment } from '../shared/talk/comments'
@@ -115,15 +115,16 @@ function acquaintances(me: Person): Acquaintance[] {
 }
 
 /** What members share with each other, and what they say about it. */
-const feed = (path: string, ...categories: string[]) =>
-  open(path, ({ me, data }) => {
+type Feed = 'wenzhangtuijian' | 'jinNengWenZhang' | 'yongHuGuanZhuWenZhangShiPin' | 'wenZhangTuiJianynzz'
+const feed = (path: Feed, ...categories: string[]) =>
+  open(`GET article/${path}`, ({ me, data }) => {
     const rows = articles.find({ area: 'vq', category: oneOf(categories) }, { newest: true, ...portion(data) })
     return { records: rows.map((article) => articleOf(article, me)) }
   })
-feed('article/wenzhangtuijian', TEXT, VIDEO, CAREER)
-feed('article/jinNengWenZhang', TEXT, CAREER)
-feed('article/yongHuGuanZhuWenZhangShiPin', VIDEO)
-feed('article/wenZhangTuiJianynzz', CAREER)
+feed('wenzhangtuijian', TEXT, VIDEO, CAREER)
+feed('jinNengWenZhang', TEXT, CAREER)
+feed('yongHuGuanZhuWenZhangShiPin', VIDEO)
+feed('wenZhangTuiJianynzz', CAREER)
 
 on('GET article/woJiaoNiList', ({ me, data }) => {
   const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...portion(data) })

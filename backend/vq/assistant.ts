@@ -30,7 +30,7 @@ on('POST member/zhifuAiNum', ({ me, data }) => {
 open('GET chat/word', suggestions)
 // There is no ear behind these: nothing is ever made out.
 on('POST voiceToText', () => new Reply(''))
-area('frs').on('file/voiceToText', () => new Reply(''))
+area('frs').on('POST file/voiceToText', () => new Reply(''))
 aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
   quota.use(me, question) ? answerTo(question, me, before) : '免费次数已用完，充值后可以继续提问。',
 )

@@ -1,4 +1,4 @@
-import type { CreationRecord } from 'records/vq/articles'
+import type { CreationRecord } from 'contract/vq/articles'
 import type { RecommendedCompany } from 'contract/vq/feeds'
 import { area } from '../shared/request/area'
 import { articles } from '../shared/text/articles'

@@ -86,7 +86,7 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   async function first() {
     const rows = async (path: string, data: object): Promise<{ id: string; type: number }[]> =>
       (await customer.ask('vqapp/home/' + path, data)).data
-    const home = (await rows('homePage', { address: '苏州市' })).find(({ type }) => type === 4)!
+    const home = (await rows('homePage', { refresh: 1, address: '苏州市' })).find(({ type }) => type === 4)!
     const [near] = await rows('searchNearbyPage', { type: 2, latitude: 31.351, longitude: 120.621 })
     return [home.id, near.id]
   }

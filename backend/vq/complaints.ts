@@ -1,45 +1,44 @@
-import type { Complaint } from 'records/vq/complaints'
+import type { Complaint } from 'contract/vq/complaints'
 import { addOnce } from '../shared/request/again'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { ownPaper } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/request/typed'
+import { textsOf } from '../shared/request/typed'
 
 const { on } = area('vq')
 
-interface Filed extends Row, Omit<Complaint, 'id'> {
+interface Filed extends Row, Complaint {
   personId: string
-  complaintRen: string
-  phone: string
-  beiphone: string
-  /** 1 about a person, 2 about an enterprise. */
-  status: string
 }
 const complaints = table<Filed>('complaints', 'personId')
+/** About a person, or about an enterprise. */
+const kindOf = (status: unknown) => (Number(status) === 1 ? '1' : '2')
 
-on('complaintgeren/addComplaintgeren', ({ me, data }) => {
-  const text = (field: string, most: number) => typed(data[field], most)
-  if (!text('beiComplaintRen', 20) || !text('complaintRen', 10) || !text('content', 200))
-    throw new Refusal('请完善投诉事由')
-  const proofs = text('img', 2000).split(',')
+on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
+  const { img, ...texts } = textsOf(data, {
+    beiComplaintRen: 20,
+    complaintRen: 10,
+    beiphone: 11,
+    content: 200,
+    img: 2000,
+  })
+  if (!texts.beiComplaintRen || !texts.complaintRen || !texts.content) throw new Refusal('请完善投诉事由')
   addOnce(complaints, {
+    ...texts,
     personId: me.id,
-    status: text('status', 1) === '1' ? '1' : '2',
-    complaintRen: text('complaintRen', 10),
+    status: kindOf(data.status),
     phone: mobileNumber(data.phone),
-    beiphone: text('beiphone', 11),
-    beiComplaintRen: text('beiComplaintRen', 20),
-    content: text('content', 200),
-    img: proofs
+    img: img
+      .split(',')
       .map((picture) => ownPaper(picture, me))
       .filter(Boolean)
       .join(),
   })
   return new Reply('投诉成功，我们会尽快核实处理')
 })
-on('GET complaintgeren/searchComplaintgeren', ({ me, data }): Complaint[] =>
+on('GET complaintgeren/searchComplaintgeren', ({ me, data }) =>
   complaints
-    .find({ personId: me.id, status: String(data.status) }, { newest: true })
-    .map(({ id, beiComplaintRen, content, img }) => ({ id, beiComplaintRen, content, img })),
+    .find({ personId: me.id, status: kindOf(data.status) }, { newest: true })
+    .map(({ beiComplaintRen, content, img }) => ({ beiComplaintRen, content, img })),
 )

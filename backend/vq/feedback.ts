@@ -1,4 +1,4 @@
-import type { ThreadMessage } from 'records/vq/staff'
+import type { ThreadMessage } from 'contract/vq/support'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
 import { parse } from '../shared/request/parse'
@@ -34,12 +34,12 @@ function threadOf({ type }: Data) {
 /** Whether the customer service has written something that was not read yet. */
 export const hasAnswer = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
 
-on('LiuYan/queryLiuYan', ({ me, data }) => {
+on('POST LiuYan/queryLiuYan', ({ me, data }) => {
   const thread = threadOf(data)
   if (Number(data.type) === CUSTOMER_SERVICE) thread.greet(me, { text: '猜你想问', card: QUESTIONS })
   return thread.list(me.id).map((entry): ThreadMessage => ({
     ...threadMessage(entry, me),
-    type: String(entry.card ?? data.type),
+    type: (entry.card ?? Number(data.type)) as ThreadMessage['type'] & number,
   }))
 })
 

@@ -1,5 +1,5 @@
-import type { HomeFeedItem, NearbyItem } from 'records/vq/feeds'
-import { area, portion, type Data } from '../shared/request/area'
+import type { HomeFeedItem, NearbyItem } from 'contract/vq/feeds'
+import { area, type Data } from '../shared/request/area'
 import { articles, type Article } from '../shared/text/articles'
 import { history } from '../shared/store/history'
 import { reportPresence } from '../shared/talk/notices'
@@ -15,7 +15,7 @@ import { topPositions, topServices } from './placement'
 import { openPositions, positionRow, positions, type OpenPosition } from './positions'
 import { CLOSED, houseServices, type HouseService } from './services'
 
-const { open, on } = area('vq')
+const { open } = area('vq')
 
 const POSITION = 1
 const ARTICLE = 2
@@ -154,10 +154,24 @@ function inTurn<T>(...lists: T[][]): T[] {
 
 /** Further down nobody scrolls, and each kind is read from its beginning. */
 const DEEPEST = 2000
+const PAGE = 10
+
+type Reader = { me?: Person; device: string }
+/** How far each of the last readers has come: they ask for what comes next, never for a page. */
+const reached = new Map<string, number>()
+const MOST_READERS = 10_000
+function nextPage({ me, device }: Reader, list: string, begins: boolean) {
+  const reader = [list, me?.id, device].join()
+  const offset = begins ? 0 : (reached.get(reader) ?? 0)
+  reached.delete(reader)
+  reached.set(reader, offset + PAGE)
+  if (reached.size > MOST_READERS) reached.delete(reached.keys().next().value!)
+  return { limit: PAGE, offset }
+}
 
 /** What the home tab of the services mini-app shows: a bit of all. */
-open('POST home/homePage', ({ me, data }) => {
-  const { limit, offset } = portion(data)
+open('POST home/homePage', ({ me, device, data }) => {
+  const { limit, offset } = nextPage({ me, device }, 'home', Number(data.refresh) === 1)
   const end = offset + limit
   if (end > DEEPEST) return []
   const city = cityCode(data.address)
@@ -215,19 +229,25 @@ const aroundHere: Record<string, (order: Around, me?: Person) => NearbyItem[]> =
   2: (order) => openServices({}, order).map(nearbyService),
   3: (order) => openMasters({}, order).map(nearbyMaster),
 }
-open('home/searchNearbyPage', ({ me, data }) => {
-  const kinds = Object.hasOwn(aroundHere, data.type) ? [aroundHere[data.type]] : Object.values(aroundHere)
+open('POST home/searchNearbyPage', ({ me, data }) => {
+  const kinds = Object.hasOwn(aroundHere, String(data.type))
+    ? [aroundHere[String(data.type)]]
+    : Object.values(aroundHere)
   const limit = Math.ceil(MOST_NEARBY / kinds.length)
   return inTurn(...kinds.map((list) => list({ near: data, limit }, me)))
 })
 
 const searches = history('services')
-open('GET home/searchHomePage', ({ me, data }) => {
+open('GET home/searchHomePage', ({ me, device, data }) => {
   const words = String(data.str ?? '').trim()
   if (me) searches.add(me.id, words)
-  const found = kinds[Number(data.type) as keyof typeof kinds] ?? kinds[SERVICE]
-  return found({ words }, portion(data)).map((draw) => draw())
+  const type = Number(data.type) as keyof typeof kinds
+  const page = nextPage({ me, device }, `search ${type}`, Number(data.refresh) === 1)
+  return (kinds[type] ?? kinds[SERVICE])({ words }, page).map((draw) => draw())
 })
 open('GET home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
 
-on('POST yemiantupian/select2', ({ me, data }) => reportPresence(me.id, data))
+/** Guests tell where they are, too; there is nobody yet whom a message could be for. */
+open('POST yemiantupian/select2', ({ me, data }) => {
+  if (me) reportPresence(me.id, data)
+})

@@ -1,4 +1,4 @@
-import type { Question, WelfareStory } from 'records/vq/help'
+import type { Question, WelfareStory } from 'contract/vq/help'
 import { area } from '../shared/request/area'
 
 const { open } = area('vq')
@@ -20,8 +20,7 @@ const questions: [problem: string, answer: string][] = [
   ],
 ]
 open('GET commonProblem/get', () =>
-  questions.map(([problem, answer], place): Question => ({
-    id: String(place + 1),
+  questions.map(([problem, answer]): Question => ({
     problem,
     answer,
     problemImage: '',
@@ -61,8 +60,7 @@ const stories: [image: string, title: string, day: string, ...paragraphs: string
   ],
 ]
 open('GET publicWelfare/get', () =>
-  stories.map(([image, title, createTime, ...paragraphs], place): WelfareStory => ({
-    id: String(place + 1),
+  stories.map(([image, title, createTime, ...paragraphs]): WelfareStory => ({
     image: `/seed/${image}.jpg`,
     title,
     createTime,

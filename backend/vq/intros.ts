@@ -1,4 +1,4 @@
-import type { IntroCase, IntroRecord } from 'records/vq/intros'
+import type { IntroCase, IntroRecord } from 'contract/vq/intros'
 import { area, Refusal } from '../shared/request/area'
 
 const { open } = area('vq')

@@ -1,5 +1,5 @@
-import type { Member } from 'records/vq/member'
-import { area, Refusal, Reply } from '../shared/request/area'
+import type { Member } from 'contract/vq/member'
+import { area, Bare, Refusal, Reply } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { idOn, people, type Person } from '../shared/request/people'
 import { purse, yuan } from '../shared/money/purse'
@@ -37,13 +37,14 @@ function memberOf(person: Person): Member {
 }
 
 /** Members of the services mini-app. */
-on('member/selectMember', ({ me }) => memberOf(me))
+on('POST member/selectMember', ({ me }) => memberOf(me))
 // This one answers the bare record.
-on('member/searchGetId', ({ me, context }) => context.json(memberOf(me)))
-on('member/updateMember', ({ me, data }) => {
+on('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
+on('POST member/updateMember', ({ me, data }) => {
   const nickname = typed(data.nickname, 5)
   if (!nickname) throw new Refusal('请输入用户名')
-  const birthday = /^\d{4}-\d\d-\d\d$/.test(data.birthdate) ? data.birthdate : me.birthday
+  const birthdate = String(data.birthdate)
+  const birthday = /^\d{4}-\d\d-\d\d$/.test(birthdate) ? birthdate : me.birthday
   const sex = { 1: '男', 2: '女' }[Number(data.sex)] as Person['sex'] | undefined
   people.change(me.id, { nickname, birthday, sex: sex ?? me.sex, header: ownFile(data.header) || me.header })
   return new Reply('保存成功！')
@@ -59,13 +60,16 @@ on('POST member/updateYinTiShi', ({ me, data }) => {
   if (data.message16 !== undefined) permissions.change(me.id, { message16: asSwitch(data.message16) })
   return new Reply('设置成功')
 })
-on('member/updateQuanXian', ({ me, data }) =>
-  permissions.change(me.id, {
-    message2: asSwitch(data.followList),
-    message4: asSwitch(data.likeList),
-    message6: asSwitch(data.guanZhuAiTe),
-    message7: asSwitch(data.guanZhuPingLun),
-  }),
+on(
+  'POST member/updateQuanXian',
+  ({ me, data }) =>
+    permissions.change(me.id, {
+      message2: asSwitch(data.followList),
+      message4: asSwitch(data.likeList),
+      message6: asSwitch(data.guanZhuAiTe),
+      message7: asSwitch(data.guanZhuPingLun),
+    }),
+  'form',
 )
 
 /** Which entries carry a red dot. */

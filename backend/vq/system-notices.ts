@@ -1,4 +1,4 @@
-import type { SystemNotice } from 'records/vq/staff'
+import type { SystemNotice } from 'contract/vq/notices'
 import { area } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'

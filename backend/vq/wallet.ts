@@ -1,4 +1,4 @@
-import type { WalletBill } from 'records/vq/wallet'
+import type { WalletBill } from 'contract/vq/wallet'
 import { area, portion, Reply } from '../shared/request/area'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { centsOf, purse, yuan } from '../shared/money/purse'
@@ -12,8 +12,9 @@ const { on } = area('vq')
 const money = purse('vq')
 const points = purse('vq points')
 const [INCOME, POINTS, SPENDING, WITHDRAWALS] = [1, 2, 3, 4]
+const [EARNED, RECHARGED] = ['in', 'recharge']
 const kinds: Record<number, string[] | undefined> = {
-  [INCOME]: ['in', 'refund'],
+  [INCOME]: [EARNED, RECHARGED, 'refund'],
   [SPENDING]: ['out'],
   [WITHDRAWALS]: ['withdrawal'],
 }
@@ -23,8 +24,7 @@ on('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
   const month = `${Number(data.year) || new Date().getFullYear()}-${String(Number(data.month) || 1).padStart(2, '0')}`
   const inPoints = type === POINTS
   const { rows } = (inPoints ? points : money).bills(me.id, month, kinds[type], portion(data))
-  const bills = rows.map(({ id, text: title, cents, createdAt }): WalletBill => ({
-    id,
+  const bills = rows.map(({ text: title, cents, createdAt }): WalletBill => ({
     title,
     createTime: timeText(createdAt).slice(0, 16),
     money: inPoints ? String(Math.abs(cents)) : yuan(Math.abs(cents)),
@@ -32,7 +32,7 @@ on('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
   }))
   return new Reply('操作成功', bills, {
     money: yuan(money.balance(me.id)),
-    shouru: yuan(money.bills(me.id, month, kinds[INCOME]).cents),
+    shouru: yuan(money.bills(me.id, month, [EARNED]).cents),
     score: points.balance(me.id),
   })
 })
@@ -41,7 +41,7 @@ sell('vq', 'recharge', {
   subject: '余额充值',
   price: ({ money }) => centsOf(money),
   ways: [PLATFORM],
-  paid: ({ personId, cents }) => void money.add(personId, cents, '余额充值'),
+  paid: ({ personId, cents }) => void money.add(personId, cents, '余额充值', { kind: RECHARGED }),
 })
 on('POST member/zhiFuOrder', ({ me, data }) =>
   payByNumber(placeOrder('vq', 'recharge', { money: data.money }, me), data.payType, data, me),

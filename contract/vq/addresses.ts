@@ -5,6 +5,8 @@ export interface AddressEntry {
   id: Id
   /** Of the place. */
   title: string
+  /** What the map calls the place, as long as its address has another title. */
+  placeName?: string | null
   /** Whom to ask for. */
   name: string
   sex: string

@@ -14,6 +14,8 @@ export interface ServicesArticle {
   createTime: string
   /** Plain text, up to 1000 characters. */
   content: string
+  /** Of the platform's own tips; what members write has none. */
+  title?: string | null
   /** 0 pictures, 1 a video. */
   leixing: 0 | 1
   /** Up to 6; an empty text means none. */

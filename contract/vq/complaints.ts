@@ -1,4 +1,4 @@
-import type { Code } from '../values'
+import type { Code, Id } from '../values'
 
 /** What a member has complained about. */
 export interface Complaint {
@@ -26,12 +26,13 @@ declare module 'contract' {
       answer: (Pick<Complaint, 'beiComplaintRen' | 'content'> & { img?: string | null })[] | null
     }
     /**
-     * Reports a master (`type` 2), a company's service (4) or a customer (5); `waiterId` is the id of any of them.
+     * Reports a master (`type` 2), a company's service (4) or a customer (5); `waiterId` is the id of any of them, as
+     * a number unless that can't hold it.
      * `dictValue`: the reason, from the dictionary 2652198132416512124 of the business backend. `describe`: up to 500
      * characters.
      */
     'POST waiterCollection/addReport': {
-      ask: { waiterId: number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }
+      ask: { waiterId: Id | number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }
       answer: null
     }
   }

@@ -45,10 +45,10 @@ export interface OrderCard {
 declare module 'contract' {
   interface Services {
     /** Oldest first. */
-    'POST LiuYan/queryLiuYan': { ask: { type: ThreadType }; answer: ThreadMessage[] | null }
+    'POST LiuYan/queryLiuYan': { ask: { type?: ThreadType }; answer: ThreadMessage[] | null }
     /** A text to the customer service has no `tupian`. */
     'POST LiuYan/addLiuYan': {
-      ask: Pick<ThreadMessage, 'content' | 'type'> & { status: 0; tupian?: 0 | 1; image: '' }
+      ask: Pick<ThreadMessage, 'content'> & { type?: ThreadMessage['type']; status: 0; tupian?: 0 | 1; image: '' }
       answer: null
     }
     /**

@@ -1,12 +1,21 @@
+import type { Ask, Services } from 'contract'
 import { reactive } from 'vue'
 import { requset } from '@/utils/requset'
+
+const searchServerinfo = async () => (await requset({ url: 'member/searchServerinfo' })).data
+const hides = (code?: number | string | null) => Number(code ?? 1) !== 0
 
 /** Switches of the services backend; each answers whether what it can hide stays hidden. */
 const questions = {
   /** The way to pay by WeChat. */
-  weixinYinCang: () => requset({ url: 'member/searchServerinfo' }).then(({ data }) => data?.weixinYinCang !== 0),
+  weixinYinCang: async () => hides((await searchServerinfo())?.weixinYinCang),
+  /** The way to be paid there, which needs the first one too. */
+  async weixintixianyincang() {
+    const switches = await searchServerinfo()
+    return hides(switches?.weixinYinCang) || hides(switches?.weixintixianyincang)
+  },
 }
-type Flag = keyof typeof questions
+export type Flag = keyof typeof questions
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
 
 /** While `on`, what the switch can hide is hidden: until the first answer, too. Each call asks anew. */
@@ -19,13 +28,15 @@ export function flag(name: Flag): { on: boolean } {
   return state
 }
 
+type Push = Ask<Services['POST appMessage']>
 /** Has the services backend tell others of something new, if its switch with this number is on. No page waits for it. */
-export async function announce(number: number, type: number, ids: object) {
-  const switches = await requset({
-    url: 'parameter/get',
-    method: 'GET',
-    data: { type: 1 },
-  }).catch(() => undefined)
+export async function announce<Type extends Push['type']>(
+  number: number,
+  type: Type,
+  ids: Omit<Extract<Push, { type: Type }>, 'type'>,
+) {
+  const asked = requset({ url: 'parameter/get', method: 'GET', data: { type: 1 } })
+  const switches = await asked.catch(() => undefined)
   const isOn = switches?.data?.some(({ id, value }) => Number(id) === number && Number(value) === 1)
-  if (isOn) await requset<unknown>({ url: 'appMessage', data: { type, ...ids } }).catch(() => undefined)
+  if (isOn) await requset({ url: 'appMessage', data: { type, ...ids } as unknown as Push }).catch(() => undefined)
 }

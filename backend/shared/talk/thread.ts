@@ -1,4 +1,4 @@
-import type { ThreadMessage } from 'records/thread'
+import type { ThreadMessage } from 'contract/vq/support'
 import { Refusal } from '../request/area'
 import { later } from '../time/later'
 import { typed } from '../request/typed'
@@ -22,10 +22,9 @@ const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
 
 /** As the member reads it. */
 export const threadMessage = (
-  { id, text, picture, fromStaff, createdAt }: ThreadEntry,
+  { text, picture, fromStaff, createdAt }: ThreadEntry,
   { header }: Person,
-): ThreadMessage => ({
-  id,
+): Omit<ThreadMessage, 'type' | 'tupian'> & { tupian: 0 | 1 } => ({
   header,
   content: picture || text,
   status: fromStaff ? 1 : 0,

@@ -1,4 +1,4 @@
-import type { Member } from 'records/vq/member'
+import type { Member } from 'contract/vq/member'
 import { succeeded, tellFailure } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { Body } from '@/utils/client'

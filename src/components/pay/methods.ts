@@ -1,3 +1,4 @@
+import type { Flag } from '@/store/switches'
 import { ALIPAY, WECHAT_PAY } from '@/utils/payService'
 
 /** A way to pay, with the code by which the mini-app's backend knows it. */
@@ -6,7 +7,7 @@ export interface PayMethod {
   text: string
   icon: string
   /** Not offered while this switch is on, nor before its answer. */
-  hiddenBy?: 'weixinYinCang'
+  hiddenBy?: Flag
   /** Takes it from the services' balance: the user is asked for the pay password first. */
   fromBalance?: boolean
   /** What it costs in another money, such as "80积分". */

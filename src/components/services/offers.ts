@@ -1,4 +1,4 @@
-import type { HomeFeedItem, NearbyItem } from 'records/vq/feeds'
+import type { HomeFeedItem, NearbyItem } from 'contract/vq/feeds'
 import type { PositionRow } from 'contract/vq/positions'
 import { userId } from '@/common/session'
 import { navigateTo, type Query } from '@/platform/navigation'

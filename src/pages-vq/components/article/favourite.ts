@@ -1,5 +1,5 @@
-import type { ServicesArticle } from 'records/vq/articles'
-import { succeeded, tellFailure } from '@/common/answers'
+import type { ServicesArticle } from 'contract/vq/articles'
+import { rowsOf, succeeded, tellFailure } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { tell } from '@/common/handover'
 import { needLogin } from '@/common/session'
@@ -11,6 +11,10 @@ declare module '@/common/handover' {
     Collection: { id: string; collectingFlag: 0 | 1 }
   }
 }
+
+/** All that a member wants to read again: questions about work (1), or anything (2). */
+export const favouritesOf = async (type: '1' | '2') =>
+  rowsOf(await requset({ url: 'memberArticle/shouCangWenZhang', data: { content: '', type } }))
 
 /** Puts an article among the favourites or takes it out, wherever it is shown. */
 export async function favour(article: ServicesArticle) {
