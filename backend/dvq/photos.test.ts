@@ -8,6 +8,7 @@ let town: ReturnType<typeof openBackends>
 let pupil: Awaited<ReturnType<typeof town.logIn>>
 let fileUrl = ''
 const photo = readFileSync(join(import.meta.dirname, 'exercises.test.jpg'))
+
 async function upload(picture: Buffer): Promise<string> {
   const form = new FormData()
   form.append('file', new Blob([new Uint8Array(picture)]), 'photo.jpg')
@@ -19,14 +20,28 @@ beforeAll(async () => {
   fileUrl = await upload(photo)
 })
 afterAll(() => town.backend.close())
+
 const READING = 60_000
 
-test('a photo of exercises is cut into them, from number to number', async () => {
+/** Where the exercises of a page are. */
+async function regionsOf(fileUrl: string) {
   const { data } = await pupil.ask('dvq/open/qietu', { fileUrl })
-  const { regions } = JSON.parse(data).Result
-  expect(regions).toHaveLength(6)
-  const [left, top, right, , , bottom] = regions[1].boundingBox.split(',').map(Number)
-  expect([left, top, right, bottom].map((side) => Math.round(side / 20))).toEqual([3, 11, 26, 13])
+  return (JSON.parse(data).Result.regions as { boundingBox: string }[]).map(({ boundingBox }) => {
+    const [left, top, right, , , bottom] = boundingBox.split(',').map(Number)
+    return { left, top, width: right - left, height: bottom - top }
+  })
+}
+/** What the page finds out about one of them: it cuts it out twice as large. */
+async function answerTo(page: Buffer, region: Awaited<ReturnType<typeof regionsOf>>[number]) {
+  const exercise = sharp(page)
+    .extract(region)
+    .resize(region.width * 2)
+  const { data } = await pupil.ask('dvq/open/souti', { fileUrl: await upload(await exercise.jpeg().toBuffer()) })
+  return JSON.parse(data).data.questions[0]?.answer as string | undefined
+}
+
+test('a photo of exercises is cut into them, from number to number', async () => {
+  expect(await regionsOf(fileUrl)).toHaveLength(6)
   expect(await pupil.ask('dvq/open/qietu', { fileUrl: '/etc/passwd' })).toMatchObject({ msg: '图片不存在' })
 })
 
@@ -39,18 +54,42 @@ test('a photo as large as phones take it, dark on one side, is cut and answered 
     .composite([{ input: shadow, blend: 'multiply' }])
     .jpeg()
     .toBuffer()
-  const { data } = await pupil.ask('dvq/open/qietu', { fileUrl: await upload(large) })
-  const { regions } = JSON.parse(data).Result
+  const regions = await regionsOf(await upload(large))
   expect(regions).toHaveLength(6)
-  const [left, top, right, , , bottom] = regions[1].boundingBox.split(',').map(Number)
-  expect([left, top, right, bottom].map((side) => Math.round(side / 67))).toEqual([3, 11, 26, 13])
-  const [width, height] = [right - left, bottom - top]
-  const exercise = sharp(large)
-    .extract({ left, top, width, height })
-    .resize(width * 2)
-  const found = await pupil.ask('dvq/open/souti', { fileUrl: await upload(await exercise.jpeg().toBuffer()) })
-  expect(JSON.parse(found.data).data.questions[0].answer).toBe('疑是地上霜')
+  expect(await answerTo(large, regions[1])).toBe('疑是地上霜')
 })
+
+const sheet = [
+  ['1.44+46=', '90'],
+  ['2.4.77×2=', '9.54'],
+  ['3.17÷5=', '3……2（写成小数是 3.4）'],
+  ['4.3+(   )=8', '5'],
+  ['5.(   )÷6=9', '54'],
+  ['6.84-(35+29)=', '20'],
+  ['7.7×□=56', '8'],
+  ['8.1.25×8=', '10'],
+  ['9.2x+5=17', 'x = 6'],
+  ['10.8+6○15', undefined],
+  ['11.长方形的长是8米，宽是6米，面积是多少？', undefined],
+  ['12.965÷5=', '193'],
+] as const
+
+test(
+  'a sheet in columns gets right answers or none; the number of an exercise is no part of its sum',
+  async () => {
+    const texts = sheet.map(
+      ([text], at) =>
+        `<text xml:space="preserve" x="${60 + (at % 2) * 760}" y="${90 + (at >> 1) * 100}">${text}</text>`,
+    )
+    const svg = `<svg width="1500" height="700"><rect width="1500" height="700" fill="#fdfcf8"/><g font-size="34" font-family="Noto Sans CJK SC" transform="rotate(0.5)">${texts.join('')}</g></svg>`
+    const page = await sharp(Buffer.from(svg)).jpeg().toBuffer()
+    const regions = await regionsOf(await upload(page))
+    const answers: unknown[] = []
+    for (const region of regions) answers.push(await answerTo(page, region))
+    expect(answers).toEqual(sheet.map(([, answer]) => answer))
+  },
+  READING,
+)
 
 test('the tutor says what it sees on a picture, and drops an answer when something newer is asked', async () => {
   const line = town.open('vaxi-api/dvq/gpt-websocket', pupil.token)

@@ -1,40 +1,11 @@
-import { area, read, Refusal } from '../shared/request/area'
-import { readPrint, type Line } from '../shared/text/print'
-import { NUMBER, solve } from './answers'
+import type { Person } from '../shared/request/people'
+import { area, Refusal } from '../shared/request/area'
+import { inkOfPhoto, type Line, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
+import { solveSum, solveText, type Solution } from './answers'
+import { type Region, regionsOf } from './answers/regions'
 import { translated } from './translation'
 
 const { on } = area('dvq')
-
-/** A gap of so many lines begins a new exercise; a larger one where they have numbers, of which one may be misread. */
-const [GAP, GAP_OF_NUMBERED] = [1.1, 2.5]
-/** Around an exercise, in heights of its first line. */
-const MARGIN = 0.25
-
-/** Lines that belong together: up to the next number, or to the next gap. */
-function regionsOf(all: Line[]): Line[][] {
-  const isNumbered = all.some(({ text }) => NUMBER.test(text))
-  // What stands above the first number is a heading.
-  const lines = isNumbered ? all.slice(all.findIndex(({ text }) => /\d/.test(text))) : all
-  const gap = isNumbered ? GAP_OF_NUMBERED : GAP
-  const regions: Line[][] = []
-  for (const [at, line] of lines.entries()) {
-    const before = lines[at - 1]
-    const isApart = !before || line.top - before.bottom > (line.bottom - line.top) * gap
-    if (isApart || NUMBER.test(line.text)) regions.push([line])
-    else regions.at(-1)!.push(line)
-  }
-  return regions
-}
-
-/** Its corners from the top left on, clockwise. */
-function boundingBox(lines: Line[]): string {
-  const margin = Math.round((lines[0].bottom - lines[0].top) * MARGIN)
-  const left = Math.max(0, Math.min(...lines.map(({ left }) => left)) - margin)
-  const top = Math.max(0, lines[0].top - margin)
-  const right = Math.max(...lines.map(({ right }) => right)) + margin
-  const bottom = Math.max(...lines.map(({ bottom }) => bottom)) + margin
-  return [left, top, right, top, right, bottom, left, bottom].join()
-}
 
 /** The place of a picture that a page has uploaded; papers of others, and all other files, are none. */
 export function photoAt(url: unknown): string {
@@ -43,50 +14,61 @@ export function photoAt(url: unknown): string {
   return address
 }
 
-/** A picture is read before anything else is done, since that takes a moment. */
-const withPrint = async (context: Parameters<typeof read>[0]) => {
-  const data = await read(context)
-  return { ...data, lines: await readPrint(photoAt(data.fileUrl)) }
+/** The exercises on the last page of each pupil, the latest pupil last: what is cut out of it comes without its surroundings. */
+const pages = new Map<string, Region[]>()
+const MOST_PAGES = 500
+function remember(me: Person, regions: Region[]) {
+  pages.delete(me.id)
+  pages.set(me.id, regions)
+  if (pages.size > MOST_PAGES) pages.delete(pages.keys().next().value!)
 }
 
-const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
-/** An exercise alone. What makes no sense as a text is read once more as a sum; only decimal points would get lost then. */
-async function withExercise(context: Parameters<typeof read>[0]) {
-  const data = await read(context)
+on('GET open/qietu', async ({ me, data }) => {
   const photo = photoAt(data.fileUrl)
-  const text = textOf(await readPrint(photo, 'block'))
-  const isSum = /\d\D*=/.test(text) && !/\d\.\d/.test(text)
-  if (!isSum || solve(text)) return { ...data, text }
-  const sum = textOf(await readPrint(photo, 'sum'))
-  return { ...data, text: solve(sum) ? sum : text }
-}
+  const regions = regionsOf(await readPrint(photo), await inkOfPhoto(photo))
+  remember(me, regions)
+  // Their corners from the top left on, clockwise.
+  const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
+  return JSON.stringify({ Result: { regions: corners.map((numbers) => ({ boundingBox: numbers.join() })) } })
+})
 
-on(
-  'open/qietu',
-  ({ data }) =>
-    JSON.stringify({
-      Result: { regions: regionsOf(data.lines).map((lines) => ({ boundingBox: boundingBox(lines) })) },
-    }),
-  withPrint,
-)
+/** Pages cut exercises out twice as large. */
+const SCALE = 2
+const numbersIn = (text: string) => (text.normalize('NFKC').match(/\d+(?:\.\d+)?/g) ?? []).join(' ')
+const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
+
+/** An exercise that fills a picture, and its answer if nothing about it is in doubt. */
+export async function solvePhoto(photo: string, me: Person): Promise<{ text: string; solution?: Solution }> {
+  const { width, height } = await sizeOfPhoto(photo)
+  const isAs = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
+  const regions = pages
+    .get(me.id)
+    ?.filter(({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top))
+  const text = textOf(await readPrint(photo, 'block'))
+  const sum = await readSum(photo)
+  if (sum?.includes('=')) {
+    // "3.5+2=" may be the exercise 3, unless its page has told.
+    const isClear = !/^\d{1,2}\.\d/.test(sum) || regions?.some(({ isClear }) => isClear)
+    return { text, solution: isClear ? solveSum(sum) : undefined }
+  }
+  // On its page it was read once already, and numbers have to be the same.
+  const isSame = !regions?.length || regions.some((region) => numbersIn(region.text).endsWith(numbersIn(text)))
+  return { text, solution: isSame ? solveText(text) : undefined }
+}
 
 /** Pages show it with markup. */
 const markedUp = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
 
-on(
-  'open/souti',
-  ({ data: { text } }) => {
-    const solution = solve(text)
-    const question = markedUp(text)
-    const questions = solution
-      ? [{ questionBody: question, answer: markedUp(solution.answer), analysis: markedUp(solution.analysis) }]
-      : []
-    return JSON.stringify({ data: { questions, originOcr: question, queryText: question } })
-  },
-  withExercise,
-)
-on(
-  'open/fanyi',
-  async ({ data }) => JSON.stringify({ render_image: await translated(photoAt(data.fileUrl), data.lines, data.to) }),
-  withPrint,
-)
+on('GET open/souti', async ({ me, data }) => {
+  const { text, solution } = await solvePhoto(photoAt(data.fileUrl), me)
+  const question = markedUp(text)
+  const questions = solution
+    ? [{ questionBody: question, answer: markedUp(solution.answer), analysis: markedUp(solution.analysis) }]
+    : []
+  return JSON.stringify({ data: { questions, originOcr: question, queryText: question } })
+})
+
+on('GET open/fanyi', async ({ data }) => {
+  const photo = photoAt(data.fileUrl)
+  return JSON.stringify({ render_image: await translated(photo, await readPrint(photo), String(data.to)) })
+})

@@ -1,8 +1,7 @@
 import { aiSocket } from '../shared/talk/ai'
 import type { Person } from '../shared/request/people'
-import { readPrint } from '../shared/text/print'
-import { pairs, solve } from './answers'
-import { photoAt } from './photos'
+import { solve, type Solution } from './answers'
+import { photoAt, solvePhoto } from './photos'
 import { isOpen, knowledgePoints } from './think-tanks'
 import { sections } from './words'
 
@@ -10,6 +9,11 @@ import { sections } from './words'
 const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
 const listed = (lines: string[]) => lines.map((line) => `- ${quoted(line)}`).join('\n')
 
+/** Two letters in a row, which a reader of print seldom gets wrong both. */
+function pairs(text: string): Set<string> {
+  const letters = [...text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '')]
+  return new Set(letters.slice(1).map((letter, at) => letters[at] + letter))
+}
 /** So much of what is asked has to stand in a lesson. */
 const ENOUGH = 0.5
 const WEIGHED = 10
@@ -32,22 +36,28 @@ function lessonOn(text: string, me: Person): string | undefined {
   return `这是《${quoted(title)}》里的“${quoted(slide.title)}”。\n\n${listed(slide.lines)}${further}`
 }
 
+/** A topic of grammar by its name, and nothing else that holds the same word. */
 function grammarOf(text: string): string | undefined {
+  const asked = text.replace(
+    /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,
+    '',
+  )
   const topic = sections
     .find()
     .flatMap(({ details }) => details)
-    .find(({ name }) => text.includes(name))
+    .find(({ name }) => name === asked)
   return topic && `**${topic.name}**\n\n${listed(topic.items ?? [])}`
 }
 
+function explained({ answer, analysis }: Solution): string {
+  const lines = analysis.split('\n').map(quoted).join('\n\n')
+  return `**${quoted(answer).replace(/\n/g, ' ')}**\n\n${lines}`
+}
 function explain(text: string, me: Person): string | undefined {
   const solution = solve(text)
-  if (!solution) return grammarOf(text) ?? lessonOn(text, me)
-  const lines = solution.analysis.split('\n').map(quoted).join('\n\n')
-  return `**${quoted(solution.answer).replace(/\n/g, ' ')}**\n\n${lines}`
+  return solution ? explained(solution) : (grammarOf(text) ?? lessonOn(text, me))
 }
 
-const readPicture = async (url: unknown) => readPrint(photoAt(url))
 const HELLO = /^(你好|您好|嗨|hello|hi|在吗)[呀啊！!。,， ]*$/i
 const able =
   '我会讲课本里的知识点和语法，会算式子、解方程，也认识许多古诗和单词。比如问我“2x + 5 = 17”，或者“go 的过去式是什么”。'
@@ -57,12 +67,11 @@ aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: pi
     if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${able}`
     return explain(question, me) ?? `这个问题我还没有把握，不想随便回答你。${able}`
   }
-  const lines = await readPicture(picture).catch(() => [])
-  const text = lines.map(({ text }) => text).join('\n')
+  const { text, solution } = await solvePhoto(photoAt(picture), me).catch(() => ({ text: '', solution: undefined }))
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
+  if (solution) return explained(solution)
   return (
     lessonOn(text, me) ??
-    explain(text, me) ??
     `我认出了这些文字，可是还不会讲解：\n\n${listed(text.split('\n'))}\n\n把不明白的地方打字告诉我吧。`
   )
 })

@@ -3,6 +3,7 @@ import { solveSum } from './sums'
 import { solveVerse } from './verses'
 import { solveWord } from './vocabulary'
 
+export { solveSum }
 export interface Solution {
   answer: string
   analysis: string
@@ -10,40 +11,45 @@ export interface Solution {
 
 /** Exercises as they are printed, with what they come to. */
 export const exercises = table<Row & Solution & { question: string }>('exercises')
-exercises.searchBy(({ question }) => [question])
 
-const bare = (text: string) => text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '')
-const numbersIn = (text: string) => (text.normalize('NFKC').match(/\d+(?:\.\d+)?/g) ?? []).join(' ')
-/** "3." or "(3)" before an exercise. */
-export const NUMBER = /^\s*[(（]?\d{1,2}(?:[)）、]|[.．](?=\D))\s*/
+/** "3.", "3、" or "(3)" before an exercise; "3.5" is a decimal, and "(3)+5" a sum. */
+const NUMBER = /^\s*(?:\d{1,2}\s*(?:[、)）]|[.．](?!\d))|[(（]\s*\d{1,2}\s*[)）](?!\s*[-+×÷−]))\s*/
+const withoutNumber = (question: string) => question.replace(NUMBER, '').trim()
 
-/** Two letters in a row, which a reader of print seldom gets wrong both. */
-export function pairs(text: string): Set<string> {
-  const letters = [...bare(text)]
-  return new Set(letters.slice(1).map((letter, at) => letters[at] + letter))
-}
-/** From 0 to 1. */
-function likeness(one: string, other: string): number {
-  const [own, others] = [pairs(one), pairs(other)]
-  const common = [...own].filter((pair) => others.has(pair)).length
-  return (2 * common) / (own.size + others.size || 1)
-}
-const ALIKE = 0.72
-const WEIGHED = 20
+/** Signs that readers of print take for one another; no two exercises differ by them alone. */
+const ALIKE = [
+  '己已巳',
+  '末未',
+  '0oO〇○',
+  '1lI|',
+  '天夭',
+  '人入',
+  '土士',
+  '日曰',
+  '干千',
+  '戊戌戍',
+  '拔拨',
+  '析折',
+  '兔免',
+]
+const alike = new Map(ALIKE.flatMap((signs) => [...signs].map((sign) => [sign, signs[0]])))
+/** Signs of sums count, and so does a decimal point; other marks and blanks don't. */
+const essence = (text: string) =>
+  [...text.normalize('NFKC').replace(/(?!(?<=\d)\.(?=\d))[^\p{L}\p{N}+×÷<>%]/gu, '')]
+    .map((sign) => alike.get(sign) ?? sign)
+    .join('')
 
-/** The same exercise; with other numbers it would be another one. */
+/** An exercise answers only itself. */
 function solveKnown(text: string): Solution | undefined {
-  const [best] = exercises
-    .holdingMost([...pairs(text)], WEIGHED)
-    .map((exercise) => ({ exercise, score: likeness(text, exercise.question) }))
-    .sort((one, other) => other.score - one.score)
-  if (!best || best.score < ALIKE || numbersIn(text) !== numbersIn(best.exercise.question)) return
-  const { answer, analysis } = best.exercise
-  return { answer, analysis }
+  const asked = essence(text)
+  const found = asked && exercises.find().find(({ question }) => essence(question) === asked)
+  return found ? { answer: found.answer, analysis: found.analysis } : undefined
 }
 
-/** What is known here about a question, as it was typed or printed. */
-export function solve(question: string): Solution | undefined {
-  const text = question.replace(NUMBER, '').trim()
-  return solveKnown(text) ?? solveVerse(text) ?? solveWord(text) ?? solveSum(text)
+/** What is known here for certain about a question in words. */
+export function solveText(question: string): Solution | undefined {
+  const text = withoutNumber(question)
+  return solveKnown(text) ?? solveVerse(text) ?? solveWord(text)
 }
+/** The same, and sums, as they are typed. */
+export const solve = (question: string) => solveText(question) ?? solveSum(withoutNumber(question))

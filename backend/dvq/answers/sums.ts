@@ -1,96 +1,229 @@
 import type { Solution } from '.'
+import {
+  add,
+  decimal,
+  fraction,
+  type Fraction,
+  isWhole,
+  minus,
+  ONE,
+  over,
+  same,
+  times,
+  written,
+  ZERO,
+} from './fractions'
 
-/** So many of the unknown, and so much besides. */
-type Value = [unknown: number, known: number]
+/**
+ * What a part of a sum comes to: (a·x + b) / (c·x + d), x being what is looked for. So "48 ÷ ( ) = 6" can be solved as
+ * well as "2x + 5 = 17".
+ */
+type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
-const tidy = (value: number) => Number(value.toPrecision(12))
-const written = (value: number) => String(tidy(value)).replace('-', '−')
+const known = (number: Fraction): Value => [ZERO, number, ZERO, ONE]
+const isZero = ([above]: Fraction) => !above
+/** Nothing when the unknown is in it. */
+const numberIn = ([a, b, c, d]: Value) => (isZero(a) && isZero(c) ? over(b, d) : undefined)
 
-/** Signs as printers, keyboards and readers of print have them. */
+const refuse = (reason: string) => {
+  throw new Error(reason)
+}
+
+function sumOf(one: Value, other: Value): Value {
+  const [a, b, c, d] = one
+  const number = numberIn(other)
+  if (number) return [add(a, times(c, number)), add(b, times(d, number)), c, d]
+  if (numberIn(one)) return sumOf(other, one)
+  const [e, f, g, h] = other
+  if (!isZero(c) || !isZero(g)) return refuse('no simple equation')
+  return [add(over(a, d), over(e, h)), add(over(b, d), over(f, h)), ZERO, ONE]
+}
+function productOf(one: Value, other: Value): Value {
+  const number = numberIn(other)
+  if (!number) return numberIn(one) ? productOf(other, one) : refuse('no simple equation')
+  const [a, b, c, d] = one
+  return [times(a, number), times(b, number), c, d]
+}
+function shareOf(one: Value, [a, b, c, d]: Value): Value {
+  if (isZero(a) && isZero(b)) return refuse('divided by nothing')
+  return productOf(one, [c, d, a, b])
+}
+
+/** Signs as printers and keyboards have them; a blank to fill in becomes "□". */
 const plain = (text: string) =>
   text
-    .replace(/(\d+(?:\.\d+)?)\s*[%％]/g, '($1÷100)')
-    .replace(/(\d+(?:\.\d+)?)²/g, '($1×$1)')
-    // Other powers would become digits of their number.
-    .replace(/[⁰¹²³⁴-⁹]/g, '^')
+    .replace(/²/g, '^2')
+    .replace(/³/g, '^3')
     .normalize('NFKC')
-    .replace(/[－—–−]/g, '-')
-    // Characters that look like them.
-    .replace(/(?<=[\d)x])\s*一\s*(?=[\d(x])/g, '-')
-    .replace(/(?<=[\d)x])\s*十\s*(?=[\d(x])/g, '+')
-    .replace(/\//g, '÷')
+    .replace(/[—–−]/g, '-')
+    .replace(/\(\s*\)|\[\s*\]|_{2,}|(?<=^|[-+×÷=])\s*口(?=\s*(?:$|[-+×÷=]))/g, '□')
+    // Characters that look like signs.
+    .replace(/(?<=[\d)x□])\s*一\s*(?=[\d(x□])/g, '-')
+    .replace(/(?<=[\d)x□])\s*十\s*(?=[\d(x□])/g, '+')
+    .replace(/(?<=[\d)x□])\s*二\s*$/, '=')
     // Between two numbers it is no letter.
-    .replace(/(?<=[\d)])\s*[xX*]\s*(?=[\d(])/g, '×')
+    .replace(/(?<=[\d)□])\s*[xX*]\s*(?=[\d(□])/g, '×')
     .replace(/X/g, 'x')
+    .replace(/\[/g, '(')
+    .replace(/\]/g, ')')
+
+/** Below the line of a fraction or in a power larger numbers are a slip. */
+const MOST_POWER = 20n
+const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
+
+function tokensOf(text: string): string[] {
+  const tokens: string[] = []
+  for (let at = 0; at < text.length;) {
+    TOKEN.lastIndex = at
+    const [token] = TOKEN.exec(text) ?? refuse('no sum')
+    at += token.length
+    const blanks = /^\s*/.exec(text.slice(at))![0].length
+    // "2 1/3" and numbers over each other that were read as one line.
+    if (blanks && /\d$/.test(token) && /\d/.test(text[at + blanks] ?? '')) refuse('no sum')
+    at += blanks
+    tokens.push(token)
+  }
+  return tokens
+}
 
 /** Reads a sum, and notes down each step with numbers alone. */
-function reckon(text: string, steps: string[]): Value {
-  const tokens = text.match(/\d+(?:\.\d+)?|[-+×÷()x]/g) ?? []
+function reckon(text: string, steps: string[], asFraction: boolean): Value {
+  const tokens = tokensOf(text)
   let at = 0
-  const work = (sign: string, [a, b]: Value, [c, d]: Value): Value => {
-    if (sign === '×' && a && c) throw new Error('no simple equation')
-    if (sign === '÷' && (c || !d)) throw new Error('divided by nothing')
-    const result: Value =
-      sign === '+'
-        ? [a + c, b + d]
-        : sign === '-'
-          ? [a - c, b - d]
-          : sign === '÷'
-            ? [a / d, b / d]
-            : [a * d + b * c, b * d]
-    if (!a && !c) steps.push(`${written(b)} ${sign.replace('-', '−')} ${written(d)} = ${written(result[1])}`)
+  const work = (sign: string, one: Value, other: Value): Value => {
+    const ways: Record<string, () => Value> = {
+      '+': () => sumOf(one, other),
+      '-': () => sumOf(one, productOf(other, known(minus(ONE)))),
+      '×': () => productOf(one, other),
+      '÷': () => shareOf(one, other),
+    }
+    const result = ways[sign]()
+    const numbers = [one, other, result].map(numberIn)
+    if (numbers.every((number) => number !== undefined)) {
+      const [a, b, c] = numbers.map((number) => written(number, asFraction))
+      steps.push(`${a} ${sign.replace('-', '−')} ${b} = ${c}`)
+    }
     return result
   }
-  function part(): Value {
-    const token = tokens[at++]
-    if (token === '-') return part().map((value) => -value) as Value
-    let value: Value
+  function single(): Value {
+    const token = tokens[at++] ?? ''
     if (token === '(') {
-      value = sum()
-      if (tokens[at++] !== ')') throw new Error('open bracket')
-    } else if (token === 'x') value = [1, 0]
-    else if (/^\d/.test(token ?? '')) value = [0, Number(token)]
-    else throw new Error('no sum')
-    // "2x" and "2(x + 1)" have no sign between them.
-    return tokens[at] === 'x' || tokens[at] === '(' ? work('×', value, part()) : value
+      const value = sum()
+      return tokens[at++] === ')' ? value : refuse('open bracket')
+    }
+    if (token === 'x' || token === '□') return [ONE, ZERO, ZERO, ONE]
+    return /^\d/.test(token) ? known(decimal(token)) : refuse('no sum')
+  }
+  function power(): Value {
+    let value = single()
+    if (tokens[at] === '^') {
+      const [number, [times]] = [numberIn(value) ?? refuse('no simple equation'), decimal(tokens[at + 1] ?? '0')]
+      if (times < 2n || times > MOST_POWER) refuse('no sum')
+      value = known(fraction(number[0] ** times, number[1] ** times))
+      steps.push(`${written(number)} 的 ${times} 次方 = ${written(numberIn(value)!)}`)
+      at += 2
+    }
+    if (tokens[at] === '%') {
+      at++
+      value = productOf(value, known(fraction(1n, 100n)))
+    }
+    return value
+  }
+  /** A fraction, "3/4", is one number: "1 ÷ 3/4" isn't "1 ÷ 3 ÷ 4". */
+  function part(): Value {
+    const value = power()
+    if (tokens[at] !== '/') return value
+    at++
+    const result = shareOf(value, power())
+    return tokens[at] === '/' ? refuse('read in two ways') : result
   }
   function product(): Value {
     let value = part()
-    while (tokens[at] === '×' || tokens[at] === '÷') value = work(tokens[at++], value, part())
-    return value
+    for (let isShared = false; ;) {
+      const [before, sign] = [tokens[at - 1], tokens[at]]
+      if (sign === '×' || sign === '÷') {
+        at++
+        value = work(sign, value, part())
+        isShared = sign === '÷'
+      } else if ((sign === 'x' || sign === '(') && before !== '□' && before !== 'x') {
+        // "2x" and "2(x + 1)" have no sign between them; "6 ÷ 2(1 + 2)" is read in two ways.
+        if (isShared || tokens[at - 2] === '/') return refuse('read in two ways')
+        value = work('×', value, part())
+      } else return value
+    }
   }
   function sum(): Value {
+    const isNegative = tokens[at] === '-'
+    if (isNegative) at++
     let value = product()
+    if (isNegative) value = productOf(value, known(minus(ONE)))
     while (tokens[at] === '+' || tokens[at] === '-') value = work(tokens[at++], value, product())
     return value
   }
   const value = sum()
-  if (at < tokens.length) throw new Error('no sum')
-  return value
+  return at === tokens.length ? value : refuse('no sum')
 }
 
-const SUM = /-?[\d(x][-+×÷()x\d.\s]*[-+×÷x][-+×÷()x\d.\s]*(?:=[-+×÷()x\d.\s]*)?/
+/** What makes both sides the same. */
+function unknownIn(left: Value, right: Value): Fraction {
+  const [a, b, c, d] = sumOf(left, productOf(right, known(minus(ONE))))
+  if (isZero(a)) return refuse('anything or nothing')
+  const unknown = over(minus(b), a)
+  return isZero(add(times(c, unknown), d)) ? refuse('divided by nothing') : unknown
+}
 
-/** Beside the sum, which stands there as "=": whatever makes something else of it. */
-const CHANGES_IT = /[a-z\d%‰√^万亿]|=的(?!和|差|积|商|值|结果|得数|答案|计算)/i
+const ASKS =
+  /^(?:请问|请|帮我)?(?:用?(?:口算|笔算|(?:列?竖式|脱式|递等式|简便方法)?计算|算一算|算)|解方程|求未知数x?|求x的值|求x)?(?:下面?各?题)?[:,。\s]*|(?:的(?:和|差|积|商|值|结果|得数|答案)?)?(?:是|等于|得|=)?(?:多少|几)?[\s?。]*$/g
+const DIVISION = /^(\d+)÷(\d+)$/
 
-/** A sum, or an equation with one unknown, and nothing else but words around it: half of one would come to something else. */
+/** Whole numbers are shared with a remainder first, and later as decimals: both are said. */
+function shared(one: bigint, other: bigint): Solution {
+  const [times, rest] = [one / other, one % other]
+  const exact = written(fraction(one, other))
+  const kind = exact.includes('/') ? '分数' : '小数'
+  return {
+    answer: `${times}……${rest}（写成${kind}是 ${exact}）`,
+    analysis: `${one} ÷ ${other} = ${times}……${rest}\n验算：${times} × ${other} + ${rest} = ${one}`,
+  }
+}
+
+/**
+ * A sum, or an equation with one unknown or one blank, and nothing else but words that ask for it: half of one would come
+ * to something else. What can't be worked out exactly has no answer.
+ */
 export function solveSum(text: string): Solution | undefined {
-  const [found = ''] = SUM.exec(plain(text)) ?? []
-  if (CHANGES_IT.test(plain(text).replace(found, '='))) return
-  const [left, right = ''] = found.split('=')
+  const sum = plain(text)
+    .replace(ASKS, '')
+    // Room for a quotient and its remainder.
+    .replace(/=\s*□\s*[….·]+\s*□$/, '=')
+    .trim()
+  const [left, right = '', ...more] = sum.split('=').map((side) => side.trim())
+  if (more.length || !/[-+×÷/^%x□]/.test(left + right)) return
+  const asFraction = /\//.test(sum) && !/[.%]/.test(sum)
   const steps: string[] = []
   try {
-    const [a, b] = reckon(left, steps)
-    if (!left.includes('x') && !right.includes('x')) return { answer: written(b), analysis: steps.join('\n') }
-    const [c, d] = reckon(right, [])
-    if (a === c) return
-    const unknown = (d - b) / (a - c)
-    const moved = `移项并化简：${a - c === 1 ? '' : written(a - c)}x = ${written(d - b)}`
-    return {
-      answer: `x = ${written(unknown)}`,
-      analysis: `${moved}\n两边同时除以 ${written(a - c)}：x = ${written(unknown)}`,
+    const value = reckon(left, steps, asFraction)
+    const result = numberIn(value)
+    if (result && (!right || right === '□')) {
+      const [, one, other] = DIVISION.exec(left.replace(/\s/g, '')) ?? []
+      if (one && !isWhole(result)) return shared(BigInt(one), BigInt(other))
+      return steps.length ? { answer: written(result, asFraction), analysis: steps.join('\n') } : undefined
     }
+    if (!right) return
+    const other = reckon(right, [], asFraction)
+    // Whoever has filled in something else has read, typed or reckoned wrong.
+    if (result && numberIn(other)) {
+      if (!steps.length || !same(result, numberIn(other)!)) return
+      return { answer: written(result, asFraction), analysis: steps.join('\n') }
+    }
+    const unknown = unknownIn(value, other)
+    const answer = written(unknown, asFraction)
+    const isBlank = sum.includes('□')
+    if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
+    // Several blanks have several answers; among whole numbers a blank holds one, too.
+    const isSound = sum.split('□').length === 2 && !sum.includes('x') && unknown[0] >= 0n
+    if (!isSound || (!isWhole(unknown) && !/[./%]/.test(sum))) return
+    return { answer, analysis: sum.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }
   } catch {
     return
   }

@@ -1,33 +1,84 @@
 import { poems } from '../poems'
 import type { Solution } from '.'
 
-const characters = (text: string) => text.replace(/[^\p{Script=Han}]/gu, '')
-/** Shorter ones stand in many poems, and in other texts too. */
-const LEAST = 4
+type Poem = NonNullable<ReturnType<typeof poems.get>>
 
-/** What is asked about a poem that is named or quoted. */
+/** Fewer characters stand in many poems, and in other texts too. */
+const LEAST = 4
+/** Many poems bear these names, or any that was written to the same tune: only a line tells which one is meant. */
+const SHARED_NAMES =
+  /^(风|江南|江南春|相思|绝句|春日|梅花|墨梅|清明|元日|登高|望岳|村居|所见|杂诗|饮酒|出塞|从军行|塞下曲|凉州词|行路难|长歌行|渔歌子|浪淘沙|忆江南|虞美人|水调歌头|定风波|如梦令|长相思)$/
+/** Collections, which stand where nobody knows the author. */
+const NOBODY = /^(诗经|汉乐府|北朝民歌)$/
+/** Where something is to be filled in; readers of print see all kinds of brackets there. */
+const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕《》【】〈〉〖〗[\]]*(?![\s\p{L}\p{N}])|_{2,}|…+/gu
+
+const sourceOf = ({ dynasty, author, name }: Poem) => `出自${dynasty}${author}的《${name}》。`
+/** Its lines, with a stroke around each. */
+const linesOf = ({ context }: Poem) =>
+  `|${context
+    .split(/[，。？！；、\s]+/)
+    .filter(Boolean)
+    .join('|')}|`
+/** The one thing that all of them say, if they do. */
+function agreed<T>(found: T[], said: (one: T) => string): T | undefined {
+  return new Set(found.map(said)).size === 1 ? found[0] : undefined
+}
+
+/** What belongs into the blanks of a quoted poem, each with its own part of it. */
+function fillIn(text: string): Solution | undefined {
+  const quoted = text
+    .replace(/^[^，。]*[:：]/, '')
+    .replace(BLANK, '□')
+    .replace(/[^\p{Script=Han}□]+/gu, '|')
+    .replace(/^\|+|\|+$/g, '')
+  if (!quoted.includes('□') || quoted.replace(/[□|]/g, '').length < LEAST) return
+  const pattern = new RegExp(`\\|${quoted.replaceAll('|', '\\|').replaceAll('□', '([^|]+)')}(?=\\|)`, 'gu')
+  const found = poems
+    .find()
+    .flatMap((poem) => [...linesOf(poem).matchAll(pattern)].map(([, ...parts]) => ({ poem, answer: parts.join('；') })))
+  const match = agreed(found, ({ answer }) => answer)
+  return match && { answer: match.answer, analysis: sourceOf(match.poem) + match.poem.context.replace(/\n/g, '') }
+}
+
+const NEXT = /^的?(?:下|后)(?:面)?一?句(?:诗)?(?:是|呢)?(?:什么|哪句|哪一句)?$/
+const BEFORE = /^的?(?:上|前)(?:面)?一?句(?:诗)?(?:是|呢)?(?:什么|哪句|哪一句)?$/
+const AUTHOR =
+  /^(?:这首诗|这句诗|这首词|一诗|一词|一句)?的?(?:作者|诗人|词人)(?:是|叫)?(?:谁|什么名字)?$|^(?:这首诗|这句诗|这首词)?是?(?:谁|哪位诗人)(?:写|作)的(?:诗|词)?$/
+const DYNASTY =
+  /^(?:这首诗|这首词|一诗|一词)?(?:的作者)?(?:是|出自|写于)?(?:哪个?|什么)(?:朝代|朝)(?:的|写的)?(?:诗人?|词人?|作品)?$/
+const SOURCE = /^(?:这句诗|一句)?(?:出自|选自)(?:哪首诗|哪首词|哪里|哪儿|哪一首诗)$/
+const MEANING = /^(?:这句诗|一句)?的?(?:意思|含义|翻译)(?:是|是什么)?$|^(?:这句诗|一句)?(?:是|有)?什么意思$/
+
+/** What is asked about a poem that is named, or about a line that is quoted. The question has to be understood whole. */
 export function solveVerse(text: string): Solution | undefined {
-  const asked = characters(text)
-  for (const poem of poems.find()) {
-    const { name, author, dynasty, context, translationList, appreciate } = poem
-    const parts = context.split(/[，。？！；、\n]+/).filter(Boolean)
-    const at = parts.findIndex((part) => part.length >= LEAST && asked.includes(part))
-    const isNamed = text.includes(`《${name}》`)
-    if (at < 0 && !isNamed) continue
-    const source = `出自${dynasty}${author}的《${name}》。`
-    if (/作者|谁写|诗人|谁的诗/.test(text))
-      return { answer: author, analysis: `《${name}》是${dynasty}${author}的作品。${appreciate}` }
-    if (/朝代|哪个?朝/.test(text)) return { answer: dynasty, analysis: source }
-    if (at >= 0 && /意思|翻译|含义|解释/.test(text)) {
-      const sentence = translationList.find(({ context }) => context.includes(parts[at]))!
-      return { answer: sentence.translation, analysis: `${sentence.context}${source}` }
-    }
-    if (at >= 0 && /[上前]一?句/.test(text)) {
-      return { answer: parts[at - 1] ?? '这是第一句。', analysis: source + context.replace(/\n/g, '') }
-    }
-    // Whoever quotes some of it, with a gap or without, wants to know how it goes on.
-    const last = parts.findLastIndex((part) => part.length >= LEAST && asked.includes(part))
-    if (at >= 0 && parts[last + 1]) return { answer: parts[last + 1], analysis: source + context.replace(/\n/g, '') }
-    return { answer: context, analysis: source + appreciate }
-  }
+  const filled = fillIn(text)
+  if (filled) return filled
+  const names = [...text.matchAll(/《([^《》]+)》/g)].map(([, name]) => name.trim())
+  if (names.length > 1) return
+  const [name] = names
+  const characters = text.replace(/《[^《》]*》/g, '').replace(/[^\p{Script=Han}]/gu, '')
+  const found = poems.find().flatMap((poem) => {
+    if (name && poem.name !== name) return []
+    const lines = linesOf(poem).slice(1, -1).split('|')
+    const quoted = lines.flatMap((line, at) => (line.length >= LEAST && characters.includes(line) ? at : []))
+    const asked = quoted.reduce((rest, at) => rest.replace(lines[at], ''), characters)
+    const isKnown = quoted.length > 0 || (name && !SHARED_NAMES.test(name))
+    const answer = isKnown && answerAbout(poem, lines, quoted, asked.replace(/^(?:请问|古诗|诗句|中|里|的)+/, ''))
+    return answer ? { poem, answer } : []
+  })
+  const match = agreed(found, ({ answer }) => answer)
+  return match && { answer: match.answer, analysis: sourceOf(match.poem) + match.poem.appreciate }
+}
+
+function answerAbout(poem: Poem, lines: string[], quoted: number[], asked: string): string | undefined {
+  if (AUTHOR.test(asked)) return NOBODY.test(poem.author) ? undefined : poem.author
+  if (DYNASTY.test(asked)) return poem.dynasty
+  if (!quoted.length) return
+  if (SOURCE.test(asked)) return `《${poem.name}》`
+  if (NEXT.test(asked)) return lines[quoted.at(-1)! + 1]
+  if (BEFORE.test(asked)) return lines[quoted[0] - 1]
+  if (!MEANING.test(asked)) return
+  const sentences = poem.translationList.filter(({ context }) => quoted.some((at) => context.includes(lines[at])))
+  return sentences.length === 1 ? sentences[0].translation : undefined
 }

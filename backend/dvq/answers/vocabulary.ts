@@ -1,24 +1,43 @@
 import { words } from '../words'
 import type { Solution } from '.'
 
+type Word = NonNullable<ReturnType<typeof words.get>>
+
+const MEANING =
+  /^([a-z]+)(?:这个)?(?:单词|词)?(?:(?:的|是)?(?:中文|汉语)?(?:意思)?(?:是)?(?:什么)(?:意思)?|(?:用)?中文怎么说|翻译成中文)?$/
+const ENGLISH =
+  /^(.+?)(?:这个词)?(?:用英[语文]怎么(?:说|写)|的?英[语文](?:单词)?(?:是什么|怎么(?:说|写))|翻译成英[语文])$/
+const FORM = /^([a-z]+)的?(过去式|过去分词|复数|比较级|最高级)(?:形式)?(?:是|是什么|怎么写)?$/
+/** Where irregular words keep each form, and of which kind they are then. */
+const forms: Record<string, { field: 'word1' | 'word2'; type: RegExp }> = {
+  过去式: { field: 'word1', type: /动词/ },
+  过去分词: { field: 'word2', type: /动词/ },
+  复数: { field: 'word1', type: /名词|复数/ },
+  比较级: { field: 'word1', type: /形容词|比较/ },
+  最高级: { field: 'word2', type: /形容词|比较/ },
+}
+
+function solution(word: Word, answer: string): Solution {
+  const [{ sentence, translation }] = word.exampleSentences
+  const all = [word.word, word.word1, word.word2].filter(Boolean).join(' → ')
+  return { answer, analysis: `${all} [${word.usphone}] ${word.common}\n${sentence}\n${translation}` }
+}
+
 /** What a word means, how it is said in English, or how it is changed. */
 export function solveWord(text: string): Solution | undefined {
-  const isAlone = /^[\s\d.]*[a-z]+[\s?？。.]*$/i.test(text)
-  const asksEnglish = /英语怎么|用英语|英文/.test(text)
-  const form = /过去式|复数|比较级/.test(text) ? 'word1' : /过去分词|最高级/.test(text) ? 'word2' : undefined
-  if (!isAlone && !asksEnglish && !form && !/意思|中文|翻译|什么词/.test(text)) return
-  const named = new Set(text.toLowerCase().match(/[a-z]+/g))
-  const all = words.find()
-  const isMeant = ({ common }: (typeof all)[number]) =>
-    common.split(/[；（]/).some((meaning) => meaning.length > 1 && text.includes(meaning))
-  // An irregular word stands under its class, too; asked for a form, only that one tells it.
-  const found = all.find((word) => (named.has(word.word) || (asksEnglish && isMeant(word))) && (!form || word[form]))
-  if (!found) return
-  const { word, word1, word2, usphone, common, exampleSentences } = found
-  const [{ sentence, translation }] = exampleSentences
-  const forms = [word, word1, word2].filter(Boolean).join(' → ')
-  return {
-    answer: form ? found[form] : asksEnglish ? word : common,
-    analysis: `${forms} [${usphone}] ${common}\n${sentence}\n${translation}`,
+  const asked = text.toLowerCase().replace(/[\s“”"'‘’？?。.,，：:]/g, '')
+  const [, changed, form] = FORM.exec(asked) ?? []
+  if (form) {
+    const { field, type } = forms[form]
+    const word = words.find({}).find((one) => one.word === changed && one[field] && type.test(one.type))
+    return word && solution(word, word[field])
   }
+  const [, english] = MEANING.exec(asked) ?? []
+  if (english) {
+    const word = words.find({}).find((one) => one.word === english)
+    return word && solution(word, word.common)
+  }
+  const [, chinese] = ENGLISH.exec(asked) ?? []
+  const word = chinese && words.find({}).find(({ common }) => common.split(/[；（]/).includes(chinese))
+  return word ? solution(word, word.word) : undefined
 }

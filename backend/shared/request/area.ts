@@ -32,10 +32,12 @@ type Answered<Path> = Path extends { bare: infer Data }
   : Path extends { map: infer More }
     ? Reply<Answer<Path>, More>
     : Answer<Path> | Reply<Answer<Path>> | (null extends Answer<Path> ? void : never)
+/** What takes a while, as reading a picture does, may come later; nothing is written then. */
+type Soon<T> = T | Promise<T>
 interface Serve<Paths, C> {
   <Key extends keyof Paths & string>(
     path: Key,
-    handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Answered<Paths[Key]>,
+    handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Soon<Answered<Paths[Key]>>,
     ...take: Paths[Key] extends { form: true } ? ['form'] : [Take?]
   ): void
   /** Without a method a path answers all of them, and the contract doesn't hold it yet. */

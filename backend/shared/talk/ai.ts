@@ -1,6 +1,7 @@
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
 import { newId } from '../store'
+import { helpFor } from './distress'
 
 const CHUNK = 4
 const BEAT = 40
@@ -47,7 +48,8 @@ export function aiSocket(
         const question = String(str)
         let answer: Answer = `问题不能超过${MOST_LETTERS}字，请缩短后再问。`
         try {
-          if ([...question].length <= MOST_LETTERS) answer = await answerTo(question, me, before, shown)
+          if ([...question].length <= MOST_LETTERS)
+            answer = helpFor(question) ?? (await answerTo(question, me, before, shown))
         } catch (error) {
           // Who has asked something else, or has gone, misses nothing.
           if (own === turn) console.error(error)

@@ -2,32 +2,40 @@ import { mkdtemp, rm, symlink } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import sharp from 'sharp'
-import type { Line as ReadLine, Symbol as Sign, Worker } from 'tesseract.js'
+import sharp, { type Sharp } from 'sharp'
+import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
-import { divisionSigns } from './division-signs'
 import { fileAt } from '../request/uploads'
+import { type Box, type Ink, inkOf, rowsOf, signsOf } from './ink'
 
-export interface Line {
+/** What was read at a place. */
+export interface Print extends Box {
   text: string
-  left: number
-  top: number
-  right: number
-  bottom: number
+}
+export interface Line extends Print {
+  signs: Print[]
 }
 
-/** What is on the picture: a whole page, one block of text, or a sum, whose signs look like Chinese characters. */
-type Kind = 'page' | 'block' | 'sum'
-const languages: Record<Kind, string[]> = { page: ['chi_sim', 'eng'], block: ['chi_sim', 'eng'], sum: ['eng'] }
-const WHOLE_BLOCK = '6'
-/** What is ink is told by the paper around it: one side of a photo is often darker than the print on the other. */
-const BY_SURROUNDINGS = '2'
+/** What is on the picture: a whole page, or one block of text. */
+type Kind = 'page' | 'block'
+const CHINESE = 'chi_sim'
+const ENGLISH = 'eng'
+const [WHOLE_BLOCK, ONE_LINE] = ['6', '7']
+/**
+ * What is ink is told by the paper around it: one side of a photo is often darker than the print on the other. And what
+ * the reader thinks of each picture is nothing for the backends' log.
+ */
+const QUIET = { thresholding_method: '2', debug_file: '/dev/null' }
+/** Longer ones are texts. */
+const MOST_DIGITS = 40
 /** Larger photos are made smaller first, in pixels: small print can still be read then. */
 const LONGEST_SIDE = 2400
 /** Taller lines are misread; they are read again at the height that is read best, in pixels. */
 const [TOO_TALL, WELL_READ] = [50, 45]
 /** Below this a line of a whole page is a pattern or a shadow, in percent. */
 const SURE = 40
+/** The reader is never sure of these. */
+const SUM = /\d\D*=/
 /** Between two signs there is a blank when they are so far apart, in heights of the line. */
 const BLANK = 0.28
 
@@ -71,23 +79,27 @@ async function startReader(codes: string[]): Promise<Worker> {
 }
 
 const HAN = /[\p{Script=Han}《》，。？！：；]/u
-/** The reader itself puts a blank between any two Chinese characters, and none after the number of an exercise. */
-function lineOf({ words, bbox }: ReadLine, picture?: Buffer): Line {
-  const place = { left: bbox.x0, top: bbox.y0, right: bbox.x1, bottom: bbox.y1 }
-  const signs = words.flatMap(({ symbols }) => symbols)
-  const height = bbox.y1 - bbox.y0
-  for (const middle of picture ? divisionSigns(picture, place) : []) {
-    const far = ({ bbox: { x0, x1 } }: Sign) => Math.abs((x0 + x1) / 2 - middle)
-    const [nearest] = signs.filter(({ text }) => !/[\d.()]/.test(text)).sort((one, other) => far(one) - far(other))
-    if (nearest) nearest.text = '÷'
-  }
+/** The text of signs in a row: the reader puts a blank between any two Chinese characters, and none after a number. */
+export function textOf(signs: Print[], { top, bottom }: Box): string {
   const isApart = (at: number) => {
     const [before, sign] = [signs[at - 1], signs[at]]
     if (!before || (HAN.test(before.text) && HAN.test(sign.text))) return false
-    return sign.bbox.x0 - before.bbox.x1 > height * BLANK
+    return sign.left - before.right > (bottom - top) * BLANK
   }
-  const text = signs.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
-  return { text, ...place }
+  return signs.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
+}
+
+function lineOf({ words, bbox }: ReadLine): Line {
+  const placed = (text: string, { x0, y0, x1, y1 }: ReadLine['bbox']) => ({
+    text,
+    left: x0,
+    top: y0,
+    right: x1,
+    bottom: y1,
+  })
+  const signs = words.flatMap(({ symbols }) => symbols).map(({ text, bbox }) => placed(text, bbox))
+  const place = placed('', bbox)
+  return { ...place, text: textOf(signs, place), signs }
 }
 
 const unreadable = () => {
@@ -95,11 +107,15 @@ const unreadable = () => {
 }
 /** Phones save a photo as the camera was held, and note which side is up. Small faults in a file don't matter. */
 const photoIn = (file: string) => sharp(file, { autoOrient: true, failOn: 'none' })
+/** In pixels, as it is shown. */
+export const sizeOfPhoto = async (address: string) =>
+  (await photoIn(fileAt(address)).metadata().catch(unreadable)).autoOrient
+export const inkOfPhoto = (address: string): Promise<Ink> => inkOf(photoIn(fileAt(address))).catch(unreadable)
 
 /** The printed lines of an uploaded picture, from top to bottom. The caller knows that it may be read. */
 export async function readPrint(address: string, kind: Kind = 'page'): Promise<Line[]> {
   const file = fileAt(address)
-  const { width, height } = (await photoIn(file).metadata().catch(unreadable)).autoOrient
+  const { width, height } = await sizeOfPhoto(address)
   const read = (scale: number) => linesOf(file, Math.ceil(width * scale), kind)
   let scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
   let lines = await read(scale)
@@ -109,31 +125,82 @@ export async function readPrint(address: string, kind: Kind = 'page'): Promise<L
     scale *= WELL_READ / usual
     lines = await read(scale)
   }
-  const inPhoto = (place: number) => Math.round(place / scale)
+  const inPhoto = ({ text, left, top, right, bottom }: Print): Print => {
+    const [x0, y0, x1, y1] = [left, top, right, bottom].map((place) => Math.round(place / scale))
+    return { text, left: x0, top: y0, right: x1, bottom: y1 }
+  }
   return lines
-    .map(({ text, left, top, right, bottom }) => ({
-      text,
-      left: inPhoto(left),
-      top: inPhoto(top),
-      right: inPhoto(right),
-      bottom: inPhoto(bottom),
-    }))
+    .map((line) => ({ ...inPhoto(line), signs: line.signs.map(inPhoto) }))
     .sort((one, other) => one.top - other.top)
 }
 
 /** The lines of a picture that is drawn so wide, in the pixels of that drawing. */
 async function linesOf(file: string, width: number, kind: Kind): Promise<Line[]> {
   const drawn = await photoIn(file).resize(width).greyscale().png().toBuffer().catch(unreadable)
-  // What the reader thinks of each picture is nothing for the backends' log.
-  const quiet = { debug_file: '/dev/null', thresholding_method: BY_SURROUNDINGS }
-  const wishes: object = kind === 'page' ? quiet : { ...quiet, tessedit_pageseg_mode: WHOLE_BLOCK }
-  const reader = await readerOf(languages[kind])
-  const { data } = await reader
-    .recognize(drawn, wishes, { blocks: true, text: false, imageBinary: kind !== 'page' })
-    .catch(unreadable)
-  const picture = data.imageBinary ? Buffer.from(data.imageBinary.split(',')[1], 'base64') : undefined
+  const wishes: object = kind === 'page' ? QUIET : { ...QUIET, tessedit_pageseg_mode: WHOLE_BLOCK }
+  const reader = await readerOf([CHINESE, ENGLISH])
+  const { data } = await reader.recognize(drawn, wishes, { blocks: true, text: false }).catch(unreadable)
   return (data.blocks ?? [])
     .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
-    .filter(({ confidence }) => kind !== 'page' || confidence > SURE)
-    .map((line) => lineOf(line, picture))
+    .filter(({ confidence, text }) => kind !== 'page' || confidence > SURE || SUM.test(text))
+    .map(lineOf)
+}
+
+/** All that isn't told by its shape alone. */
+const DIGITS = '0123456789x/%[]'
+const DIGIT_HEIGHTS = [64, 44]
+/** In pixels; fractions are as high as two lines. */
+const ROW_HEIGHT = 140
+
+/** Signs of a picture in one row, in even light, without those between them. */
+function inOneRow(ink: Ink, boxes: Box[]): Sharp {
+  const tall = Math.max(...boxes.map(({ top, bottom }) => bottom - top))
+  const [gap, edge] = [Math.round(tall * 0.12), Math.round(tall * 0.4)]
+  const width = boxes.reduce((sum, { left, right }) => sum + right - left + gap, 2 * edge)
+  const height = tall + 2 * edge
+  const row = Buffer.alloc(width * height, 255)
+  let start = edge
+  for (const { left, right, top, bottom } of boxes) {
+    for (let y = top - 1; y <= bottom; y++) {
+      for (let x = left - 1; x <= right; x++) {
+        row[(edge + tall - bottom + y) * width + start + x - left] = Math.round(255 * ink.light(x, y))
+      }
+    }
+    start += right - left + gap
+  }
+  return sharp(row, { raw: { width, height, channels: 1 } })
+}
+
+/**
+ * A sum that fills a picture, with fractions as "(3/4)". Nothing when there is anything else, or any doubt: shapes tell its
+ * signs and points, and several readings its digits.
+ */
+export async function readSum(address: string): Promise<string | undefined> {
+  const ink = await inkOf(photoIn(fileAt(address)).resize({ height: ROW_HEIGHT })).catch(unreadable)
+  const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
+  if (rows.length !== 1) return
+  const signs = signsOf(ink, { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] })
+  if (signs.some(({ isOdd }) => isOdd)) return
+  const digits: Box[] = []
+  const toRead = (boxes: Box[]) => '#'.repeat(digits.push(...boxes) && boxes.length)
+  const form = signs.map((sign) => {
+    if (!sign.fraction) return sign.shape ?? toRead([sign])
+    const [above, below] = sign.fraction.map((part) => toRead(signsOf(ink, part)))
+    return `(${above}/${below})`
+  })
+  if (!digits.length || digits.length > MOST_DIGITS) return
+  const row = await inOneRow(ink, digits).png().toBuffer()
+  const read = async (language: string, height: number) => {
+    const reader = await readerOf([language])
+    const wishes: object = { ...QUIET, tessedit_pageseg_mode: ONE_LINE, tessedit_char_whitelist: DIGITS }
+    const { data } = await reader.recognize(await sharp(row).resize({ height }).png().toBuffer(), wishes)
+    return data.text.replace(/\s/g, '')
+  }
+  const readings = [
+    ...(await Promise.all(DIGIT_HEIGHTS.map((height) => read(ENGLISH, height)))),
+    await read(CHINESE, DIGIT_HEIGHTS[0]),
+  ].filter((text) => text.length === digits.length)
+  if (readings.length < 2 || new Set(readings).size > 1) return
+  let at = 0
+  return form.join('').replace(/#/g, () => readings[0][at++])
 }

@@ -1,0 +1,164 @@
+import { type Ink, signsOf } from '../../shared/text/ink'
+import { type Line, type Print, textOf } from '../../shared/text/print'
+
+/** An exercise on a page, without its number. */
+export interface Region extends Print {
+  /** No number of an exercise is left in it: what begins like "3.5" is a decimal, and not the exercise 3. */
+  isClear: boolean
+}
+
+/** A line, or its part in one column. */
+interface Piece extends Line {
+  number?: {
+    value: number
+    length: number
+    /** Might be the beginning of "3.5" or "2, 4, 6" as well. */
+    isUnsure: boolean
+  }
+}
+
+/** In heights of a usual line: what parts columns, what begins a new exercise, and where they have numbers. */
+const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
+/** Around an exercise. */
+const MARGIN = 0.25
+
+/** So many that follow each other are no accident. */
+const ENOUGH = 3
+
+const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）]/
+const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/\p{Script=Han}{2}/u.test(text)
+
+function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
+  const place = { left: signs[0].left, right: signs.at(-1)!.right, top, bottom }
+  const [number, value] = NUMBER.exec(signs.map(({ text }) => text).join('')) ?? []
+  const text = textOf(signs, place)
+  if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...place, signs, text }
+  const isUnsure = /^\d+(?:[.．]\s*\d|[,，])/.test(text)
+  return { ...place, signs, text, number: { value: Number(value), length: number.length, isUnsure } }
+}
+
+/**
+ * A row of a sheet in columns holds several exercises; a wide blank in brackets parts nothing. Texts come close to the next
+ * column: where that begins is told by the other rows.
+ */
+function piecesOf(line: Line, height: number, columns: number[] = []): Piece[] {
+  const parts: Print[][] = [[]]
+  for (const sign of line.signs) {
+    const part = parts.at(-1)!
+    const before = part.at(-1)
+    const isColumn = columns.some((left) => Math.abs(sign.left - left) < height / 2)
+    const gap = height * (isColumn ? COLUMN_GAP / 4 : COLUMN_GAP)
+    const isApart = before && sign.left - before.right > gap && !/[(（【[]/.test(before.text)
+    if (isApart && !/[)）】\]]/.test(sign.text)) parts.push([sign])
+    else part.push(sign)
+  }
+  const pieces: Piece[] = []
+  for (const part of parts.filter(({ length }) => length)) {
+    const piece = pieceOf(part, line)
+    const before = pieces.at(-1)
+    const isColumn = columns.some((left) => Math.abs(piece.left - left) < height / 2)
+    const isOwn = before && before.number?.length !== before.signs.length && (piece.number || isColumn || isSum(before))
+    if (!before || isOwn) pieces.push(piece)
+    else pieces[pieces.length - 1] = pieceOf([...before.signs, ...part], line)
+  }
+  return pieces
+}
+
+/** Where numbers stand below each other. */
+function columnsOf(pieces: Piece[], height: number): number[] {
+  const lefts = pieces.filter(({ number }) => number).map(({ left }) => left)
+  return lefts.filter((left) => lefts.filter((other) => Math.abs(other - left) < height / 2).length >= ENOUGH)
+}
+
+/** How many numbers in a row each piece stands among: a column of 1., 2., 3. are numbers, and no decimals. */
+function runsIn(order: Piece[]): Map<Piece, number> {
+  const runs: Piece[][] = []
+  for (const piece of order.filter(({ number }) => number)) {
+    const before = runs.at(-1)?.at(-1)
+    if (before && before.number!.value + 1 === piece.number!.value) runs.at(-1)!.push(piece)
+    else runs.push([piece])
+  }
+  return new Map(runs.flatMap((run) => run.map((piece) => [piece, run.length] as const)))
+}
+
+/** Sheets count along the rows or down the columns. */
+function orders(rows: Piece[], height: number): Piece[][] {
+  const columns: Piece[][] = []
+  for (const piece of [...rows].sort((one, other) => one.left - other.left)) {
+    const column = columns.at(-1)
+    if (column && piece.left - column[0].left < height * 2) column.push(piece)
+    else columns.push([piece])
+  }
+  return [rows, columns.flatMap((column) => column.sort((one, other) => one.top - other.top))]
+}
+
+/** Where a number ends: at its bracket, or at the low mark behind it. Nothing when the print there has another form. */
+function endOfNumber(ink: Ink, { left, top, right, bottom, text }: Piece, height: number): number | undefined {
+  const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
+  const signs = signsOf(ink, start)
+  const isBracket = /^[(（]?\d+[)）]/.test(text.replace(/\s/g, ''))
+  const [first] = signs
+  const last = signs.findIndex((sign) =>
+    isBracket ? sign.shape === ')' : sign.shape === '.' || sign.top > (first.top + first.bottom) / 2,
+  )
+  if (last < 1 || last > 3 || !signs[last + 1]) return
+  return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
+}
+
+/** Where a line really ends: the reader may have missed its last signs, "=" above all. */
+function endOfPrint(ink: Ink, { right, top, bottom }: Piece, height: number): number {
+  let end = right
+  for (let x = right; x < ink.width && x - end < height * 0.6; x++) {
+    for (let y = top; y < bottom; y++) if (ink.isInk(x, y) && ink.isInk(x - 1, y)) end = x + 1
+  }
+  return end
+}
+
+/** The exercises of a page in the order of their numbers, else from top to bottom. */
+export function regionsOf(lines: Line[], ink: Ink): Region[] {
+  const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
+  const height = heights[heights.length >> 1]
+  const columns = columnsOf(
+    lines.flatMap((line) => piecesOf(line, height)),
+    height,
+  )
+  const rows = lines.flatMap((line) => piecesOf(line, height, columns))
+  const counted = orders(rows, height).map((order) => ({ order, runs: runsIn(order) }))
+  const longest = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
+  const [{ order, runs }] = counted.sort((one, other) => longest(other.runs) - longest(one.runs))
+  const isNumbered = ({ number }: Piece, run = 0) => Boolean(number && (!number.isUnsure || run >= ENOUGH))
+  const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece))))
+  // What stands above the first number is a heading.
+  const first = Math.min(...[...numbered].map(({ top }) => top))
+  const gap = height * (numbered.size ? GAP_OF_NUMBERED : GAP)
+  const regions: { piece: Piece; last: Piece; region: Region }[] = []
+  for (const piece of rows.filter((row) => !numbered.size || row.bottom > first || isSum(row))) {
+    const above = regions
+      .filter(({ last }) => last.top < piece.top && last.left < piece.right && piece.left < last.right)
+      .sort((one, other) => other.last.bottom - one.last.bottom)[0]
+    const isOwn =
+      !above || numbered.has(piece) || piece.top - above.last.bottom > gap || (isSum(piece) && isSum(above.last))
+    const { text, left, top, bottom } = piece
+    const right = endOfPrint(ink, piece, height)
+    if (!isOwn) {
+      const { region } = above
+      region.text += `\n${text}`
+      Object.assign(region, { left: Math.min(left, region.left), right: Math.max(right, region.right), bottom })
+      above.last = piece
+      continue
+    }
+    const end = numbered.has(piece) ? endOfNumber(ink, piece, height) : undefined
+    const isClear = end ? true : !numbered.size && rows.length >= ENOUGH && runs.get(piece) === 1
+    regions.push({ piece, last: piece, region: { text, left: end ?? left, top, right, bottom, isClear } })
+  }
+  const margin = Math.round(height * MARGIN)
+  return regions
+    .sort((one, other) => order.indexOf(one.piece) - order.indexOf(other.piece))
+    .map(({ piece, region }) => ({
+      ...region,
+      left: Math.max(0, region.left === piece.left ? region.left - margin : region.left),
+      top: Math.max(0, region.top - margin),
+      right: Math.min(ink.width, region.right + margin),
+      bottom: Math.min(ink.height, region.bottom + margin),
+    }))
+}

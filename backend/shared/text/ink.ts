@@ -1,0 +1,185 @@
+import sharp, { type Sharp } from 'sharp'
+
+export interface Box {
+  left: number
+  top: number
+  right: number
+  bottom: number
+}
+type Span = [from: number, to: number]
+
+/** So much darker than what is around it is ink; shadows on a photo aren't. */
+const DARKER = 0.75
+const AROUND = 25
+
+/** Paper is lighter, whatever its grain. */
+const FAINT = 0.9
+
+/** Where a picture has ink. */
+export interface Ink {
+  width: number
+  height: number
+  isInk(x: number, y: number): boolean
+  /** How dark it is beside what is around it: 1 is paper, in any light. */
+  light(x: number, y: number): number
+}
+
+export async function inkOf(picture: Sharp): Promise<Ink> {
+  const grey = await picture.flatten({ background: '#fff' }).toColourspace('b-w').png().toBuffer()
+  const raw = (image: Sharp) => image.toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
+  const [{ data, info }, { data: around }] = await Promise.all([raw(sharp(grey)), raw(sharp(grey).blur(AROUND))])
+  const { width, height } = info
+  const light = (x: number, y: number) => {
+    const at = y * width + x
+    return x < 0 || x >= width || y < 0 || y >= height ? 1 : Math.min(1, data[at] / (around[at] || 1))
+  }
+  return { width, height, light, isInk: (x, y) => light(x, y) < DARKER }
+}
+
+/** Where something is, and where there is nothing between. */
+function spans(from: number, to: number, has: (place: number) => boolean): Span[] {
+  const found: Span[] = []
+  for (let at = from; at < to; at++) {
+    if (!has(at)) continue
+    if (found.at(-1)?.[1] === at) found.at(-1)![1]++
+    else found.push([at, at + 1])
+  }
+  return found
+}
+/** Grains of a photo are thinner than the thinnest stroke, in heights of the line. */
+const THIN = 0.03
+
+/** How much of a part is ink, from 0 to 1; the part is told in shares of the box. */
+function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span, [y0, y1]: Span): number {
+  const [wide, high] = [right - left, bottom - top]
+  let [ink, all] = [0, 0]
+  for (let y = Math.floor(top + y0 * high); y < Math.ceil(top + y1 * high); y++) {
+    for (let x = Math.floor(left + x0 * wide); x < Math.ceil(left + x1 * wide); x++) {
+      all++
+      if (isInk(x, y)) ink++
+    }
+  }
+  return ink / all
+}
+
+/** A sign that stands apart, with its shape where that alone is certain: readers of print confuse the signs of sums. */
+export interface Sign extends Box {
+  shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')'
+  /** Above and below the line of a fraction. */
+  fraction?: [above: Box, below: Box]
+  /** Stands too high for a digit of the line, as a power does, or consists of several parts. */
+  isOdd: boolean
+}
+
+/** Corners, middles of the edges, and the centre. */
+const [START, MIDDLE, END]: Span[] = [
+  [0, 0.22],
+  [0.4, 0.6],
+  [0.78, 1],
+]
+
+/** What is as wide as high. */
+function crossOf(ink: Ink, box: Box): Sign['shape'] {
+  const corners = [START, END].flatMap((x) => [START, END].map((y) => share(ink, box, x, y)))
+  const edges = [START, END].flatMap((end) => [share(ink, box, MIDDLE, end), share(ink, box, end, MIDDLE)])
+  const centre = share(ink, box, MIDDLE, MIDDLE)
+  if (Math.max(...corners) < 0.05 && Math.min(...edges) > 0.25 && centre > 0.4) return '+'
+  if (Math.min(...corners) > 0.12 && Math.max(...edges) < 0.1 && centre > 0.3) return 'x'
+  if (Math.min(...corners) > 0.2 && Math.min(...edges) > 0.15 && centre < 0.05) return '□'
+}
+
+/** A bow that leans to one side in its middle, and to the other at both ends. */
+function bowOf(ink: Ink, box: Box): Sign['shape'] {
+  const [left, right]: Span[] = [
+    [0, 0.35],
+    [0.65, 1],
+  ]
+  const ends: Span[] = [
+    [0, 0.08],
+    [0.92, 1],
+  ]
+  const isOn = (side: Span, other: Span) =>
+    share(ink, box, side, MIDDLE) > 0.3 &&
+    share(ink, box, other, [0.25, 0.75]) < 0.05 &&
+    ends.every((end) => share(ink, box, other, end) > 0.2 && share(ink, box, side, end) < 0.1)
+  if (isOn(left, right)) return '('
+  if (isOn(right, left)) return ')'
+}
+
+/** Something fainter than ink over or under a stroke, as the dots of a blurred "÷" are. */
+function hasDots(ink: Ink, { left, right, top, bottom }: Box, line: Box): boolean {
+  const third = Math.ceil((right - left) / 3)
+  const isFaint = (y: number) => {
+    let light = 0
+    for (let x = left + third; x < right - third; x++) light += ink.light(x, y)
+    return light / (right - left - 2 * third) < FAINT
+  }
+  const stroke = bottom - top
+  for (let y = line.top; y < line.bottom; y++) if ((y < top - stroke || y >= bottom + stroke) && isFaint(y)) return true
+  return false
+}
+
+const heightOf = ({ top, bottom }: Box) => bottom - top
+const widthOf = ({ left, right }: Box) => right - left
+
+function shapeOf(ink: Ink, parts: Box[], box: Box, line: Box): Sign['shape'] {
+  const [wide, high, tall] = [widthOf(box), heightOf(box), heightOf(line)]
+  const [first, second, third] = parts
+  if (parts.length === 3) {
+    const areDots = [first, third].every((dot) => widthOf(dot) < wide / 2 && heightOf(dot) < high * 0.35)
+    return areDots && widthOf(second) > wide * 0.9 ? '÷' : undefined
+  }
+  if (parts.length === 2) {
+    return parts.every((part) => widthOf(part) > wide * 0.85 && heightOf(part) < wide * 0.3) ? '=' : undefined
+  }
+  if (wide > high * 1.8 && high < tall * 0.25) return hasDots(ink, box, line) ? undefined : '-'
+  if (Math.max(wide, high) < tall * 0.25) return box.top > line.top + tall * 0.55 ? '.' : '·'
+  if (wide < high * 0.45) return bowOf(ink, box)
+  return wide > high * 0.75 && wide < high * 1.33 ? crossOf(ink, box) : undefined
+}
+
+/** The signs of a line of digits; a Chinese character may be several. */
+export function signsOf(ink: Ink, line: Box): Sign[] {
+  const least = Math.max(1, heightOf(line) * THIN)
+  const isFull = (from: number, to: number, isInk: (place: number) => boolean) => {
+    let found = 0
+    for (let at = from; at < to && found < least; at++) if (isInk(at)) found++
+    return found >= least
+  }
+  const columnsIn = ({ left, right, top, bottom }: Box) =>
+    spans(left, right, (x) => isFull(top, bottom, (y) => ink.isInk(x, y)))
+  const all = columnsIn(line).flatMap(([left, right]) => {
+    const rows = spans(line.top, line.bottom, (y) => isFull(left, right, (x) => ink.isInk(x, y)))
+    const parts = rows.flatMap(([top, bottom]) => {
+      const columns = columnsIn({ left, right, top, bottom })
+      return columns.length ? { left: columns[0][0], right: columns.at(-1)![1], top, bottom } : []
+    })
+    return parts.length ? { parts, box: { left, right, top: parts[0].top, bottom: parts.at(-1)!.bottom } } : []
+  })
+  const isFraction = ({ parts: [above, stroke, below, more], box }: (typeof all)[number]) =>
+    below &&
+    !more &&
+    widthOf(stroke) > widthOf(box) * 0.95 &&
+    heightOf(stroke) < heightOf(box) * 0.15 &&
+    Math.min(heightOf(above), heightOf(below)) > heightOf(box) * 0.3
+  // Digits and brackets tell how high the line is; fractions are higher, strokes and dots lower.
+  const [tallest] = all
+    .filter(({ parts, box }) => parts.length === 1 && heightOf(box) > heightOf(line) * 0.3)
+    .map(({ box }) => box)
+    .sort((one, other) => heightOf(other) - heightOf(one))
+  return all.map((sign) => {
+    const { parts, box } = sign
+    if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false }
+    const shape = shapeOf(ink, parts, box, tallest ?? line)
+    const isHigh = tallest && box.bottom < tallest.bottom - heightOf(tallest) * 0.25
+    return { ...box, shape, isOdd: !shape && (parts.length > 1 || Boolean(isHigh)) }
+  })
+}
+
+/** The rows of a picture that hold ink, and no grain alone. */
+export const rowsOf = ({ width, height, isInk }: Ink): Span[] =>
+  spans(0, height, (y) => {
+    let found = 0
+    for (let x = 0; x < width && found < 3; x++) if (isInk(x, y)) found++
+    return found === 3
+  })
