@@ -1,4 +1,4 @@
-import type { KnowledgeComment } from 'records/dvq/knowledge'
+import type { KnowledgeComment, KnowledgeReply } from 'contract/dvq/comments'
 import { area, Refusal } from '../shared/request/area'
 import type { Comment } from '../shared/talk/comments'
 import { notify } from '../shared/talk/notices'
@@ -8,15 +8,22 @@ import { remarks, visible } from './knowledge'
 
 const { on, open } = area('dvq')
 
-const commentOf = ({ id, personId, parentId, answered, text, createdAt }: Comment): KnowledgeComment => ({
+const said = ({ id, personId, text }: Comment) => ({
   id,
   userId: idOn('dvq', personId),
   userAvatar: writerOf(personId).header,
   userNickname: writerOf(personId).nickname,
   content: text,
-  createTime: timeText(createdAt),
-  updateTime: timeText(createdAt),
-  ...(parentId ? { replyToUserNickname: writerOf(answered).nickname } : { commentNum: remarks.replies(id).length }),
+})
+const commentOf = (comment: Comment): KnowledgeComment => ({
+  ...said(comment),
+  updateTime: timeText(comment.createdAt),
+  commentNum: remarks.replies(comment.id).length,
+})
+const replyOf = (reply: Comment): KnowledgeReply => ({
+  ...said(reply),
+  createTime: timeText(reply.createdAt),
+  replyToUserNickname: writerOf(reply.answered).nickname,
 })
 
 open('GET knowledge/comments/:id', ({ me, context }) =>
@@ -25,14 +32,14 @@ open('GET knowledge/comments/:id', ({ me, context }) =>
 open('GET knowledge/comment/:id', ({ me, context }) => {
   const replies = remarks.replies(context.req.param('id'))
   if (replies.length) visible(replies[0].targetId, me)
-  return replies.map(commentOf)
+  return replies.map(replyOf)
 })
 
 const MOST_LETTERS = 300
-on('POST knowledge/comments' as string, ({ me, data }) => {
+on('POST knowledge/comments', ({ me, data }) => {
   const item = visible(data.knowledgeId, me)
   if ([...String(data.content ?? '')].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
-  const { answered, text } = remarks.add(me, item.id, data.content, data.rootId || data.parentId || '')
+  const { answered, text } = remarks.add(me, item.id, data.content, String(data.rootId || data.parentId || ''))
   const news = new Map([
     [item.personId, '评论了您的作品'],
     [answered, '回复了您'],

@@ -1,11 +1,11 @@
-import type { CourseRecord } from 'records/dvq/courses'
+import type { CourseRecord } from 'contract/dvq/courses'
 import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/request/typed'
+import { filter, typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { hasBought, isOpenTo, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
@@ -13,8 +13,10 @@ import { demandTeacher } from './teachers'
 
 const { on, open } = area('dvq')
 
-type Kept = Pick<CourseRecord, 'title' | 'detail' | 'video' | 'cover' | 'videoCover' | 'subject' | 'tryLookTime'>
+type Kept = Pick<CourseRecord, 'title' | 'detail' | 'video' | 'cover' | 'videoCover' | 'subject'>
 interface Course extends Row, Kept {
+  /** In seconds. */
+  tryLookTime: number
   personId: string
   cents: number
   state: number
@@ -51,14 +53,14 @@ function visible(id: unknown, me?: Person): Course {
 }
 
 /** The most watched first. */
-open('GET teacher/course/list' as string, ({ me, data }) => {
+open('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
-  const match = { state: ON_SALE, subject: data.subject || undefined, personId, words: data.keyword || undefined }
+  const match = { state: ON_SALE, subject: filter(data.subject), personId, words: data.keyword || undefined }
   return courses.find(match, { by: 'hits', newest: true, ...portion(data) }).map((course) => courseOf(course, me))
 })
-on('GET teacher/course/my' as string, ({ me, data }) =>
+on('GET teacher/course/my', ({ me, data }) =>
   courses
-    .find({ personId: me.id, subject: data.subject || undefined }, { newest: true, ...portion(data) })
+    .find({ personId: me.id, subject: filter(data.subject) }, { newest: true, ...portion(data) })
     .map((course) => courseOf(course, me)),
 )
 open('GET teacher/course/:id', ({ me, context }) => {
@@ -69,7 +71,7 @@ open('GET teacher/course/:id', ({ me, context }) => {
 })
 
 const LONGEST_TRIAL = 3600
-function written(data: Data): Kept & { cents: number } {
+function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
   const text = (field: string, most: number) => typed(data[field], most)
   const seconds = Math.floor(Number(data.tryLookTime)) || 0
   const course = {

@@ -1,4 +1,5 @@
-import { ARTICLE, VIDEO, type KnowledgeRecord, type KnowledgeType } from 'records/dvq/knowledge'
+import type { KnowledgeRecord, KnowledgeType } from 'contract/dvq/knowledge'
+import { ARTICLE, VIDEO } from 'records/dvq/knowledge'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { comments } from '../shared/talk/comments'
 import { marks } from '../shared/store/marks'
@@ -6,7 +7,7 @@ import { people, personBy, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
 import { between, not, oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
-import { typed } from '../shared/request/typed'
+import { filter, typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
@@ -81,12 +82,10 @@ export function visible(id: unknown, me?: Person): Item {
   return item
 }
 
+const kindIn = (data: Data) => ({ type: filter(data.type) as KnowledgeType, subject: filter(data.subject) })
 const list = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Person) =>
   knowledge
-    .find(
-      { type: data.type || undefined, subject: data.subject || undefined, ...match },
-      { by: 'publishedAt', newest: true, ...portion(data) },
-    )
+    .find({ ...kindIn(data), ...match }, { by: 'publishedAt', newest: true, ...portion(data) })
     .map((item) => itemOf(item, me))
 
 /** The caller's drafts, or what a teacher has published. */
@@ -102,9 +101,9 @@ open('GET knowledge/list/other', ({ me, data }) => {
 })
 
 /** What was read last comes first. */
-on('GET knowledge/read' as string, ({ me, data }) => {
+on('GET knowledge/read', ({ me, data }) => {
   const ids = reads.of(me.id)
-  const match = { id: oneOf(ids), type: data.type || undefined, subject: data.subject || undefined }
+  const match = { id: oneOf(ids), ...kindIn(data) }
   const found = new Map(knowledge.find(match).map((item) => [item.id, item]))
   const { limit, offset } = portion(data)
   return ids

@@ -1,6 +1,7 @@
-import type { PoemAuthor, PoemRecord } from 'records/dvq/poems'
+import type { ClassScope, PoemAuthor, PoemRecord } from 'contract/dvq/poems'
 import { area, portion } from '../shared/request/area'
 import { history } from '../shared/store/history'
+import { filter } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 
 const { on, open } = area('dvq')
@@ -16,10 +17,10 @@ poems.searchBy(({ name, author, context }) =>
 )
 
 open('GET home/authorList', ({ data }) => authors.find({ words: withoutSigns(data.author) }))
-open('home/poemList', ({ data }) => {
+open('GET home/poemList', ({ data }) => {
   const match = {
-    classScope: data.classScope || undefined,
-    author: data.author || undefined,
+    classScope: filter(data.classScope) as ClassScope,
+    author: filter(data.author),
     words: withoutSigns([data.keyWord, data.name, data.context].join(' ')),
   }
   return { list: poems.find(match, portion(data)), total: poems.count(match) }

@@ -1,4 +1,5 @@
-import { APPROVED, REJECTED, WAITING, type TeacherCard, type TeacherRecord } from 'records/dvq/teachers'
+import type { TeacherRecord } from 'contract/dvq/teachers'
+import { APPROVED, REJECTED, WAITING } from 'records/dvq/teachers'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
 import { ownPaper } from '../shared/request/papers'
@@ -10,7 +11,7 @@ import { verifiedName } from './real-name'
 
 const { on, open } = area('dvq')
 
-type Teacher = Row & TeacherRecord & { personId: string }
+type Teacher = Row & Omit<TeacherRecord, 'header'> & { personId: string }
 /** Who teaches, or has asked to. */
 export const teachers = table<Teacher>('education_teachers', 'personId')
 const teacherBy = (personId: string) => teachers.first({ personId, state: APPROVED })
@@ -19,7 +20,7 @@ export function demandTeacher({ id }: Person) {
   if (!isTeacher(id)) throw new Refusal('请先申请入驻名师')
 }
 
-export function cardOf(personId: string): TeacherCard {
+export function cardOf(personId: string) {
   const { nickname, header } = writerOf(personId)
   const { name = nickname, intro = '' } = teacherBy(personId) ?? {}
   return { userId: idOn('dvq', personId), name, header, intro }
@@ -38,7 +39,7 @@ open('GET teacher', ({ me, data }) => {
 
 const MOST_HONOURS = 5
 /** Only what its writer may say; the outcome is the staff's. */
-function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state'> {
+function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
   const text = (field: string, most: number) => typed(data[field], most)
   const honours: unknown[] = Array.isArray(data.honorCertificateList) ? data.honorCertificateList : []

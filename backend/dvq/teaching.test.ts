@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { CourseRecord } from 'records/dvq/courses'
-import type { KnowledgeComment, KnowledgeRecord } from 'records/dvq/knowledge'
+import type { CourseRecord } from 'contract/dvq/courses'
+import type { KnowledgeComment } from 'contract/dvq/comments'
+import type { KnowledgeRecord } from 'contract/dvq/knowledge'
 import { openBackends } from '../testing'
 
 let town: ReturnType<typeof openBackends>

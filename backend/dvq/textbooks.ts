@@ -1,32 +1,23 @@
-import type { Textbook } from 'records/dvq/textbooks'
+import type { Textbook } from 'contract/dvq/textbooks'
 import { area, Refusal } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
-import type { Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('dvq')
 
-type Book = Row & Omit<Textbook, 'isCollection'> & { code: string }
+type Book = Row & Textbook & { code: string }
 /** By the bar code on their back. */
 export const textbooks = table<Book>('textbooks', 'code')
 const kept = marks('textbook')
 
-const shownTo = (me: Person, { id, name, cover, url }: Book): Textbook => ({
-  id,
-  name,
-  cover,
-  url,
-  isCollection: kept.has(me.id, id) ? 1 : 0,
-})
-
 on('GET thinktank/textbook/code/:code', ({ me, context }) => {
   const book = textbooks.first({ code: context.req.param('code') })
-  return book && shownTo(me, book)
+  return book ? { id: book.id, url: book.url, isCollection: kept.has(me.id, book.id) ? 1 : 0 } : null
 })
 on('GET thinktank/textbook/collect/list', ({ me }) =>
-  kept.of(me.id).flatMap((id) => {
-    const book = textbooks.get(id)
-    return book ? shownTo(me, book) : []
+  kept.of(me.id).flatMap((id): Textbook[] => {
+    const { name, cover, url } = textbooks.get(id) ?? {}
+    return name && url ? [{ id, name, cover, url }] : []
   }),
 )
 on('GET thinktank/textbook/collect/:id', ({ me, context }) => {

@@ -1,10 +1,11 @@
-import type { KnowledgePoint, KnowledgePointSlides, ThinkTank, ThinkTankUnit } from 'records/dvq/think-tanks'
+import type { KnowledgePoint, KnowledgePointSlides, ThinkTank, ThinkTankUnit } from 'contract/dvq/think-tanks'
 import { area, Refusal } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { marks } from '../shared/store/marks'
 import { PLATFORM, sell } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/purse'
+import { filter } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { terms } from '../shared/time/terms'
 
@@ -78,9 +79,10 @@ sell('dvq', '14', {
   },
 })
 
-on('thinktank/one', ({ me, data: { subject, semester, classType, version } }) => {
-  const tank = thinkTanks.first({ subject, semester, classType, version: version || undefined })
-  if (tank) return shownTo(me)(tank)
+on('GET thinktank/one', ({ data }) => {
+  const [subject, semester, classType] = [data.subject, data.semester, data.classType].map(String)
+  const tank = thinkTanks.first({ subject, semester, classType, version: filter(data.version) })
+  if (tank) return { id: tank.id }
   const others = thinkTanks.find({ subject }).map(({ title }) => title)
   throw new Refusal(`该教材的智库还在准备中${others.length ? `，目前可选：${others.join('、')}` : ''}`)
 })

@@ -1,4 +1,4 @@
-import type { EducationUser } from 'records/dvq/user'
+import type { EducationUser } from 'contract/dvq/user'
 import { businessUser } from '../frs/user'
 import { area } from '../shared/request/area'
 import { isTeacher } from './teachers'

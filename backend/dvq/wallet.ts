@@ -1,4 +1,4 @@
-import type { EducationBill } from 'records/dvq/user'
+import type { EducationBill } from 'contract/dvq/wallet'
 import { area, portion, Reply } from '../shared/request/area'
 import { purse } from '../shared/money/purse'
 import { timeText } from '../shared/time/times'
@@ -7,13 +7,13 @@ import { withdrawals } from '../shared/money/withdrawals'
 /** What people earn by teaching. */
 export const earned = purse('dvq')
 
-area('frs').on('dvqUserMoney/list', ({ me, data }) => {
+area('frs').on('GET dvqUserMoney/list', ({ me, data }) => {
   const { rows } = earned.bills(me.id, String(data.date), undefined, portion(data))
   let left = rows.length ? earned.balance(me.id, rows[0].createdAt) : 0
-  return rows.map(({ id, text, cents, createdAt }): EducationBill => {
+  return rows.map(({ text, cents, createdAt }): EducationBill => {
     const blance = left / 100
     left -= cents
-    return { id, name: text, createDate: timeText(createdAt), num: cents / 100, blance }
+    return { name: text, createDate: timeText(createdAt), num: cents / 100, blance }
   })
 })
 

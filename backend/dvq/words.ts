@@ -1,11 +1,14 @@
-import type { FurtherReading, GrammarSection, IrregularWordType, Word } from 'records/dvq/words'
+import type { FurtherReading } from 'contract/dvq/readings'
+import type { GrammarSection, IrregularWordType, Word } from 'contract/dvq/words'
 import { area, portion, Refusal } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
 const { open } = area('dvq')
 
-interface WordRow extends Row, Word {
+/** All of it is there; what a word hasn't is empty. */
+type Whole<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
+interface WordRow extends Row, Whole<Word> {
   /** Its class, or its kind of irregularity and the group in that. */
   type: string
   group: string

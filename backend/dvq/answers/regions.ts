@@ -33,7 +33,7 @@ function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
   const [number, value] = NUMBER.exec(signs.map(({ text }) => text).join('')) ?? []
   const text = textOf(signs, place)
   if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...place, signs, text }
-  const isUnsure = /^\d+(?:[.．]\s*\d|[,，])/.test(text)
+  const isUnsure = /^\d+(?:[.．]\d|[,，])/.test(text.replace(/\s/g, ''))
   return { ...place, signs, text, number: { value: Number(value), length: number.length, isUnsure } }
 }
 
@@ -105,13 +105,15 @@ function endOfNumber(ink: Ink, { left, top, right, bottom, text }: Piece, height
   return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
 }
 
-/** Where a line really ends: the reader may have missed its last signs, "=" above all. */
-function endOfPrint(ink: Ink, { right, top, bottom }: Piece, height: number): number {
-  let end = right
-  for (let x = right; x < ink.width && x - end < height * 0.6; x++) {
-    for (let y = top; y < bottom; y++) if (ink.isInk(x, y) && ink.isInk(x - 1, y)) end = x + 1
+/** Fainter than paper. */
+const FAINT = 0.85
+/** Where a line really begins or ends: the reader may have missed signs there, "=" above all. */
+function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, step: 1 | -1): number {
+  let edge = step > 0 ? right : left
+  for (let x = edge; x >= 0 && x < ink.width && Math.abs(x - edge) < height * 0.6; x += step) {
+    for (let y = top; y < bottom; y++) if (ink.light(x, y) < FAINT && ink.light(x - step, y) < FAINT) edge = x + step
   }
-  return end
+  return edge
 }
 
 /** The exercises of a page in the order of their numbers, else from top to bottom. */
@@ -131,15 +133,15 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   // What stands above the first number is a heading.
   const first = Math.min(...[...numbered].map(({ top }) => top))
   const gap = height * (numbered.size ? GAP_OF_NUMBERED : GAP)
-  const regions: { piece: Piece; last: Piece; region: Region }[] = []
+  const regions: { piece: Piece; last: Piece; isCut: boolean; region: Region }[] = []
   for (const piece of rows.filter((row) => !numbered.size || row.bottom > first || isSum(row))) {
     const above = regions
       .filter(({ last }) => last.top < piece.top && last.left < piece.right && piece.left < last.right)
       .sort((one, other) => other.last.bottom - one.last.bottom)[0]
     const isOwn =
       !above || numbered.has(piece) || piece.top - above.last.bottom > gap || (isSum(piece) && isSum(above.last))
-    const { text, left, top, bottom } = piece
-    const right = endOfPrint(ink, piece, height)
+    const { text, top, bottom } = piece
+    const [left, right] = [edgeOf(ink, piece, height, -1), edgeOf(ink, piece, height, 1)]
     if (!isOwn) {
       const { region } = above
       region.text += `\n${text}`
@@ -147,16 +149,21 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
       above.last = piece
       continue
     }
-    const end = numbered.has(piece) ? endOfNumber(ink, piece, height) : undefined
+    const end = numbered.has(piece) ? endOfNumber(ink, { ...piece, left }, height) : undefined
     const isClear = end ? true : !numbered.size && rows.length >= ENOUGH && runs.get(piece) === 1
-    regions.push({ piece, last: piece, region: { text, left: end ?? left, top, right, bottom, isClear } })
+    regions.push({
+      piece,
+      last: piece,
+      isCut: Boolean(end),
+      region: { text, left: end ?? left, top, right, bottom, isClear },
+    })
   }
   const margin = Math.round(height * MARGIN)
   return regions
     .sort((one, other) => order.indexOf(one.piece) - order.indexOf(other.piece))
-    .map(({ piece, region }) => ({
+    .map(({ isCut, region }) => ({
       ...region,
-      left: Math.max(0, region.left === piece.left ? region.left - margin : region.left),
+      left: Math.max(0, isCut ? region.left : region.left - margin),
       top: Math.max(0, region.top - margin),
       right: Math.min(ink.width, region.right + margin),
       bottom: Math.min(ink.height, region.bottom + margin),

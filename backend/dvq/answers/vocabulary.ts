@@ -2,6 +2,7 @@ import { words } from '../words'
 import type { Solution } from '.'
 
 type Word = NonNullable<ReturnType<typeof words.get>>
+type Form = 'word1' | 'word2'
 
 const MEANING =
   /^([a-z]+)(?:这个)?(?:单词|词)?(?:(?:的|是)?(?:中文|汉语)?(?:意思)?(?:是)?(?:什么)(?:意思)?|(?:用)?中文怎么说|翻译成中文)?$/
@@ -9,7 +10,7 @@ const ENGLISH =
   /^(.+?)(?:这个词)?(?:用英[语文]怎么(?:说|写)|的?英[语文](?:单词)?(?:是什么|怎么(?:说|写))|翻译成英[语文])$/
 const FORM = /^([a-z]+)的?(过去式|过去分词|复数|比较级|最高级)(?:形式)?(?:是|是什么|怎么写)?$/
 /** Where irregular words keep each form, and of which kind they are then. */
-const forms: Record<string, { field: 'word1' | 'word2'; type: RegExp }> = {
+const forms: Record<string, { field: Form; type: RegExp }> = {
   过去式: { field: 'word1', type: /动词/ },
   过去分词: { field: 'word2', type: /动词/ },
   复数: { field: 'word1', type: /名词|复数/ },

@@ -19,3 +19,6 @@ export const textsOf = <Field extends string>(data: Data, longest: Record<Field,
   Object.fromEntries(
     Object.entries<number>(longest).map(([field, most]) => [field, typed(data[field], most)]),
   ) as Record<Field, string>
+
+/** What a list is narrowed to; an empty text narrows nothing. */
+export const filter = (given: unknown) => (given ? String(given) : undefined)

@@ -64,11 +64,13 @@ function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span
 
 /** A sign that stands apart, with its shape where that alone is certain: readers of print confuse the signs of sums. */
 export interface Sign extends Box {
-  shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')'
+  shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')' | '?'
   /** Above and below the line of a fraction. */
   fraction?: [above: Box, below: Box]
   /** Stands too high for a digit of the line, as a power does, or consists of several parts. */
   isOdd: boolean
+  /** Lower than a digit: only an "x" may be so. */
+  isLow: boolean
 }
 
 /** Corners, middles of the edges, and the centre. */
@@ -78,12 +80,33 @@ const [START, MIDDLE, END]: Span[] = [
   [0.78, 1],
 ]
 
+/** Blurred, a "÷" grows together to a "+": between its stroke and its dots it is lighter than in both. */
+function mayBeDivision(ink: Ink, { left, right, top, bottom }: Box): boolean {
+  const [middle, side] = [(left + right) >> 1, Math.max(1, Math.round((right - left) * 0.06))]
+  const light = (y: number) => {
+    let sum = 0
+    for (let x = middle - side; x <= middle + side; x++) sum += ink.light(x, y)
+    return sum / (2 * side + 1)
+  }
+  const centre = (top + bottom) >> 1
+  const contrast = 1 - light(centre)
+  return [-1, 1].some((step) => {
+    let lightest = 0
+    for (let y = centre; y >= top && y < bottom; y += step) {
+      lightest = Math.max(lightest, light(y))
+      if (lightest - light(y) > contrast * 0.2) return true
+    }
+    return false
+  })
+}
+
 /** What is as wide as high. */
 function crossOf(ink: Ink, box: Box): Sign['shape'] {
   const corners = [START, END].flatMap((x) => [START, END].map((y) => share(ink, box, x, y)))
   const edges = [START, END].flatMap((end) => [share(ink, box, MIDDLE, end), share(ink, box, end, MIDDLE)])
   const centre = share(ink, box, MIDDLE, MIDDLE)
-  if (Math.max(...corners) < 0.05 && Math.min(...edges) > 0.25 && centre > 0.4) return '+'
+  if (Math.max(...corners) < 0.05 && Math.min(...edges) > 0.25 && centre > 0.4)
+    return mayBeDivision(ink, box) ? '?' : '+'
   if (Math.min(...corners) > 0.12 && Math.max(...edges) < 0.1 && centre > 0.3) return 'x'
   if (Math.min(...corners) > 0.2 && Math.min(...edges) > 0.15 && centre < 0.05) return '□'
 }
@@ -169,10 +192,29 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
     .sort((one, other) => heightOf(other) - heightOf(one))
   return all.map((sign) => {
     const { parts, box } = sign
-    if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false }
+    if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false, isLow: false }
     const shape = shapeOf(ink, parts, box, tallest ?? line)
     const isHigh = tallest && box.bottom < tallest.bottom - heightOf(tallest) * 0.25
-    return { ...box, shape, isOdd: !shape && (parts.length > 1 || Boolean(isHigh)) }
+    const isLow = Boolean(tallest) && heightOf(box) < heightOf(tallest) * 0.8
+    return { ...box, shape, isOdd: shape === '?' || (!shape && (parts.length > 1 || Boolean(isHigh))), isLow }
+  })
+}
+
+/** Something between the signs that is fainter than ink: the point of small or blurred print. */
+export function hasFaint(ink: Ink, signs: Sign[], { top, bottom }: Box): boolean {
+  const tall = Math.max(...signs.map(heightOf))
+  const [edge, side] = [Math.ceil(tall * 0.08), Math.max(2, Math.round(tall * 0.06))]
+  const isFaint = (left: number, top: number) => {
+    let light = 0
+    for (let y = top; y < top + side; y++) for (let x = left; x < left + side; x++) light += ink.light(x, y)
+    return light / side ** 2 < FAINT
+  }
+  return signs.some((sign, at) => {
+    const end = (signs[at + 1]?.left ?? ink.width) - edge
+    for (let x = sign.right + edge; x + side <= end; x += 2) {
+      for (let y = top; y + side <= bottom; y += 2) if (isFaint(x, y)) return true
+    }
+    return false
   })
 }
 

@@ -6,7 +6,7 @@ import sharp, { type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
 import { fileAt } from '../request/uploads'
-import { type Box, type Ink, inkOf, rowsOf, signsOf } from './ink'
+import { type Box, hasFaint, type Ink, inkOf, rowsOf, signsOf } from './ink'
 
 /** What was read at a place. */
 export interface Print extends Box {
@@ -179,9 +179,10 @@ export async function readSum(address: string): Promise<string | undefined> {
   const ink = await inkOf(photoIn(fileAt(address)).resize({ height: ROW_HEIGHT })).catch(unreadable)
   const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
   if (rows.length !== 1) return
-  const signs = signsOf(ink, { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] })
-  if (signs.some(({ isOdd }) => isOdd)) return
-  const digits: Box[] = []
+  const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
+  const signs = signsOf(ink, line)
+  if (signs.some(({ isOdd }) => isOdd) || hasFaint(ink, signs, line)) return
+  const digits: (Box & { isLow?: boolean })[] = []
   const toRead = (boxes: Box[]) => '#'.repeat(digits.push(...boxes) && boxes.length)
   const form = signs.map((sign) => {
     if (!sign.fraction) return sign.shape ?? toRead([sign])
@@ -201,6 +202,7 @@ export async function readSum(address: string): Promise<string | undefined> {
     await read(CHINESE, DIGIT_HEIGHTS[0]),
   ].filter((text) => text.length === digits.length)
   if (readings.length < 2 || new Set(readings).size > 1) return
+  if (digits.some(({ isLow }, at) => isLow && readings[0][at] !== 'x')) return
   let at = 0
   return form.join('').replace(/#/g, () => readings[0][at++])
 }

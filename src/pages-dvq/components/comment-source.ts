@@ -1,5 +1,5 @@
-import type { KnowledgeComment } from 'records/dvq/knowledge'
-import { dataOf } from '@/common/answers'
+import type { KnowledgeComment, KnowledgeReply } from 'contract/dvq/comments'
+import { rowsOf } from '@/common/answers'
 import { dateymd } from '@/common/formats'
 import { userId } from '@/common/session'
 import type { Comment, CommentSource } from '@/components/comment/comments'
@@ -13,44 +13,46 @@ interface Remark extends Comment {
 }
 
 /** "03-07", with its year when that is over. */
-function formatDate(time: string) {
+function formatDate(time?: string | null) {
+  if (!time) return ''
   const day = dateymd(time)
   return day.startsWith(String(new Date().getFullYear())) ? day.slice(5) : day
 }
 
 /** What is said under an article or a video. */
 export function knowledgeComments(knowledgeId: string): CommentSource {
-  const ask = async (path: string) =>
-    dataOf(await requsetFrs<KnowledgeComment[]>({ url: 'dvq/knowledge/' + path, method: 'GET' }))
-  const remarkOf = (comment: KnowledgeComment): Remark => ({
+  const remarkOf = ({ createTime, updateTime, ...comment }: KnowledgeComment & KnowledgeReply): Remark => ({
     id: comment.id,
     userId: comment.userId,
     face: comment.userAvatar,
     name: comment.userNickname,
     text: comment.content,
-    time: formatDate(comment.updateTime),
-    mayDelete: String(comment.userId) === String(userId('dvq')),
+    time: formatDate(updateTime ?? createTime),
+    mayDelete: comment.userId === userId('dvq'),
   })
   return {
     async list() {
-      const comments = await ask(`comments/${knowledgeId}`)
-      return comments.map((comment) => ({ ...remarkOf(comment), answers: Number(comment.commentNum) || 0 }))
+      const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comments/${knowledgeId}`, method: 'GET' }))
+      return rows.map((comment) => ({
+        ...remarkOf(comment),
+        answers: Number(comment.commentNum) || 0,
+      }))
     },
     async replies(first) {
-      const replies = await ask(`comment/${first.id}`)
-      return replies.map((reply): Remark => {
-        const isByFirst = String(reply.userId) === String((first as Remark).userId)
-        const to = isByFirst ? undefined : reply.replyToUserNickname
-        return { ...remarkOf(reply), time: formatDate(reply.createTime), parentId: first.id, to }
+      const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comment/${first.id}`, method: 'GET' }))
+      return rows.map((reply): Remark => {
+        const isByFirst = reply.userId === (first as Remark).userId
+        const to = isByFirst ? undefined : (reply.replyToUserNickname ?? undefined)
+        return { ...remarkOf(reply), parentId: first.id, to }
       })
     },
     save(content, answered) {
-      const { id = null, parentId, userId: replyToUserId = null } = (answered ?? {}) as Partial<Remark>
-      const thread = { parentId: parentId ?? id, rootId: parentId ? id : null, replyToUserId }
-      return requsetFrs<unknown>({
-        url: 'dvq/knowledge/comments',
-        data: { knowledgeId, content, description: 1, ...thread },
-      })
+      const { id, parentId, userId: replyToUserId } = (answered ?? {}) as Partial<Remark>
+      const thread =
+        id && replyToUserId
+          ? { parentId: parentId ?? id, rootId: parentId ? id : null, replyToUserId }
+          : { parentId: null, rootId: null, replyToUserId: null }
+      return requsetFrs({ url: 'dvq/knowledge/comments', data: { knowledgeId, content, description: 1, ...thread } })
     },
     async remove({ id }) {
       if (!(await confirm({ text: '确认删除这条评论吗？' }))) return false

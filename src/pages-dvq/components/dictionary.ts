@@ -1,18 +1,7 @@
+import type { EducationDictionary } from 'contract/dvq/dictionaries'
+import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
-export interface DictionaryEntry {
-  id: string
-  dictLabel: string
-  dictValue: string
-  remark?: string
-}
-
 /** A list of choices that the backend keeps under a number. */
-export async function loadDictionary(dictTypeId: string): Promise<DictionaryEntry[]> {
-  const answer = await requsetFrs<DictionaryEntry[]>({
-    url: 'sys/dict/data/list',
-    method: 'GET',
-    data: { dictTypeId },
-  })
-  return answer.data ?? []
-}
+export const loadDictionary = async (dictTypeId: EducationDictionary) =>
+  rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } })).rows

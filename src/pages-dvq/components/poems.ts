@@ -1,33 +1,18 @@
-import type { PoemAuthor, PoemRecord } from 'records/dvq/poems'
+import type { ClassScope } from 'contract/dvq/poems'
 import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
 interface Wanted {
-  classScope?: string
+  classScope?: ClassScope
   author?: string
   keyWord?: string
 }
 /** One page of the poems that fit. */
 export async function loadPoems(wanted: Wanted, page: number, limit: number) {
-  const data = {
-    classScope: '',
-    classType: '',
-    semester: '',
-    author: '',
-    name: '',
-    context: '',
-    ...wanted,
-    page,
-    limit,
-  }
-  const answer = await requsetFrs<{ list?: PoemRecord[]; total?: number }>({
-    url: 'dvq/home/poemList',
-    method: 'GET',
-    data,
-  })
-  return rowsOf(answer)
+  const all = { classScope: '', classType: '', semester: '', author: '', name: '', context: '' } as const
+  const data = { ...all, ...wanted, page, limit }
+  return rowsOf(await requsetFrs({ url: 'dvq/home/poemList', method: 'GET', data }))
 }
 
-export async function loadAuthors(author?: string): Promise<PoemAuthor[]> {
-  return (await requsetFrs<PoemAuthor[]>({ url: 'dvq/home/authorList', method: 'GET', data: { author } })).data
-}
+export const loadAuthors = async (author?: string) =>
+  rowsOf(await requsetFrs({ url: 'dvq/home/authorList', method: 'GET', data: { author } })).rows

@@ -1,5 +1,9 @@
-import type { Textbook } from 'records/dvq/textbooks'
+import type { Textbook } from 'contract/dvq/textbooks'
 import { navigateTo } from '@/platform/navigation'
 
-export const openTextbook = ({ id, url, isCollection }: Textbook) =>
-  navigateTo('/pages-dvq/educate/yulan', { id, url, isCollect: isCollection })
+export const openTextbook = ({
+  id,
+  url,
+  isCollection,
+}: Pick<Textbook, 'id' | 'url'> & { isCollection?: number | null }) =>
+  navigateTo('/pages-dvq/educate/yulan', { id, url, isCollect: isCollection ?? 0 })

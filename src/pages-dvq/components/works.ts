@@ -1,19 +1,36 @@
-import type { CourseRecord } from 'records/dvq/courses'
-import type { KnowledgeRecord } from 'records/dvq/knowledge'
+import type { CourseRecord } from 'contract/dvq/courses'
+import type { KnowledgeRecord, KnowledgeType } from 'contract/dvq/knowledge'
+import type { Id } from 'contract/values'
 import { rowsOf } from '@/common/answers'
 import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
-/** What teachers have made, as the lists take it. All of it comes at once, unless a `page` is asked for. */
-const listOf =
-  <Row>(root: string) =>
-  async (list: string, data: object = {}) => {
-    const { rows } = rowsOf(await requsetFrs<Row[]>({ url: root + list, method: 'GET', data }))
-    return { rows, total: 'page' in data ? undefined : rows.length }
-  }
-export const loadKnowledge = listOf<KnowledgeRecord>('dvq/knowledge/')
-export const loadCourses = listOf<CourseRecord>('dvq/teacher/course/')
+/** What teachers have made comes all at once. */
+async function whole<Row>(call: Promise<{ code: number | string; data: Row[] | null }>) {
+  const { rows } = rowsOf(await call)
+  return { rows, total: rows.length }
+}
+
+/** Articles and videos. */
+export const knowledge = {
+  ofOthers: (data: { type?: KnowledgeType; subject?: string } = {}) =>
+    whole(requsetFrs({ url: 'dvq/knowledge/list/other', method: 'GET', data })),
+  read: (data: { type: KnowledgeType; subject: string }) =>
+    whole(requsetFrs({ url: 'dvq/knowledge/read', method: 'GET', data })),
+  own: (type: KnowledgeType) => whole(requsetFrs({ url: 'dvq/knowledge/user', method: 'GET', data: { type } })),
+  drafts: (type: KnowledgeType) =>
+    whole(requsetFrs({ url: 'dvq/knowledge/list', method: 'GET', data: { type, drafts: 0 } })),
+  ofTeacher: (userId: Id, type: KnowledgeType) =>
+    whole(requsetFrs({ url: 'dvq/knowledge/list', method: 'GET', data: { type, userId } })),
+}
+
+export const courses = {
+  onSale: (data: { subject?: string } = {}) =>
+    whole(requsetFrs({ url: 'dvq/teacher/course/list', method: 'GET', data })),
+  own: (data: { subject?: string } = {}) => whole(requsetFrs({ url: 'dvq/teacher/course/my', method: 'GET', data })),
+  ofTeacher: (userId: Id) => whole(requsetFrs({ url: 'dvq/teacher/course/list', method: 'GET', data: { userId } })),
+}
 
 export const openKnowledge = ({ type, id }: KnowledgeRecord) =>
   navigateTo('/pages-dvq/teachers/articleDetail', { type, id })

@@ -1,4 +1,4 @@
-import type { GrammarSection } from 'records/dvq/words'
+import type { GrammarSection } from 'contract/dvq/words'
 
 /** An outline of school grammar, each topic with its points. */
 export const grammar: GrammarSection[] = [

@@ -1,4 +1,3 @@
-import type { Word } from 'records/dvq/words'
 import { irregularTypes, readings, sections, words } from '../../../dvq/words'
 import { seed } from '../../../shared/store/seeds'
 import { readingOf } from '../spoken'
@@ -7,9 +6,9 @@ import { grammar } from './grammar'
 import irregular from './irregular'
 import { readings as texts } from './readings'
 
-type SeededWord = Omit<Word, 'id'> & { type: string; group: string }
+type SeededWord = Parameters<typeof words.add>[0]
 
-function parseWord(line: string): Omit<Word, 'id'> {
+function parseWord(line: string) {
   const [forms, ukphone, usphone, common, interprets, ...sentences] = line.split('|')
   const [word, word1 = '', word2 = ''] = forms.split('>')
   // One after the other, as pupils say them.

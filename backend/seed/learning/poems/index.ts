@@ -1,4 +1,5 @@
-import { IN_CLASS, type PoemRecord } from 'records/dvq/poems'
+import type { PoemRecord } from 'contract/dvq/poems'
+import { IN_CLASS } from 'records/dvq/poems'
 import { authors, poems } from '../../../dvq/poems'
 import { seed } from '../../../shared/store/seeds'
 import { readingOf } from '../spoken'
@@ -36,10 +37,11 @@ export const parseAuthors = () =>
       return { author, dynasty, header, intro, outsideImg: `/seed/${grounds[place % grounds.length]}.jpg` }
     })
 
-/** Regular verse has a line for each half of a sentence, as schoolbooks print it; songs go on to the full stop. */
-const linesOf = (sentence: string) => {
-  const halves = sentence.split(/(?<=[，？！])(?=.)/)
-  return halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5 ? halves : [sentence]
+/** Regular verse has a line for each half of a sentence, as schoolbooks print it; songs break at each comma. */
+const linesOf = (sentence: string, isSong: boolean) => {
+  const halves = sentence.split(/(?<=[，？！；])(?=.)/)
+  const isRegular = halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5
+  return isSong || isRegular ? halves : [sentence]
 }
 
 type Poem = Omit<PoemRecord, 'id'>
@@ -56,7 +58,7 @@ export function parsePoems(): Poem[] {
       const [context, translation] = line.split('｜')
       return { context, translation }
     })
-    const lines = translationList.flatMap(({ context }) => linesOf(context))
+    const lines = translationList.flatMap(({ context }) => linesOf(context, /[词曲]/.test(structureType)))
     const dynasty = dynasties[author]
     const appreciateAudio = readingOf(appreciate, 'cmn')
     return {
