@@ -190,14 +190,15 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
     .filter(({ parts, box }) => parts.length === 1 && heightOf(box) > heightOf(line) * 0.3)
     .map(({ box }) => box)
     .sort((one, other) => heightOf(other) - heightOf(one))
-  return all.map((sign) => {
+  const signs = all.map((sign): Sign => {
     const { parts, box } = sign
     if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false, isLow: false }
     const shape = shapeOf(ink, parts, box, tallest ?? line)
     const isHigh = tallest && box.bottom < tallest.bottom - heightOf(tallest) * 0.25
-    const isLow = Boolean(tallest) && heightOf(box) < heightOf(tallest) * 0.8
-    return { ...box, shape, isOdd: shape === '?' || (!shape && (parts.length > 1 || Boolean(isHigh))), isLow }
+    return { ...box, shape, isOdd: shape === '?' || (!shape && (parts.length > 1 || Boolean(isHigh))), isLow: false }
   })
+  const digit = Math.max(0, ...signs.filter(({ shape, fraction }) => !shape && !fraction).map(heightOf))
+  return signs.map((sign) => ({ ...sign, isLow: heightOf(sign) < digit * 0.8 }))
 }
 
 /** Something between the signs that is fainter than ink: the point of small or blurred print. */
