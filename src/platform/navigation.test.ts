@@ -6,6 +6,7 @@ import {
   navigateBack,
   navigateTo,
   pageStack,
+  pulledDown,
   reLaunch,
   redirectTo,
   switchTab,
@@ -101,4 +102,13 @@ test('a page may deal with the back key itself', async () => {
   await pass(400)
   await back()
   expect(routes()).toEqual([HOME])
+})
+
+test('what fails when a page is pulled down is told, and the page comes to rest', async () => {
+  await openApp(LOGIN)
+  const page = currentPage()
+  page.instance!.$options.onPullDownRefresh = () => Promise.reject({ msg: '系统繁忙' })
+  await pulledDown(page)
+  expect(screenText()).toContain('系统繁忙')
+  expect(page.refreshing).toBe(false)
 })
