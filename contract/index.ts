@@ -66,7 +66,7 @@ export type At<Paths, M extends string, Url extends string> = `${M} ${Url}` exte
   ? Paths[`${M} ${Url}`]
   : {
       [Key in keyof Paths]: Key extends `${M} ${infer Pattern}`
-        ? Fits<Url, Filled<Pattern>> extends true
+        ? true extends Fits<Url, Filled<Pattern>>
           ? Paths[Key]
           : never
         : never

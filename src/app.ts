@@ -96,7 +96,7 @@ async function PermissionPush() {
 
 /** A push message opens the page that it tells of. */
 export function tongzhi({ payload }: PushEvent) {
-  const { type, isSpecial, flag1, orderId, pid, articleId, zvraUpOrderId, identityLevel } = payload
+  const { type, isSpecial, flag1, orderId, pid, articleId, zvraUpOrderId, identityLevel, isFolk } = payload
   const own = Number(isSpecial) === 0
   const pages: Record<string, [string, object?]> = {
     1: own
@@ -114,6 +114,7 @@ export function tongzhi({ payload }: PushEvent) {
     9: ['/pages-qf/home/orderStatus', { id: zvraUpOrderId }],
     10: ['/pages-qf/doctor/huanzheDetail', { id: zvraUpOrderId }],
     11: [Number(identityLevel) === 2 ? '/pages-frs/boss/index' : '/pages-frs/entrepreneur/index', { current: 2 }],
+    12: ['/pages-qf/doctor/huanzheList', Number(isFolk) ? { type: 'minjian' } : {}],
   }
   const target = pages[String(type)]
   if (target) void navigateTo(...target)

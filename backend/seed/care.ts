@@ -1,5 +1,6 @@
+import type { ProviderType } from 'contract/zvra/providers'
 import { CASE, CONSULTATION, FOLK_CONSULTATION, HOME_DIAGNOSIS, HOME_INJECTION, TEXT } from 'records/zvra/care'
-import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
+import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { addressOfLandmark, landmark } from '../shared/place/landmarks'
 import { paidByPlatform, placeOrder } from '../shared/money/orders'
 import { idOn } from '../shared/request/people'

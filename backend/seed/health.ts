@@ -12,6 +12,7 @@ seed(() => {
   const id = (list: string, place: number) => `26521981324165121${list}-${place}`
   const father = archives.add({
     personId,
+    isDefault: 1,
     relation: '父亲',
     name: '林建国',
     sex: 1,
@@ -28,6 +29,7 @@ seed(() => {
   })
   const own = archives.add({
     personId,
+    isDefault: 1,
     relation: '本人',
     name: '林知远',
     sex: 1,

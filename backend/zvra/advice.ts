@@ -1,4 +1,4 @@
-import type { DoctorRecommendation } from 'records/zvra/advice'
+import type { DoctorRecommendation } from 'contract/zvra/advice'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { lookUp } from '../assistant/library'
 import type { Answer } from '../shared/talk/ai'

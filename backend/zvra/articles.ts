@@ -1,12 +1,6 @@
-import {
-  CONTENT_LETTERS,
-  DRAFT,
-  healthCategories,
-  PUBLISHED,
-  TITLE_LETTERS,
-  type ArticleEntity,
-  type FavouriteArticle,
-} from 'records/zvra/articles'
+import type { ArticleEntity, FavouriteArticle, HealthCategory } from 'contract/zvra/articles'
+import { CONTENT_LETTERS, DRAFT, healthCategories, PUBLISHED, TITLE_LETTERS } from 'records/zvra/articles'
+import { partsOf } from 'records/zvra/departments'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, pageOf, portion, Refusal, type Data } from '../shared/request/area'
 import { articles, favourites, type Article } from '../shared/text/articles'
@@ -47,7 +41,7 @@ export const readers = marks('health article')
 export function signatureOf(personId: string) {
   const [doctor, nurse, folk] = [DOCTOR, NURSE, FOLK_DOCTOR].map((type) => providerOf(personId, type as typeof DOCTOR))
   const known = doctor ?? nurse ?? folk
-  const department = doctor?.zvraKeshiDTO[0]?.sonList[0]?.name ?? ''
+  const department = partsOf(doctor?.zvraKeshiDTO)[0] ?? ''
   const position = known ? (folk === known ? '民间医生' : department + known.position) : ''
   return { name: known?.name ?? writerOf(personId).nickname, position, isDoctor: doctor ? (1 as const) : (0 as const) }
 }
@@ -62,7 +56,7 @@ function entityOf(article: Article, me?: Person): ArticleEntity {
     isDoctor,
     image: pictures[0] ?? '',
     category: healthSubjects.find(({ id }) => id === subject)?.name ?? '',
-    category1Id: category,
+    category1Id: category as HealthCategory,
     category2Id: subject ?? '',
     status: drafts.get(id) ? DRAFT : PUBLISHED,
     readCount: readers.count(id),
@@ -86,7 +80,7 @@ function ownArticle(id: unknown, me: Person): Article {
   return article
 }
 
-open('article/page', ({ me, data }) => {
+open('GET article/page', ({ me, data }) => {
   const isDraft = Number(data.status) === DRAFT
   const personId = isDraft ? (me?.id ?? '') : data.userId ? (personBy(data.userId)?.id ?? '') : undefined
   const match = { area: 'zvra', personId, subject: data.category2Id ? String(data.category2Id) : undefined }
@@ -94,7 +88,7 @@ open('article/page', ({ me, data }) => {
   const rows = shelf.find(match, { newest: true, ...portion(data) })
   return { list: rows.map((article) => entityOf(article, me)), total: shelf.count(match) }
 })
-open('GET article/:id' as string, ({ me, context }) => {
+open('GET article/:id', ({ me, context }) => {
   const article = articleBy(context.req.param('id'), me)
   if (me && me.id !== article.personId) readers.set(me.id, article.id, true)
   return entityOf(article, me)
@@ -125,13 +119,13 @@ function written(data: Data) {
 }
 const shelfOf = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
 
-on('POST article' as string, ({ me, data }) => {
+on('POST article', ({ me, data }) => {
   const article = written(data)
   const shelf = shelfOf(data)
   const last = shelf.first({ area: 'zvra', personId: me.id }, { newest: true })
   const isRepeated = last?.title === article.title && last.content === article.content
-  if (isRepeated && Date.now() - last.createdAt < REPEATED) return last.id
-  return shelf.add({ ...article, personId: me.id, details: { position: signatureOf(me.id).position } }).id
+  if (isRepeated && Date.now() - last.createdAt < REPEATED) return
+  shelf.add({ ...article, personId: me.id, details: { position: signatureOf(me.id).position } })
 })
 /** A draft that is published goes to the articles, with the time at which that happens. */
 on('PUT article', ({ me, data }) => {
@@ -149,16 +143,16 @@ on('DELETE article', ({ me, data }) => {
   }
 })
 
-business.on('zvraArticleFavorites', ({ me, data }) => favourites.set(me.id, articleBy(data.articleId).id, true))
-business.on('zvraArticleFavorites/cancel', ({ me, data }) => favourites.set(me.id, String(data.articleId), false))
+business.on('POST zvraArticleFavorites', ({ me, data }) => favourites.set(me.id, articleBy(data.articleId).id, true))
+business.on('POST zvraArticleFavorites/cancel', ({ me, data }) => favourites.set(me.id, String(data.articleId), false))
 /** What was marked last comes first. */
-business.on('zvraArticleFavorites/page', ({ me, data }) => {
+business.on('GET zvraArticleFavorites/page', ({ me, data }) => {
   const marked = favourites.of(me.id).flatMap((id) => articles.get(id) ?? [])
   const own = marked.filter(({ area }) => area === 'zvra')
   const list = pageOf(own, data).map((article): FavouriteArticle => {
     const articleEntity = entityOf(article, me)
     const { zvraUserEntity, zvraDoctorDetailEntity, isDoctor } = articleEntity
-    const { header } = zvraUserEntity
+    const { header } = zvraUserEntity!
     const userEntity = { header, isDoctor, zvraDoctorDetailEntity, username: writerOf(article.personId).nickname }
     return { articleId: article.id, articleEntity, userEntity }
   })

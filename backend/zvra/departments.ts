@@ -1,4 +1,3 @@
-import type { Department } from 'records/zvra/departments'
 import { area } from '../shared/request/area'
 
 const { open } = area('zvra')
@@ -78,7 +77,7 @@ const known: Record<string, Record<string, string>> = {
 
 const two = (place: number) => String(place + 1).padStart(2, '0')
 /** Ids begin with that of the whole: "02" is surgery, "0203" proctology, "020301" an illness that it treats. */
-export const departments: Department[] = Object.entries(known).map(([name, parts], place) => ({
+export const departments = Object.entries(known).map(([name, parts], place) => ({
   id: two(place),
   name,
   sonList: Object.entries(parts).map(([name, illnesses], part) => ({
@@ -87,9 +86,10 @@ export const departments: Department[] = Object.entries(known).map(([name, parts
     jibingList: illnesses.split(' ').map((name, illness) => ({ id: two(place) + two(part) + two(illness), name })),
   })),
 }))
+type Tree = typeof departments
 
 /** The part of the tree that these ids name. */
-export const treeOf = (ids: string[]): Department[] => {
+export const treeOf = (ids: string[]): Tree => {
   const within = <T extends { id: string }>(nodes: T[]) => nodes.filter(({ id }) => ids.includes(id))
   return within(departments).map((department) => ({
     ...department,
@@ -98,7 +98,7 @@ export const treeOf = (ids: string[]): Department[] => {
 }
 
 /** Every name in a part of the tree, from the whole to the illnesses. */
-export const namesIn = (tree: Department[]): string[] =>
+export const namesIn = (tree: Tree): string[] =>
   tree.flatMap(({ name, sonList }) => [
     name,
     ...sonList.flatMap(({ name, jibingList }) => [name, ...jibingList.map(({ name }) => name)]),

@@ -1,5 +1,5 @@
+import type { DoctorListing } from 'contract/zvra/providers'
 import { beforeAll, expect, test } from 'vitest'
-import type { DoctorListing } from 'records/zvra/providers'
 import { openBackends } from '../testing'
 import { landmark } from '../shared/place/landmarks'
 import { illnessNamed } from './departments'
@@ -38,7 +38,9 @@ test('home visits are offered by those who come that far, the nearest first', as
   const near = await find('nurse/detail/list', at('月光码头'))
   expect(names(near)[0]).toBe('邓婕')
   expect(names(near)).not.toContain('顾盼盼')
-  expect(near.map(({ distance }) => distance)).toEqual(near.map(({ distance }) => distance).sort((a, b) => a! - b!))
+  expect(near.map(({ distance }) => distance)).toEqual(
+    near.map(({ distance }) => distance).sort((a, b) => Number(a) - Number(b)),
+  )
   const doctors = await find('doctor/detail/list', { isUpPatient: 1, ...at('木渎古镇') })
   expect(names(doctors)).toEqual(['潘桂英'])
   expect(doctors[0]).toMatchObject({ upServiceMoney: 120, zixunMoney: 15 })

@@ -1,16 +1,10 @@
-import {
-  DOCTOR,
-  FOLK_DOCTOR,
-  NURSE,
-  type DoctorListing,
-  type ProviderProfile,
-  type ProviderType,
-} from 'records/zvra/providers'
+import type { DoctorListing, ProviderProfile, ProviderType } from 'contract/zvra/providers'
+import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, portion, Refusal, type Data } from '../shared/request/area'
 import { history } from '../shared/store/history'
 import { marks } from '../shared/store/marks'
 import { idOn, personBy, type Person } from '../shared/request/people'
-import { kilometres, within } from '../shared/place/regions'
+import { codesOf, kilometres, within } from '../shared/place/regions'
 import { isOpen } from '../shared/request/sockets'
 import { between, oneOf, type Match } from '../shared/store'
 import { cares } from './care/record'
@@ -123,15 +117,23 @@ const isVisitor = ({ personId: providerId, type, visitFee }: Provider) =>
 function ownRecord(me: Person | undefined, type: ProviderType) {
   if (!me) throw new Refusal('请先登录', 401)
   const provider = providers.first({ personId: me.id, type })
-  return provider ? { ...withFace(provider), ...cardOf(provider), isUpPatient: Number(isVisitor(provider)) } : null
+  if (!provider) return null
+  const [provinceId, cityId] = codesOf(provider.areaId)
+  return {
+    ...provider,
+    ...cardOf(provider),
+    provinceId,
+    cityId,
+    sex: provider.sex || null,
+    fuwuAddress: provider.serviceArea,
+    isUpPatient: isVisitor(provider) ? (1 as const) : (0 as const),
+  }
 }
-open('GET doctor/detail' as string, ({ me, data }) => {
+open('GET doctor/detail', ({ me, data }) => {
   const type = Number(data.isFolk) === 1 ? FOLK_DOCTOR : DOCTOR
   return data.userId ? profileOf(data.userId, type, me) : ownRecord(me, type)
 })
-open('GET nurse/detail' as string, ({ me, data }) =>
-  data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE),
-)
+open('GET nurse/detail', ({ me, data }) => (data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE)))
 
 /** Follows name a person and what they are: 1 a doctor, 3 a folk doctor. */
 const follow = (on: boolean) => {

@@ -1,4 +1,4 @@
-import type { HospitalListing } from 'records/zvra/hospitals'
+import type { HospitalLevel, HospitalListing, HospitalType } from 'contract/zvra/hospitals'
 import { area, portion, Refusal } from '../shared/request/area'
 import { personBy, type Person } from '../shared/request/people'
 import { within } from '../shared/place/regions'
@@ -15,8 +15,8 @@ export interface Hospital extends Row {
   creatorId: string
   name: string
   header: string
-  level: string
-  hospitalType: string
+  level: HospitalLevel
+  hospitalType: HospitalType
   introduction: string
   address: string
   /** Six digits of the district. */
@@ -63,7 +63,7 @@ export const recordOf = (
   distance: distanceTo(place, hospital),
 })
 
-open('hospital/page', ({ me, data }) => {
+open('GET hospital/page', ({ me, data }) => {
   noteSearch(me, data)
   const place = placeIn(data)
   const region = data.cityId || data.provinceId
@@ -75,7 +75,7 @@ open('hospital/page', ({ me, data }) => {
   const rows = hospitals.find(match, { near: place ?? {}, ...portion(data) })
   return { list: rows.map((row) => recordOf(row, place)), total: hospitals.count(match) }
 })
-open('GET hospital/:id' as string, ({ context }) => {
+open('GET hospital/:id', ({ context }) => {
   const hospital = hospitals.get(context.req.param('id')!)
   if (!hospital) throw new Refusal('没有找到这家医院')
   return recordOf(hospital)

@@ -1,4 +1,4 @@
-import type { ProviderType } from 'records/zvra/providers'
+import type { Education, PoliticalStatus, ProviderType } from 'contract/zvra/providers'
 import { people, writerOf } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
@@ -10,8 +10,8 @@ export interface Provider extends Row {
   name: string
   age: string
   sex: '男' | '女' | ''
-  politicalStatus: string
-  education: string
+  politicalStatus?: PoliticalStatus
+  education: Education
   graduateSchool: string
   workAddress: string
   /** Folk doctors have none. */

@@ -1,5 +1,5 @@
+import type { MedicalUser } from 'contract/zvra/user'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
-import type { MedicalUser } from 'records/zvra/user'
 import { businessUser } from '../frs/user'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { personBy, type Person } from '../shared/request/people'

@@ -11,6 +11,8 @@ export interface DictionaryEntry {
   dictValue?: string | null
   remark?: string | null
   iconUrl?: string | null
+  /** Health files order their lists by it; none counts as 0. */
+  sort?: number | string | null
 }
 
 /** The lists that the business pages read. Their ids are too long for a number. */

@@ -21,10 +21,14 @@ export type PushPayload =
   | { type: '7'; articleId: Id }
   /** Services: a demand order, for the customer. */
   | { type: '8'; isSpecial: OrderKind; orderId: Id }
-  /** Medicine: a home visit. */
+  /** Medicine: a home visit, for the patient. */
   | { type: '9'; zvraUpOrderId: Id }
+  /** Medicine: a home visit, for the one who makes it. */
+  | { type: '10'; zvraUpOrderId: Id }
   /** Business: a message to a boss (2) or an entrepreneur. */
   | { type: '11'; identityLevel: number | string }
+  /** Medicine: a patient who waits for the doctor, or for the folk doctor. */
+  | { type: '12'; isFolk: 0 | 1 }
 
 /** What a link from the share site hands to the app, behind the "?" of its launch arguments. */
 export interface LaunchArguments {

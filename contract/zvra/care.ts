@@ -89,6 +89,8 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
   zvraKeshiDTO?: Department[] | null
   /** Shown as it comes. */
   createTime: string
+  /** Where the money went that was given back. */
+  refund?: string | null
 }
 
 declare module 'contract' {
@@ -100,7 +102,8 @@ declare module 'contract' {
     /** `isDoctor`: 0 what the one who asks has as a patient, 1 as a provider. */
     'GET zvra/upservice/record/page': {
       ask: PageAsk & { search?: string } & (
-          | { isDoctor: 0; isUpOrder: 0 | 1; serviceStatus: '1,2' }
+          | { isDoctor: 0; isUpOrder: 0 | 1; serviceStatus: '1,2' | '0,1,2,3,4,5,6' }
+          /** `visitStatus` 3: all of them. */
           | { isDoctor: 1; type: Code<1 | 2>; visitStatus: 0 | 1 | 3 }
         )
       answer: Listed<CareRecord>

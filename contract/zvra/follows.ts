@@ -14,8 +14,8 @@ declare module 'contract' {
     'GET zvra/follow/followList': {
       ask: { page: number; limit: number; type: 1 }
       answer: {
-        records: Pick<DoctorListing, 'userId' | 'header' | 'name' | 'position' | 'zvraKeshiDTO' | 'workAddress'>[]
-        total: number
+        records?: (Omit<DoctorListing, 'id'> & { id?: Id })[] | null
+        total?: number | null
       }
     }
   }

@@ -55,8 +55,8 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   }
 
 interface Measured {
-  /** Id of the `HealthRecord`. */
-  healthId: number
+  /** Id of the `HealthRecord`: a number, unless it has too many digits for one. */
+  healthId: number | Id
   /** "2026-03-07" */
   recordTime: string
 }
@@ -96,6 +96,9 @@ export type PressureMeasurement = Read<PressureForm, { bpStatus: 1 | 2 | 3 | 4 |
 /** `heartRateStatus`: a value of its dictionary; only on the newest. */
 export type HeartRateMeasurement = Read<HeartRateForm, { heartRateStatus: number | string }>
 
+/** Any of them. */
+export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement
+
 /** The newest measurement, `null` before the first, and lists of the last ones. */
 type MeasurementLists<Row, List extends string> = { latestRecord: Row | null } & Maybe<Record<List, Row[]>>
 
@@ -109,7 +112,7 @@ declare module 'contract' {
     /** A text in the answer tells the user that it worked, with these and with the measurements. */
     'POST zvra/healthRecord/save': { ask: HealthAnswers; answer: string | null }
     'POST zvra/healthRecord/update': { ask: HealthAnswers & { id: Id }; answer: string | null }
-    'DELETE zvra/healthRecord/delete?id=:id': { answer: string | null }
+    'DELETE zvra/healthRecord/delete': { query: { id: Id }; answer: string | null }
 
     'POST zvra/bmiRecord/save': { ask: BodyForm; answer: string | null }
     'POST zvra/bmiRecord/update': { ask: BodyForm & { id: Id }; answer: string | null }

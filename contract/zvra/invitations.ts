@@ -14,6 +14,17 @@ export interface TeamInvitation {
   hospitalId: Id
 }
 
+/** Someone whom the one who asks has brought to the platform, or asked into a team. */
+export interface InvitedPerson {
+  id: Id
+  avatar?: string | null
+  name: string
+  type: '医生' | '护士' | '普通用户'
+  phone: string
+  /** "2026-03-07" */
+  date: string
+}
+
 export interface TeamInvitationForm {
   /** Names of the chosen parts of departments, joined by "，". */
   departmentName: string
@@ -28,6 +39,7 @@ declare module 'contract' {
   interface Business {
     'POST zvra/hospital/inviteTeam': { ask: TeamInvitationForm; answer: null }
     'GET zvra/hospital/inviteList': { ask: PageAsk; answer: Listed<TeamInvitation> }
+    'GET zvra/user/inviteList': { ask: PageAsk & { type?: InvitedPerson['type'] }; answer: Listed<InvitedPerson> }
     /** The invited doctor accepts (1) or ignores (2). */
     'POST zvra/hospital/acceptTeam': {
       ask: Pick<TeamInvitation, 'id' | 'inviteeDoctorId' | 'departmentData' | 'hospitalId'> & {

@@ -1,5 +1,7 @@
+import type { HealthCategory } from 'contract/zvra/articles'
+
 /** What health articles are about, as the pages show it: `id` numbers its picture, `dictTypeId` the dictionary of its parts. */
-export const healthCategories = [
+export const healthCategories: { id: number; name: string; dictTypeId: HealthCategory }[] = [
   { id: 1, name: '医疗小常识', dictTypeId: '2051932054744068097' },
   { id: 2, name: '食疗养生', dictTypeId: '2051932211061583873' },
   { id: 3, name: '生活保健', dictTypeId: '2051932600519487489' },
@@ -9,43 +11,5 @@ export const healthCategories = [
 export const TITLE_LETTERS = 30
 export const CONTENT_LETTERS = 2000
 
-export const PUBLISHED = 1
-export const DRAFT = 2
-
-/** What its writer sends. */
-export interface ArticleForm {
-  id: string
-  title: string
-  content: string
-  /** The cover, or the empty text. */
-  image: string
-  /** The part of the category, by its name and its id. */
-  category: string
-  category1Id: string
-  category2Id: string
-  status: typeof PUBLISHED | typeof DRAFT
-}
-
-export interface ArticleEntity extends ArticleForm {
-  /** So many people have read it. */
-  readCount: number
-  isFavorites: 0 | 1
-  /** The writer. */
-  userId: string
-  isDoctor: 0 | 1
-  /** "2026-12-22 14:05:30" */
-  createDate: string
-  zvraUserEntity: { header: string }
-  zvraDoctorDetailEntity: { name: string; position: string }
-}
-
-export interface FavouriteArticle {
-  articleId: string
-  articleEntity: ArticleEntity
-  userEntity: {
-    header: string
-    username: string
-    isDoctor: 0 | 1
-    zvraDoctorDetailEntity: { name: string; position: string }
-  }
-}
+export const PUBLISHED = 1 as const
+export const DRAFT = 2 as const

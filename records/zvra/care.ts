@@ -1,6 +1,4 @@
 import type { Move } from '../moves'
-import type { Department } from './departments'
-import type { ProviderType } from './providers'
 
 /** What patients pay for, as orders and pages number it: a home visit of a doctor, a consultation with a doctor … */
 export const HOME_DIAGNOSIS = 6
@@ -10,7 +8,6 @@ export const HOME_INJECTION = 9
 export const HOME_TRAINING = 10
 /** … or something more during a consultation, which makes no order of its own. */
 export const EXTRA_FEE = 11
-export type CareKind = 6 | 7 | 8 | 9 | 10
 
 /** In the order of their numbers, `serviceStatus`. A consultation begins as `accepted`: all it waits for is the payment. */
 export const careStates = ['waiting', 'serving', 'ended', 'cancelled', 'refused', 'late', 'accepted'] as const
@@ -28,49 +25,6 @@ export const careMoves: Move<CareState, CareParty>[] = [
   { from: ['serving'], to: 'ended', by: ['patient', 'visitor', 'platform'] },
   { from: ['waiting', 'accepted', 'serving'], to: 'late', by: ['platform'] },
 ]
-
-export interface CareVideo {
-  cover: string
-  video: string
-}
-/** What the patient tells the doctor before a consultation. */
-export interface CareCase {
-  /** Symptoms and since when; doctors seen and medicines taken; the question. */
-  description1: string
-  description2: string
-  description3: string
-  /** Pictures, joined by ",". */
-  image: string
-}
-/** A consultation or a home visit, as those who take part read it. */
-export interface CareRecord extends CareCase {
-  id: string
-  /** 1 a home visit. */
-  isUpOrder: 0 | 1
-  type: ProviderType
-  orderType: CareKind
-  serverUserId: string
-  /** In yuan. */
-  orderMoney: number
-  videoHeader: CareVideo[]
-  username: string
-  mobile: string
-  address: string
-  latitude: number
-  longitude: number
-  remark: string
-  serviceStatus: number
-  /** 1 the visit was made. */
-  visitStatus: 0 | 1
-  doctorName: string
-  doctorHeader: string
-  /** The patient's face. */
-  header: string
-  zvraKeshiDTO: Department[]
-  createTime: string
-  /** Where the money went that was given back; empty when none was. */
-  refund: string
-}
 
 /** Kinds of messages in a consultation: a text, a picture, a recording, the patient's case, how it ended. */
 export const [TEXT, PICTURE, VOICE, CASE, END_NOTICE, ENDED] = [1, 2, 3, 4, 5, 6]

@@ -1,16 +1,5 @@
-/** An illness, or a part of the body that is cared for. */
-export interface Illness {
-  id: string
-  name: string
-}
-export interface SubDepartment extends Illness {
-  jibingList: Illness[]
-}
-/** Departments as hospitals have them, with what each treats. Providers are told with their own part of the tree. */
-export interface Department extends Illness {
-  sonList: SubDepartment[]
-}
+import type { Department } from 'contract/zvra/departments'
 
 /** Names of the parts of all departments that someone belongs to. */
-export const partsOf = (departments?: { sonList?: { name: string }[] | null }[] | null) =>
+export const partsOf = (departments?: Department[] | null) =>
   (departments ?? []).flatMap(({ sonList }) => sonList ?? []).map(({ name }) => name)

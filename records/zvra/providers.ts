@@ -1,50 +1,27 @@
-import type { Department } from './departments'
+import type { Education, PoliticalStatus } from 'contract/zvra/providers'
 
 /** Who can be asked for help, as services, follows and orders number them. */
 export const DOCTOR = 1
 export const NURSE = 2
 export const FOLK_DOCTOR = 3
-export type ProviderType = typeof DOCTOR | typeof NURSE | typeof FOLK_DOCTOR
 
 /** The two kinds of care that nurses bring home, by their ids in the dictionary of nurses' services. */
 export const INJECTIONS = '2053027326106566658'
 export const CARE_TRAINING = '2053027297253949442'
 
-/** What providers tell of themselves to everyone. */
-interface ProviderCard {
-  id: string
-  userId: string
-  /** 1 a folk doctor. */
-  isFolk: 0 | 1
-  /** 1 has the app open. */
-  onLine: 0 | 1
-  header: string
-  name: string
-  /** Empty for a folk doctor. */
-  position: string
-  zvraKeshiDTO: Department[]
-  workAddress: string
-  specialty: string
-  /** Yuan; 0 is free, `null` has not been set. */
-  zixunMoney: number | null
-  /** Yuan for a home visit; `null`: makes none. */
-  upServiceMoney: number | null
-}
-
-/** A provider as lists show them. */
-export interface DoctorListing extends ProviderCard {
-  /** Kilometres from the place that was asked about. */
-  distance: number | null
-  /** Percent of good ratings; `null` before the first. */
-  goodCount: number | null
-  receptionCount: number
-}
-
-/** A provider's page as others read it: no phone number, no licence. */
-export interface ProviderProfile extends ProviderCard {
-  personalInfo: string
-  /** Pictures, joined by ",". */
-  personalImage: string
-  /** 2 the viewer follows them. */
-  isFollow: 0 | 2
-}
+export const POLITICAL_STATUSES: PoliticalStatus[] = [
+  '中共党员',
+  '中共预备党员',
+  '共青团员',
+  '民革党员',
+  '民盟盟员',
+  '民建会员',
+  '民进会员',
+  '农工党党员',
+  '致公党党员',
+  '九三学社社员',
+  '台盟盟员',
+  '无党派人士',
+  '群众',
+]
+export const EDUCATIONS: Education[] = ['博士', '硕士', '本科', '大专', '中专', '高中', '初中及以下']

@@ -2,6 +2,9 @@
 export const urlsIn = (urls?: string | string[] | null): string[] =>
   (Array.isArray(urls) ? urls : (urls ?? '').split(',')).map((url) => url.trim()).filter(Boolean)
 
+/** An id where a backend takes a number. Some have more digits than a number holds exactly. */
+export const asNumber = (id: string) => (Number.isSafeInteger(Number(id)) ? Number(id) : id)
+
 const two = (value: number) => String(value).padStart(2, '0')
 const SECOND = 1000
 const MINUTE = 60 * SECOND

@@ -1,4 +1,5 @@
-import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
+import type { ProviderType } from 'contract/zvra/providers'
+import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { articles, favourites } from '../../shared/text/articles'
 import { addressOfLandmark, landmark } from '../../shared/place/landmarks'
 import { addPerson, people, type Person } from '../../shared/request/people'
@@ -99,11 +100,11 @@ seed(() => {
       departments: [],
       zizhiImage: '/seed/business-06.jpg',
     })
-    for (const { position, school: graduateSchool, fee, isFamous, ...known } of doctors) {
+    for (const { position, school: graduateSchool, fee, success, ...known } of doctors) {
       const doctor = addProvider(
         DOCTOR,
         { ...known, place, workplace: name },
-        { position, graduateSchool, isFamous, consultFee: fee * 100 },
+        { position, graduateSchool, isFamous: Boolean(success), successCase1: success, consultFee: fee * 100 },
       )
       join(hospitalId, doctor, doctor.departments)
     }

@@ -1,3 +1,4 @@
+import type { HospitalLevel } from 'contract/zvra/hospitals'
 import { CARE_TRAINING, INJECTIONS } from 'records/zvra/providers'
 
 /** Whoever has no place among the first people gets an account. Faces are counted as under /seed/doctors/. */
@@ -47,14 +48,15 @@ export interface Doctor extends Staff {
   school: string
   /** Yuan; 0 is free. */
   fee: number
-  isFamous?: boolean
+  /** What a famous one has achieved. */
+  success?: string
 }
 
 /** Hospitals and clinics with their doctors; the first one has created the team. */
 export const clinics: {
   name: string
   place: string
-  level: string
+  level: HospitalLevel
   isPublic: boolean
   intro: string
   doctors: Doctor[]
@@ -76,7 +78,8 @@ export const clinics: {
         visits: [5, 300],
         patients: 2846,
         content: 99,
-        isFamous: true,
+        success:
+          '六十七岁的患者同时吃七种降压、降脂药，仍然头晕。停掉重复的两种，改为早晚各一次，三个月后家中血压稳定在130/80左右。',
         specialty:
           '高血压的长期管理、冠心病支架术后用药与随访、早搏和房颤的评估。擅长把复杂的用药方案理成病人自己记得住的几条。',
         intro:
@@ -146,7 +149,7 @@ export const clinics: {
         fee: 80,
         patients: 3120,
         content: 99,
-        isFamous: true,
+        success: '四十二岁的教师失眠六年，长期服用安眠药。配合作息调整和中药，半年内逐步停药，现在每晚能睡六个半小时。',
         specialty: '失眠、久病体虚、功能性消化不良的中医辨证治疗。用药讲究少而准，一张方子通常不超过十二味。',
         intro:
           '行医三十八年。请在自然光下拍一张舌头的照片，写下几点睡、几点醒、夜里醒几次。正在吃的西药不要自己停，请一并告诉我。',
@@ -255,7 +258,7 @@ export const clinics: {
         fee: 120,
         patients: 5213,
         content: 99,
-        isFamous: true,
+        success: '五十五岁的患者胃镜发现中度肠上皮化生。根除幽门螺杆菌后每年随访，第三年复查已转为轻度，至今没有进展。',
         specialty: '慢性胃炎、反流性食管炎、肠易激综合征的中西医结合治疗，胃癌前病变的长期随访。',
         intro:
           '行医四十年，每周二、周四出诊。请附上最近一次胃镜和病理报告。吞咽困难、体重下降、大便发黑的朋友，请先做检查，再来谈调理。',
@@ -268,7 +271,8 @@ export const clinics: {
         fee: 100,
         patients: 2987,
         content: 98,
-        isFamous: true,
+        success:
+          '三十六岁的患者偏头痛每月发作十余次，几乎天天吃止痛药。停用过量的止痛药并开始预防治疗，四个月后减到每月两次。',
         specialty: '偏头痛的预防性治疗、帕金森病的药物调整、脑梗死后的二级预防。',
         intro:
           '突然口角歪斜、一侧手脚没力气、说话不清，请立即拨打120，并记下发病的时间。能不能溶栓，看的就是这个时间。',
@@ -323,7 +327,8 @@ export const clinics: {
         fee: 90,
         patients: 2405,
         content: 98,
-        isFamous: true,
+        success:
+          '七十八岁的患者胆囊结石合并急性炎症，心功能较差。与麻醉科、心内科会诊后行微创手术，术后第三天平安出院。',
         specialty: '胆囊结石、腹股沟疝的微创手术，甲状腺肿物的手术指征判断。',
         intro:
           '很多胆囊结石不疼不痛，可以先观察。请发来彩超报告，写明疼过几次、每次多久。右上腹剧痛伴发热或皮肤发黄，请马上去急诊。',

@@ -37,6 +37,9 @@ export function namesOf(code: string) {
   return { province, city, district: districts[code] ?? '' }
 }
 
+/** The six digits of province, city and district. */
+export const codesOf = (code: string) => [code.slice(0, 2) + '0000', code.slice(0, 4) + '00', code]
+
 /** The six digits of a city, by its name. */
 export const cityCode = (name: unknown) => Object.keys(cities).find((code) => cities[code] === name)
 

@@ -72,6 +72,9 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(await pay(patient, 7, { zvraUpServiceRecordId: care.id })).toBe(6000)
   expect(await consult()).toBeUndefined()
 
+  const notices = await doctor.ask('GET notice/my/page', { platformType: 'zvra' })
+  expect(notices.data.list[0]).toMatchObject({ title: '新的咨询' })
+
   const { sessionId, serviceRecordId } = await session(patient, 1, 2, id(doctor))
   expect(serviceRecordId).toBe(care.id)
   expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId })

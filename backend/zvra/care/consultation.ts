@@ -1,16 +1,19 @@
-import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION, type CareVideo } from 'records/zvra/care'
+import type { ConsultLogEntry } from 'contract/zvra/consultations'
+import type { CareVideo } from 'contract/zvra/care'
+import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION } from 'records/zvra/care'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
 import { area, mine, Refusal, type Data } from '../../shared/request/area'
 import { later } from '../../shared/time/later'
 import { PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
-import { idOn, people, personBy, type Person } from '../../shared/request/people'
+import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/purse'
 import { oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/terms'
 import { timeText } from '../../shared/time/times'
 import { typed } from '../../shared/request/typed'
+import { notify, pushNote } from '../../shared/talk/notices'
 import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
@@ -65,7 +68,7 @@ export function askDoctor(data: Data, me: Person): Care {
 const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
 
-/** The doctor reads the patient's case first. */
+/** The doctor reads the patient's case first, and hears at once that someone waits. */
 export function begin(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const seat = medicalTalk.session(people.get(personId)!, PATIENT, idOn('zvra', providerId), roleOf(type))
@@ -74,6 +77,9 @@ export function begin(id: string) {
     const { description1, description2, description3, image, videos } = care
     const known = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
     medicalTalk.say(seat, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
+    const text = `${writerOf(personId).nickname}向您咨询，正在等您回复。`
+    notify(providerId, 'zvra', '新的咨询', text)
+    pushNote(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
   })
 }
 on('POST upservice/record/createFreeSession', ({ me, data }) => {
@@ -106,10 +112,10 @@ on('GET upservice/record/onlineInService', ({ me, data }) => {
   return Boolean(provider && isServing(me, provider.id, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR))
 })
 
-on('GET chatSession/getSession' as string, ({ me, data }) => {
-  const { fromType, toType, toUserId } = data
-  const peer = personBy(toUserId)
-  const care = peer && consultationWith({ personId: me.id, myType: +fromType, peerId: peer.id, yourType: +toType })
+on('GET chatSession/getSession', ({ me, data }) => {
+  const peer = personBy(data.toUserId)
+  const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
+  const care = peer && consultationWith({ personId: me.id, myType, peerId: peer.id, yourType })
   if (!care) throw new Refusal('您还没有与对方的咨询')
   return { sessionId: care.sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
 })
@@ -172,7 +178,7 @@ on('POST user/refund', ({ me, data }) => {
 })
 
 /** What was said in one consultation, until the next one with the same doctor. */
-on('POST upservice/record/getChatLog' as string, ({ me, data }) => {
+on('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
   const { personId, providerId, type, startedAt, sessionId } = care
@@ -180,13 +186,14 @@ on('POST upservice/record/getChatLog' as string, ({ me, data }) => {
   const next = Math.min(...others.map((other) => other.startedAt).filter((time) => time > startedAt), Infinity)
   const said = medicalTalk
     .during(sessionId, startedAt, Math.min(next - 1, Number.MAX_SAFE_INTEGER))
-    .map((message, place) => ({
+    .map((message, place): ConsultLogEntry => ({
       ...businessMessage(message),
+      flag: message.flag as ConsultLogEntry['flag'],
       createTime: timeText(message.createdAt),
       // It is read from the beginning.
       isPosition: place ? 0 : 1,
     }))
   if (!care.refund) return said
   const fromUserId = idOn('zvra', providerId)
-  return [...said, { id: `${care.id} refund`, flag: END_NOTICE, content: care.refund, fromUserId, createTime: '' }]
+  return [...said, { flag: END_NOTICE as 5, content: care.refund, fromUserId, createTime: '' }]
 })

@@ -1,5 +1,6 @@
+import type { ProviderType } from 'contract/zvra/providers'
 import { END_NOTICE } from 'records/zvra/care'
-import { DOCTOR as DOCTORS, FOLK_DOCTOR as FOLK, type ProviderType } from 'records/zvra/providers'
+import { DOCTOR as DOCTORS, FOLK_DOCTOR as FOLK } from 'records/zvra/providers'
 import { Refusal } from '../../shared/request/area'
 import { oneOf } from '../../shared/store'
 import type { Seat } from '../../shared/talk/talk'

@@ -1,4 +1,4 @@
-import type { ProviderType } from 'records/zvra/providers'
+import type { ProviderType } from 'contract/zvra/providers'
 import { area, Refusal } from '../../shared/request/area'
 import { beforeLeaving } from '../../shared/person/leaving'
 import { giveBack, till, type Order } from '../../shared/money/orders'

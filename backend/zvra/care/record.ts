@@ -1,14 +1,6 @@
-import {
-  careMoves,
-  careStates,
-  type CareCase,
-  type CareKind,
-  type CareParty,
-  type CareRecord,
-  type CareState,
-  type CareVideo,
-} from 'records/zvra/care'
-import type { ProviderType } from 'records/zvra/providers'
+import type { CareCase, CareKind, CareRecord, CareVideo, ServiceStatus } from 'contract/zvra/care'
+import type { ProviderType } from 'contract/zvra/providers'
+import { careMoves, careStates, type CareParty, type CareState } from 'records/zvra/care'
 import { area, portion, Refusal } from '../../shared/request/area'
 import { moves } from '../../shared/time/moves'
 import { notify, pushNote } from '../../shared/talk/notices'
@@ -113,7 +105,7 @@ export function countPatient({ providerId: personId, type }: Care) {
   if (provider) providers.change(provider.id, { receptionCount: provider.receptionCount + 1 })
 }
 
-export function careRecord(care: Care): CareRecord {
+export function careRecord(care: Care) {
   const { personId, providerId, type, isVisit, state, cents, videos, createdAt } = care
   const { description1, description2, description3, image, username, mobile, address, latitude, longitude } = care
   const patient = writerOf(personId)
@@ -135,7 +127,7 @@ export function careRecord(care: Care): CareRecord {
     latitude,
     longitude,
     remark: description3,
-    serviceStatus: careStates.indexOf(state),
+    serviceStatus: careStates.indexOf(state) as ServiceStatus,
     visitStatus: isVisit && state === 'ended' ? 1 : 0,
     doctorName: nameOf(care),
     doctorHeader: writerOf(providerId).header,
@@ -143,11 +135,11 @@ export function careRecord(care: Care): CareRecord {
     zvraKeshiDTO: providerOf(providerId, type)?.zvraKeshiDTO ?? [],
     createTime: timeText(createdAt),
     refund: care.refund,
-  }
+  } satisfies CareRecord
 }
 
-on('GET upservice/record' as string, ({ me, data }) => careRecord(careOf(data.id, me)))
-on('GET upservice/record/page' as string, ({ me, data }) => {
+on('GET upservice/record', ({ me, data }) => careRecord(careOf(data.id, me)))
+on('GET upservice/record/page', ({ me, data }) => {
   const { isDoctor, isUpOrder, serviceStatus, type, visitStatus } = data
   const states = String(serviceStatus ?? '')
     .split(',')

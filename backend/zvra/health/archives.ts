@@ -1,8 +1,10 @@
-import type { HealthAnswers, HealthRecord, Measurement } from 'records/zvra/health'
+import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
 import { addOnce } from '../../shared/request/again'
+import { idOn } from '../../shared/request/people'
 import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
 import { typed } from '../../shared/request/typed'
+import { dayText } from '../../shared/time/times'
 import { bmiOf } from './ranges'
 
 const { on } = area('zvra')
@@ -15,8 +17,10 @@ export const archives = table<Archive>('health_archives', 'personId')
 
 export const metrics = ['bmiRecord', 'bloodGlucoseRecord', 'bloodPressureRecord', 'heartRateRecord'] as const
 export type Metric = (typeof metrics)[number]
-interface Measured extends Row, Omit<Measurement, 'id'> {
+interface Measured extends Row, Omit<Measurement, keyof Row | 'healthId' | 'recordTime'> {
   personId: string
+  healthId: string
+  recordTime: string
   metric: Metric
 }
 export const measurements = table<Measured>('health_measurements', 'personId', 'healthId')
@@ -33,12 +37,13 @@ export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): n
   return Math.max(0, day.getFullYear() - year - (hadBirthday ? 0 : 1))
 }
 
-function recordOf({ personId: _, createdAt: __, ...archive }: Archive): HealthRecord {
+function recordOf({ personId, createdAt: _, ...archive }: Archive): HealthRecord {
   const [glucose] = lastOf(archive.id, 'bloodGlucoseRecord')
   const [pressure] = lastOf(archive.id, 'bloodPressureRecord')
   const [pulse] = lastOf(archive.id, 'heartRateRecord')
   return {
     ...archive,
+    userId: idOn('zvra', personId),
     age: ageOn(archive),
     bmi: bmiOf(archive),
     bloodGlucose: glucose?.bloodGlucose,
@@ -82,6 +87,7 @@ function written(data: Data): HealthAnswers {
     throw new Refusal('请选择出生日期')
   return {
     ...numbersIn(data),
+    isDefault: Number(data.isDefault ?? 1),
     name,
     sex,
     birthDate: birthDate.slice(0, 10) + 'T00:00:00',
@@ -95,13 +101,17 @@ function written(data: Data): HealthAnswers {
   }
 }
 
-on('healthRecord/list', ({ me, data }) => ({
+on('GET healthRecord/list', ({ me, data }) => ({
   records: archives.find({ personId: me.id }, portion(data)).map(recordOf),
   total: archives.count({ personId: me.id }),
 }))
-on('healthRecord/detail/:id', ({ me, context }) => recordOf(mine(archives, context.req.param('id'), me)))
-on('healthRecord/save', ({ me, data }) => {
-  addOnce(archives, { ...written(data), personId: me.id })
+on('GET healthRecord/detail/:id', ({ me, context }) => recordOf(mine(archives, context.req.param('id'), me)))
+on('POST healthRecord/save', ({ me, data }) => {
+  const { id: healthId, height, weight } = addOnce(archives, { ...written(data), personId: me.id })
+  if (height && weight && !lastOf(healthId, 'bmiRecord').length) {
+    const recordTime = dayText(Date.now())
+    measurements.add({ metric: 'bmiRecord', healthId, height, weight, recordTime, personId: me.id })
+  }
   return new Reply('新增成功', '新增成功')
 })
 on('POST healthRecord/update', ({ me, data }) => {
@@ -111,7 +121,7 @@ on('POST healthRecord/update', ({ me, data }) => {
   archives.change(id, { ...unanswered, ...written(data) })
   return new Reply('修改成功', '修改成功')
 })
-on('DELETE healthRecord/delete' as string, ({ me, data }) => {
+on('DELETE healthRecord/delete', ({ me, data }) => {
   const { id } = mine(archives, data.id, me)
   measurements.remove({ healthId: id })
   archives.remove({ id })

@@ -1,4 +1,5 @@
-import { AFTER_MEAL, FASTING, RANDOM, type Measurement, type MeasurementLists } from 'records/zvra/health'
+import type { Measurement } from 'contract/zvra/health'
+import { AFTER_MEAL, FASTING, RANDOM } from 'records/zvra/health'
 import { addOnce } from '../../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
 import type { Person } from '../../shared/request/people'
@@ -16,6 +17,7 @@ const fields: Record<Metric, Record<string, number>> = {
 }
 const types = [FASTING, AFTER_MEAL, RANDOM]
 
+type Readings = Partial<Record<'height' | 'weight' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate', number>>
 function written(metric: Metric, data: Data) {
   const recordTime = String(data.recordTime ?? '')
   // A day of the phone's own may have begun already.
@@ -30,19 +32,19 @@ function written(metric: Metric, data: Data) {
   if (systolic <= diastolic) throw new Refusal('收缩压应高于舒张压，请核对后再保存')
   const type = types.find((type) => type === Number(data.type))
   if (metric === 'bloodGlucoseRecord' && !type) throw new Refusal('请选择类型')
-  return { ...(Object.fromEntries(numbers) as Partial<Measurement>), recordTime, type }
+  return { ...(Object.fromEntries(numbers) as Readings), recordTime, type }
 }
 
 /** Three months, morning and evening. */
 const LAST = 180
 /** The lists by which pages ask for the last measurements. */
-const lists: Record<Metric, string[]> = {
+const lists = {
   bmiRecord: ['sevenDayList'],
   bloodGlucoseRecord: ['fastingSevenDayList', 'afterMealSevenDayList', 'randomSevenDayList'],
   bloodPressureRecord: ['systolicSevenDayList', 'diastolicSevenDayList', 'heartRateSevenDayList'],
   heartRateRecord: ['heartRateSevenDayList'],
-}
-function listsOf(metric: Metric, healthId: string, me: Person): MeasurementLists {
+} satisfies Record<Metric, string[]>
+function listsOf(metric: Metric, healthId: string, me: Person) {
   const archive = mine(archives, healthId, me)
   const told = ({ personId: _, createdAt: __, metric: ___, ...measured }: ReturnType<typeof lastOf>[number]) =>
     judged(measured, ageOn(archive, new Date(measured.recordTime)))
@@ -60,22 +62,24 @@ function listsOf(metric: Metric, healthId: string, me: Person): MeasurementLists
 }
 
 /** An archive has the height and weight that were told last, be it there or by a measurement. */
-function noteBody({ id, healthId, height, weight }: Pick<Measurement, 'id' | 'healthId' | 'height' | 'weight'>) {
+function noteBody({ id, healthId }: { id: string; healthId: string }, { height, weight }: Readings) {
   const isLast = lastOf(healthId, 'bmiRecord')[0]?.id === id
   if (isLast) archives.change(healthId, { height, weight })
 }
 
 for (const metric of metrics) {
-  on(`${metric}/save`, ({ me, data }) => {
+  on(`POST ${metric}/save`, ({ me, data }) => {
     const { id: healthId } = mine(archives, data.healthId, me)
-    noteBody(addOnce(measurements, { ...written(metric, data), metric, healthId, personId: me.id }))
+    const measured = written(metric, data)
+    noteBody(addOnce(measurements, { ...measured, metric, healthId, personId: me.id }), measured)
     return new Reply('保存成功', '保存成功')
   })
-  on(`${metric}/update`, ({ me, data }) => {
+  on(`POST ${metric}/update`, ({ me, data }) => {
     const { id, metric: kept } = mine(measurements, data.id, me)
     if (kept !== metric) throw new Refusal('记录不存在或已删除')
-    noteBody(measurements.change(id, written(metric, data))!)
+    const measured = written(metric, data)
+    noteBody(measurements.change(id, measured)!, measured)
     return new Reply('保存成功', '保存成功')
   })
-  on(`${metric}/sevenList/:id`, ({ me, context }) => listsOf(metric, context.req.param('id')!, me))
+  on(`GET ${metric}/sevenList/:healthId`, ({ me, context }) => listsOf(metric, context.req.param('healthId')!, me))
 }

@@ -1,9 +1,10 @@
-import { FASTING, type Measurement } from 'records/zvra/health'
+import type { Measurement } from 'contract/zvra/health'
+import { FASTING } from 'records/zvra/health'
 
 /** How many of these limits a value has reached, counted from 1. */
 const grade = (value: number, limits: number[]) => 1 + limits.filter((limit) => value >= limit).length
 
-export const bmiOf = ({ height, weight }: { height?: number; weight?: number }) =>
+export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>) =>
   height && weight ? Math.round((weight / (height / 100) ** 2) * 10) / 10 : undefined
 
 /** WS/T 428-2013, body weight of adults: thin, normal, overweight, obese. */
@@ -38,5 +39,5 @@ export function judged(measured: Measurement, age: number): Measurement {
     glucoseStatus: bloodGlucose && glucoseStatus(bloodGlucose, type),
     bpStatus: systolic && diastolic && bpStatus(systolic, diastolic),
     heartRateStatus: heartRate && heartRateStatus(heartRate),
-  }
+  } as Measurement
 }

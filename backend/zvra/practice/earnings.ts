@@ -1,4 +1,4 @@
-import type { ProviderBill } from 'records/zvra/practice'
+import type { ProviderBill } from 'contract/zvra/earnings'
 import { area, portion, Refusal, Reply, type Data } from '../../shared/request/area'
 import { purse } from '../../shared/money/purse'
 import { dayText, timeText } from '../../shared/time/times'
@@ -17,12 +17,12 @@ function walletIn({ roleType }: Data) {
   return wallet
 }
 
-business.on('zvraUserMoney/page', ({ me, data }) => {
+business.on('GET zvraUserMoney/page', ({ me, data }) => {
   const { bills, balance } = walletIn(data)
-  const month = /^\d{4}-\d\d$/.test(data.createDate) ? data.createDate : dayText(Date.now()).slice(0, 7)
+  const asked = String(data.createDate)
+  const month = /^\d{4}-\d\d$/.test(asked) ? asked : dayText(Date.now()).slice(0, 7)
   const { rows, total } = bills(me.id, month, undefined, portion(data))
-  const list = rows.map(({ id, text, cents, createdAt }): ProviderBill => ({
-    id,
+  const list = rows.map(({ text, cents, createdAt }): ProviderBill => ({
     name: text,
     createDate: timeText(createdAt),
     num: cents / 100,

@@ -1,5 +1,6 @@
+import type { ProviderType } from 'contract/zvra/providers'
 import { isDeepStrictEqual } from 'node:util'
-import { DOCTOR, FOLK_DOCTOR, NURSE, type ProviderType } from 'records/zvra/providers'
+import { DOCTOR, EDUCATIONS, FOLK_DOCTOR, NURSE, POLITICAL_STATUSES } from 'records/zvra/providers'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { ownPaper } from '../../shared/request/papers'
 import type { Person } from '../../shared/request/people'
@@ -24,7 +25,7 @@ function written(data: Data, type: ProviderType, me: Person) {
   const record = {
     name: textIn(data, 'name', 20),
     age: textIn(data, 'age', 3),
-    education: textIn(data, 'education', 10),
+    education: EDUCATIONS.find((education) => education === data.education)!,
     graduateSchool: textIn(data, 'graduateSchool', 50),
     workAddress: textIn(data, 'workAddress', 50),
     personalInfo: textIn(data, 'personalInfo', 200),
@@ -40,7 +41,7 @@ function written(data: Data, type: ProviderType, me: Person) {
     sex,
     position,
     departments,
-    politicalStatus: textIn(data, 'politicalStatus', 10),
+    politicalStatus: POLITICAL_STATUSES.find((status) => status === data.politicalStatus),
     workYears: textIn(data, 'workYears', 2),
     personalImage: ownFile(data.personalImage),
     serviceArea: [province, city, district].filter(Boolean).join('-'),

@@ -1,11 +1,11 @@
-import { CARE_TRAINING, DOCTOR, FOLK_DOCTOR, INJECTIONS, NURSE, type ProviderType } from 'records/zvra/providers'
-import type { ServiceManage } from 'records/zvra/practice'
+import type { ProviderType } from 'contract/zvra/providers'
+import { CARE_TRAINING, DOCTOR, FOLK_DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
 import { typed } from '../../shared/request/typed'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import type { Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/purse'
-import { namesOf } from '../../shared/place/regions'
+import { codesOf, namesOf } from '../../shared/place/regions'
 import { providers, type Provider } from '../providers'
 
 const { on } = area('zvra')
@@ -32,22 +32,28 @@ function ownProvider({ id: personId }: Person, data: Data): Provider {
 }
 const inYuan = (cents = 0) => cents / 100
 
-on('GET service/manage', ({ me, data }): ServiceManage | null => {
+on('GET service/manage', ({ me, data }) => {
   const provider = ownProvider(me, data)
-  const { id, placeName, placeCode, consultFee, visitFee, visitDistance, latitude, longitude, serviceType } = provider
+  const { id, type, placeName, placeCode, consultFee, visitFee, visitDistance, latitude, longitude, serviceType } =
+    provider
   // Until the first settings are made there are none.
   if (!placeName || !placeCode) return null
+  const [priovinceId, citiesId] = codesOf(placeCode)
   return {
     id,
+    type,
     serviceType: categories.find(([, , id]) => id === serviceType)?.[0] ?? '',
     isZixunMoney: consultFee === 0 ? 0 : 1,
     zixunMoney: inYuan(consultFee),
     isUpService: visitFee ? 1 : 0,
     upServiceScope: visitDistance ? distanceId(visitDistance) : '',
     upServiceMoney: inYuan(visitFee),
+    upServiceMaxDistance: visitDistance ?? 0,
     serviceName: placeName,
     latitude: latitude!,
     longitude: longitude!,
+    priovinceId,
+    citiesId,
     areaId: placeCode,
   }
 })

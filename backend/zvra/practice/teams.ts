@@ -1,6 +1,7 @@
+import type { InvitedPerson, TeamInvitation } from 'contract/zvra/invitations'
 import { HOSPITAL_TYPES, LEVELS } from 'records/zvra/hospitals'
+import { partsOf } from 'records/zvra/departments'
 import { DOCTOR, NURSE } from 'records/zvra/providers'
-import type { InvitedPerson, TeamInvitation } from 'records/zvra/practice'
 import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
 import { notify } from '../../shared/talk/notices'
 import { ownPaper } from '../../shared/request/papers'
@@ -19,10 +20,10 @@ import { providerOf } from '../providers'
 const { on } = area('zvra')
 
 const MOST_PAPERS = 3
-on('POST hospital' as string, ({ me, data }) => {
+on('POST hospital', ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
-  const text = (field: string, most: number) => typed(data[field], most)
+  const text = (field: 'name' | 'address' | 'introduction', most: number) => typed(data[field], most)
   const papers = String(data.zizhiImage ?? '')
     .split(',')
     .map((address) => ownPaper(address, me))
@@ -44,7 +45,7 @@ on('POST hospital' as string, ({ me, data }) => {
   // Who got no answer sends the same again.
   if (hospitals.first({ creatorId: me.id, name, address })) return new Reply('创建成功')
   const { id: hospitalId } = hospitals.add({
-    ...(hospital as Required<typeof hospital> & { level: string; hospitalType: string }),
+    ...(hospital as { [Field in keyof typeof hospital]: NonNullable<(typeof hospital)[Field]> }),
     latitude,
     longitude,
     creatorId: me.id,
@@ -54,7 +55,7 @@ on('POST hospital' as string, ({ me, data }) => {
   return new Reply('创建成功')
 })
 /** Those of others to which the caller belongs. */
-on('hospital/getMyTeamList', ({ me, data }) => {
+on('GET hospital/getMyTeamList', ({ me, data }) => {
   const joined = members.find({ personId: me.id }, { newest: true }).map(({ hospitalId }) => hospitals.get(hospitalId)!)
   const teams = joined.filter((team) => team.creatorId !== me.id)
   const { limit, offset } = portion(data)
@@ -89,17 +90,20 @@ on('POST hospital/inviteTeam', ({ me, data }) => {
   notify(invited.id, 'zvra', '团队邀请', `${writerOf(me.id).nickname}邀请您加入“${hospital.name}”。`)
   return new Reply('邀请已发送')
 })
-on('hospital/inviteList', ({ me, data }) => {
+on('GET hospital/inviteList', ({ me, data }) => {
   const list = invitations
     .find({ personId: me.id }, { newest: true, ...portion(data) })
     .map((invitation): TeamInvitation => {
       const { nickname, header } = writerOf(invitation.inviterId)
-      const parts = treeOf(invitation.departments).flatMap(({ sonList }) => sonList.map(({ name }) => name))
+      const departmentData = treeOf(invitation.departments)
       return {
         id: invitation.id,
         inviterHeader: header,
-        invitationMessage: `${nickname}邀请您加入“${hospitals.get(invitation.hospitalId)?.name}”的${parts.join('、')}`,
+        invitationMessage: `${nickname}邀请您加入“${hospitals.get(invitation.hospitalId)?.name}”的${partsOf(departmentData).join('、')}`,
         invitationStatus: statusOf(invitation),
+        inviteeDoctorId: providerOf(me.id, DOCTOR)?.id ?? '',
+        departmentData,
+        hospitalId: invitation.hospitalId,
       }
     })
   return { list, total: invitations.count({ personId: me.id }) }
@@ -126,7 +130,7 @@ const kinds: Record<string, (person: Person) => boolean> = {
   普通用户: () => true,
 }
 const kindOf = (person: Person) => Object.keys(kinds).find((kind) => kinds[kind](person)) as InvitedPerson['type']
-on('user/inviteList', ({ me, data }) => {
+on('GET user/inviteList', ({ me, data }) => {
   const brought = people.find({ invitedBy: me.id }).map((person) => ({ person, at: person.createdAt }))
   const asked = invitations
     .find({ inviterId: me.id })

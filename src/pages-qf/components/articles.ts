@@ -1,4 +1,5 @@
-import type { ArticleEntity } from 'records/zvra/articles'
+import type { Ask, Business } from 'contract'
+import type { ArticleEntity, HealthCategory } from 'contract/zvra/articles'
 import { rowsOf } from '@/common/answers'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
@@ -8,23 +9,21 @@ export const signed = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,
   content: article.content,
-  image: article.image,
-  header: article.zvraUserEntity?.header,
+  image: article.image ?? '',
+  header: article.zvraUserEntity?.header ?? '',
   author: signatureOf(article),
   date: (article.createDate ?? '').slice(0, 10),
 })
-export const signatureOf = ({ zvraDoctorDetailEntity: writer }: ArticleEntity) =>
+export const signatureOf = ({ zvraDoctorDetailEntity: writer }: Pick<ArticleEntity, 'zvraDoctorDetailEntity'>) =>
   [writer?.name, writer?.position].filter(Boolean).join(' | ')
 
-export async function findArticles(data: object) {
-  const question = { url: 'zvra/article/page', method: 'GET', data }
-  const { rows: list, total } = rowsOf(await requsetFrs<{ list: ArticleEntity[]; total: number }>(question))
+export async function findArticles(data: Ask<Business['GET zvra/article/page']>) {
+  const { rows: list, total } = rowsOf(await requsetFrs({ url: 'zvra/article/page', method: 'GET', data }))
   return { rows: list.map(signed), total }
 }
 
 /** Parts of a category, as the backend's dictionary has them. */
-export async function subjectsOf(dictTypeId: string) {
-  const question = { url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }
-  const { rows } = rowsOf(await requsetFrs<{ id: string; dictLabel: string }[]>(question))
+export async function subjectsOf(dictTypeId: HealthCategory) {
+  const { rows } = rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }))
   return rows.map(({ id, dictLabel: name }) => ({ id, name }))
 }

@@ -1,4 +1,4 @@
-import type { Department } from 'records/zvra/departments'
+import type { Department, DepartmentChoice } from 'contract/zvra/departments'
 import { shallowRef } from 'vue'
 import { rowsOf } from '@/common/answers'
 import type { TreeNode } from '@/components/pick/tree'
@@ -11,7 +11,7 @@ export const departments = shallowRef<Department[]>([])
 /** Departments with their parts and what each treats. Asked for until they have come. */
 export function loadDepartments(): Promise<Department[]> {
   if (!kept) {
-    kept = requsetFrs<Department[]>({ url: 'zvra/keshi/all', method: 'GET' }).then((answer) => rowsOf(answer).rows)
+    kept = requsetFrs({ url: 'zvra/keshi/all', method: 'GET' }).then((answer) => rowsOf(answer).rows)
     kept.then(
       (all) => (departments.value = all),
       () => (kept = undefined),
@@ -32,3 +32,13 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
     name,
     children: (sonList ?? []).map(({ id, name, jibingList }) => ({ id, name, children: jibingList ?? [] })),
   }))
+
+/** As they are sent: by their ids alone. */
+export const choiceOf = (chosen: Department[]): DepartmentChoice[] =>
+  chosen.flatMap(({ id, sonList }) => {
+    const parts = (sonList ?? []).map(({ id, jibingList }) => ({
+      id,
+      jibingList: (jibingList ?? []).map(({ id }) => ({ id })),
+    }))
+    return parts.length ? { id, sonList: parts } : []
+  })

@@ -1,3 +1,5 @@
+import type { PageAsk } from 'contract/values'
+import type { TreeNode } from '@/components/pick/tree'
 import { cityTree } from '@/components/region/cities'
 import { departmentTree, illnessTree } from './departments'
 import type { Filter, Narrowed } from './filter-bar.vue'
@@ -13,6 +15,7 @@ export function refine(before: Narrowed, chosen: Narrowed): Narrowed {
   return chosen
 }
 
+export const idOf = (node?: TreeNode) => node && String(node.id)
 /** What the lists of doctors and hospitals are asked for. */
 export function queryOf({ city, department, illness }: Narrowed) {
   const cityId = city && String(city[1].id)
@@ -20,8 +23,11 @@ export function queryOf({ city, department, illness }: Narrowed) {
   return {
     cityId,
     provinceId: cityId && cityId.slice(0, 2) + '0000',
-    keshiIds: keshi?.id,
-    industryId: part?.id,
-    jibingId: illness?.[2].id,
+    keshiIds: idOf(keshi),
+    industryId: idOf(part),
+    jibingId: idOf(illness?.[2]),
   }
 }
+
+/** A page of them, by a name or by what hurts. */
+export type Search = PageAsk & { name: string } & ReturnType<typeof queryOf>

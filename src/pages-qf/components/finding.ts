@@ -1,22 +1,28 @@
-import type { HospitalListing } from 'records/zvra/hospitals'
-import type { DoctorListing } from 'records/zvra/providers'
+import type { Ask, Business } from 'contract'
+import type { DoctorListing } from 'contract/zvra/providers'
 import { rowsOf } from '@/common/answers'
 import { needLogin } from '@/common/session'
 import { navigateTo, type Query } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDepartments } from './departments'
 
-async function find<Row>(url: string, data: object) {
-  // Without them a list stands for itself; the next try brings them.
+type Asked<Path extends keyof Business> = Ask<Business[Path]>
+/** Without the departments a list stands for itself; the next try brings them. */
+async function withDepartments<Row>(list: Promise<Parameters<typeof rowsOf<Row>>[0]>) {
   loadDepartments().catch(() => undefined)
-  return rowsOf(await requsetFrs<{ list: Row[]; total?: number }>({ url: 'zvra/' + url, method: 'GET', data }))
+  return rowsOf(await list)
 }
-export const findDoctors = (query: object) => find<DoctorListing>('doctor/detail/list', query)
+
+export const findDoctors = (data: Asked<'GET zvra/doctor/detail/list'>) =>
+  withDepartments(requsetFrs({ url: 'zvra/doctor/detail/list', method: 'GET', data }))
 /** Nurses who come home. */
-export const findNurses = (query: object) => find<DoctorListing>('nurse/detail/list', query)
-export const findHospitals = (query: object) => find<HospitalListing>('hospital/page', query)
+export const findNurses = (data: Asked<'GET zvra/nurse/detail/list'>) =>
+  withDepartments(requsetFrs({ url: 'zvra/nurse/detail/list', method: 'GET', data }))
+export const findHospitals = (data: Asked<'GET zvra/hospital/page'>) =>
+  withDepartments(requsetFrs({ url: 'zvra/hospital/page', method: 'GET', data }))
 /** Who works in a hospital. */
-export const findStaff = (query: object) => find<DoctorListing>('hospital/getMyTeam/person', query)
+export const findStaff = (data: Asked<'GET zvra/hospital/getMyTeam/person'>) =>
+  withDepartments(requsetFrs({ url: 'zvra/hospital/getMyTeam/person', method: 'GET', data }))
 
 /** Everything but a look at the lists needs an account. */
 export const openAsMember = (page: string, query?: Query) => needLogin() && navigateTo(page, query)

@@ -1,4 +1,4 @@
-import type { DoctorListing, ProviderType } from 'records/zvra/providers'
+import type { DoctorListing, ProviderType } from 'contract/zvra/providers'
 import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'

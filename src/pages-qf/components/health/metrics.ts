@@ -1,12 +1,24 @@
-import type { HealthRecord, Measurement } from 'records/zvra/health'
+import type { MedicalDictionary } from 'contract/zvra/dictionaries'
+import type { HealthRecord, Measurement } from 'contract/zvra/health'
+import { dataOf } from '@/common/answers'
+import { requsetFrs } from '@/utils/requset'
 
 type Value = keyof Pick<
   Measurement,
   'weight' | 'height' | 'bmi' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate'
 >
+type List =
+  | 'sevenDayList'
+  | 'randomSevenDayList'
+  | 'fastingSevenDayList'
+  | 'afterMealSevenDayList'
+  | 'systolicSevenDayList'
+  | 'diastolicSevenDayList'
+  | 'heartRateSevenDayList'
+/** The newest measurement of a metric, and lists of the last ones. */
+export type Measured = { latestRecord?: Measurement | null } & { [name in List]?: Measurement[] | null }
 interface Line {
-  /** Of the answer's lists. */
-  list: string
+  list: List
   value: Value
   name: string
   color: string
@@ -15,16 +27,16 @@ interface Metric {
   type: 'weight' | 'bloodSugar' | 'bloodPressure' | 'heartRate'
   title: string
   /** How its records are called in paths. */
-  record: string
+  record: 'bmiRecord' | 'bloodGlucoseRecord' | 'bloodPressureRecord' | 'heartRateRecord'
   values: { field: Value; label: string }[]
   status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
   /** The list with a headline and advice for each status. */
-  advice: string
+  advice: MedicalDictionary
   scale: string[]
   lines: Line[]
   /** What a page without records says. */
   nothing: [title: string, text: string]
-  /** On the hub. What was never measured is no 0. */
+  /** On the hub. */
   note: string
   shown(record: Partial<HealthRecord>): string | number
 }
@@ -46,7 +58,7 @@ export const metrics: Metric[] = [
     lines: [{ list: 'sevenDayList', value: 'weight', name: '体重', color: ORANGE }],
     nothing: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
     note: '保持健康，从管理体重开始',
-    shown: ({ weight }) => weight ?? '--',
+    shown: ({ weight }) => weight || 0,
   },
   {
     type: 'bloodSugar',
@@ -63,7 +75,7 @@ export const metrics: Metric[] = [
     ],
     nothing: ['还没有您的血糖记录', '录入您的血糖数据，掌握健康趋势'],
     note: '规范记录掌握血糖变化规律',
-    shown: ({ bloodGlucose }) => bloodGlucose ?? '--',
+    shown: ({ bloodGlucose }) => bloodGlucose || 0,
   },
   {
     type: 'bloodPressure',
@@ -84,7 +96,7 @@ export const metrics: Metric[] = [
     ],
     nothing: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
     note: '定时监测利于改善血压控制',
-    shown: ({ systolic, diastolic }) => (systolic && diastolic ? `${systolic}/${diastolic}` : '--'),
+    shown: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic || 0}` : 0),
   },
   {
     type: 'heartRate',
@@ -97,9 +109,14 @@ export const metrics: Metric[] = [
     lines: [{ list: 'heartRateSevenDayList', value: 'heartRate', name: '心率范围', color: BLUE }],
     nothing: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
     note: '监测心率，关注心脏健康',
-    shown: ({ heartRate }) => heartRate ?? '--',
+    shown: ({ heartRate }) => heartRate || 0,
   },
 ]
+/** What was measured of someone. Without them there is nothing to ask. */
+export async function measuredOf({ record }: Metric, healthId: string): Promise<Measured> {
+  if (!healthId) return {}
+  return dataOf(await requsetFrs({ url: `zvra/${record}/sevenList/${healthId}`, method: 'GET' })) ?? {}
+}
 export const metricOf = (type: unknown) => metrics.find((metric) => metric.type === type) ?? metrics[0]
 
 export const glucoseTypes = [
@@ -108,6 +125,7 @@ export const glucoseTypes = [
   { text: '随机', value: 3 },
 ]
 
+export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
 /** "7日" for "2026-03-07" */
 export const formatDay = (day: string) => {
   const parts = day.split('-')

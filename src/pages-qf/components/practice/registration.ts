@@ -1,48 +1,15 @@
-import type { Department } from 'records/zvra/departments'
+import type { Department } from 'contract/zvra/departments'
+import type { DoctorRegistration, NurseRegistration } from 'contract/zvra/providers'
+import { EDUCATIONS } from 'records/zvra/providers'
 import type { FormRow } from '@/components/form/rows'
 
 /** What providers tell of themselves; each kind of them a part of it. */
-export interface Registration {
-  name: string
-  age: string
-  /** "1" a man, "2" a woman. */
-  sex: string
-  politicalStatus: string
-  workYears: string
-  workAddress: string
-  position: string
-  education: string
-  graduateSchool: string
-  personalInfo: string
-  personalImage: string
-  licenseImage: string
-  specialty: string
-  serviceArea: string
-  provinceId: string
-  cityId: string
-  areaId: string
+export interface Registration
+  extends Omit<DoctorRegistration, 'sex' | 'zvraKeshiDTO'>, Omit<NurseRegistration, 'sex' | 'zvraKeshiDTO'> {
+  sex: NurseRegistration['sex'] | ''
   zvraKeshiDTO: Department[]
-  /** Their names. */
-  departmentName: string
 }
 type Row = FormRow<Registration>
-
-export const politicalStatusColumns = [
-  '中共党员',
-  '中共预备党员',
-  '共青团员',
-  '民革党员',
-  '民盟盟员',
-  '民建会员',
-  '民进会员',
-  '农工党党员',
-  '致公党党员',
-  '九三学社社员',
-  '台盟盟员',
-  '无党派人士',
-  '群众',
-]
-export const educationColumns = ['博士', '硕士', '本科', '大专', '中专', '高中', '初中及以下']
 
 const sexes = [
   { text: '男', value: '1' },
@@ -58,7 +25,7 @@ export const education: Row = {
   field: 'education',
   label: '学历',
   kind: 'options',
-  options: educationColumns,
+  options: EDUCATIONS,
   need: true,
 }
 export const graduateSchool: Row = { field: 'graduateSchool', label: '毕业院校', max: 50, need: true }
@@ -80,13 +47,13 @@ export const license = (label: string): Row => ({
   need: true,
 })
 export const specialty: Row = { field: 'specialty', label: '专业擅长', kind: 'area', max: 200, need: true }
-export const serviceArea: Row = {
-  field: 'serviceArea',
+export const serviceArea = (field: 'serviceArea' | 'fuwuAddress'): Row => ({
+  field,
   label: '选择服务地区',
   kind: 'region',
   need: '请选择服务地区',
   codes: ['provinceId', 'cityId', 'areaId'],
-}
+})
 export const departments = (label: string, need: string | boolean): Row => ({
   field: 'departmentName',
   label,
