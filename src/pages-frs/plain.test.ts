@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { addPictures } from '../../test/pictures'
 import { plain } from '../../test/plain'
 
 const ME = { id: 12, username: '林晓' }
@@ -72,22 +73,6 @@ const at = plain({
   },
 })
 
-/** Chooses the same picture for every empty place. */
-async function addPictures() {
-  const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
-    Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
-    this.dispatchEvent(new Event('change'))
-  })
-  Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
-  const places = document.querySelectorAll<HTMLElement>('[aria-label="添加"]')
-  for (const place of places) {
-    place.click()
-    await pass(500)
-    await tap('从相册中选择')
-    if (screenText().includes('允许')) await tap('允许')
-  }
-  choose.mockRestore()
-}
 const pick = async (label: string) => {
   await tap(label)
   await tap('确定')
