@@ -20,7 +20,7 @@ import { BALANCE, payByNumber } from './till'
 const { on, open } = area('vq')
 
 /** How someone becomes a master, and what they tell of themselves. */
-const FEE = 9900
+export const FEE = 9900
 const MOST_SERVICES = 5
 const kindOf = ({ isSpecial }: Data): 0 | 1 => (Number(isSpecial) === 1 ? 1 : 0)
 

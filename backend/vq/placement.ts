@@ -18,8 +18,9 @@ interface Offer {
   intro: string
   cents: number
 }
-const [HOUSEKEEPING_LISTING, REPAIR_LISTING, POSITION_TOP, SERVICE_TOP] = [2, 3, 4, 5]
-const offers: Record<number, Offer[]> = {
+export const [HOUSEKEEPING_LISTING, REPAIR_LISTING] = [2, 3]
+const [POSITION_TOP, SERVICE_TOP] = [4, 5]
+export const offers: Record<number, Offer[]> = {
   [HOUSEKEEPING_LISTING]: [
     { days: 90, intro: '三个月', cents: 29900 },
     { days: 180, intro: '半年', cents: 49900 },
@@ -101,4 +102,4 @@ sell('vq', '4', {
   paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params.startTime)),
 })
 
-open('weixinzhifubao/searchList', () => payeeCodes)
+open('GET weixinzhifubao/searchList', () => payeeCodes)

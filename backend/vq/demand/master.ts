@@ -29,8 +29,8 @@ import { MASTER, providersOf } from './providers'
 const { on, open } = area('vq')
 
 /** What a master pays for a customer's number. */
-const UNLOCK_CENTS = 800
-const UNLOCK_POINTS = 80
+export const UNLOCK_CENTS = 800
+export const UNLOCK_POINTS = 80
 const prices: Record<string, string> = {
   waiter_unlock_order_info_money: yuan(UNLOCK_CENTS),
   waiter_unlock_order_info_score: String(UNLOCK_POINTS),

@@ -37,7 +37,7 @@ sell('vq', 'service', {
   ways: [PLATFORM, BALANCE],
   paid: ({ params }) =>
     void moveOrder(params.id, 'ended', undefined, {}, (order) => {
-      giveBack(order.deposit)
+      tell(order.personId, `${nameOf(order)}订单已结束，定金${giveBack(order.deposit)}。`)
       purse('vq').add(order.providerPerson, order.cents, `上门服务收入：${nameOf(order)}`)
       tell(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
     }),

@@ -1,9 +1,10 @@
+import type { PayWord } from 'contract/vq/purchases'
 import { balance } from '@/components/pay/methods'
 import { ALIPAY, payBy, WECHAT_PAY } from '@/utils/payService'
 import { requset } from '@/utils/requset'
 
 /** How these paths call the ways to pay. */
-const words: Record<number, string> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
+const words: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
 /** Pays the deposit or the end of an order, as much as is shown; from the balance with the pay password. */
 export const payDemand = (

@@ -1,0 +1,131 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { plain } from '../../../test/plain'
+
+/** Another backend's side of a company: nothing at first, then what was sent and what the staff has decided. */
+let company: Record<string, unknown> | undefined
+/** 0 the staff looks at it, 2 the listing is to be paid. */
+let review = 0
+const order: Record<string, unknown> = {
+  woId: 7,
+  woStatus: 1,
+  woMid: 12,
+  woOnename: '保洁收纳',
+  woTowname: '日常保洁',
+  woMname: '苏婉清',
+  woMphone: '13800000002',
+  woAddress: '平江路128号',
+  woLatitude: '31.3169',
+  woLongitude: '120.6353',
+  woContent: '',
+  appointmentTime: '2026-12-24 08:00-10:00',
+  companyGetTime: { days: '0', hours: '1', minutes: '30', seconds: '0' },
+}
+const asked: object[] = []
+const place = {
+  name: '平江路',
+  address: '江苏省苏州市姑苏区平江路1号',
+  adcode: '320508',
+  pname: '江苏省',
+  cityname: '苏州市',
+  adname: '姑苏区',
+  location: '120.621,31.351',
+}
+
+const at = plain({
+  paths: {
+    'GET /phone/map/v3/place/text': () => Response.json({ pois: [place] }),
+    'POST file/imageUploadUrl': () => ({ data: 'https://files.test/a.png' }),
+    'POST vqapp/house/myInfo': () =>
+      company ? Response.json({ code: '0', msg: '', data: company, map: { type: review } }) : Response.json({ code: 1 }),
+    'POST vqapp/Company/companyno1': (form) => {
+      asked.push(form)
+      company = { ...form, id: 5 }
+      return null
+    },
+    'GET vqapp/companyTimeLimitMoney/getList': () => [{ id: 1, intro: '三个月', money: 299, days: 90 }],
+    'POST vqapp/enterOrder/createOrder': (bought) => (asked.push(bought), 'U9'),
+    'POST vqapp/enterOrder/payWaiterOrder': (payment) => (asked.push(payment), 'text for the payment'),
+    'GET /phone/pay': () => Response.json({ subject: '企业端口费', cents: 29900, paid: false }),
+    'POST /phone/pay': () => Response.json({}),
+    'POST vqapp/house/isBanding': () => ({ ...company, verifyStatus: 2 }),
+
+    'GET vqapp/house/getWaiterOrderList': () => [order],
+    'GET vqapp/house/getWOInfo': () => ({ waiterOrder: order }),
+    'POST vqapp/house/acceptOrder': () => void (order.woStatus = 8),
+    'POST vqapp/house/updOrder': (change) => {
+      asked.push(change)
+      Object.assign(order, change)
+    },
+  },
+})
+
+async function addPicture() {
+  document.querySelector<HTMLElement>('.page:last-of-type .single [aria-label="添加"], [aria-label="添加"]')!.click()
+  await pass(500)
+  await tap('从相册中选择')
+  if (screenText().includes('允许')) await tap('允许')
+  await pass(500)
+}
+
+test('a company settles in and takes an order, with a backend that tells only what it must', async () => {
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: [new File(['x'], 'a.png', { type: 'image/png' })] })
+    this.dispatchEvent(new Event('change'))
+  })
+  Object.assign(URL, { createObjectURL: () => 'blob:a', revokeObjectURL() {} })
+  await openApp('/pages-vq/management/settled', { as: 1, at, query: { businessType: 1 } })
+  // Logo, both sides of the card, licence; then come films, which nobody has to add.
+  for (let picture = 0; picture < 4; picture++) await addPicture()
+  await type('请填写企业名称', '新居家政')
+  await type('请填写联系人名称', '何新')
+  await type('请填写公司联系电话', '13800000016')
+  await type('请填写法人名称', '何新')
+  await type('请填写法人身份证号', '320599198804120017')
+  await type('请输入详细信息', '两个人的小公司，做事仔细。')
+  const fields = [...document.querySelectorAll('.van-field')]
+  fields.find((field) => field.textContent!.includes('企业地址'))!.querySelector('textarea')!.click()
+  await pass(500)
+  await tap('平江路')
+  await tap('提交')
+  await pass(1500)
+  expect(asked.splice(0)).toMatchObject([
+    { businessType: 1, fullName: '新居家政', province: '江苏省', pcitycode: '320500', companyVideos: [], companyImgs: '' },
+  ])
+
+  await openApp('/pages-vq/management/settled', { query: { businessType: 1 } })
+  expect(screenText()).toContain('审核中')
+  await pass(500)
+  review = 2
+  await openApp('/pages-vq/management/settled', { query: { businessType: 1 } })
+  await tap('去支付')
+  await pass(500)
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(1500)
+  expect(asked.splice(0)).toEqual([
+    { money: '299', role: '3', type: '2', params: { caId: '5', days: 90 } },
+    { payType: '3', orderNumber: 'U9', prove: '' },
+  ])
+
+  await openApp('/pages-vq/management/index', { query: { businessType: 1, current: 1 } })
+  await pass(500)
+  expect(screenText()).toMatch(/接单倒计时：\s*01时29分/)
+  await tap('立即接单')
+  await pass(500)
+  await tap('立即接单')
+  await pass(1000)
+  await tap('分享到微信')
+  await tap('发送')
+  await pass(1000)
+  await tap('线上支付')
+  await type('请输入', '260')
+  await tap('发起收款')
+  await pass(1000)
+  expect(screenText()).toContain('等待用户支付')
+  const money = { woRealmoney: '260', woSendmoney: '260' }
+  expect(asked).toEqual([
+    { woId: '7', woStatus: 2 },
+    { woId: '7', woStatus: 6, offlinePayment: 3, ...money },
+  ])
+})
