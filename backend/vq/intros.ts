@@ -120,8 +120,7 @@ export const intros: Record<string, IntroRecord> = {
     video: '',
     cover: '/seed/work-09.jpg',
     mainTitle: '专业的团队，值得更多的订单',
-    mainContent:
-      '家电维修、水电管道、防水补漏、门窗维修，入驻后您的团队可以接同城的订单，从接单到收款都在一部手机上。',
+    mainContent: '家电维修、水电管道、防水补漏、门窗维修，入驻后您的团队可以接同城的订单，从接单到收款都在一部手机上。',
     advantages: pairs([
       ['订单就在同城', '新订单出现在信息列表里，先接的先得。'],
       ['派工清楚', '接单后分享到微信，师傅马上知道去哪里、什么时候到。'],
@@ -225,8 +224,7 @@ export const intros: Record<string, IntroRecord> = {
     video: '',
     cover: '/seed/health-05.jpg',
     mainTitle: '专业的护理，可以走进家门',
-    mainContent:
-      '打针、输液、护理指导，许多家庭需要专业的护士上门。入驻后，您可以在休息日承接附近的护理需求。',
+    mainContent: '打针、输液、护理指导，许多家庭需要专业的护士上门。入驻后，您可以在休息日承接附近的护理需求。',
     advantages: pairs([
       ['需求就近', '多远以内愿意去，由您设定。'],
       ['先看再接', '接单前就能看到病情和地点。'],

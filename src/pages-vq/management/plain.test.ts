@@ -37,7 +37,9 @@ const at = plain({
     'GET /phone/map/v3/place/text': () => Response.json({ pois: [place] }),
     'POST file/imageUploadUrl': () => ({ data: 'https://files.test/a.png' }),
     'POST vqapp/house/myInfo': () =>
-      company ? Response.json({ code: '0', msg: '', data: company, map: { type: review } }) : Response.json({ code: 1 }),
+      company
+        ? Response.json({ code: '0', msg: '', data: company, map: { type: review } })
+        : Response.json({ code: 1 }),
     'POST vqapp/Company/companyno1': (form) => {
       asked.push(form)
       company = { ...form, id: 5 }
@@ -84,13 +86,23 @@ test('a company settles in and takes an order, with a backend that tells only wh
   await type('请填写法人身份证号', '320599198804120017')
   await type('请输入详细信息', '两个人的小公司，做事仔细。')
   const fields = [...document.querySelectorAll('.van-field')]
-  fields.find((field) => field.textContent!.includes('企业地址'))!.querySelector('textarea')!.click()
+  fields
+    .find((field) => field.textContent!.includes('企业地址'))!
+    .querySelector('textarea')!
+    .click()
   await pass(500)
   await tap('平江路')
   await tap('提交')
   await pass(1500)
   expect(asked.splice(0)).toMatchObject([
-    { businessType: 1, fullName: '新居家政', province: '江苏省', pcitycode: '320500', companyVideos: [], companyImgs: '' },
+    {
+      businessType: 1,
+      fullName: '新居家政',
+      province: '江苏省',
+      pcitycode: '320500',
+      companyVideos: [],
+      companyImgs: '',
+    },
   ])
 
   await openApp('/pages-vq/management/settled', { query: { businessType: 1 } })

@@ -43,7 +43,13 @@ const address = {
 
 const at = plain({
   paths: {
-    'POST vqapp/member/selectMember': () => ({ id: 11, nickname: '林知远', phone: '138', money: '500', zhifupassword: 'x' }),
+    'POST vqapp/member/selectMember': () => ({
+      id: 11,
+      nickname: '林知远',
+      phone: '138',
+      money: '500',
+      zhifupassword: 'x',
+    }),
     'GET vqapp/address/get': () => [address],
     'POST vqapp/waiterOrder/createWaiterOrder': (form) => {
       const { name: woMname, address: woAddress, appointmentTime } = form
