@@ -27,7 +27,7 @@ async function openForm({ asks = false } = {}) {
   const app = createApp(Page)
   app.use(createPinia())
   installMembers(app)
-  app.provide('page', { onHide: (listener: () => void) => hidden.push(listener) })
+  app.provide('page', { onHide: (listener: () => void) => hidden.push(listener), onShow() {} })
   const page = app.mount(document.createElement('div')) as InstanceType<typeof Page>
   await vi.advanceTimersByTimeAsync(0)
   return { page, hide: () => hidden.forEach((listener) => listener()) }

@@ -1,0 +1,136 @@
+import { expect, test, vi } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { plain } from '../../../test/plain'
+
+vi.mock('@/platform/media', async (original) => ({
+  ...(await original<object>()),
+  chooseImages: async () => [new File(['x'], 'a.png', { type: 'image/png' })],
+}))
+
+/** Another backend's side: it keeps what it is sent, under ids that are numbers. */
+let company: Record<string, unknown> | undefined
+const positions: Record<string, unknown>[] = []
+const paid: object[] = []
+const place = { name: '禾木大厦', address: '江苏省苏州市姑苏区平江路1号', location: '120.621,31.351' }
+const at = plain({
+  paths: {
+    'GET /phone/map/v3/place/text': () =>
+      Response.json({ pois: [{ ...place, pname: '江苏省', cityname: '苏州市', adname: '姑苏区', adcode: '320508' }] }),
+    'POST file/imageUploadUrl': () => ({ code: 0, data: 'https://files.test/a.png' }),
+    'POST vqapp/shaiXuan/selectBySId': ({ id }) => [{ content: { 1: '本科', 14: '1-3年', 30: '20-99人' }[id as 1] }],
+
+    'POST vqapp/Company/selectgongsigeren': () =>
+      company
+        ? Response.json({ code: '0', msg: '', data: company, map: { type: '0' } })
+        : Response.json({ code: 501, msg: '没有数据' }),
+    'POST vqapp/Company/companyno1': (sent) => (company = { ...sent, id: 31 }).id,
+    'GET vqapp/store/selectByMid': () =>
+      Response.json({ code: 0, data: { shifushenfen: 0 }, map: { companyResult: company } }),
+
+    'POST vqapp/Company/selectAll': () => positions,
+    'POST vqapp/resume/selectzhuanye1': ({ id }) => ({
+      yiji: [{ id: 1, name: '技术研发' }],
+      erji: Number(id) ? [{ id: 12, name: '测试工程师' }] : [],
+    }),
+    'GET vqapp/zhaogongxinzi/getAll': () => [{ id: 1, money: 5000 }],
+    'POST vqapp/zhaogongxinzi/getChildren': () => [{ money: 8000 }],
+    'GET vqapp/CompanyPosition/getPositionKeyWorkList': () => ['双休'],
+    'POST vqapp/CompanyPosition/addZhiwei': (sent) => {
+      positions.push({ ...sent, id: 41, status: '1' })
+      return Response.json({ code: 0, msg: '', data: 41, map: { orderMoney: 50 } })
+    },
+    'POST vqapp/member/searchServerinfo': () => ({ weixinYinCang: 0 }),
+    'POST vqapp/CompanyPosition/zhiFOrderPositionr': (sent) => {
+      paid.push(sent)
+      positions[0].status = '2'
+      return 'order'
+    },
+  },
+})
+
+const row = (label: string) =>
+  [...document.querySelectorAll<HTMLElement>('.page:last-of-type .van-field')].find((field) =>
+    field.querySelector('.van-field__label')?.textContent?.startsWith(label),
+  )!
+const open = async (label: string) => {
+  row(label).querySelector<HTMLElement>('input, textarea, [aria-label="添加"]')!.click()
+  await pass(600)
+}
+
+test('an employer settles in, and publishes a position for the whole country', async () => {
+  await openApp('/pages-vq/enterprise/enter', { as: 1, at })
+  for (const label of ['公司logo', '上传营业执照']) {
+    await open(label)
+    await tap('从相册中选择')
+    if (screenText().includes('应用想使用')) await tap('允许')
+  }
+  await type('请填写公司名称', '禾木青')
+  await type('请填写联系人名称', '陈经理')
+  await type('请填写公司联系电话', '13800000003')
+  await type('请填写法人名称', '陈禾')
+  await type('请填写法人身份证号', '320599198804120017')
+  await open('地址')
+  await tap(place.name + place.address)
+  await open('公司规模')
+  await tap('确定')
+  await type('请输入详细信息', '做木头玩具')
+  await tap('提交')
+  await pass(1000)
+  expect(company).toMatchObject({
+    businessType: 0,
+    logo: 'https://files.test/a.png',
+    address: place.address,
+    province: '江苏省',
+    pcity: '苏州市',
+    city: '姑苏区',
+    provincecode: '320000',
+    pcitycode: '320500',
+    citycode: '320508',
+    staffSize: '20-99人',
+  })
+  await openApp('/pages-vq/enterprise/enter')
+  expect(screenText()).toContain('审核中')
+
+  await openApp('/pages-vq/enterprise/administration')
+  await tap('发布职位')
+  await open('职位名称')
+  await tap('测试工程师')
+  await tap('确定')
+  for (const label of ['薪资范围', '经验要求', '最低学历']) {
+    await open(label)
+    await tap('确定')
+  }
+  await open('职位关键词')
+  await tap('双休')
+  await tap('完成')
+  const editor = document.querySelector<HTMLElement>('.page:last-of-type [contenteditable]')!
+  editor.innerHTML = '<p>测试玩具</p>'
+  editor.dispatchEvent(new Event('input', { bubbles: true }))
+  await tap('全国')
+  await open('起始日期')
+  await tap('确定')
+  await tap('发布')
+  await pass(500)
+  expect(positions[0]).toMatchObject({
+    postId: '12',
+    postName: '测试工程师',
+    salaryLow: '5000',
+    salaryUp: '8000',
+    skill: ['双休'],
+    settlementType: 1,
+    type: 1,
+    address: '',
+    addressName: '',
+    startDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    endDate: '',
+  })
+  expect(currentPage()).toMatchObject({ route: '/pages-vq/enterprise/dpzpzhifu', query: { id: '41', price: '50' } })
+  await tap('支付宝')
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(1000)
+  expect(paid).toEqual([{ pId: '41', plId: '', payType: 3 }])
+  expect(currentPage().route).toBe('/pages-vq/enterprise/administration')
+  expect(screenText()).toMatch(/测试工程师.*招聘中.*5000-8000元.*全国/s)
+})
