@@ -50,6 +50,10 @@ test('a position is shown where its enterprise wants it, and is over after its l
     msg: '招聘时间已结束，请重新发布',
   })
 
+  const backwards = { settlementType: 1, startDate: '2099-01-02', endDate: '2099-01-01' }
+  expect(await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, ...backwards })).toMatchObject({
+    msg: '结束日期不能早于起始日期',
+  })
   // What can't be shown any more isn't paid for either.
   const dates = { settlementType: 1, startDate: '2026-01-01', endDate: '2099-01-01' }
   const { data: pId } = await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, ...dates })

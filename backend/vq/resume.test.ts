@@ -13,6 +13,12 @@ test('a résumé is read by whom its writer lets, without number and papers', as
   expect(Object.keys(vitaeAdminInfo).filter((field) => /phone|wx|annex|card|birth/i.test(field))).toEqual([])
   expect(JSON.stringify(await read())).not.toContain('13800000002')
 
+  const job = { companyName: '晴川互动', positionName: '设计师', jobContent: '界面' }
+  const backwards = { ...job, startTime: '2021-04', endTime: '2020-04' }
+  expect(await su.ask('vqapp/vitae/saveVitaeJobExperience', backwards)).toMatchObject({
+    msg: '结束日期不能早于起始日期',
+  })
+
   const set = (data: object) => su.ask('vqapp/vitae/setPrivacyHome', data)
   await set({ isShowName: false })
   expect((await read()).data.vitaeAdminInfo.name).toBe('苏女士')

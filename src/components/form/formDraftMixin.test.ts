@@ -8,6 +8,7 @@ import { recordFormMixin, type DraftOption } from './recordFormMixin'
 
 vi.mock('@/platform/dialogs')
 const DAY = 24 * 60 * 60 * 1000
+const saveRecord = vi.fn(async () => ({ code: 0, msg: '' }))
 
 /** The application of a craftsman, as it stands when its page is opened anew. */
 async function openForm({ asks = false } = {}) {
@@ -20,7 +21,7 @@ async function openForm({ asks = false } = {}) {
         const content = asks ? '是否继续编辑？' : undefined
         return { key: 'master_draft', secret: ['idNumber'], isEmpty: !this.form.name, content }
       },
-      saveRecord: async () => ({ code: 0, msg: '' }),
+      saveRecord,
     },
     render: () => '',
   })
@@ -78,6 +79,14 @@ test('after it was sent nothing is kept until a field changes', async () => {
   page.form.name = '周师傅2'
   hide()
   expect((await openForm()).page.form.name).toBe('周师傅2')
+})
+
+test('a form that has led on to another page sends nothing more', async () => {
+  const { page } = await openForm()
+  saveRecord.mockClear()
+  await page.submitForm()
+  await page.submitForm()
+  expect(saveRecord).toHaveBeenCalledOnce()
 })
 
 test('where the form asks first, a refused draft is gone, and so is one of last week without a question', async () => {
