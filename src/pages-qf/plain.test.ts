@@ -1,0 +1,222 @@
+import { expect, test, vi } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { addPictures } from '../../test/pictures'
+import { plain } from '../../test/plain'
+
+const scanned = vi.hoisted(() => ({ code: '' }))
+vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
+
+const [ME, DOCTOR, CARE, SESSION] = [12, 21, 31, 6]
+const departments = [
+  { id: 1, name: '内科', sonList: [{ id: 11, name: '心内科', jibingList: [{ id: 111, name: '高血压' }] }] },
+]
+/** What another backend keeps; it gives numbers for ids, and leaves out what nobody has filled in. */
+const doctor = { id: 7, userId: DOCTOR, name: '周医生', zixunMoney: 60, upServiceMoney: '120.00' }
+const kept: Record<'care' | 'practice' | 'services', object | undefined> = {
+  care: undefined,
+  practice: undefined,
+  services: undefined,
+}
+const sent: object[] = []
+const takes = (name: keyof typeof kept, change = {}) => {
+  return (data: object) => {
+    sent.push(data)
+    kept[name] = { ...kept[name], ...data, ...change }
+    return name === 'care' ? { id: CARE } : null
+  }
+}
+const care = () => ({ doctorName: '周医生', createTime: '2026-12-23 09:00', ...kept.care, id: CARE })
+/** What was paid for begins. */
+const begin = () => {
+  kept.care = { ...kept.care, serviceStatus: '1' }
+  return Response.json({})
+}
+const found = {
+  name: '月光码头',
+  address: '平江路1号',
+  adcode: '320508',
+  pname: '江苏省',
+  cityname: '苏州市',
+  adname: '姑苏区',
+}
+const region = {
+  province: '江苏省',
+  provinceId: 320000,
+  city: '苏州市',
+  cityId: 320500,
+  area: '姑苏区',
+  areaId: 320508,
+}
+
+const at = plain({
+  paths: {
+    'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
+    'GET /phone/map/v3/place/text': () => Response.json({ pois: [{ ...found, location: '120.62,31.31' }] }),
+    'GET /phone/pay': () => Response.json({ subject: '咨询', cents: 6000, paid: false }),
+    'POST /phone/pay': begin,
+    'GET provinces/list': () => [region],
+    'GET cities/list': () => [region],
+    'GET areas/list': () => [region],
+    'GET sys/dict/data/list': ({ dictTypeId }) => [
+      { id: Number(dictTypeId) === 101 ? 5 : 9, dictLabel: '5公里以内', dictValue: '5' },
+    ],
+    'GET zvra/keshi/all': () => departments,
+    'GET zvra/doctor/detail': ({ userId }) =>
+      userId ? doctor : kept.practice && { ...kept.practice, sex: '女', id: 8 },
+    'POST zvra/doctor/detail': takes('practice'),
+    'GET zvra/service/manage': () => kept.services ?? Response.json({ code: 500, msg: '暂无数据' }),
+    'POST zvra/service/manage': takes('services'),
+    'GET zvra/upservice/record/onlineInService': () => null,
+    'POST zvra/upservice/record': takes('care', { serviceStatus: 0 }),
+    'PUT zvra/upservice/record': takes('care'),
+    'PUT zvra/upservice/record/serviceStatus': takes('care'),
+    'GET zvra/upservice/record': care,
+    'GET zvra/upservice/record/page': () => ({ list: [care()] }),
+    'POST zvra/upservice/record/getChatLog': () => [
+      { fromUserId: ME, flag: 4, content: '{"description3":"要吃药吗？"}', createTime: '2026-12-23 09:00:00' },
+      { fromUserId: DOCTOR, flag: '1', content: '多喝水', createTime: '2026-12-23 09:01:00' },
+    ],
+    'POST zvra/EnterOrder/createOrder': (order) => sent.push(order) && 'N1',
+    'POST zvra/EnterOrder/payEnterOrder': (payment) => sent.push(payment) && { payinfo: 'pay me' },
+    'POST zvra/user/getInfo': ({ userId }) => (userId ? { id: DOCTOR, username: 'x' } : { id: ME, username: '林晓' }),
+    'GET zvra/chatSession/getSession': () => ({ sessionId: SESSION, serviceRecordId: CARE }),
+  },
+  sockets: { 'zvra/websocket/chatLog/12/6': (send) => (frame) => send({ ...frame, id: 1, time1: Date.now() }) },
+})
+const pay = async () => {
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(1500)
+}
+
+test('a patient asks a doctor, pays, ends the consultation and reads it again', async () => {
+  await openApp('/pages-qf/searchdoctor/details', { as: 1, at, query: { userId: DOCTOR } })
+  await tap('去咨询')
+  await pass(400)
+  await type('请填写症状及患病时长', '咳嗽三天')
+  await type('请填写就医及用药情况', '没有')
+  await type('请填写需要解答的问题', '要吃药吗？')
+  await tap('下一步')
+  await tap('下一步')
+  await pay()
+  const question = {
+    isUpOrder: 0,
+    type: 1,
+    orderType: 7,
+    serverUserId: '21',
+    orderMoney: 60,
+    videoHeader: [],
+    image: '',
+  }
+  expect(sent.splice(0)).toMatchObject([
+    { ...question, description3: '要吃药吗？' },
+    { money: '60', role: '7', type: '7', params: { payMethod: '3', zvraUpServiceRecordId: '31' } },
+    { payType: '3', orderNumber: 'N1' },
+  ])
+  expect(currentPage()).toMatchObject({ route: '/pages-qf/doctor/liaotian', query: { author: '21', toshenfen: '2' } })
+  await tap('结束咨询')
+  await tap('确认')
+  await pass(7000)
+  expect(sent.splice(0)).toEqual([{ id: '31', serviceStatus: 2 }])
+
+  await openApp('/pages-qf/home/xunyihenji', { as: 1, at })
+  await tap('周医生')
+  await pass(400)
+  expect(screenText()).toMatch(/要吃药吗？.*多喝水/s)
+})
+
+test('a home visit is asked for, accepted, paid and closed at the door', async () => {
+  await openApp('/pages-qf/visit/doordetails', { as: 1, at, query: { userId: DOCTOR, type: 1, identity: 6 } })
+  await tap('邀请医师上门')
+  await pass(400)
+  await type('请输入姓名', '林晓')
+  await type('请输入联系电话', '13800000001')
+  await tap('上门地址')
+  await pass(10_000)
+  await tap('月光码头')
+  await type('请输入患者病况', '头晕')
+  await tap('提交')
+  await pass(400)
+  const wish = { username: '林晓', latitude: 31.31, longitude: 120.62, remark: '头晕', image: '' }
+  expect(sent.splice(0)).toMatchObject([
+    { ...wish, isUpOrder: 1, orderType: '6', orderMoney: '120.00', serverUserId: '21' },
+  ])
+  expect(screenText()).toContain('等待医师接受邀请')
+
+  await openApp('/pages-qf/doctor/huanzheDetail', { as: 1, at, query: { id: CARE } })
+  await tap('接受邀请')
+  await tap('确定')
+  await openApp('/pages-qf/home/orderStatus', { as: 1, at, query: { id: CARE } })
+  await tap('医师已接受，去支付')
+  await pay()
+  await pass(3000)
+  expect(screenText()).toContain('核销码')
+
+  await openApp('/pages-qf/doctor/huanzheDetail', { as: 1, at, query: { id: CARE } })
+  scanned.code = String(CARE)
+  await tap('我已上门，去核销')
+  await tap('确定')
+  expect(screenText()).toContain('服务已完成')
+  expect(sent.splice(0)).toMatchObject([
+    { id: '31', serviceStatus: 6 },
+    { money: '120.00', role: '6', params: { zvraUpServiceRecordId: '31' } },
+    { payType: '3' },
+    { id: '31', serviceStatus: 2, visitStatus: 1 },
+  ])
+})
+
+test('a doctor registers, and says how patients can engage them', async () => {
+  await openApp('/pages-qf/doctor/ruzhu', { as: 1, at, query: { type: 8 } })
+  await tap('立即申请')
+  await pass(600)
+  const texts = { 姓名: '林晓', 年龄: '38', 现工作单位: '姑苏医院', 职务: '主治医师', 毕业院校: '江南医科大学' }
+  for (const [field, text] of Object.entries(texts)) await type(field, text)
+  await type('个人简介0/200', '看心血管十年')
+  await type('专业擅长0/200', '高血压')
+  await tap('女')
+  for (const wheel of ['政治面貌', '学历', '选择服务地区']) {
+    await tap(wheel)
+    await tap('确定')
+  }
+  await tap('选择科室')
+  await pass(400)
+  await tap('高血压')
+  await tap('确定')
+  await addPictures()
+  await tap('提交')
+  await pass(1500)
+  const [registration] = sent.splice(0)
+  expect(registration).toMatchObject({
+    id: '',
+    sex: '2',
+    serviceArea: '江苏省-苏州市-姑苏区',
+    areaId: '320508',
+    departmentName: '心内科',
+    zvraKeshiDTO: [{ id: '1', sonList: [{ id: '11', jibingList: [{ id: '111' }] }] }],
+  })
+
+  await openApp('/pages-qf/doctor/yisheng', { as: 1, at })
+  expect(screenText()).toContain('主治医师')
+  await tap('服务管理')
+  await pass(400)
+  await tap('免费')
+  await tap('位置')
+  await pass(10_000)
+  await tap('月光码头')
+  await tap('选择服务公里范围')
+  await tap('确定')
+  await type('请输入上门金额', '99.5')
+  await tap('完成')
+  await pass(2000)
+  const fees = { isZixunMoney: 0, zixunMoney: 0, isUpService: 1, upServiceMoney: 99.5 }
+  const reach = {
+    upServiceScope: '5',
+    upServiceMaxDistance: '5',
+    priovinceId: '320000',
+    citiesId: '320500',
+    areaId: '320508',
+  }
+  expect(sent.splice(0)).toMatchObject([{ id: null, type: 1, ...fees, ...reach }])
+  await back()
+})
