@@ -11,7 +11,7 @@ vi.mock('@/platform/media', async (original) => ({
 /** Another backend's side: it keeps what it is sent, under ids that are numbers. */
 let company: Record<string, unknown> | undefined
 const positions: Record<string, unknown>[] = []
-const paid: object[] = []
+const [paid, skills]: object[][] = [[], []]
 const place = { name: '禾木大厦', address: '江苏省苏州市姑苏区平江路1号', location: '120.621,31.351' }
 const at = plain({
   paths: {
@@ -46,6 +46,26 @@ const at = plain({
       positions[0].status = '2'
       return 'order'
     },
+
+    'GET vqapp/vitae/enterVitaeHome': () => ({ name: '苏婉清', images: null }),
+    'GET vqapp/vitae/getVitaeAdminInfo': () => ({ id: 51, name: '苏婉清', sex: '女', age: 30, imageList: null }),
+    'GET vqapp/vitae/getVitaeIntentionList': () => null,
+    'GET vqapp/vitae/getVitaeJobExperienceList': () => [],
+    'GET vqapp/vitae/getVitaeEducationExperienceList': () => null,
+    'GET vqapp/vitae/getVitaeProjectExperienceList': () => null,
+    'GET vqapp/vitae/getVitaeSkillList': () => null,
+    'GET vqapp/vitae/getVitaeLanguageList': () => null,
+    'POST vqapp/vitae/saveVitaeSkill': (sent) => void skills.push(sent),
+    'GET vqapp/vitae/getVitaeInfo': () => ({ vitaeAdminInfo: { name: '苏女士', imageList: null } }),
+    'GET vqapp/vitae/privacyHome': () => null,
+    'POST vqapp/CompanyPosition/zhiweixaingqing': () => ({
+      id: 41,
+      postName: '测试工程师',
+      jieshaoName: '王',
+      salaryLow: '-1',
+    }),
+    'POST vqapp/Company/companyxiangqing': () => ({ fullName: '禾木青', companyVideos: null, companyImgs: null }),
+    'POST vqapp/CompanyPosition/searchByCompanyIdAll': () => null,
   },
 })
 
@@ -133,4 +153,29 @@ test('an employer settles in, and publishes a position for the whole country', a
   expect(paid).toEqual([{ pId: '41', plId: '', payType: 3 }])
   expect(currentPage().route).toBe('/pages-vq/enterprise/administration')
   expect(screenText()).toMatch(/测试工程师.*招聘中.*5000-8000元.*全国/s)
+})
+
+test.each([
+  ['worker/user', '苏婉清.*未上传.*在职-考虑机会'],
+  ['worker/gerenxinxi', '苏婉清.*女·30岁.*添加您的求职意向.*添加作品图片'],
+  ['worker/yulan', '苏婉清.*更多信息'],
+  ['worker/zgdetails?vitaeId=51', '苏女士'],
+  ['worker/jlxm', '真实姓名'],
+  ['enterprise/xiangqing?people={"id":41}', '测试工程师面议'],
+  ['enterprise/gongsixiangqing?companyId=31', '禾木青.*暂无.*在招职位'],
+])('%s shows what there is when little is told', async (page, shown) => {
+  await openApp(`/pages-vq/${page}`)
+  expect(screenText()).toMatch(new RegExp(shown, 's'))
+})
+
+test('a new entry belongs to the résumé from which its form was opened', async () => {
+  await openApp('/pages-vq/worker/gerenxinxi')
+  await tap('专业技能')
+  await type('请输入', '打字')
+  for (const label of ['熟练程度', '获得年限']) {
+    await open(label)
+    await tap('确定')
+  }
+  await tap('保存')
+  expect(skills).toEqual([{ vitaeId: '51', skillName: '打字', level: '一般', usedYear: '1' }])
 })
