@@ -1,4 +1,3 @@
-import type { BusinessUser } from 'contract/frs/user'
 import { toast } from '@/platform/dialogs'
 import { navigateTo, type Query } from '@/platform/navigation'
 import { getUserInfo, getUserRole } from '@/utils/api-lnq'
@@ -38,15 +37,13 @@ function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntr
   }
 }
 
+/** In business: an entrepreneur or a boss; 0 is neither. */
+type Level = 1 | 2
 const NOBODY = 0
 /** One at a time: the business backend tells a role only by switching to it. */
 let identityTurn: Promise<unknown> = Promise.resolve()
-const switchIdentity = (identityLevel: number) =>
-  requsetFrs<unknown>({
-    url: 'api/user/context/identity/level',
-    method: 'PUT',
-    data: { identityLevel: String(identityLevel) },
-  })
+const switchIdentity = (level: Level) =>
+  requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: `${level}` } })
 
 function takeTurn<T>(work: () => Promise<T>): Promise<T> {
   const turn = identityTurn.then(work)
@@ -58,10 +55,10 @@ function takeTurn<T>(work: () => Promise<T>): Promise<T> {
 const refused = (answer: unknown) => (answer as Partial<Body>).code !== undefined
 
 const identityNow = async () =>
-  Number((await requsetFrs<BusinessUser>({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NOBODY)
+  Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NOBODY) as Level | typeof NOBODY
 
 /** Whoever enters a workspace of the business mini-app acts in its identity from then on, but only if it opens. */
-const enterAs = (level: number, workspace: Place) =>
+const enterAs = (level: Level, workspace: Place) =>
   takeTurn(async () => {
     const before = await identityNow()
     await switchIdentity(level)
@@ -70,7 +67,7 @@ const enterAs = (level: number, workspace: Place) =>
   })
 
 /** Tries the identity and goes back to the one that was there before. */
-const holdsIdentity = (level: number) =>
+const holdsIdentity = (level: Level) =>
   takeTurn(async () => {
     const before = await identityNow()
     if (before === level) return true
