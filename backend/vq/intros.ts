@@ -222,7 +222,7 @@ export const intros: Record<string, IntroRecord> = {
   // Nurses
   9: {
     video: '',
-    cover: '/seed/health-05.jpg',
+    cover: '/seed/health-12.jpg',
     mainTitle: '专业的护理，可以走进家门',
     mainContent: '打针、输液、护理指导，许多家庭需要专业的护士上门。入驻后，您可以在休息日承接附近的护理需求。',
     advantages: pairs([
@@ -234,7 +234,7 @@ export const intros: Record<string, IntroRecord> = {
       story(
         '周末的两次上门，换来一整面墙的感谢信',
         '许静怡 · 主管护师',
-        'health-07',
+        'health-06',
         '我在外科工作八年。周末接两单上门换药，都是行动不便的老人。\n\n有位奶奶每次都提前把椅子擦干净等我。她的伤口愈合那天，拉着我的手说，以后没事也来坐坐。\n\n护理不只是技术，也是让人安心。',
       ),
     ],
@@ -268,7 +268,7 @@ export const intros: Record<string, IntroRecord> = {
   // Folk doctors
   11: {
     video: '',
-    cover: '/seed/health-09.jpg',
+    cover: '/seed/health-05.jpg',
     mainTitle: '一技之长，也值得被看见',
     mainContent:
       '许多好手艺藏在民间：正骨、推拿、针灸、草药。通过资质审核后，您可以在Zuvira介绍自己的专长，帮助需要的人找到您。',
@@ -280,7 +280,7 @@ export const intros: Record<string, IntroRecord> = {
       story(
         '三代人的正骨手艺，传到了网上',
         '马青山 · 中医正骨',
-        'health-11',
+        'health-01',
         '我的手艺是爷爷传下来的，在镇上做了四十年。\n\n孙女帮我入驻以后，外地的患者也能先问一问，再决定要不要来。该去医院拍片子的，我会直接告诉他先去拍片子。\n\n手艺要传下去，规矩也要传下去。',
       ),
     ],

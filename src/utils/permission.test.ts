@@ -11,8 +11,10 @@ const open = async (url: string) => {
   return opened
 }
 
-test('a guest is led to the login before the dating tabs', async () => {
+test('a guest is led to the login before the dating tabs and what medicine keeps of people', async () => {
   await openApp(SECURITY)
+  expect(await open('/pages-qf/healthfile/healthArchive')).toBe(false)
+  expect(await open('/pages-qf/doctor/ruzhu?type=8')).toBe(true)
   expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(false)
   expect(await open('/pages-lnq/mine/mine?from=1')).toBe(false)
   expect(screenText()).toContain('请先登录')

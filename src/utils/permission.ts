@@ -13,6 +13,9 @@ const NEED_LOGIN = [
   // The accounts that were used on this phone are nobody else's business.
   '/pages/seting/qiehuan/qiehuan',
 ]
+/** Medicine is open to guests as far as there is something to read, or someone to find. */
+const MEDICAL_RECORDS =
+  /^\/pages-qf\/(healthfile\/|doctor\/(?!ruzhu)|home\/(orderStatus|shiming|shoucang|wodeyisheng|xunyihenji|yaoqing)|searchdoctor\/(consult|pay)|visit\/issue)/
 const OLDER_PROFILE = '/pages-lnq/index/userDetail/index'
 const APPEAL = '/pages-lnq/index/report/index'
 const SETTINGS = '/pages/seting/set'
@@ -34,7 +37,7 @@ function mayOpen({ kind, url, path }: Target): boolean {
     }
   }
   if (!storage.get('access_token')) {
-    if (!NEED_LOGIN.includes(path)) return true
+    if (!NEED_LOGIN.includes(path) && !MEDICAL_RECORDS.test(path)) return true
     askForLogin()
     return false
   }

@@ -48,6 +48,12 @@ test('an archive keeps what was answered, and only its owner reads or changes it
     '2026-03-09',
   ])
   const weighed = { healthId: archive.id, height: 170, recordTime: '2026-03-07' }
+  const told = { ...person, name: '苏母', height: 160, weight: 55 }
+  for (const code of [0, 0]) expect(await su.ask('zvra/healthRecord/save', told)).toMatchObject({ code })
+  const [{ id: mother }] = (await su.ask('zvra/healthRecord/list')).data.records.filter(
+    ({ name }: { name: string }) => name === '苏母',
+  )
+  expect((await su.ask(`zvra/bmiRecord/sevenList/${mother}`)).data.sevenDayList).toMatchObject([{ weight: 55 }])
   const weight = async () => (await su.ask(`zvra/healthRecord/detail/${archive.id}`)).data.weight
   await su.ask('zvra/bmiRecord/save', { ...weighed, weight: 70 })
   expect(await weight()).toBe(70)
