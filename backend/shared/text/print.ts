@@ -180,8 +180,10 @@ export async function readSum(address: string): Promise<string | undefined> {
   const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
   if (rows.length !== 1) return
   const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
-  const signs = signsOf(ink, line)
-  if (signs.some(({ isOdd }) => isOdd) || hasFaint(ink, signs, line)) return
+  const all = signsOf(ink, line)
+  // "= ?" asks no more than "=".
+  const signs = all.at(-1)?.isOdd && all.at(-2)?.shape === '=' ? all.slice(0, -1) : all
+  if (signs.some(({ isOdd }) => isOdd) || hasFaint(ink, all, line)) return
   const digits: (Box & { isLow?: boolean })[] = []
   const toRead = (boxes: Box[]) => '#'.repeat(digits.push(...boxes) && boxes.length)
   const form = signs.map((sign) => {

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { plain } from '../../test/plain'
+
+const [BEGINNING, REST] = ['先读题目', '再找诗眼，最后说感受。']
+const [asked, said]: object[][] = [[], []]
+let isPaid = false
+/** All that its teacher may leave out is missing. */
+const article = () => ({
+  id: 31,
+  userId: 21,
+  userName: '苏婉清',
+  type: '图文',
+  title: '读诗三步',
+  description: isPaid ? BEGINNING + REST : BEGINNING,
+  acount: 5,
+  isLock: isPaid ? 1 : 0,
+  createTime: '2026-03-07',
+})
+const poem = { id: 5, name: '春晓', author: '孟浩然', context: '春眠不觉晓\\n处处闻啼鸟' }
+
+const at = plain({
+  paths: {
+    'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '语文' }],
+    'GET dvq/knowledge/list/other': () => [article()],
+    'GET dvq/knowledge/31': article,
+    'GET dvq/knowledge/comments/31': () => (said.length ? said : null),
+    'POST dvq/knowledge/comments': (comment) => {
+      asked.push(comment)
+      said.push({ id: 41, userId: 12, userNickname: '林晓', content: comment.content })
+    },
+    'POST dvq/EnterOrder/createOrder': (order) => {
+      asked.push(order)
+      return 'E77'
+    },
+    'POST dvq/EnterOrder/payEnterOrder': (payment) => {
+      asked.push(payment)
+      isPaid = true
+      return { payinfo: 'subject=1&total=5.00' }
+    },
+    'POST dvq/user/getInfo': () => ({ id: 12, username: '林晓' }),
+    'GET dvq/thinktank/unlocked/list': () => null,
+    'GET dvqUserMoney/list': () => null,
+    'GET dvq/home/poemList': () => ({ list: [poem] }),
+    'GET dvq/home/authorList': () => null,
+    'GET dvq/home/kqWord/9': () => ({ id: 9, word: 'apple' }),
+  },
+})
+
+test('an article is found, paid for, read and talked about with any backend', async () => {
+  await openApp('/pages-dvq/educate/list', { as: 1, at })
+  await tap('读诗三步')
+  await pass(600)
+  expect(screenText()).not.toContain(REST)
+  await tap('付费阅读')
+  await pass(600)
+  await tap('立即解锁')
+  await pass(600)
+  await tap('立即支付')
+  await pass(600)
+  await tap('确认支付')
+  await pass(2000)
+  expect(screenText()).toContain(REST)
+  await type('发表评论...', '学会了')
+  await tap('发送')
+  await pass(600)
+  expect(screenText()).toContain('学会了')
+  expect(asked).toMatchObject([
+    { role: '0', type: '13', params: { knowledgeId: '31', userId: '12' } },
+    { orderNumber: 'E77' },
+    { knowledgeId: '31', content: '学会了', description: 1, parentId: null, rootId: null, replyToUserId: null },
+  ])
+})
+
+test('where a backend has nothing yet, pages say so and lead on', async () => {
+  const pages = {
+    '/pages-dvq/home/zhiku': '添加教材',
+    '/pages-dvq/mine/qianbao': '暂无明细数据',
+    '/pages-dvq/poem/worddetail?id=9': 'apple',
+    '/pages-dvq/teachers/ruzhu': '教师资格证',
+  }
+  for (const [page, text] of Object.entries(pages)) {
+    await openApp(page, { as: 1, at })
+    await pass(600)
+    expect(screenText(), page).toContain(text)
+    expect(screenText(), page).not.toContain('加载失败')
+  }
+  await openApp('/pages-dvq/poem/index', { as: 1, at })
+  await tap('春晓')
+  await pass(600)
+  expect(screenText()).not.toContain('\\n')
+})
