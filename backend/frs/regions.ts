@@ -1,6 +1,33 @@
-import { area } from '../shared/request/area'
+import { cities } from 'records/cities'
 import { cityLists } from '../shared/place/city-lists'
-import { regionLists } from '../shared/place/region-lists'
+import { citiesOf, districtsOf, provinces } from '../shared/place/region-lists'
+import { area } from '../shared/request/area'
 
-regionLists(area('frs'), ['provinces/list', 'cities/list', 'areas/list'], 'Id')
-cityLists(area('frs'), 'Id', ['frs', 'zvra'])
+const { open, on } = area('frs')
+
+const province = ([provinceId, province]: string[]) => ({ provinceId, province })
+const named = ([cityId, city]: string[]) => ({ cityId, city, provinceId: cityId.slice(0, 2) + '0000' })
+const city = (code: string) => named([code, cities[code]])
+/** Business and medicine have the same cities; the last ones are each one's own. */
+const lists = { frs: cityLists('frs'), zvra: cityLists('zvra') }
+const listsOf = (source: unknown) => (source === 'zvra' ? lists.zvra : lists.frs)
+
+/** The city pages. */
+for (const source of ['frs', 'zvra'] as const) {
+  const provincesList = lists[source].provinces.map(province)
+  open(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
+}
+open('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
+  const found = listsOf(data.source).of(String(data.pCode), me)
+  if (Array.isArray(found)) return found.map(city)
+  return { hotCitys: found.hot.map(city), recentVisitList: found.visited.map(city) }
+})
+open('GET cities/cearchCities', ({ data }) => lists.frs.found(data.cStr).map(city))
+on('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))
+
+/** The wheels for a region. */
+open('GET provinces/list', () => provinces.map(province))
+open('GET cities/list', ({ data }) =>
+  data.provinceId ? citiesOf(data.provinceId).map(named) : Object.keys(cities).map(city),
+)
+open('GET areas/list', ({ data }) => districtsOf(data.cityId).map(([areaId, area]) => ({ areaId, area })))

@@ -1,6 +1,25 @@
-import { area } from '../shared/request/area'
+import { cities } from 'records/cities'
 import { cityLists } from '../shared/place/city-lists'
-import { regionLists } from '../shared/place/region-lists'
+import { citiesOf, districtsOf, provinces } from '../shared/place/region-lists'
+import { area } from '../shared/request/area'
 
-cityLists(area('vq'), 'id')
-regionLists(area('vq'), ['dailishang/province', 'dailishang/cities', 'dailishang/areas'], 'id')
+const { open, on } = area('vq')
+
+const province = ([provinceid, province]: string[]) => ({ provinceid, province })
+const city = (cityid: string) => ({ cityid, city: cities[cityid] })
+const lists = cityLists('vq')
+
+/** The city pages. */
+open('GET cities/selectCitiesListByInitialEntry', () => ({ provincesList: lists.provinces.map(province) }))
+open('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
+  const found = lists.of(String(data.pCode), me)
+  if (Array.isArray(found)) return found.map(city)
+  return { hotCitys: found.hot.map(city), recentVisitList: found.visited.map(city) }
+})
+open('GET cities/cearchCities', ({ data }) => lists.found(data.cStr).map(city))
+on('POST cities/clinkRecord', ({ me, data }) => lists.visit(me, data.cityid))
+
+/** The wheels for a region. */
+open('GET dailishang/province', () => provinces.map(province))
+open('POST dailishang/cities', ({ data }) => citiesOf(data.provincesId).map(([cityid, city]) => ({ cityid, city })))
+open('POST dailishang/areas', ({ data }) => districtsOf(data.citiesId).map(([areaid, area]) => ({ areaid, area })))

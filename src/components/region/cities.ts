@@ -1,4 +1,5 @@
-import type { Body } from '@/utils/client'
+import type { BusinessCity, CitySource } from 'contract/frs/regions'
+import type { City } from 'contract/vq/regions'
 import { miniApps, type Area } from 'records/mini-apps'
 import { dataOf } from '@/common/answers'
 import { tell } from '@/common/handover'
@@ -7,12 +8,7 @@ import { navigateBack } from '@/platform/navigation'
 import { requset, requsetFrs } from '@/utils/requset'
 
 /** A city as its backend tells it; the pages hand it on whole. */
-export interface CityRow {
-  city: string
-  /** Six digits; the first two are the province's. */
-  cityid: string
-  [field: string]: unknown
-}
+export type CityRow = City & Partial<BusinessCity>
 declare module '@/common/handover' {
   interface Events {
     /** The city that was chosen for a mini-app's home. */
@@ -32,38 +28,45 @@ export interface CityGroup {
   rows: CityRow[]
 }
 
-/** The business backend writes codes differently, and keeps the last cities apart by mini-app. */
-const sources = {
-  vq: { request: requset, id: 'id', path: '', more: {}, all: 'cities/cearchCities' },
-  frs: { request: requsetFrs, id: 'Id', path: '/frs', more: { source: 'frs' }, all: 'cities/list' },
-  zvra: { request: requsetFrs, id: 'Id', path: '/zvra', more: { source: 'zvra' }, all: 'cities/list' },
-} satisfies Partial<Record<Area, object>>
+const services = {
+  provinces: async () => dataOf(await requset({ url: 'cities/selectCitiesListByInitialEntry', method: 'GET' })),
+  cities: async (pCode: string) =>
+    dataOf(await requset({ url: 'cities/selectCitiesListByProvinces', method: 'GET', data: { pCode } })),
+  search: async (cStr: string) => dataOf(await requset({ url: 'cities/cearchCities', method: 'GET', data: { cStr } })),
+  keep: (row: CityRow) => requset({ url: 'cities/clinkRecord', data: row }),
+}
+/** Its mini-apps have last cities of their own. */
+const business = (source: CitySource) => ({
+  provinces: async () =>
+    dataOf(await requsetFrs({ url: `cities/selectCitiesListByInitialEntry/${source}`, method: 'GET' })),
+  cities: async (pCode: string) =>
+    dataOf(await requsetFrs({ url: 'cities/selectCitiesListByProvinces', method: 'GET', data: { pCode, source } })),
+  search: async (cStr: string) =>
+    dataOf(await requsetFrs({ url: 'cities/cearchCities', method: 'GET', data: { cStr } })),
+  keep: (row: CityRow) => requsetFrs({ url: 'cities/clinkRecord', data: { ...(row as BusinessCity), source } }),
+})
+const sources = { vq: services, frs: business('frs'), zvra: business('zvra') } satisfies Partial<Record<Area, object>>
 export type CityArea = keyof typeof sources
 
-async function ask<T>(area: CityArea, url: string, data: object = {}): Promise<T> {
-  return dataOf((await sources[area].request<unknown>({ url, method: 'GET', data })) as Body<T>)
-}
-type Sent = Record<string, string>
-const read = (area: CityArea, rows: Sent[] | null | undefined): CityRow[] =>
-  (rows || []).map((row) => ({ ...row, city: row.city, cityid: String(row['city' + sources[area].id]) }))
+/** The business backend writes codes differently. */
+const read = (rows?: (City | BusinessCity)[] | null): CityRow[] =>
+  (rows ?? []).map((row) => ({ ...row, cityid: 'cityId' in row ? row.cityId : row.cityid }))
 
 /** The first entry stands for the last and the hot cities. */
 export async function provincesOf(area: CityArea): Promise<Province[]> {
-  const { id, path } = sources[area]
-  const found = await ask<{ provincesList?: Sent[] } | null>(area, 'cities/selectCitiesListByInitialEntry' + path)
-  return (found?.provincesList ?? []).map((row) => ({ name: row.province, code: row['province' + id] }))
+  const found = await sources[area].provinces()
+  return (found?.provincesList ?? []).map((row) => ({
+    name: row.province,
+    code: 'provinceId' in row ? row.provinceId : row.provinceid,
+  }))
 }
 
 export async function askCities(area: CityArea, { name, code }: Province): Promise<CityGroup[]> {
-  const found = await ask<Sent[] | { recentVisitList?: Sent[]; hotCitys?: Sent[] } | null>(
-    area,
-    'cities/selectCitiesListByProvinces',
-    { pCode: code, ...sources[area].more },
-  )
-  if (!found || Array.isArray(found)) return [{ title: name, rows: read(area, found) }]
+  const found = await sources[area].cities(code)
+  if (!found || Array.isArray(found)) return [{ title: name, rows: read(found) }]
   return [
-    { title: '最近访问', rows: read(area, found.recentVisitList) },
-    { title: '热门城市', rows: read(area, found.hotCitys) },
+    { title: '最近访问', rows: read(found.recentVisitList) },
+    { title: '热门城市', rows: read(found.hotCitys) },
   ]
 }
 
@@ -81,15 +84,17 @@ export async function cityTree(area: CityArea, { whole = false } = {}): Promise<
   }))
 }
 
-export const allCities = async (area: CityArea) => read(area, await ask(area, sources[area].all, { cStr: '' }))
+/** They are known without a question. */
+export async function allCities(): Promise<CityRow[]> {
+  const { cities } = await import('records/cities')
+  return Object.entries(cities).map(([cityid, city]) => ({ cityid, city }))
+}
 
-export const searchCities = async (area: CityArea, cStr: string) =>
-  read(area, await ask(area, 'cities/cearchCities', { cStr }))
+export const searchCities = async (area: CityArea, text: string) => read(await sources[area].search(text))
 
 /** The backend remembers it among the last cities; nobody waits for that. */
 export function keepCity(area: CityArea, row: CityRow) {
-  const { request, more } = sources[area]
-  request<unknown>({ url: 'cities/clinkRecord', data: { ...row, ...more } }).catch(() => undefined)
+  sources[area].keep(row).catch(() => undefined)
 }
 
 /** Hands the chosen city to whoever opened the city page, and leaves that page and its search. */

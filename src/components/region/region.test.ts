@@ -38,14 +38,13 @@ test('two levels end with the city', async () => {
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ label: '江苏省-苏州市', cityCode: '320500' })
 })
 
-test.each(['vq', 'zvra'] as const)('%s: a city by its name, after a failure too', async (area) => {
+test('a city by its name, also without a network', async () => {
   const onPick = vi.fn()
-  await withoutNetwork(() => openBlock(CityPicker, { show: true, area, onPick }))
-  await tap('重新加载')
+  await withoutNetwork(() => openBlock(CityPicker, { show: true, onPick }))
   expect(screenText()).toContain('热门城市')
   await type('搜索城市名', '昆')
   await tap('昆明市')
-  expect(onPick.mock.lastCall![0]).toMatchObject({ city: '昆明市', cityid: '530100' })
+  expect(onPick.mock.lastCall![0]).toEqual({ city: '昆明市', cityid: '530100' })
 })
 
 test.each(['vq', 'frs', 'zvra'] as const)('%s: provinces with their cities', async (area) => {

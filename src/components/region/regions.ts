@@ -30,27 +30,61 @@ export function regionIn<Field extends string>(
   return Object.fromEntries(pairs) as Record<Field, string>
 }
 
-type Row = Record<string, string>
-const LEVELS = ['province', 'city', 'area']
+/** Each backend has its own paths and words for the same three levels: provinces, cities and districts. */
+interface Source {
+  provinces(): Promise<Place[]>
+  cities(province: string): Promise<Place[]>
+  districts(city: string): Promise<Place[]>
+}
+const place = (name: string, code: string): Place => ({ name, code })
 
-/** Each backend has its own paths and words for the same three levels. */
-const services = {
-  request: requset,
-  paths: ['dailishang/province', 'dailishang/cities', 'dailishang/areas'],
-  parents: ['', 'provincesId', 'citiesId'],
-  codes: ['provinceid', 'cityid', 'areaid'],
+const services: Source = {
+  async provinces() {
+    const { rows } = rowsOf(await requset({ url: 'dailishang/province', method: 'GET' }))
+    return rows.map(({ province, provinceid }) => place(province, provinceid))
+  },
+  async cities(provincesId) {
+    const { rows } = rowsOf(await requset({ url: 'dailishang/cities', data: { provincesId } }))
+    return rows.map(({ city, cityid }) => place(city, cityid))
+  },
+  async districts(citiesId) {
+    const { rows } = rowsOf(await requset({ url: 'dailishang/areas', data: { citiesId } }))
+    return rows.map(({ area, areaid }) => place(area, areaid))
+  },
 }
-const business = {
-  request: requsetFrs,
-  paths: ['provinces/list', 'cities/list', 'areas/list'],
-  parents: ['', 'provinceId', 'cityId'],
-  codes: ['provinceId', 'cityId', 'areaId'],
+const familyRoots: Source = {
+  async provinces() {
+    const { rows } = rowsOf(await requsetKvr({ url: 'dailishang/province', method: 'GET' }))
+    return rows.map(({ province, provinceid }) => place(province, provinceid))
+  },
+  async cities(provincesId) {
+    const { rows } = rowsOf(await requsetKvr({ url: 'dailishang/cities', method: 'GET', data: { provincesId } }))
+    return rows.map(({ city, cityid }) => place(city, cityid))
+  },
+  async districts(citiesId) {
+    const { rows } = rowsOf(await requsetKvr({ url: 'dailishang/areas', method: 'GET', data: { citiesId } }))
+    return rows.map(({ area, areaid }) => place(area, areaid))
+  },
 }
-const sources: Record<Area, typeof services> = {
+const business: Source = {
+  async provinces() {
+    const { rows } = rowsOf(await requsetFrs({ url: 'provinces/list', method: 'GET' }))
+    return rows.map(({ province, provinceId }) => place(province, provinceId))
+  },
+  async cities(provinceId) {
+    const { rows } = rowsOf(await requsetFrs({ url: 'cities/list', method: 'GET', data: { provinceId } }))
+    return rows.map(({ city, cityId }) => place(city, cityId))
+  },
+  async districts(cityId) {
+    const { rows } = rowsOf(await requsetFrs({ url: 'areas/list', method: 'GET', data: { cityId } }))
+    return rows.map(({ area, areaId }) => place(area, areaId))
+  },
+}
+const sources: Record<Area, Source> = {
   vq: services,
   vj: services,
   pmz: services,
-  kvr: { ...services, request: requsetKvr },
+  kvr: familyRoots,
   frs: business,
   dvq: business,
   zvra: business,
@@ -70,11 +104,8 @@ export function regions(area: Area, parent = ''): Promise<Place[]> {
   return kept.get(key)!
 }
 
-async function read(area: Area, parent: string): Promise<Place[]> {
-  const { request, paths, parents, codes } = sources[area]
-  const level = !parent ? 0 : parent.endsWith('0000') ? 1 : 2
-  // The services backend takes the province of a list only from a body.
-  const method = level && request === requset ? 'POST' : 'GET'
-  const answer = await request<Row[]>({ url: paths[level], method, data: level ? { [parents[level]]: parent } : {} })
-  return rowsOf(answer).rows.map((row) => ({ name: row[LEVELS[level]], code: row[codes[level]] }))
+function read(area: Area, parent: string): Promise<Place[]> {
+  const { provinces, cities, districts } = sources[area]
+  if (!parent) return provinces()
+  return parent.endsWith('0000') ? cities(parent) : districts(parent)
 }
