@@ -1,11 +1,10 @@
-import type { BusinessUser } from 'contract/frs/user'
 import { expect, test } from 'vitest'
 import { intercept } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { openApp, pass } from '../../test/app'
 import { settleInGate } from './roles'
 
-const identity = async () => (await requsetFrs<BusinessUser>({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
+const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
 
 test('a workspace that does not open leaves the business identity as it was', async () => {
   await openApp('/pages/tabbar/my', { as: 1 })
