@@ -62,7 +62,7 @@ function subscribe() {
 }
 
 async function loadLanguage() {
-  const answer = await requsetKvr<{ charset: string }>({
+  const answer = await requsetKvr({
     url: 'user/queryUserCharset',
     method: 'GET',
     data: { userId: userId('kvr') },
@@ -71,8 +71,7 @@ async function loadLanguage() {
 }
 
 async function loadDisplaySwitches() {
-  type Switches = { yansekaiguan: number | string; budingUpgrade: unknown }
-  const answer = await requsetKvr<Switches>({ url: 'serverinfo/searchOne', method: 'GET' }).catch(() => undefined)
+  const answer = await requsetKvr({ url: 'serverinfo/searchOne', method: 'GET' }).catch(() => undefined)
   if (!answer?.data) return
   storage.set('kai', Number(answer.data.yansekaiguan) === 1)
   storage.set('budingUpgrade', answer.data.budingUpgrade)

@@ -1,4 +1,4 @@
-import type { RealNameRecord } from 'records/vj/real-name'
+import type { RealNameRecord } from 'contract/vj/real-name'
 import { area } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { paperFrom, readCard } from '../vj/real-name'

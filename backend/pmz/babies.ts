@@ -1,4 +1,4 @@
-import type { BabyProfile } from 'records/pmz/babies'
+import type { BabyProfile } from 'contract/pmz/babies'
 import { area } from '../shared/request/area'
 import { idOn, personBy } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
@@ -11,7 +11,7 @@ export const babies = table<Baby>('babies', 'personId')
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })
 
 /** Children's profiles; parents see their own. */
-on('pmzBabyInormation/selectList', ({ me, data }) => {
+on('POST pmzBabyInormation/selectList', ({ me, data }) => {
   if (data.userId && personBy(data.userId)?.id !== me.id) return []
   return babies.find({ personId: me.id }).map(profile)
 })

@@ -1,15 +1,17 @@
+import type { DictionaryEntry } from 'contract/pmz/settings'
 import { area } from '../shared/request/area'
 
-interface Entry {
-  dictName: string
-  dictDescribe: string
-}
-const dictionaries = new Map<string, Entry[]>()
+type Entry = Omit<DictionaryEntry, 'dictId'>
+const dictionaries = new Map<string, DictionaryEntry[]>()
 
 /** A dictionary of the children's mini-app by its name. */
-export const dictionary = (name: string, entries: Entry[]) => void dictionaries.set(name, entries)
+export const dictionary = (name: string, entries: Entry[]) =>
+  void dictionaries.set(
+    name,
+    entries.map((entry, place) => ({ dictId: `${name}-${place + 1}`, ...entry })),
+  )
 
-area('pmz').open('app/getSelect', ({ data }) => dictionaries.get(String(data.dictName)) ?? [])
+area('pmz').open('GET app/getSelect', ({ data }) => dictionaries.get(String(data.dictName)) ?? [])
 
 dictionary('iospaystatus', [{ dictName: '1', dictDescribe: '苹果内购' }])
 dictionary('switch', [

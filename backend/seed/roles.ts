@@ -1,3 +1,4 @@
+import type { ChineseZodiac } from 'contract/pmz/babies'
 import { datingPeople } from '../lnq/user'
 import { babies } from '../pmz/babies'
 import { roles } from '../shared/person/roles'
@@ -19,12 +20,18 @@ seed(() => {
 })
 
 seed(() => {
-  const born: [parent: number, name: string, sex: '男' | '女', dateOfBirth: string, animal: string, hobbies: string][] =
-    [
-      [1, '林小禾', '女', '2021-05-16', '牛', '搭积木、听故事、追泡泡'],
-      [12, '糖糖', '女', '2019-09-02', '猪', '画画、跳皮筋'],
-      [12, '豆豆', '男', '2023-03-28', '兔', '小汽车、玩水'],
-    ]
+  const born: [
+    parent: number,
+    name: string,
+    sex: '男' | '女',
+    dateOfBirth: string,
+    animal: ChineseZodiac,
+    hobbies: string,
+  ][] = [
+    [1, '林小禾', '女', '2021-05-16', '牛', '搭积木、听故事、追泡泡'],
+    [12, '糖糖', '女', '2019-09-02', '猪', '画画、跳皮筋'],
+    [12, '豆豆', '男', '2023-03-28', '兔', '小汽车、玩水'],
+  ]
   for (const [parent, babyName, sex, dateOfBirth, chineseZodiac, hobbies] of born) {
     const headPhoto = sex === '女' ? '/seed/baby-03.jpg' : '/seed/baby-08.jpg'
     const personId = seededPerson(parent).id

@@ -1,4 +1,4 @@
-import type { LoginAnswer } from 'records/vj/login'
+import type { LoginAnswer } from 'contract/vj/session'
 import { confirmNumber } from '../phone'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/person/codes'
@@ -50,8 +50,9 @@ function loginAnswer(person: Person, token: string) {
 }
 
 /** Ways into an account and out of it. */
-open('login', ({ data, device, address }) => {
-  const prove = Object.hasOwn(kinds, data.type) ? kinds[data.type] : undefined
+open('POST login', ({ data, device, address }) => {
+  const kind = String(data.type)
+  const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
   const person = people.first({ phone: String(data.username) })
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = prove(person, data, { device, address }) || openSession(person.id)
@@ -71,8 +72,8 @@ open('POST smsSend', ({ data, device, address }) => {
   return new Reply('验证码已发送')
 })
 
-open('registerEnter/add', ({ data, device }) => {
-  const { username, codepass, referralId } = data.param ?? {}
+open('POST registerEnter/add', ({ data, device }) => {
+  const { username, codepass, referralId } = (data.param ?? {}) as Data
   const phone = mobileNumber(username)
   if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
   checkCode(device, phone, 1, codepass)
@@ -80,8 +81,8 @@ open('registerEnter/add', ({ data, device }) => {
   return new Reply('注册成功')
 })
 
-open('member/forgotPassword', ({ data, device }) => {
-  const { phone, password, confirmPassword, codepass } = data
+open('POST member/forgotPassword', ({ data, device }) => {
+  const { phone, password, confirmPassword, codepass } = data as Data
   checkNewPassword(password, confirmPassword)
   const person = people.first({ phone: String(phone) })
   if (!person) throw new Refusal('该手机号尚未注册')

@@ -17,22 +17,22 @@ on('POST forgotCodepass', ({ me, data, device }) => {
   return new Reply('验证成功')
 })
 
-on('setPassword', ({ me, data }) => {
+on('POST setPassword', ({ me, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
   checkNewPassword(data.newPassword, data.confirmNewPassword)
-  people.change(me.id, { passwordHash: hashed(data.newPassword) })
+  people.change(me.id, { passwordHash: hashed(String(data.newPassword)) })
   return new Reply('设置成功')
 })
-on('forgotPasswordNO', ({ me, token, data, device }) => {
+on('POST forgotPasswordNO', ({ me, token, data, device }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   checkCode(device, me.phone, 6, data.codepass)
-  changePassword(me, data.newPassword, token)
+  changePassword(me, String(data.newPassword), token)
   return new Reply('修改成功')
 })
-on('updateConfirmNewPassword', ({ me, token, data }) => {
+on('POST updateConfirmNewPassword', ({ me, token, data }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   demand(me, data.password, me.passwordHash, '原密码错误')
-  changePassword(me, data.newPassword, token)
+  changePassword(me, String(data.newPassword), token)
   return new Reply('修改成功')
 })
 

@@ -1,4 +1,4 @@
-import type { BankCardRecord } from 'records/vj/money'
+import type { BankCardRecord } from 'contract/vj/payout'
 import { wechatUser } from '../phone'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { textsOf } from '../shared/request/typed'

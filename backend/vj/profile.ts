@@ -1,6 +1,6 @@
-import type { AccountUserInfo } from 'records/vj/user'
+import type { AccountUserInfo } from 'contract/vj/user'
 import { levelOf } from '../frs/user'
-import { area, Refusal, Reply } from '../shared/request/area'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { people, personBy, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { ownFile } from '../shared/request/uploads'
@@ -44,16 +44,16 @@ function infoOf(person: Person): AccountUserInfo {
 const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/faces/${45 + place}.jpg` }))
 
 /** Who a person is to others. */
-on('userInfo', ({ me }) => infoOf(me))
-on('member/selectMember', ({ me }) => infoOf(me))
+on('GET userInfo', ({ me }) => infoOf(me))
+on('POST member/selectMember', ({ me }) => infoOf(me))
 on('POST userInfoById', ({ data }) => {
   const person = personBy(data.userId)
   return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
 })
 
 open('GET redis/cache/getDefaultHeader', () => STOCK_FACES)
-on('updateUserById', ({ me, data }) => {
-  const { nickname, birthday, cityCode } = data
+on('POST updateUserById', ({ me, data }) => {
+  const { nickname, birthday, cityCode } = data as Data
   const header = ownFile(data.header)
   if (!header) throw new Refusal('请上传头像')
   if (typeof nickname !== 'string' || !nickname.trim() || nickname.length > 20) throw new Refusal('请填写用户名')

@@ -1,5 +1,5 @@
 import { checkDigit, isIdNumber } from 'records/id-number'
-import type { RealNameRecord } from 'records/vj/real-name'
+import type { RealNameRecord } from 'contract/vj/real-name'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
 import { PLATFORM, sell, till } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
@@ -13,20 +13,28 @@ const paths = area('vj')
 
 const { on } = paths
 
-type Identity = Row & Omit<RealNameRecord, 'sex' | 'birth'> & { personId: string }
+interface Identity extends Row {
+  personId: string
+  name: string
+  idCard: string
+  positiveIdentity: string
+  negativeIdentity: string
+  /** 1 once the papers were checked. */
+  status: 0 | 1
+}
 export const identities = table<Identity>('identities', 'personId')
 
 const FEE = 990
 const FULL_FEE = 1990
 
 /** Verified names, for every backend that asks who someone is. */
-function identityOf(person: Person): RealNameRecord | undefined {
+function identityOf(person: Person): RealNameRecord | null {
   const known = identities.first({ personId: person.id })
-  if (!known) return
-  const { id, name, idCard, positiveIdentity, negativeIdentity, status } = known
+  if (!known) return null
+  const { name, idCard, positiveIdentity, negativeIdentity, status } = known
   const birth = idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
   const sex = Number(idCard[16]) % 2 ? '男' : '女'
-  return { id, name, idCard, sex, birth, positiveIdentity, negativeIdentity, status }
+  return { name, idCard, sex, birth, positiveIdentity, negativeIdentity, status }
 }
 
 /** What stands on the picture of an identity card. */
@@ -73,9 +81,9 @@ sell('vj', '12', {
 /** One verification per account. Its fee comes before the check. */
 till(paths, { root: 'enterorder/' })
 
-on('getRenzhengByPhone', ({ me }) => identityOf(me))
-on('orcCard', ({ me, data }) => readCard(me, data))
-on('renzheng', ({ me, data }) => {
+on('POST getRenzhengByPhone', ({ me }) => identityOf(me))
+on('POST orcCard', ({ me, data }) => readCard(me, data))
+on('POST renzheng', ({ me, data }) => {
   const known = identities.first({ personId: me.id })
   if (known?.status === 1) throw new Refusal('您已完成实名认证')
   if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')

@@ -1,12 +1,7 @@
-import type {
-  FavouriteHealthArticle,
-  FolkStory,
-  HealthArticle,
-  LifeTip,
-  ParentingQuestion,
-  ParentingTopic,
-  SquarePost,
-} from 'records/relay'
+import type { FolkStory } from 'contract/kvr/stories'
+import type { SquarePost } from 'contract/lnq/square'
+import type { ArticleCategory } from 'contract/pmz/articles'
+import type { FavouriteHealthArticle, HealthArticle, LifeTip, ParentingQuestion, Relayed } from 'contract/vj/relay'
 import { area, portion, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { idOn, writerOf, type Person } from '../shared/request/people'
@@ -15,11 +10,11 @@ import { timeText } from '../shared/time/times'
 
 const { open } = area('vj')
 
-export const parentingTopics: ParentingTopic[] = [
-  { classifyId: 11, classifyName: '习惯养成' },
-  { classifyId: 12, classifyName: '情绪沟通' },
-  { classifyId: 13, classifyName: '学习陪伴' },
-  { classifyId: 14, classifyName: '饮食睡眠' },
+export const parentingTopics: ArticleCategory[] = [
+  { classifyId: '11', classifyName: '习惯养成' },
+  { classifyId: '12', classifyName: '情绪沟通' },
+  { classifyId: '13', classifyName: '学习陪伴' },
+  { classifyId: '14', classifyName: '饮食睡眠' },
 ]
 
 interface Call {
@@ -47,7 +42,6 @@ const tip = (article: Article): LifeTip => ({
   header: author(article).header,
   nickname: author(article).nickname,
   createTime: timeText(article.createdAt),
-  title: article.title,
   content: article.content,
   leixing: article.category === VIDEO ? 1 : 0,
   image: article.pictures[0] ?? '',
@@ -68,9 +62,9 @@ const story = (article: Article): FolkStory => ({
   type: article.category,
   title: article.title,
   abs: article.content.slice(0, 160),
-  articleContent: article.content,
+  content: article.content,
   coverImage: article.pictures[0] ?? '',
-  createTime: timeText(article.createdAt),
+  num: 0,
 })
 const doctor = (article: Article) => ({
   header: author(article).header,
@@ -85,15 +79,23 @@ const health = (article: Article) => ({
 })
 const post = (article: Article): SquarePost => ({
   squareId: article.id,
+  userId: idOn('lnq', article.personId),
+  teacherId: -1,
   headImage: author(article).header,
   nickName: author(article).nickname,
   createDate: timeText(article.createdAt),
   content: article.content,
-  squareFiles: article.pictures.map((url) => ({ url, thumbUrl: url })),
+  squareFiles: article.pictures.map((url) => ({
+    fileId: url,
+    squareId: article.id,
+    fileType: '1',
+    fileUrl: url,
+    thumbUrl: url,
+  })),
 })
 
 /** Articles of the mini-apps as the host's pages ask for them, each in the form of its own backend. */
-const sources: Record<number, (call: Call) => unknown> = {
+const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'] } = {
   1: (call) => ({ records: page('vq', call).rows.map(tip) }),
   2: (call) => ({ records: page('vq', call, oneOf([TEXT, CAREER])).rows.map(tip) }),
   3: (call) => ({ records: page('vq', call, VIDEO).rows.map(tip) }),
@@ -122,14 +124,15 @@ const sources: Record<number, (call: Call) => unknown> = {
   11: (call) => liked('kvr', call).map((article) => ({ ...story(article), articleId: article.id })),
   12: (call) => ({
     list: liked('zvra', call).map((article): FavouriteHealthArticle => ({
+      id: article.id,
       articleId: article.id,
       articleEntity: health(article),
-      userEntity: doctor(article),
+      userEntity: { username: author(article).nickname, ...doctor(article) },
       createDate: timeText(article.createdAt),
     })),
   }),
 }
-open('ric/list', (call) => {
-  const { ricType } = call.data
+open('POST ric/list', (call) => {
+  const ricType = Number(call.data.ricType) as keyof Relayed
   return Object.hasOwn(sources, ricType) ? sources[ricType](call) : null
 })

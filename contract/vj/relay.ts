@@ -29,7 +29,7 @@ export type FavouriteFolkStory = Pick<FolkStory, 'id' | 'type' | 'abs' | 'coverI
 }
 
 /** One of the two is there; what follows the first blank isn't shown. */
-interface Dated {
+export interface Dated {
   createDate?: string | null
   createTime?: string | null
 }
@@ -37,7 +37,12 @@ interface Dated {
 export type HealthArticle = Dated &
   Pick<ArticleEntity, 'id' | 'title' | 'content' | 'image' | 'zvraUserEntity' | 'zvraDoctorDetailEntity'>
 /** The same among the user's favourites. */
-export type FavouriteHealthArticle = Dated & FavouriteArticle & { id: Id }
+export type FavouriteHealthArticle = Dated &
+  Pick<FavouriteArticle, 'articleId' | 'userEntity'> & {
+    id: Id
+    /** `null` when it doesn't exist any more. */
+    articleEntity: Pick<ArticleEntity, 'id' | 'title' | 'content' | 'image'> | null
+  }
 
 /** Life tips: page number from 1, `title` what they hold. */
 interface Tips {
@@ -101,6 +106,18 @@ export interface Relayed {
   11: { ask: StoriesAsk; answer: FavouriteFolkStory[] | null }
   12: { ask: Omit<HealthAsk, 'category1Id' | 'title'>; answer: { list?: FavouriteHealthArticle[] | null } | null }
 }
+
+/** A row of what the relay brings. */
+export type RelayedRow<Type extends keyof Relayed> = RowOf<Relayed[Type]['answer']>
+type RowOf<Data> = Data extends (infer Row)[]
+  ? Row
+  : Data extends { list?: (infer Row)[] | null }
+    ? Row
+    : Data extends { records?: (infer Row)[] | null }
+      ? Row
+      : Data extends { articles?: infer Inner }
+        ? RowOf<Inner>
+        : never
 
 declare module 'contract' {
   interface Account {

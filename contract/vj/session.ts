@@ -96,8 +96,8 @@ declare module 'contract' {
   interface Account {
     /** Code 200 with the session; any other refuses. `message` and `msg` carry the same text. */
     'POST login': { ask: LoginAsk; answer: LoginAnswer['data']; map: LoginAnswer['map'] }
-    /** Any answer ends the session on the device. */
-    'POST logout': { answer: null }
+    /** Any answer ends the session on the device. `cancel` 1 ends the account itself. */
+    'POST logout': { ask: { cancel?: 1 }; answer: null }
     /**
      * 1 registration, 6 a new password and the phone checks of the security pages, 8 login, "15" a new youth-mode
      * password. `message` is shown either way.
@@ -110,7 +110,8 @@ declare module 'contract' {
           /** The phone number. */
           username: string
           password: ''
-          referralId: ''
+          /** Whoever invited the user. */
+          referralId: string
           /** The SMS code. */
           codepass: string
           confirmPassword: ''
@@ -121,7 +122,7 @@ declare module 'contract' {
     }
     /** A new login password for somebody who isn't logged in. `msg` is shown. */
     'POST member/forgotPassword': {
-      ask: { phone: string; password: string; referralId: ''; codepass: string; confirmPassword: string }
+      ask: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
       answer: null
     }
     /** One saved account as it is today; `userId` is its `mobile`. */

@@ -1,5 +1,5 @@
-import type { LoginAnswer } from 'records/vj/login'
-import type { AccountUserInfo } from 'records/vj/user'
+import type { LoginAnswer } from 'contract/vj/session'
+import type { AccountUserInfo } from 'contract/vj/user'
 import { openInbox } from '@/platform/inbox'
 import { seal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
@@ -11,8 +11,8 @@ import { begin, thisSession } from './session'
 
 /** Who is logged in; rejects with the answer when that can't be told. */
 export async function readAccount(): Promise<AccountUserInfo> {
-  const answer = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' })
-  if (!succeeded(answer)) throw answer
+  const answer = await requsetVj({ url: 'userInfo', method: 'GET' })
+  if (!succeeded(answer) || !answer.data) throw answer
   return answer.data
 }
 

@@ -35,12 +35,10 @@ async function isNewer(updateType: 1 | 2) {
     phonetype: system.platform,
     versiosn: APP_VERSION,
     updateType,
-    ...(updateType === 1 && { net_check: 1 }),
+    ...(updateType === 1 && { net_check: 1 as const }),
   }
-  const answer = await requsetVj<{ is_update: number | string }>({ url: 'AppVersion/appversion', data }).catch(
-    () => undefined,
-  )
-  return answer?.data && ['1', 'true'].includes(String(answer.data.is_update))
+  const answer = await requsetVj({ url: 'AppVersion/appversion', data }).catch(() => undefined)
+  return answer?.data ? ['1', 'true'].includes(String(answer.data.is_update)) : undefined
 }
 
 /** Offers a full package when there is one; false says that this is the newest. Only Android installs them. */

@@ -58,23 +58,19 @@ async function keep(name: string, url: string, isHoliday = false) {
   if (answer?.statusCode === 200) storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
 }
 
-async function keepList(path: string) {
-  const answer = await requsetKvr<string[]>({
-    url: path,
-    method: 'GET',
-    data: path.endsWith('3') ? { ji_si_tang_id: '' } : {},
-  })
-  await Promise.all((answer.data ?? []).filter(Boolean).map((url) => keep(url.split('/').at(-1)!, url)))
+const lists = {
+  buildings: () => requsetKvr({ url: 'background/allImg', method: 'GET' }),
+  offerings: () => requsetKvr({ url: 'background/allImg2', method: 'GET' }),
+  riteDays: () => requsetKvr({ url: 'background/allImg3', method: 'GET', data: { ji_si_tang_id: '' } }),
+}
+async function keepList(name: keyof typeof lists) {
+  const { data } = await lists[name]()
+  await Promise.all((data ?? []).filter(Boolean).map((url) => keep(url.split('/').at(-1)!, url)))
 }
 
-async function keepHoliday(id: number, name: string) {
-  type Holiday = { id: number; background: string }
-  const answer = await requsetKvr<Holiday[]>({
-    url: 'JieRi/queryJieRiImg',
-    method: 'GET',
-    data: { ji_si_tang_id: '', id },
-  })
-  const url = answer.data?.find((holiday) => Number(holiday.id) === id)?.background
+async function keepHoliday(id: string, name: string) {
+  const { data } = await requsetKvr({ url: 'JieRi/queryJieRiImg', method: 'GET', data: { ji_si_tang_id: '', id } })
+  const url = data?.find((holiday) => String(holiday.id) === id)?.background
   if (url) await keep(name, url, true)
 }
 
@@ -85,12 +81,12 @@ async function keepHoliday(id: number, name: string) {
 export function fillImageCache(whenFree = async () => {}) {
   lineFree = whenFree
   return Promise.allSettled([
-    keepHoliday(15, 'laohuangli'),
-    keepHoliday(24, 'xuanzhuanimg'),
-    keepList('background/allImg'),
-    keepList('background/allImg3'),
+    keepHoliday('15', 'laohuangli'),
+    keepHoliday('24', 'xuanzhuanimg'),
+    keepList('buildings'),
+    keepList('riteDays'),
     ...Object.entries(jisiyemian).map(([name, path]) => keep(name, RITE_IMAGE_HOST + path)),
-    keepList('background/allImg2'),
+    keepList('offerings'),
   ])
 }
 

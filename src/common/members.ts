@@ -1,3 +1,4 @@
+import type { Account, Ask } from 'contract'
 import type { App, ComponentPublicInstance } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { navigateTo, pageStack, redirectTo } from '@/platform/navigation'
@@ -38,7 +39,8 @@ const otherNames = () => ({
   },
   $emojiList: emojiList,
   /** The account backend then pushes the conversation lists anew. */
-  $refreshChatList: (data: object) => requsetVj<unknown>({ url: 'api/chat/refreshChatList', method: 'GET', data }),
+  $refreshChatList: (data: Ask<Account['GET api/chat/refreshChatList']>) =>
+    requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {
     /** The page below the current one. */
     prePage: (): ComponentPublicInstance | undefined => pageStack().at(-2)?.instance,

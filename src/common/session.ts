@@ -1,19 +1,11 @@
 import type { Area } from 'records/mini-apps'
-import type { LoginAnswer } from 'records/vj/login'
+import type { LoginAnswer, UserIds } from 'contract/vj/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { drafts, own } from './own'
 
-/** The user's ids on the backends. Education and medicine go by the business one. */
-interface UserIds {
-  frsUserId: string
-  lnqUserId: string
-  pmzUserId: string
-  kvrUserId: string
-  vqUserId: string
-}
 const LOGIN = '/pages/login/login'
 
 /** Whose drafts they are while they wait for their writer. */
@@ -52,13 +44,8 @@ export function begin({ data: token, map }: LoginAnswer) {
   if (owner && owner !== map.vqappUserId) drafts.forget()
   storage.remove(DRAFTS_OF)
   sessions++
-  storage.set('userid', {
-    frsUserId: map.frsUserId,
-    lnqUserId: map.lnqUserId,
-    pmzUserId: map.pmzUserId,
-    kvrUserId: map.xwUserId,
-    vqUserId: map.vqappUserId,
-  } satisfies UserIds)
+  const { frsUserId, lnqUserId, pmzUserId, xwUserId: kvrUserId, vqappUserId: vqUserId } = map
+  storage.set('userid', { frsUserId, lnqUserId, pmzUserId, kvrUserId, vqUserId } satisfies UserIds)
   useUserStore().setToken(token)
 }
 

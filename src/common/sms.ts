@@ -5,7 +5,7 @@ import { succeeded } from './answers'
 
 /** What a code may be used for; the account backend accepts it for nothing else. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
-const types = { register: 1, reset: 6, login: 8, teen: '15' }
+const types = { register: 1, reset: 6, login: 8, teen: '15' } as const
 
 /** Sends a code to a phone number and says how that went; true when it is on its way. */
 export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
@@ -14,9 +14,7 @@ export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
     return false
   }
   openInbox()
-  const answer = await requsetVj<unknown>({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(
-    () => undefined,
-  )
+  const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
   void toast(answer?.message || (answer ? '发送失败' : '网络异常，请重试'))
   return succeeded(answer)
 }

@@ -88,7 +88,7 @@ test('a search is remembered until it is really cleared', async () => {
   await openApp('/pages/Address/shaixuan', { as: 2 })
   await type('输入关键字进行搜索', '水龙头')
   await tap('搜索')
-  expect(screenText()).toContain('水龙头滴水，自己二十分钟修好')
+  expect(screenText()).toContain('水龙头滴水，八成是阀芯老化')
   await tap('取消')
   await back()
 

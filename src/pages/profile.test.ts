@@ -1,5 +1,5 @@
-import type { RealNameRecord } from 'records/vj/real-name'
-import type { AccountUserInfo } from 'records/vj/user'
+import type { RealNameRecord } from 'contract/vj/real-name'
+import type { AccountUserInfo } from 'contract/vj/user'
 import { expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'

@@ -4,12 +4,12 @@ import { isGuest, onSessionEnd } from '@/common/session'
 import type { Body } from '@/utils/client'
 import { requset, requsetFrs } from '@/utils/requset'
 
-type Flags = Record<string, unknown>
-const ofBusiness = (objectType: number) => () =>
-  requsetFrs<Flags>({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
+type Flags = object
+const ofBusiness = (objectType: 1 | 2 | 3) => () =>
+  requsetFrs({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
 
 /** Who knows what is unread in a mini-app. Education and medicine ask the business backend. */
-const sources: Partial<Record<Area, () => Promise<Body<Flags>>>> = {
+const sources: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data'>>>> = {
   vq: () => requset({ url: 'home/redHits', method: 'GET' }),
   frs: ofBusiness(1),
   zvra: ofBusiness(2),
@@ -20,7 +20,7 @@ const known = reactive(new Map<Area, Flags>())
 onSessionEnd(() => known.clear())
 
 /** The red dots of a mini-app by their keys, as they were known last. */
-export const badges = (area: Area): Flags => known.get(area) ?? {}
+export const badges = (area: Area) => (known.get(area) ?? {}) as Record<string, unknown>
 
 /** Asks anew; pages do it when they are shown. A failure leaves the dots as they are. */
 export async function refreshBadges(area: Area) {

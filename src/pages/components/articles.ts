@@ -1,5 +1,6 @@
-import type { Body } from '@/utils/client'
-import type { FolkStory } from 'records/relay'
+import type { Account, Ask } from 'contract'
+import type { Relayed, RelayedRow } from 'contract/vj/relay'
+import type { FolkStory } from 'contract/kvr/stories'
 import { rowsOf } from '@/common/answers'
 import { put } from '@/common/handover'
 import { own } from '@/common/own'
@@ -10,20 +11,19 @@ import { requsetVj } from '@/utils/requset'
 declare module '@/common/handover' {
   interface Handovers {
     /** The folk story that was tapped, and that the list it came from need not load anew. */
-    xinwenlistdata: FolkStory
+    xinwenlistdata: Story
     wenzhangbushuaxin: true
   }
 }
 
 /** Asks a mini-app for articles through the account backend; `ricType` says whom and for what. */
-export async function ricRelay<T>(ricType: number, ricMethod: 'GET' | 'POST', fields: object = {}) {
-  const answer = await requsetVj<unknown>({ url: 'ric/list', data: { ricType, ricMethod, ...fields } })
-  const { code, data } = answer as Body<Relayed<T>>
-  return rowsOf({ code, data: data && 'articles' in data ? data.articles : data })
+export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked: Relayed[Type]['ask']) {
+  const data = { ricType, ...asked } as Ask<Account['POST ric/list']>
+  const answer = await requsetVj({ url: 'ric/list', data })
+  // Stories stand one level deeper.
+  const found = answer.data && 'articles' in answer.data ? answer.data.articles : answer.data
+  return rowsOf({ code: answer.code, data: found as RelayedRow<Type>[] | null })
 }
-type List<T> = T[] | { list?: T[]; records?: T[]; total?: number } | null
-/** Stories stand one level deeper. */
-type Relayed<T> = List<T> | { articles: List<T> }
 
 /** The pages on which the mini-apps show their articles. */
 export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article/index', { id, type: 1 })
@@ -31,7 +31,9 @@ export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article
 export const openQuestion = ({ id, createId }: { id: string; createId: string }) =>
   navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: createId })
 
-export function openStory(story: FolkStory, query = {}) {
+/** As a list knows it; its page loads the rest. */
+export type Story = Pick<FolkStory, 'id' | 'articleId' | 'type' | 'title' | 'abs' | 'coverImage'>
+export function openStory(story: Story, query = {}) {
   put('xinwenlistdata', story)
   put('wenzhangbushuaxin', true)
   const id = story.articleId ?? story.id
