@@ -136,6 +136,22 @@ test('a transfer for what can’t be had any more goes back, and its payer hears
   expect(await pay(order, { payType: 3 })).toMatchObject({ msg: '该订单已退款，请重新下单' })
 })
 
+test('the platform takes no money for what a transfer has paid, nor from someone who has left', async () => {
+  const { id, ask, begin, pay } = await payer(16)
+  addPaper('/uploads/papers/proof.jpg', people.get(id)!)
+  const [order, other] = [await begin(), await begin()]
+  const [early, last] = [await pay(order, { payType: 3 }), await pay(other, { payType: 3 })]
+  await pay(order, proof)
+  expect(await town.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await town.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })
+  expect(sold).toHaveBeenCalledTimes(1)
+
+  expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
+  expect(await town.payOnPhone(last.data.payinfo)).toMatchObject({ paid: false })
+  expect(sold).toHaveBeenCalledTimes(1)
+})
+
 test('a withdrawal takes what is there, one at a time, and stands among the bills of its month', async () => {
   const { map } = await town.logIn(1)
   const me = personBy(map.vqappUserId)!

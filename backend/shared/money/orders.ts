@@ -85,15 +85,20 @@ export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): 
   const order = mine(orders, id, me)
   if (order.till !== till || order.type !== type) throw new Refusal('记录不存在或已删除')
   if (order.returnedAt) throw new Refusal('该订单已退款，请重新下单')
-  if (order.paidAt) throw new Refusal('订单已支付')
-  if (transfers.waits(me.id, order.id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
+  demandUnpaid(order)
   return order
+}
+function demandUnpaid({ id, personId, paidAt }: Order) {
+  if (paidAt) throw new Refusal('订单已支付')
+  if (transfers.waits(personId, id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
 
 /** What an order names, if it can still be bought at this price: another order may have bought it in the meantime. */
 function wareOf({ till, type, params, personId, cents }: Order): Ware {
+  const payer = people.get(personId)
+  if (!payer) throw new Refusal('账号已注销')
   const ware = wares.get(`${till} ${type}`)!
-  const price = ware.price(params, people.get(personId)!)
+  const price = ware.price(params, payer)
   if (price !== cents) throw changed(price)
   return ware
 }
@@ -101,7 +106,7 @@ function wareOf({ till, type, params, personId, cents }: Order): Ware {
 /** Once for each order; a payment that it refuses has not taken place. */
 function settle(id: string, { from, points }: Way) {
   const order = orders.get(id)!
-  if (order.paidAt) throw new Refusal('订单已支付')
+  demandUnpaid(order)
   wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, cents: points ?? order.cents })!)
 }
 export const paidByPlatform = (id: string) => settle(id, PLATFORM)
