@@ -43,6 +43,7 @@ export const businessTalk = talk({
   area: 'frs',
   root: '/vaxi-api/websocket/',
   objectType: 2,
+  sharesPhone: true,
   message: businessMessage,
   prepare: ({ flag, content }) => (previews[flag] && !ownFile(content) ? '文件不存在' : {}),
   row: ({ last, ...conversation }): BusinessChatListEntry => ({

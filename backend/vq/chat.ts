@@ -41,6 +41,7 @@ export const servicesTalk = talk({
   area: 'vq',
   root: '/vaxi-api/vqapp/websocket/',
   objectType: 1,
+  sharesPhone: true,
   message(message, viewer): ServicesChatMessage {
     const { id, title, content, flag, isAgree, fromId, toId, createdAt } = message
     return {

@@ -69,6 +69,8 @@ interface Place {
   area: Area
   /** This mini-app's number in the host's lists. */
   objectType: number
+  /** Who writes to someone here lets them call. */
+  sharesPhone?: true
   row(conversation: Conversation): object
 }
 
@@ -93,7 +95,7 @@ function read({ id, sessionId, personId: toId }: Seat): Message[] {
 }
 
 /** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
-export function conversations({ area, objectType, row }: Place) {
+export function conversations({ area, objectType, sharesPhone, row }: Place) {
   /** A page, newest first, after so many that the phone has. The type 0 stands for all roles. */
   const rows = ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0, show = row) =>
     pageWithMark(
@@ -171,7 +173,7 @@ export function conversations({ area, objectType, row }: Place) {
         const unread = side.personId === toId ? side.unread + 1 : 0
         seats.change(side.id, { lastAt: message.createdAt, unread })
       }
-      sharePhone(fromId, toId)
+      if (sharesPhone) sharePhone(fromId, toId)
       return message
     },
     /** Whether a person has ever sent a message there, or one of this kind. */

@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { businessTalk } from '../../frs/chat'
+import { datingTalk } from '../../lnq/chat'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
+import { phoneFor } from '../person/phone-numbers'
+import { addPerson, idOn } from '../request/people'
 import { comments } from './comments'
 import { thread } from './thread'
 
@@ -35,4 +39,14 @@ test('the staff answers once to what was written in one go', async () => {
   feedback.say(su, { picture: '/uploads/1.jpg' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(feedback.list(su.id).map(({ fromStaff }) => fromStaff)).toEqual([false, false, true])
+})
+
+test('who writes in business can be called; who writes to a date can not', () => {
+  const [writer, reader] = ['13600000001', '13600000002'].map((phone) => addPerson({ phone }))
+  const write = (talk: typeof datingTalk | typeof businessTalk) =>
+    talk.add(talk.session(writer, 1, idOn('lnq', reader.id), 1), { content: '你好' })
+  write(datingTalk)
+  expect(phoneFor(reader.id, writer.id)).toBe('')
+  write(businessTalk)
+  expect([phoneFor(reader.id, writer.id), phoneFor(writer.id, reader.id)]).toEqual([writer.phone, ''])
 })
