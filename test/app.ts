@@ -56,8 +56,8 @@ export async function openApp(url: string, { as, query, at }: { as?: number; que
   }
   await pass()
   if (as) {
-    const data = { username: phoneOf(as - 1), password: PASSWORD, type: 'mima', codepass: '' }
-    begin((await requsetVj<unknown>({ url: 'login', data })) as never)
+    const data = { username: phoneOf(as - 1), password: PASSWORD, type: 'mima', codepass: '' } as const
+    begin(await requsetVj({ url: 'login', data }))
   }
   await reLaunch('/pages/tabbar/home')
   await pass()

@@ -15,8 +15,7 @@ function lose(path: string) {
       String(input).includes(path) ? Promise.reject(new TypeError('lost')) : fetch(input, init),
     )
 }
-const identity = async () =>
-  (await requsetFrs<{ identityLevel: number }>({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
+const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
 
 test('the management hub tests every role and changes none; no answer is not "no role"', async () => {
   await openApp('/pages/article/enter', { as: 1 })

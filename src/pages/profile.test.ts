@@ -1,5 +1,3 @@
-import type { RealNameRecord } from 'contract/vj/real-name'
-import type { AccountUserInfo } from 'contract/vj/user'
 import { expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
@@ -25,7 +23,7 @@ test('a profile keeps what is typed through a look at another page, and is saved
   expect(calls.mock.calls.filter(([url]) => String(url).includes('updateUserById'))).toHaveLength(1)
   calls.mockRestore()
   expect(currentPage().route).toBe('/pages/tabbar/home')
-  const { data } = await requsetVj<AccountUserInfo>({ url: 'userInfo', method: 'GET' })
+  const { data } = await requsetVj({ url: 'userInfo', method: 'GET' })
   expect(data).toMatchObject({ nickname: '小苏', citiesName: '苏州市' })
 })
 
@@ -70,7 +68,7 @@ test('the fee of the real-name check is the backend’s, and only an approved ch
   await tap('确认支付')
   await pass(2500)
   expect(pageStack()).toHaveLength(1)
-  const status = async () => (await requsetVj<RealNameRecord>({ url: 'getRenzhengByPhone' })).data.status
+  const status = async () => (await requsetVj({ url: 'getRenzhengByPhone' })).data?.status
   expect(await status()).toBe(0)
   await pass(20_000)
   expect(await status()).toBe(1)

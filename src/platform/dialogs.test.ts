@@ -21,7 +21,10 @@ test('the same words once more are read as long as the first time', async () => 
 test('whose session has ended reads one message, whatever failed with it', async () => {
   await openApp('/pages/login/login', { as: 1 })
   storage.set('access_token', 'nobody')
-  const answers = await Promise.all(['member/selectMember', 'waiterOrder/x'].map((url) => requset<unknown>({ url })))
+  const answers = await Promise.all([
+    requset({ url: 'member/selectMember' }),
+    requset({ url: 'home/redHits', method: 'GET' }),
+  ])
   answers.forEach(tellFailure)
   toast('切换失败')
   await pass(400)

@@ -30,15 +30,6 @@ interface Call {
   form?: true
 }
 
-declare const NOT_GIVEN: unique symbol
-interface NotGiven {
-  [NOT_GIVEN]: true
-}
-/** Calls that say themselves what they are answered, `$requset<Phrase[]>(…)`: the contract doesn't hold them yet. */
-type Free = <T = NotGiven, More extends Details = Details>(
-  call: T extends NotGiven ? never : Call,
-) => Promise<Body<T, More>>
-
 /** A client of one backend: it knows the root, carries the token and settles every call. */
 export function client<Paths>({ root, judge }: Rules) {
   const ask = async (call: Call) => {
@@ -55,5 +46,5 @@ export function client<Paths>({ root, judge }: Rules) {
     if (judge && !judge(answer.data)) throw answer.data
     return answer.data
   }
-  return ask as Free & Client<Paths>
+  return ask as unknown as Client<Paths>
 }

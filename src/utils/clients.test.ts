@@ -21,6 +21,8 @@ interface Seen {
   body: unknown
 }
 type Reply = [status: number, body: unknown]
+/** Any path does. */
+const [ask, askFrs, askVj] = [requset, requsetFrs, requsetVj] as unknown as ((call: object) => Promise<unknown>)[]
 const get = (url: string) => lnqRequest({ url })
 let seen: Seen[]
 let backend: (call: Seen) => Reply | Promise<Reply>
@@ -55,14 +57,14 @@ const renewable = () => {
 
 test('the wrappers send what each backend reads and settle every answer', async () => {
   backend = () => [500, { code: 500, msg: '余额不足' }]
-  expect(await requset<unknown>({ url: 'a' })).toMatchObject({ code: 500 })
-  await expect(requsetFrs<unknown>({ url: 'a' })).rejects.toMatchObject({ msg: '余额不足' })
+  expect(await ask({ url: 'a' })).toMatchObject({ code: 500 })
+  await expect(askFrs({ url: 'a' })).rejects.toMatchObject({ msg: '余额不足' })
   backend = () => [200, { code: '0' }]
-  await expect(requsetFrs<unknown>({ url: 'a' })).rejects.toMatchObject({ code: '0' })
+  await expect(askFrs({ url: 'a' })).rejects.toMatchObject({ code: '0' })
 
-  await requset<unknown>({ url: 'form', data: { name: 'a&b' }, form: true })
-  await requsetVj<unknown>({ url: 'json', query: { id: 1 }, data: [2] })
-  await requset<unknown>({ url: '/list', method: 'get', data: { name: 'a&b' } })
+  await ask({ url: 'form', data: { name: 'a&b' }, form: true })
+  await askVj({ url: 'json', query: { id: 1 }, data: [2] })
+  await ask({ url: '/list', method: 'get', data: { name: 'a&b' } })
   expect(seen.slice(-3)).toEqual([
     { path: 'vqapp/form', token: '', type: 'application/x-www-form-urlencoded', body: 'name=a%26b' },
     { path: 'vj/json?id=1', token: '', type: 'application/json', body: '[2]' },
@@ -86,7 +88,7 @@ test('ids and codes of places are texts, however a backend writes them; numbers 
   }
   const long = JSON.stringify({ code: 0, data }).replace('"total"', '"mid": 2051932054744068097, "total"')
   backend = () => [200, long]
-  expect(await requset<unknown>({ url: 'a' })).toEqual({
+  expect(await ask({ url: 'a' })).toEqual({
     code: 0,
     data: { ...data, id: '17', cityid: '320500', areaCode: '320506', keshiIds: ['3', '4'], mid: '2051932054744068097' },
   })
@@ -95,11 +97,11 @@ test('ids and codes of places are texts, however a backend writes them; numbers 
 test('a login that a backend knows no longer is over, a newer one is not', async () => {
   logIn('old')
   backend = () => [200, { code: '401', msg: '请先登录' }]
-  const late = requset<unknown>({ url: 'a' })
+  const late = ask({ url: 'a' })
   logIn('new')
   await late
   expect(isGuest()).toBe(false)
-  await requset<unknown>({ url: 'a' })
+  await ask({ url: 'a' })
   expect([isGuest(), useUserStore().isLogin]).toEqual([true, false])
   expect(confirm).toHaveBeenCalledOnce()
 })

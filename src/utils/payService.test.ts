@@ -30,19 +30,19 @@ beforeEach(() => {
 
 test('a lost answer never makes anyone pay twice', async () => {
   answerIsLost = true
-  expect(await payOrder('dvq', order, 5, { password: '123456' })).toBe('failed')
-  expect(await payOrder('dvq', order, 5, { password: '123456' })).toBe('paid')
+  expect(await payOrder('dvq', order as never, 5, { password: '123456' })).toBe('failed')
+  expect(await payOrder('dvq', order as never, 5, { password: '123456' })).toBe('paid')
   expect(orders).toHaveLength(1)
 
   answerIsLost = false
-  expect(await payOrder('dvq', order, 5, { password: '123456' })).toBe('paid')
+  expect(await payOrder('dvq', order as never, 5, { password: '123456' })).toBe('paid')
   expect(orders).toHaveLength(2)
 })
 
 test('a cancelled payment can be taken up again', async () => {
   vi.mocked(requestPayment).mockRejectedValueOnce({ errMsg: 'requestPayment:fail cancel' })
-  expect(await payOrder('zvra', order, 2)).toBe('failed')
-  expect(await payOrder('zvra', order, 2)).toBe('paid')
+  expect(await payOrder('zvra', order as never, 2)).toBe('failed')
+  expect(await payOrder('zvra', order as never, 2)).toBe('paid')
   expect(vi.mocked(requestPayment).mock.calls).toEqual([
     ['wxpay', 'pay 1'],
     ['wxpay', 'pay 1'],

@@ -1,3 +1,4 @@
+import type { Account, Ask, Business, Services } from 'contract'
 import { succeeded, tellFailure } from '@/common/answers'
 import { onSessionEnd } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -5,29 +6,46 @@ import { requestPayment, type PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
 import { requset, requsetFrs, requsetVj } from './requset'
 
-/** What is bought, as each mini-app's own table of `type` tells. */
-interface EnterOrder {
-  /** What the page shows. The backend sets the price, and refuses when this is another. */
-  money: number | string
-  role: string
-  type: string
-  params: object
-}
-
-/** Where each area takes its orders. */
+/** Where each area takes its orders, and by which path they are paid. */
 const tills = {
-  vj: { request: requsetVj, path: 'enterorder/', pay: 'payEnterOrder' },
-  vq: { request: requset, path: 'enterOrder/', pay: 'payWaiterOrder' },
-  frs: { request: requsetFrs, path: 'vaxienterorder/', pay: 'payEnterOrder' },
-  dvq: { request: requsetFrs, path: 'dvq/EnterOrder/', pay: 'payEnterOrder' },
-  zvra: { request: requsetFrs, path: 'zvra/EnterOrder/', pay: 'payEnterOrder' },
+  vj: {
+    create: (data: Ask<Account['POST enterorder/createOrder']>) => requsetVj({ url: 'enterorder/createOrder', data }),
+    pay: (data: Ask<Account['POST enterorder/payEnterOrder']>) => requsetVj({ url: 'enterorder/payEnterOrder', data }),
+  },
+  vq: {
+    create: (data: Ask<Services['POST enterOrder/createOrder']>) => requset({ url: 'enterOrder/createOrder', data }),
+    pay: (data: Ask<Services['POST enterOrder/payWaiterOrder']>) => requset({ url: 'enterOrder/payWaiterOrder', data }),
+  },
+  frs: {
+    create: (data: Ask<Business['POST vaxienterorder/createOrder']>) =>
+      requsetFrs({ url: 'vaxienterorder/createOrder', data }),
+    pay: (data: Ask<Business['POST vaxienterorder/payEnterOrder']>) =>
+      requsetFrs({ url: 'vaxienterorder/payEnterOrder', data }),
+  },
+  dvq: {
+    create: (data: Ask<Business['POST dvq/EnterOrder/createOrder']>) =>
+      requsetFrs({ url: 'dvq/EnterOrder/createOrder', data }),
+    pay: (data: Ask<Business['POST dvq/EnterOrder/payEnterOrder']>) =>
+      requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data }),
+  },
+  zvra: {
+    create: (data: Ask<Business['POST zvra/EnterOrder/createOrder']>) =>
+      requsetFrs({ url: 'zvra/EnterOrder/createOrder', data }),
+    pay: (data: Ask<Business['POST zvra/EnterOrder/payEnterOrder']>) =>
+      requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data }),
+  },
 }
 type Till = keyof typeof tills
+/** What is bought. `money` is what the page shows: the backend sets the price, and refuses when this is another. */
+type OrderOf<Area extends Till> = Parameters<(typeof tills)[Area]['create']>[0]
 
 /** The ways of paying that lead through the platform; the other codes differ from area to area. */
 export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
+
+/** The platform's way of paying as an order names it. */
+export const wayOf = (payType: number) => String(payType) as '2' | '3'
 
 /** How a payment ended, which has been told. With a new price nothing was charged: the page shows it before it asks again. */
 export type Outcome = 'paid' | 'failed' | { newPrice: string }
@@ -46,8 +64,8 @@ async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
 }
 
 /** Gives the number of the new order. */
-const createOrder = async (area: Till, order: EnterOrder) =>
-  (await demand(tills[area].request<string>({ url: tills[area].path + 'createOrder', data: order }))).data
+const createOrder = async <Area extends Till>(area: Area, order: OrderOf<Area>) =>
+  (await demand<string | null>(tills[area].create(order as never))).data ?? ''
 
 /** What some ways of paying need: the pay password for a balance, pictures that prove a transfer. */
 interface Proof {
@@ -55,12 +73,7 @@ interface Proof {
   prove?: string
 }
 const getPayParams = (area: Till, orderNumber: string, payType: number, proof: Proof) =>
-  demand(
-    tills[area].request<PaymentInfo>({
-      url: tills[area].path + tills[area].pay,
-      data: { payType: String(payType), orderNumber, ...proof },
-    }),
-  )
+  demand<PaymentInfo>(tills[area].pay({ payType: String(payType), orderNumber, ...proof } as never))
 
 /** Runs the platform's payment and says how it went; true when it was paid. */
 async function startPay(provider: PaymentProvider, info: string | object): Promise<boolean> {
@@ -94,7 +107,12 @@ export const payBy = (payType: number, ask: () => Promise<Body<PaymentInfo>>): P
   finish(demand(ask()), payType).catch(explain)
 
 /** From an order to its outcome. Every failure has been told when it settles. */
-export async function payOrder(area: Till, order: EnterOrder, payType: number, proof: Proof = {}): Promise<Outcome> {
+export async function payOrder<Area extends Till>(
+  area: Area,
+  order: OrderOf<Area>,
+  payType: number,
+  proof: Proof = {},
+): Promise<Outcome> {
   const thing = JSON.stringify([area, order])
   try {
     const number = begun.get(thing) ?? (await createOrder(area, order))

@@ -1,4 +1,4 @@
-import type { Answer, Asked, Backends, Method } from 'contract'
+import type { Answer, Asked, Backends } from 'contract'
 import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
@@ -40,8 +40,8 @@ interface Serve<Paths, C> {
     handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Soon<Answered<Paths[Key]>>,
     ...take: Paths[Key] extends { form: true } ? ['form'] : [Take?]
   ): void
-  /** Without a method a path answers all of them, and the contract doesn't hold it yet. */
-  <Key extends string>(path: Key extends `${Method} ${string}` ? never : Key, handler: Handler<C>, take?: Take): void
+  /** What serves several mini-apps puts its paths together, which the contract can't check. */
+  <Key extends string>(path: string extends Key ? Key : never, handler: Handler<C>, take?: Take): void
 }
 
 const business = { success: 0, guest: 401 }
