@@ -1,3 +1,4 @@
+import { marked } from 'marked'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { articles } from '../shared/text/articles'
 import { seededPerson } from '../seed/people'
@@ -36,7 +37,7 @@ test('everything that is suggested has an answer', () => {
 })
 
 test('what people write is quoted as text, never as markup', () => {
-  const content = '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我**'
+  const content = '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我** https://example.com www.example.com'
   articles.add({
     area: 'vq',
     category: 'text',
@@ -48,5 +49,6 @@ test('what people write is quoted as text, never as markup', () => {
   })
   const answer = ask('晾衣架松动')
   expect(answer).toContain('\\[领奖\\]')
+  expect(marked.parse(answer)).not.toMatch(/href="\w+:/)
   expect(answer).not.toMatch(/<img|[^\\]\*\*点我/)
 })

@@ -71,8 +71,8 @@ function pairs(text: string): Set<string> {
   return found
 }
 const plain = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\n').replace(/<[^>]*>/g, '')
-/** What people write is quoted as they wrote it, never as markup. */
-const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
+/** What people write is quoted as they wrote it, never as markup: an address in it is no link either. */
+const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~:.@]/g, '\\$&')
 
 interface Text {
   title: string
@@ -106,6 +106,8 @@ function search(question: string, only?: string): Text[] {
     ...(only ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
     ...[...new Map(written.map((article) => [article.id, article])).values()]
       .filter(({ area }) => (only ? area === only : areas[area]))
+      // Everybody may write about health; advice comes from doctors and nurses.
+      .filter(({ area, details }) => area !== 'zvra' || details.position)
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
         content: plain(article.content),

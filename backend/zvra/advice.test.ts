@@ -46,6 +46,17 @@ test('it quotes doctors, recommends some who treat it, and says what it can’t 
   expect(ask('', { img: '/uploads/x.jpg' }).text).toContain('看不懂图片')
 })
 
+test('it gives no advice of people who are neither doctors nor nurses', async () => {
+  const article = { title: '喝醋根治阑尾炎', content: '阑尾炎不用去医院。', category2Id: '101', status: 1 }
+  for (const [position, isQuoted] of [
+    [16, false],
+    [9, true],
+  ] as const) {
+    expect(await (await town.logIn(position)).ask('zvra/article', article)).toMatchObject({ code: 0 })
+    expect(ask('阑尾炎怎么根治').text.includes('喝醋')).toBe(isQuoted)
+  }
+})
+
 test('patients need no paid questions, and go on in the same conversation', async () => {
   const { token } = await town.logIn(2)
   const line = town.open('vaxi-api/gpt-websocket', token)
