@@ -182,9 +182,7 @@ async function open(
   if (!component) return false
 
   const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
-  const page =
-    awake ||
-    createPage(path, options, { ...plain(Object.fromEntries(new URLSearchParams(text))), ...plain(query) }, component)
+  const page = awake || createPage(path, options, { ...queryIn(text), ...plain(query) }, component)
   const top = currentPage()
   if (page === top) return true
   if (kind === 'navigateTo') {
@@ -366,21 +364,22 @@ function addressOf(path: string, text: string, query: Query) {
   const plainPairs = Object.entries(query).filter(
     ([, value]) => value !== undefined && value !== null && typeof value !== 'object',
   )
-  const pairs = [...new URLSearchParams(text), ...plainPairs.map(([key, value]) => [key, String(value)])]
+  const pairs = [...new URLSearchParams(text), ...plainPairs.map(([key, value]) => [key, written(String(value))])]
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
 
 /** In an address, such as that of a link, records stand as JSON. */
 const read = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
+const queryIn = (text: string): Query =>
+  Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, read(value)]))
+/** A text that looks like a record, such as somebody's name, stays a text on the way through an address. */
+const written = (value: string) => (read(value) === value ? value : JSON.stringify(value))
 
 /** What a page receives: texts, as an address would give them, and copies of records. */
 function plain(query: Query): Query {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   return Object.fromEntries(
-    pairs.map(([key, value]) => [
-      key,
-      typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : read(String(value)),
-    ]),
+    pairs.map(([key, value]) => [key, typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : String(value)]),
   )
 }
 
