@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 import { servicesTalk } from './chat'
+import { companies, ENTERPRISE } from './companies'
 import { positions, RECRUITING } from './positions'
 import { resumeOf, resumes } from './resumes'
 
@@ -105,7 +106,12 @@ test('a phone number shows once its owner has written, a company’s too', async
 test('nobody reads a résumé in the name of a company that they have not', async () => {
   const [stranger, seeker] = [await town.logIn(16), await town.logIn(2)]
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
-  expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject({ code: 500, msg: '您还没有入驻该身份' })
+  const refused = { code: 500, msg: '您还没有入驻该身份' }
+  expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
+  // Nor while the staff still looks at it.
+  const own = { id: undefined, personId: seededPerson(16).id, verifyStatus: 0 as const }
+  companies.add({ ...companies.first({ businessType: ENTERPRISE })!, ...own })
+  expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
 })
 
 test('who was marked as unsuitable hears of it, then and with each later message', async () => {

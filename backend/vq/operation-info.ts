@@ -1,7 +1,7 @@
 import type { OperationInfo } from 'contract/vq/chat'
 import { phoneFor } from '../shared/person/phone-numbers'
 import type { Seat } from '../shared/talk/talk'
-import { companies, ENTERPRISE, type BusinessType } from './companies'
+import { APPROVED, companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
 import { positions, RECRUITING, statusOf, type Position } from './positions'
 import { mayRead } from './resume-privacy'
@@ -18,9 +18,12 @@ type Subject = Omit<OperationInfo, 'id' | `flag${string}`>
 export const companyOf = (personId: string, role: number) =>
   companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
 
-/** Everyone speaks for themselves; for a trade or a company only who has one. */
+/** Everyone speaks for themselves; for a trade or a company only whom the staff has approved. */
 export const speaksAs = (personId: string, role: number) =>
-  role === PERSONAL || Boolean(role === MASTER ? masters.first({ personId }) : companyOf(personId, role))
+  role === PERSONAL ||
+  (role === MASTER
+    ? Boolean(masters.first({ personId, approved: true }))
+    : companyOf(personId, role)?.verifyStatus === APPROVED)
 
 /** What the conversation is about, as the person in this seat needs to know it. */
 export function subjectOf({ personId, myType, peerId, yourType, operationId }: Seat): Subject {
