@@ -37,7 +37,8 @@ test('everything that is suggested has an answer', () => {
 })
 
 test('what people write is quoted as text, never as markup', () => {
-  const content = '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我** https://example.com www.example.com'
+  const content =
+    '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我** https://example.com www.example.com'
   articles.add({
     area: 'vq',
     category: 'text',
