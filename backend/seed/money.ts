@@ -6,8 +6,8 @@ const HOUR = 3_600_000
 
 seed(() => {
   const { id } = seededPerson(1)
-  const earned: [name: string, cents: number, text: string][] = [
-    ['vq', 50000, '余额充值'],
+  const earned: [name: string, cents: number, text: string, kind?: string][] = [
+    ['vq', 50000, '余额充值', 'recharge'],
     ['vq', -6800, '上门维修定金'],
     ['pmz', 12000, '余额充值'],
     ['pmz gifts', 3560, '视频礼物收益'],
@@ -18,6 +18,6 @@ seed(() => {
     ['vouchers', 1000, '邀请好友奖励'],
     ['vouchers', -800, '购买祭品抵扣'],
   ]
-  for (const [place, [name, cents, text]] of earned.entries())
-    purse(name).add(id, cents, text, { createdAt: Date.now() - (earned.length - place) * 29 * HOUR })
+  for (const [place, [name, cents, text, kind]] of earned.entries())
+    purse(name).add(id, cents, text, { kind, createdAt: Date.now() - (earned.length - place) * 29 * HOUR })
 })

@@ -22,6 +22,9 @@ export const placeText = (...names: (string | null | undefined)[]) => [...new Se
 export const careerText = (age: number | string | null | undefined, ...more: (string | null | undefined)[]) =>
   [Number(age) ? `${age}岁` : '', ...more].filter(Boolean).join('·')
 
+/** Some backends write the type as a text. */
+export const withType = <Item extends { type: number }>(item: Item): Item => ({ ...item, type: Number(item.type) })
+
 export function offerOf(item: NearbyItem): Offer {
   const common = { id: item.id, image: item.image, header: '', nickname: '', addressInfo: '', cover: '', subtitle: '' }
   switch (item.type) {

@@ -39,7 +39,8 @@ const at = plain({
       nickname: '周师傅',
       content: '换阀芯',
       createTime: '昨天',
-      leixing: 0,
+      leixing: '0',
+      collectingFlag: '0',
     }),
     'POST vqapp/article/selectComment': () => comments,
     'POST vqapp/article/addArticleComments': (comment) => {
@@ -86,6 +87,7 @@ test('money comes into the balance and leaves it again', async () => {
 
 test('a comment carries the name of its writer and of whom it answers, and can be deleted', async () => {
   await openApp('/pages-vq/article/index', { as: 1, at, query: { id: 5 } })
+  expect(document.querySelector('[aria-label="收藏"]')).toBeTruthy()
   const say = async (hint: string, text: string) => {
     await type(hint, text)
     await tap('发送')

@@ -49,10 +49,13 @@ test('an address belongs to its member, and money leaves with the pay password o
   await pass(1500)
   const [lin, su] = [await others().logIn(1), await others().logIn(2)]
   const { map } = await lin.ask('vqapp/memberMoneyRecord/searchByMidZhangDan', { type: 4 })
-  expect(map.money).toBe('400.00')
+  // What came in was a top-up, no income.
+  expect(map).toMatchObject({ money: '400.00', shouru: '0.00' })
   expect(await lin.ask('vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima: '000000' })).toMatchObject({
     msg: '支付密码错误',
   })
+  const invoice = { ttlx: 1, type: 1, fptt: '林知远' }
+  expect(await lin.ask('vqapp/invoice/addInvoice', invoice)).toMatchObject({ msg: '请上传付费凭证' })
   const [{ id, ...address }] = (await lin.ask('vqapp/address/get')).data
   expect(await su.ask('vqapp/address/del', { id })).not.toMatchObject({ code: 0 })
   expect(await su.ask('vqapp/address/save', { ...address, id })).not.toMatchObject({ code: 0 })

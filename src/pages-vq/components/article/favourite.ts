@@ -12,6 +12,12 @@ declare module '@/common/handover' {
   }
 }
 
+/** Some backends write it as a text. */
+export const withFlag = (article: ServicesArticle): ServicesArticle => ({
+  ...article,
+  collectingFlag: Number(article.collectingFlag) === 1 ? 1 : 0,
+})
+
 /** All that a member wants to read again: questions about work (1), or anything (2). */
 export const favouritesOf = async (type: '1' | '2') =>
   rowsOf(await requset({ url: 'memberArticle/shouCangWenZhang', data: { content: '', type } }))
