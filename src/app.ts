@@ -95,7 +95,7 @@ async function PermissionPush() {
 
 /** A push message opens the page that it tells of. */
 export function tongzhi({ payload }: PushEvent) {
-  const { type, isSpecial, flag1, orderId, pid, articleId, zvraUpOrderId, identityLevel, isFolk } = payload
+  const { type, isSpecial, flag1, orderId, pid, zhiweiId, articleId, zvraUpOrderId, identityLevel, isFolk } = payload
   const own = Number(isSpecial) === 0
   const pages: Record<string, [string, object?]> = {
     1: own
@@ -104,10 +104,8 @@ export function tongzhi({ payload }: PushEvent) {
     2: Number(flag1) === 2 ? ['/pages-vq/message/leavetab'] : ['/pages-vq/message/leave', { shenfen: flag1 }],
     3: ['/pages-vq/message/message4'],
     4: ['/pages-vq/master/details', { isSpecial, id: orderId }],
-    // A company's service, or a position.
-    5: isSpecial
-      ? ['/pages-vq/management/details', { zhiweiId: pid }]
-      : ['/pages-vq/enterprise/xiangqing', { tszwid: pid }],
+    // A position; a company's service comes under a name of its own.
+    5: zhiweiId ? ['/pages-vq/management/details', { zhiweiId }] : ['/pages-vq/enterprise/xiangqing', { tszwid: pid }],
     7: ['/pages-vq/article/index', { id: articleId, type: 1 }],
     8: [own ? '/pages-vq/xuqiu/orderDetail' : '/pages-vq/xuqiu/tsorderDetail', { id: orderId }],
     9: ['/pages-qf/home/orderStatus', { id: zvraUpOrderId }],

@@ -5,6 +5,7 @@ import { businessPeople } from '../frs/user'
 import { notify } from '../shared/talk/notices'
 import { seed } from '../shared/store/seeds'
 import { DAY } from '../shared/time/terms'
+import { cardOf } from './people'
 import { who } from './services/people'
 import './services'
 
@@ -310,7 +311,7 @@ const offers: KnownOffer[] = [
     amount: '20-50万',
     time: '3个月内',
     text: '十二年建筑设计，近五年完成三百二十户适老化改造，熟悉政府补贴的申报流程。有稳定的施工队和康复器具供应商。希望加入养老项目，负责产品和改造标准，也可以投入部分资金。',
-    certificates: 'study-13 work-06',
+    certificates: 'papers/skill papers/honour',
     days: 6,
   },
   {
@@ -329,7 +330,7 @@ const offers: KnownOffer[] = [
     amount: '50-100万',
     time: '1个月内',
     text: '有完整的社区上门服务系统和八个月的真实运营数据。想参与养老、助餐方向的项目，可以出资，也可以带着系统和团队加入。',
-    certificates: 'business-02',
+    certificates: 'papers/honour',
     days: 58,
   },
   {
@@ -340,7 +341,7 @@ const offers: KnownOffer[] = [
     amount: '20-50万',
     time: '半年内',
     text: '十五年工业机器人集成经验，带队完成四十余条产线改造。手里有三家成熟的零部件供应商，可以把改造成本再降两成。',
-    certificates: 'work-14 business-03',
+    certificates: 'papers/skill papers/patent',
     days: 143,
   },
   {
@@ -351,7 +352,7 @@ const offers: KnownOffer[] = [
     amount: '5-20万',
     time: '随时可投',
     text: '有两处合规的托育场地和十八位持证老师，周末闲置。寻找绘本、科学或运动课程的伙伴，一起开周末班。',
-    certificates: 'study-07',
+    certificates: 'papers/teacher',
     days: 37,
   },
   {
@@ -372,7 +373,7 @@ const offers: KnownOffer[] = [
     amount: '100-500万',
     time: '1年内',
     text: '研究低糖烘焙八年，有三项配方专利。愿意出资并负责研发，寻找有门店或中央厨房的伙伴，把低糖点心做到街边。',
-    certificates: 'study-08 study-13',
+    certificates: 'papers/patent papers/honour',
     days: 76,
   },
   {
@@ -383,7 +384,7 @@ const offers: KnownOffer[] = [
     amount: '20-50万',
     time: '3个月内',
     text: '和六十所学校有长期合作，熟悉研学课程的设计与安全规范。寻找有营地、农场或博物馆资源的合伙人。',
-    certificates: 'study-11',
+    certificates: 'papers/teacher',
     days: 64,
   },
   {
@@ -394,7 +395,7 @@ const offers: KnownOffer[] = [
     amount: '100-500万',
     time: '半年内',
     text: '管理过四家精品酒店，太湖边有一处六亩的老院子可以改造成民宿。可以出资一半，寻找懂设计和线上获客的伙伴。',
-    certificates: 'nature-03',
+    certificates: 'papers/honour',
     days: 22,
   },
   {
@@ -421,7 +422,7 @@ const until = (days: number) => days && Date.now() + days * DAY - HOUR
 
 seed(() => {
   bosses.forEach(({ by, introduction, company, ...boss }, place) => {
-    const { id: personId, nickname, phone } = who(by)
+    const { id: personId, nickname, phone, sex } = who(by)
     const [name, logo, address, businessItem, mainBusiness, registeredYears, scale] = company
     businessPeople.change(personId, { introduction })
     const { id: companyId } = companies.add({
@@ -437,11 +438,11 @@ seed(() => {
       contactName: nickname,
       contactPhone: phone,
       legalPersonName: nickname,
-      legalIdCardFront: '/pages-frs/static/usericon/sfzzm.png',
-      legalIdCardBack: '/pages-frs/static/usericon/sfzfm.png',
+      legalIdCardFront: cardOf(sex).front,
+      legalIdCardBack: cardOf(sex).back,
       annualTax: '50万元以上',
       isStartup: '0',
-      qualification: '/pages-frs/static/laoban/zhizhao.png',
+      qualification: '/seed/papers/business.jpg',
     })
     const ids = boss.projects.map((project, number) => {
       const film = `/seed/videos/0${project.film}`

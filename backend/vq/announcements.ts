@@ -3,7 +3,6 @@ import { articles } from '../shared/text/articles'
 import type { Person } from '../shared/request/people'
 import { presences, pushNote } from '../shared/talk/notices'
 import { announcing } from '../shared/switches'
-import { companies } from './companies'
 import { permissions } from './permissions'
 import { unwantedBy } from './jobs'
 import { positions, RECRUITING, statusOf } from './positions'
@@ -54,7 +53,7 @@ announcement(5, {
     }
     const service = houseServices.get(String(pid))
     if (!service || service.state === CLOSED) return []
-    const opens = { pid, isSpecial: companies.get(service.cid)!.businessType }
+    const opens = { zhiweiId: service.id }
     const words = { title: '新服务', text: '附近有新的上门服务发布，点击查看' }
     return whoWants(service, others(service, me, opens, service.serviceCode)).map((one) => ({ ...one, ...words }))
   },

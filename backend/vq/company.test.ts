@@ -73,7 +73,7 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   for (const who of [he, customer])
     await who.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (const who of [customer, he]) await who.ask('vqapp/appMessage', { type: 5, pid: id })
-  expect(frames).toMatchObject([{ title: '新服务', payload: { type: '5', pid: id, isSpecial: 1 } }])
+  expect(frames).toMatchObject([{ title: '新服务', payload: { type: '5', zhiweiId: id } }])
 
   const { data: order } = await he.order('vqapp/enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
   expect(order).toBeFalsy()

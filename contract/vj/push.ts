@@ -15,6 +15,8 @@ export type PushPayload =
   | { type: '4'; isSpecial: OrderKind; orderId: Id }
   /** Services: a position. */
   | { type: '5'; pid: Id }
+  /** Services: what a company does, by the name that its page has for it. */
+  | { type: '5'; zhiweiId: Id }
   /** A thing from the shop, which has no page. */
   | { type: '6'; sid: Id }
   /** Services: an article. */

@@ -23,14 +23,6 @@ function invitation(): Picture {
   )
 }
 
-/** A certificate, as one would photograph it. */
-const certificate = (title: string, colour: string): Picture =>
-  drawing(
-    600,
-    420,
-    `<rect width="600" height="420" fill="${colour}"/><rect x="24" y="24" width="552" height="372" rx="6" fill="#fffdf5"/><rect x="38" y="38" width="524" height="344" fill="none" stroke="#d9b36a" stroke-width="3"/>${text(title, 300, 124, 42, '#8a5a1f', 'text-anchor="middle" font-weight="700" letter-spacing="6"')}<g fill="#e6dcc6"><rect x="110" y="172" width="380" height="14" rx="7"/><rect x="110" y="208" width="380" height="14" rx="7"/><rect x="110" y="244" width="260" height="14" rx="7"/></g><circle cx="446" cy="306" r="44" fill="none" stroke="#d5453c" stroke-width="5"/>${icon('mingcute:star-fill', 44, '#d5453c', 424, 284)}`,
-  )
-
 export default {
   '/pages-dvq/static/navigation/11.png': glyph('home-4-fill', VIOLET),
   '/pages-dvq/static/navigation/1.png': glyph('home-4-line', INK),
@@ -50,9 +42,6 @@ export default {
   '/pages-dvq/static/teachers/publish.png': emoji('memo'),
   '/pages-dvq/static/teachers/courses.png': emoji('clapper-board'),
   '/pages-dvq/static/teachers/invitation.png': invitation(),
-
-  '/pages-dvq/static/teachers/certificate.png': certificate('教师资格证书', '#8c2f2b'),
-  '/pages-dvq/static/teachers/honour.png': certificate('荣誉证书', '#b8453a'),
 
   '/pages-dvq/static/my/textbook.png': tile('book-2-fill', VIOLET),
   '/pages-dvq/static/my/notice.png': tile('notification-fill', ORANGE),

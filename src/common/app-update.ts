@@ -1,3 +1,4 @@
+import type { Account, Ask } from 'contract'
 import { notify, toast } from '@/platform/dialogs'
 import { saveFile } from '@/platform/files'
 import { navigateTo } from '@/platform/navigation'
@@ -30,20 +31,15 @@ const fullUpdate: UpdateInfo = {
 }
 const patch: UpdateInfo = { version: '', now_url: PATCH, silent: 1, force: 0, net_check: 0, note: '1.功能优化体验' }
 
-async function isNewer(updateType: 1 | 2) {
-  const data = {
-    phonetype: system.platform,
-    versiosn: APP_VERSION,
-    updateType,
-    ...(updateType === 1 && { net_check: 1 as const }),
-  }
+async function isNewer(asked: Partial<Ask<Account['POST AppVersion/appversion']>>) {
+  const data = { phonetype: system.platform, versiosn: APP_VERSION, ...asked }
   const answer = await requsetVj({ url: 'AppVersion/appversion', data }).catch(() => undefined)
   return answer?.data ? ['1', 'true'].includes(String(answer.data.is_update)) : undefined
 }
 
 /** Offers a full package when there is one; false says that this is the newest. Only Android installs them. */
-export async function offerUpdate(): Promise<boolean | undefined> {
-  const newer = system.platform === 'Android' ? await isNewer(1) : false
+export async function offerUpdate(asked: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
+  const newer = system.platform === 'Android' ? await isNewer(asked) : false
   if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)
   else if (newer === false) storage.remove('anzhuangb')
   return newer
@@ -51,8 +47,8 @@ export async function offerUpdate(): Promise<boolean | undefined> {
 
 /** What the home tab looks for: a full package to offer, and a patch of the app's own resources that installs itself. */
 export async function checkUpdates() {
-  void offerUpdate()
-  if (await isNewer(2)) void checkUpdate(patch)
+  void offerUpdate({ updateType: 1, net_check: 1 })
+  if (await isNewer({ updateType: 2 })) void checkUpdate(patch)
 }
 
 export async function checkUpdate(info: UpdateInfo) {

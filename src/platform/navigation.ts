@@ -1,6 +1,7 @@
 import { markRaw, nextTick, reactive, shallowReactive, type Component, type ComponentPublicInstance } from 'vue'
 import { patiently, toast } from './dialogs'
 import { parse } from './network'
+import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
@@ -175,7 +176,7 @@ async function open(
   if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
   // Held for a moment longer, so that a quick second tap does not open the page twice.
-  const code = registry.load(path)
+  const code = Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]).then(([page]) => page)
   const component = await (stack.length ? patiently(code) : code)
     .catch(() => codeMissing(addressOf(path, text, query), query))
     .finally(() => setTimeout(() => opening.delete(address), 500))

@@ -2,7 +2,7 @@ import { APPROVED } from 'records/dvq/teachers'
 import { verifications } from '../../dvq/real-name'
 import { teachers } from '../../dvq/teachers'
 import { seed } from '../../shared/store/seeds'
-import { seededPerson } from '../people'
+import { cardOf, seededPerson } from '../people'
 
 /** Who teaches, by their place among the seeded people. */
 const intros: Record<number, string> = {
@@ -16,14 +16,13 @@ const intros: Record<number, string> = {
 seed(() => {
   for (const [position, intro] of Object.entries(intros)) {
     const { id: personId, nickname: name, sex, birthday } = seededPerson(Number(position))
-    const side = (name: string) => `/pages-frs/static/usericon/${name}.png`
     verifications.add({
       personId,
       name,
       // No district has the code 320599, so no real card has this number.
       idCard: `320599${birthday.replaceAll('-', '')}0017`,
-      positiveIdentity: side('sfzzm'),
-      negativeIdentity: side('sfzfm'),
+      positiveIdentity: cardOf(sex).front,
+      negativeIdentity: cardOf(sex).back,
       status: 1,
     })
     teachers.add({
@@ -31,8 +30,8 @@ seed(() => {
       name,
       age: String(2026 - Number(birthday.slice(0, 4))),
       sex: sex || '男',
-      teacherCertification: '/pages-dvq/static/teachers/certificate.png',
-      honorCertificateList: ['/pages-dvq/static/teachers/honour.png'],
+      teacherCertification: '/seed/papers/teacher.jpg',
+      honorCertificateList: ['/seed/papers/honour.jpg'],
       intro,
       state: APPROVED,
     })

@@ -58,7 +58,7 @@ function addProvider(type: ProviderType, known: Known, more: Partial<Provider>) 
     specialty: known.specialty,
     personalInfo: known.intro,
     personalImage: '',
-    licenseImage: '/seed/business-06.jpg',
+    licenseImage: '/seed/papers/practice.jpg',
     serviceArea: Object.values(namesOf(areaId)).join('-'),
     departments: withDepartments(known.treats.split(' ').map(illnessNamed)),
     receptionCount: known.patients,
@@ -98,7 +98,7 @@ seed(() => {
       introduction: intro,
       address: addressOfLandmark(landmark(place)),
       departments: [],
-      zizhiImage: '/seed/business-06.jpg',
+      zizhiImage: '/seed/papers/clinic.jpg',
     })
     for (const { position, school: graduateSchool, fee, success, ...known } of doctors) {
       const doctor = addProvider(

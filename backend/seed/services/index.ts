@@ -8,6 +8,7 @@ import { masters } from '../../vq/masters'
 import { categoryCalled } from '../../vq/position-categories'
 import { IN_ONE_CITY, positions, RECRUITING, NO_END } from '../../vq/positions'
 import { houseServices } from '../../vq/services'
+import { cardOf } from '../people'
 import { enterprises } from './enterprises'
 import { craftsmen, homeCompanies } from './homes'
 import { addNeighbours, who } from './people'
@@ -38,9 +39,9 @@ function addCompany({ by, name, place, logo, intro, size = '20-99人' }: Known, 
     personId: owner.id,
     logo: picture(logo),
     shenFenZheng: identityNumber(code, owner.birthday, businessType),
-    idcardFrount: '/pages-vq/static/shifu/sfz1.png',
-    idcardVerso: '/pages-vq/static/shifu/sfz2.png',
-    businessLicense: picture('business-06'),
+    idcardFrount: cardOf(owner.sex).front,
+    idcardVerso: cardOf(owner.sex).back,
+    businessLicense: picture('papers/business'),
     memberName: owner.nickname,
     legalPerson: owner.nickname,
     contactsPhone: owner.phone,
@@ -143,8 +144,8 @@ seed(() => {
       hasPaid: true,
       sex: sex || undefined,
       identity: identityNumber(xianCode, birthday, row),
-      positiveldentity: '/pages-vq/static/shifu/sfz1.png',
-      negativeldentity: '/pages-vq/static/shifu/sfz2.png',
+      positiveldentity: cardOf(sex).front,
+      negativeldentity: cardOf(sex).back,
       createdAt: Date.now() - (row + 1) * 20 * HOUR,
     })
   })
