@@ -103,6 +103,11 @@ test('a code is the phone’s that asked for it, with few tries, a pause and a d
   }
   vi.setSystemTime(Date.now() + 60_000)
   expect(await ask()).toMatchObject({ msg: '今天获取验证码次数过多，请明天再试' })
+  // Who logs in by a code each morning gets one on every morning.
+  for (let day = 0; day < 12; day++) {
+    vi.setSystemTime(Date.now() + 23 * 3600_000)
+    expect(await town.ask('vj/smsSend', { phone: phoneOf(12), type: 8 })).toMatchObject({ code: 200 })
+  }
   vi.useRealTimers()
 })
 

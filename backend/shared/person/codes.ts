@@ -3,7 +3,7 @@ import { sms } from '../../phone'
 import { Refusal } from '../request/area'
 import type { Caller } from '../request/device'
 import { onceStored } from '../store'
-import { keptFor } from '../store/kept-for'
+import { countedFor, keptFor } from '../store/kept-for'
 import { triesBy } from './known-phones'
 import { people } from '../request/people'
 
@@ -33,7 +33,7 @@ const DAY = 24 * 3600_000
 const sent = keptFor<{ code: string; misses: number }>(5 * 60_000)
 /** A little shorter than the page's own pause, so that it never refuses whom the page lets ask. */
 const pauses = keptFor<true>(55_000)
-const today = keptFor<number>(DAY)
+const today = countedFor(DAY)
 
 /** Each phone has codes of its own: nobody uses up, replaces or guesses away those of another. */
 const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
@@ -41,12 +41,12 @@ const key = (device: string, phone: string, purpose: Purpose) => `${device} ${ph
 export function sendCode({ device, address }: Caller, phone: string, purpose: Purpose) {
   if (pauses.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
   const asker = `${phone} ${triesBy(people.first({ phone })?.id, { device, address })}`
-  const [count, all] = [today.get(asker) ?? 0, today.get(address) ?? 0]
-  if (count >= MOST_A_DAY || all >= MOST_OF_ADDRESS) throw new Refusal('今天获取验证码次数过多，请明天再试')
+  if (today.of(asker) >= MOST_A_DAY || today.of(address) >= MOST_OF_ADDRESS)
+    throw new Refusal('今天获取验证码次数过多，请明天再试')
   if (sent.isFull()) throw new Refusal('获取验证码的人数过多，请稍后再试')
   pauses.set(key(device, phone, purpose), true)
-  today.set(asker, count + 1)
-  today.set(address, all + 1)
+  today.add(asker)
+  today.add(address)
 
   const code = String(randomInt(1000, 10000))
   sent.set(key(device, phone, purpose), { code, misses: 0 })

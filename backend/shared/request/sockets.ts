@@ -3,7 +3,7 @@ import { parse } from './parse'
 import type { Person } from './people'
 import { personOf } from './sessions'
 import { onceStored, together } from '../store'
-import { keptFor } from '../store/kept-for'
+import { countedFor } from '../store/kept-for'
 import { withoutHost } from './uploads'
 
 /** The far end of a socket. */
@@ -41,13 +41,9 @@ const lines = new Map<string, Set<OpenLine>>()
 
 /** More frames than anyone writes, also when many have waited for a lost line. */
 const MOST_FRAMES = 200
-const frames = keptFor<{ count: number }>(10_000)
+const frames = countedFor(10_000)
 /** On all their lines together. */
-function writesTooMuch(owner: string): boolean {
-  const recent = frames.get(owner) ?? { count: 0 }
-  if (!recent.count++) frames.set(owner, recent)
-  return recent.count > MOST_FRAMES
-}
+const writesTooMuch = (owner: string) => frames.add(owner) > MOST_FRAMES
 
 /** `path` names its changing parts with ":"; they arrive in `params`. */
 export function socket(path: string, open: Opener, { guest = false } = {}) {

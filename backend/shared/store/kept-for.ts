@@ -30,3 +30,18 @@ export function keptFor<T>(ms: number) {
     delete: (key: string) => void all.delete(key),
   }
 }
+
+/** Counts what happens under a name. A count ends `ms` after it has begun, however much is added to it. */
+export function countedFor(ms: number) {
+  const all = keptFor<{ count: number }>(ms)
+  const of = (key: string) => all.get(key)?.count ?? 0
+  return {
+    of,
+    add(key: string): number {
+      const known = all.get(key)
+      if (known) known.count++
+      else all.set(key, { count: 1 })
+      return of(key)
+    },
+  }
+}
