@@ -100,3 +100,18 @@ test('the tutor says what it sees on a picture, and drops an answer when somethi
   expect(said.join('')).toContain('x = 6')
   expect(said.join('')).not.toContain('登鹳雀楼')
 })
+
+test(
+  'who sends many photos lets nobody else wait for all of them',
+  async () => {
+    const other = await town.logIn(2)
+    const done: string[] = []
+    const ask = async ({ ask }: typeof pupil, name: string) => {
+      await ask('dvq/open/souti', { fileUrl })
+      done.push(name)
+    }
+    await Promise.all([...[1, 2, 3, 4].map((n) => ask(pupil, `many ${n}`)), ask(other, 'one')])
+    expect(done.indexOf('one')).toBeLessThan(2)
+  },
+  READING,
+)

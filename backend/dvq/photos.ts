@@ -25,7 +25,7 @@ function remember(me: Person, regions: Region[]) {
 
 on('GET open/qietu', async ({ me, data }) => {
   const photo = photoAt(data.fileUrl)
-  const regions = regionsOf(await readPrint(photo), await inkOfPhoto(photo))
+  const regions = regionsOf(await readPrint(photo, me), await inkOfPhoto(photo))
   remember(me, regions)
   // Their corners from the top left on, clockwise.
   const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
@@ -44,7 +44,7 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
   const regions = pages
     .get(me.id)
     ?.filter(({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top))
-  const text = textOf(await readPrint(photo, 'block'))
+  const text = textOf(await readPrint(photo, me, 'block'))
   const sum = await readSum(photo)
   if (sum?.includes('=')) {
     // "3.5+2=" may be the exercise 3, unless its page has told.
@@ -68,7 +68,7 @@ on('GET open/souti', async ({ me, data }) => {
   return JSON.stringify({ data: { questions, originOcr: question, queryText: question } })
 })
 
-on('GET open/fanyi', async ({ data }) => {
+on('GET open/fanyi', async ({ me, data }) => {
   const photo = photoAt(data.fileUrl)
-  return JSON.stringify({ render_image: await translated(photo, await readPrint(photo), String(data.to)) })
+  return JSON.stringify({ render_image: await translated(photo, await readPrint(photo, me), String(data.to)) })
 })

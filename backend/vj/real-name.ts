@@ -38,8 +38,8 @@ function identityOf(person: Person): RealNameRecord | null {
 }
 
 /** What stands on the picture of an identity card. */
-async function printedCard(address: string) {
-  const lines = address.startsWith('/uploads/') ? await readPrint(address).catch(() => []) : []
+async function printedCard(address: string, me: Person) {
+  const lines = address.startsWith('/uploads/') ? await readPrint(address, me).catch(() => []) : []
   const text = lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
   const idCard = text.match(/\d{17}[\dX]/gi)?.find(isIdNumber)
   const name = /姓名(\p{Script=Han}{2,6})/u.exec(text)?.[1]
@@ -49,7 +49,7 @@ async function printedCard(address: string) {
 /** Any other picture is taken for the card of the seeded person who shows it. */
 export async function readCard(me: Person, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = me
-  const printed = await printedCard(ownPaper(positiveIdentity, me))
+  const printed = await printedCard(ownPaper(positiveIdentity, me), me)
   if (printed) return printed
   if (!birthday || !sex) return null
   const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')

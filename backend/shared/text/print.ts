@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import sharp, { type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
+import type { Person } from '../request/people'
 import { fileAt } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, rowsOf, signsOf } from './ink'
 
@@ -112,8 +113,19 @@ export const sizeOfPhoto = async (address: string) =>
   (await photoIn(fileAt(address)).metadata().catch(unreadable)).autoOrient
 export const inkOfPhoto = (address: string): Promise<Ink> => inkOf(photoIn(fileAt(address))).catch(unreadable)
 
-/** The printed lines of an uploaded picture, from top to bottom. The caller knows that it may be read. */
-export async function readPrint(address: string, kind: Kind = 'page'): Promise<Line[]> {
+/** There is one reader for all: whoever sends many pictures waits for their own, and others for one of them. */
+const queues = new Map<string, Promise<unknown>>()
+function inTurn<T>({ id }: Person, work: () => Promise<T>): Promise<T> {
+  const turn = (queues.get(id) ?? Promise.resolve()).then(work, work)
+  const end = () => void (queues.get(id) === turn && queues.delete(id))
+  queues.set(id, turn)
+  turn.then(end, end)
+  return turn
+}
+
+/** The printed lines of an uploaded picture, from top to bottom, for someone of whom the caller knows that they may read it. */
+export const readPrint = (address: string, me: Person, kind: Kind = 'page') => inTurn(me, () => printOn(address, kind))
+async function printOn(address: string, kind: Kind): Promise<Line[]> {
   const file = fileAt(address)
   const { width, height } = await sizeOfPhoto(address)
   const read = (scale: number) => linesOf(file, Math.ceil(width * scale), kind)
