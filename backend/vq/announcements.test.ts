@@ -24,3 +24,15 @@ test('a new position rings once, near it, and at nobody who has blocked its comp
   for (const who of [near, recruiter, recruiter]) await who.ask('vqapp/appMessage', { type: 5, pid })
   expect(frames).toMatchObject([{ title: '新职位', payload: { type: '5', pid } }])
 })
+
+test('whoever publishes without end rings at everybody’s five times a day', async () => {
+  const { frames } = town.open('phone/inbox', '')
+  const [writer, reader] = [await town.logIn(16), await town.logIn(2)]
+  await reader.ask('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId: '110105', cid: 'test' })
+  for (let n = 0; n < 8; n++) {
+    const { map } = await writer.ask('vqapp/article/addArticle', { content: `第${n}篇`, type: 2 })
+    await writer.ask('vqapp/appMessage', { type: 7, articleId: map.articleId })
+  }
+  const told = frames.filter(({ title }) => title === '新文章').map(({ payload }) => payload.articleId)
+  expect(new Set(told).size).toBe(5)
+})

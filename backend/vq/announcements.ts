@@ -7,7 +7,9 @@ import { permissions } from './permissions'
 import { unwantedBy } from './jobs'
 import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
+import { countedFor } from '../shared/store/kept-for'
 import { marks } from '../shared/store/marks'
+import { DAY } from '../shared/time/terms'
 import { not, oneOf } from '../shared/store'
 import { within } from '../shared/place/regions'
 
@@ -22,6 +24,8 @@ interface Announcement extends Words {
   aloud?: string
   /** What there is to tell. However often pages ask, it goes out once. */
   news(data: Data): string
+  /** Reaches everyone around, whether they know the caller or not. */
+  toAll?: true
   /** Whom it reaches, in words of its own if need be, and what the app's push router reads to open the right page there. */
   receivers(data: Data, me: Person): ({ personId: string; opens: object } & Partial<Words>)[]
 }
@@ -44,6 +48,7 @@ const whoWants = <Receiver extends { personId: string }>(offer: { personId: stri
 announcement(5, {
   title: '新职位',
   text: '有新的招聘职位发布，点击查看',
+  toAll: true,
   news: ({ pid }) => pid,
   receivers({ pid }, me) {
     const position = positions.get(String(pid))
@@ -61,19 +66,26 @@ announcement(5, {
 announcement(7, {
   title: '新文章',
   text: '有人分享了新的生活经验，点击查看',
+  toAll: true,
   news: ({ articleId }) => articleId,
   receivers: ({ articleId }, me) => others(articles.get(String(articleId)), me, { articleId }),
 })
 
 const announced = marks('announced')
+/** Whoever has more to tell in a day is found without ringing at everybody's. */
+const MOST_A_DAY = 5
+const toldAll = countedFor(DAY)
 open('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
 on('POST appMessage', ({ me, data }) => {
   const type = String(data.type)
   const known = announcements.get(type)
   const news = `${type} ${known?.news(data)}`
   if (!known || announced.has(me.id, news)) return
+  if (known.toAll && toldAll.of(me.id) >= MOST_A_DAY) return
   const receivers = known.receivers(data, me)
-  if (receivers.length) announced.set(me.id, news, true)
+  if (!receivers.length) return
+  announced.set(me.id, news, true)
+  if (known.toAll) toldAll.add(me.id)
   for (const { personId, opens, title = known.title, text = known.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)
     if (message16) pushNote(personId, title, text, { type, ...opens }, message14 ? known.aloud : undefined)
