@@ -2,7 +2,7 @@ import type { ListedCompany } from 'contract/vq/companies'
 import type { CompanyDetail, CompanyVideo } from 'contract/vq/enterprises'
 import { area, Refusal } from '../shared/request/area'
 import { namesOf } from '../shared/place/regions'
-import { table, type Row } from '../shared/store'
+import { between, table, type Row } from '../shared/store'
 import { DAY } from '../shared/time/terms'
 
 const { open } = area('vq')
@@ -42,11 +42,13 @@ export interface Company extends Row {
   idcardVerso?: string
   businessLicense?: string
 }
-export const companies = table<Company>('companies', 'personId', 'businessType', 'citycode')
+export const companies = table<Company>('companies', 'personId', 'businessType', 'citycode', 'listedUntil')
 companies.onMap()
 companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
 
 export const APPROVED = 2
+/** Companies that are shown no longer, since what they have paid for is over. */
+export const unlisted = () => companies.those({ listedUntil: between(1, Date.now()) })
 
 /** What the pages of its owner know: the staff looks at it, its listing is to be paid, or it may begin. */
 const [LOOKED_AT, TO_PAY, ADMITTED] = [0, 1, 2] as const

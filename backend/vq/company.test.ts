@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { addPaper } from '../shared/request/papers'
 import { openBackends } from '../testing'
+import { companies } from './companies'
 
 const town = openBackends()
 
@@ -96,6 +97,11 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   expect(await first()).toEqual([id, id])
   vi.setSystemTime(new Date('2026-12-25T16:00:01Z'))
   expect(await top()).toBe(0)
+
+  const { listedUntil } = companies.get(company.id)!
+  companies.change(company.id, { listedUntil: Date.now() - 1 })
+  expect(await first()).not.toContain(newer)
+  companies.change(company.id, { listedUntil })
 
   await ask('house/addOrUpdService', { id, state: 1 })
   expect(await customer.ask('vqapp/house/getServiceInfo', { id })).toMatchObject({ msg: '该服务已下架' })

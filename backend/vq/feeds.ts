@@ -8,7 +8,7 @@ import { cityCode, namesOf, nearestCity, within } from '../shared/place/regions'
 import { not, oneOf, type Order, type Row, type Test } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { topFirst } from '../shared/time/terms'
-import { companies } from './companies'
+import { companies, unlisted } from './companies'
 import { suitableFor } from './jobs'
 import { masterRow, masters, type Master } from './masters'
 import { topPositions, topServices } from './placement'
@@ -117,7 +117,7 @@ function openServices({ words, code }: Wanted, { near, ...page }: Listed) {
   const first = firstNear(paid, (serviceCode) => houseServices.find({ id: oneOf(paid), serviceCode }), near)
   const find = (id: Test, page: Page) =>
     houseServices.find(
-      { id, state: not(oneOf([CLOSED])), words, serviceCode: code },
+      { id, cid: not(unlisted()), state: not(oneOf([CLOSED])), words, serviceCode: code },
       { newest: true, near, at: { cid: companies }, ...page },
     )
   return topFirst(first, find, page)
