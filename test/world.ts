@@ -7,6 +7,7 @@ import { follow } from './running'
 
 let offline = false
 let refusing = false
+let rewriting = false
 let late = 0
 const sockets = new Set<WebSocket>()
 
@@ -22,6 +23,18 @@ export async function withRefusals(work: () => Promise<void>) {
   refusing = true
   await work().finally(() => (refusing = false))
 }
+
+/** The backends write ids as numbers, codes as texts, and nothing that is empty, while this is done. */
+export async function withOtherForms(work: () => Promise<void>) {
+  rewriting = true
+  await work().finally(() => (rewriting = false))
+}
+const otherForm = (text: string) =>
+  text
+    .replace(/"(\w*id)":"([1-9]\d*)"/gi, '"$1":$2')
+    .replace(/"(\w*(?:type|status|state|flag)|is[A-Z]\w*|leixing|manne|sex)":(-?\d)(?=[,}])/g, '"$1":"$2"')
+    .replace(/"\w+":(null|\[\]|""),/g, '')
+    .replace(/,?"\w+":(null|\[\]|"")(?=\})/g, '')
 
 /** What comes over sockets takes so many ms longer while this is done. */
 export async function withLateFrames(ms: number, work: () => Promise<void>) {
@@ -50,7 +63,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     if (refusing) return Response.json({ code: 500, msg: '服务繁忙', message: '服务繁忙' })
     const answer = await follow(Promise.resolve(backend.fetch(request)))
     session = answer.headers.get('set-cookie') ?? session
-    return answer
+    return rewriting ? new Response(otherForm(await answer.text()), answer) : answer
   }
 
   class NearSocket extends EventTarget {

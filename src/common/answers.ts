@@ -12,13 +12,13 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
 }
 
 /**
- * A record that may not exist yet: nothing then, which each backend says with another code. Rejects when nobody
- * answered.
+ * A record that may not exist yet: undefined then, which each backend says with another code. An accepted answer without
+ * data is null. Rejects when nobody answered.
  */
 export async function recordOf<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((failure) => failure)
   if (answer?.code === undefined) throw answer
-  return succeeded(answer) ? answer.data : undefined
+  return succeeded(answer) ? (answer.data ?? null) : undefined
 }
 
 type Rows<T> = T[] | null | undefined

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { reLaunch } from '@/platform/navigation'
+import { openApp, pass, screenText, withOtherForms } from '../test/app'
+
+async function read(page: string) {
+  await reLaunch('/pages/login/login')
+  await reLaunch(page)
+  await pass(1500)
+  // Time passes in between.
+  return screenText().replace(/\d+秒/g, '')
+}
+
+test.each([
+  [1, '/pages/article/enter'],
+  [1, '/pages/user/fujinzhiwei'],
+  [2, '/pages-vq/worker/gerenxinxi'],
+  [2, '/pages-vq/xuqiu/order?type=4'],
+  [1, '/pages-vq/management/index'],
+  [1, '/pages-vq/enterprise/administration'],
+  [1, '/pages-frs/boss/index'],
+  [1, '/pages-frs/home/huatiList'],
+  [1, '/pages-qf/doctor/yisheng'],
+  [1, '/pages-qf/home/xunyihenji'],
+  [1, '/pages-qf/healthfile/healthArchive'],
+  [1, '/pages-dvq/tabbar/index'],
+])('as %i, %s reads the same when ids are numbers, codes texts and empty fields missing', async (as, page) => {
+  await openApp('/pages/login/login', { as })
+  const usual = await read(page)
+  expect(usual).not.toContain('加载失败')
+  await withOtherForms(async () => expect(await read(page)).toBe(usual))
+})
