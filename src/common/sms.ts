@@ -1,7 +1,7 @@
 import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
-import { succeeded } from './answers'
+import { succeeded, tellFailure } from './answers'
 
 /** What a code may be used for; the account backend accepts it for nothing else. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
@@ -15,6 +15,7 @@ export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
   }
   openInbox()
   const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
-  void toast(answer?.message || (answer ? '发送失败' : '网络异常，请重试'))
+  if (!succeeded(answer)) tellFailure(answer)
+  else void toast(answer!.message || '验证码已发送')
   return succeeded(answer)
 }

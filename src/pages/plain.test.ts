@@ -1,0 +1,118 @@
+import { expect, test, vi } from 'vitest'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { plain } from '../../test/plain'
+
+const PHONE = '13912345678'
+/** What another account backend keeps: ids and amounts as numbers, and no words beside a success. */
+const accounts: object[] = []
+const proof: { status?: number; name?: string; idCard?: string } = {}
+let money = 0
+const orders: object[] = []
+
+const at = plain({
+  paths: {
+    'POST vj/smsSend': () => null,
+    'POST vj/registerEnter/add': ({ param }) => void accounts.push(param),
+    'POST vj/login': ({ username, type, codepass }) =>
+      type === 'mima' || (accounts.length && codepass === '1234')
+        ? Response.json({
+            code: '200',
+            data: 'token',
+            map: { vqappUserId: 11, frsUserId: null, user: { id: 10, username, phone: username } },
+          })
+        : Response.json({ code: '500', message: '验证码错误' }),
+    'GET vj/userInfo': () => ({ id: 10, username: PHONE }),
+
+    'GET vj/myMoney': () => ({ vqapp: { 1: money } }),
+    'POST vqapp/member/searchServerinfo': () => ({ weixinYinCang: 0 }),
+    'POST vqapp/member/zhiFuOrder': (order) => {
+      money += Number(order.money)
+      return 'order'
+    },
+
+    'POST vj/getRenzhengByPhone': () =>
+      proof.name ? proof : Response.json({ code: 500, message: '暂无认证信息', data: null }),
+    'POST vj/orcCard': () => ({ name: '许一诺', idCard: '320508199001011232' }),
+    'POST vj/renzheng': ({ name, card }) => {
+      Object.assign(proof, { name, idCard: card, status: 0 })
+      return { id: 9, money: 19.9, yuanjia: 39.9 }
+    },
+    'POST vj/enterorder/createOrder': (order) => {
+      orders.push(order)
+      return 'fee-1'
+    },
+    'POST vj/enterorder/payEnterOrder': (order) => {
+      orders.push(order)
+      proof.status = 1
+      return { payinfo: 'order' }
+    },
+  },
+})
+
+test('who registers gets in with a code, and has what they put into the balance', async () => {
+  await openApp('/pages/login/login', { at })
+  await tap('去注册')
+  await type('请输入您的手机号', PHONE)
+  await tap('获取验证码')
+  expect(screenText()).not.toContain('发送失败')
+  await type('验证码', '1234')
+  await tap('注册')
+  await pass(1500)
+  expect(accounts).toEqual([{ username: PHONE, password: '', referralId: '', codepass: '1234', confirmPassword: '' }])
+  expect(currentPage().route).toBe('/pages/login/login')
+
+  await tap('验证码登录')
+  await type('手机号', PHONE)
+  await type('验证码', '1234')
+  await tap('我已阅读并同意')
+  await tap('登录')
+  await pass(2000)
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+
+  await navigateTo('/pages/user/money')
+  await pass(400)
+  expect(screenText()).toContain('¥0.00')
+  await navigateTo('/pages-vq/user/chongzhi')
+  await pass(400)
+  await type('请输入金额', '30.5')
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(2000)
+  expect(currentPage().route).toBe('/pages/user/money')
+  expect(screenText()).toContain('¥30.5')
+})
+
+test('a verification goes from the pictures to its fee, and is not asked for again', async () => {
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
+    this.dispatchEvent(new Event('change'))
+  })
+  vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(function (this: XMLHttpRequest) {
+    Object.assign(this, { status: 200, responseText: '{"code":200,"map":{"url":"http://localhost/card.jpg"}}' })
+    this.onload!(new ProgressEvent('load'))
+  })
+  Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
+
+  await openApp('/pages/user/renzheng', { as: 1, at })
+  for (const side of [0, 1]) {
+    document.querySelectorAll<HTMLElement>('.side')[side].querySelector<HTMLElement>('[aria-label="添加"]')!.click()
+    await pass(500)
+    await tap('从相册中选择')
+    if (!side) await tap('允许')
+  }
+  await tap('付费认证')
+  await pass(600)
+  expect(screenText()).toMatch(/￥19\.9.*￥39\.9/s)
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(2500)
+  expect(orders).toEqual([
+    { money: '19.9', role: '12', type: '12', params: { payMethod: '3', id: '9' } },
+    { payType: '3', orderNumber: 'fee-1' },
+  ])
+
+  await openApp('/pages/user/renzheng', { as: 1, at })
+  expect(screenText()).toContain('您已通过实名认证')
+  expect(screenText()).not.toContain('付费认证')
+})
