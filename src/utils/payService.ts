@@ -96,7 +96,7 @@ async function finish(answer: Promise<Body<PaymentInfo>>, payType: number): Prom
 /** Tells why nothing was paid. */
 export function explain(refusal: unknown): Outcome {
   const { msg, message, map } = refusal as Partial<Body>
-  tellFailure(refusal as Partial<Body>)
+  tellFailure(refusal)
   if (map?.money) return { newPrice: String(map.money) }
   // The payment had gone through before, only its answer was lost.
   return (msg || message)?.includes('已支付') ? 'paid' : 'failed'

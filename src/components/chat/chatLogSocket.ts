@@ -155,7 +155,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
       } catch (failure) {
         // Who was refused would be refused again.
         if ((failure as Partial<Body>).code === undefined) throw failure
-        return tellFailure(failure as Partial<Body>)
+        return tellFailure(failure)
       }
     },
     receive,

@@ -68,7 +68,7 @@ export const recordFormMixin = defineComponent({
         this.formUnread = false
       } catch (refusal) {
         this.formUnread = true
-        tellFailure(refusal as Partial<Body>)
+        tellFailure(refusal)
       }
     },
 

@@ -32,7 +32,7 @@ export async function clickZan(post: CommunityPost) {
     Object.assign(post, change)
     tell('huatiZan', { id, ...change })
   } catch (refusal) {
-    tellFailure(refusal as object)
+    tellFailure(refusal)
   } finally {
     saving.delete(id)
   }
