@@ -26,7 +26,8 @@ test('an article is answered, and everyone it concerns hears of it once', async 
   const say = (member: Member, content: string, more: object = {}) =>
     member.ask('vqapp/article/addArticleComments', { aid, content, parentId: -1, ...more })
 
-  const mids = `${friend.map.vqappUserId},${friend.map.vqappUserId},`
+  const stranger = await town.logIn(19)
+  const mids = `${friend.map.vqappUserId},${friend.map.vqappUserId},${stranger.map.vqappUserId},`
   await say(reader, '@周大勇 来看', { mids })
   // Its answer was lost, so the phone sends it again.
   await say(reader, '@周大勇 来看', { mids })
@@ -44,6 +45,8 @@ test('an article is answered, and everyone it concerns hears of it once', async 
   ])
   expect(await newsOf(writer)).toEqual(['周大勇回复了您：写得清楚', '苏婉清评论了您的文章：@周大勇 来看'])
   expect((await newsOf(friend))[0]).toBe('苏婉清在评论中提到了您：@周大勇 来看')
+  // One comment could ring at everybody's.
+  expect((await newsOf(stranger)).join()).not.toContain('来看')
 
   const remove = (member: Member, under = aid) =>
     member.ask('vqapp/article/removeByIdComment', { cid: first.id, aid: under })

@@ -162,9 +162,9 @@ on('POST article/addArticleComments', ({ me, data }) => {
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const before = threads.count(article.id)
   const comment = threads.add(me, article.id, textWithin(MOST_COMMENT_LETTERS, data.content), answerId)
-  const mentioned = textOf(data.mids)
-    .split(',')
-    .flatMap((id) => personBy(id)?.id ?? [])
+  // Others are offered to nobody, and hear nothing.
+  const named = textOf(data.mids).split(',')
+  const mentioned = acquaintances(me).flatMap(({ id }) => (named.includes(id) ? personBy(id)!.id : []))
   if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
   return new Reply('评论成功')
 })
