@@ -66,7 +66,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
     get: (_, name) =>
       typeof name === 'symbol' || name in data || name in Object.prototype ? Reflect.get(data, name) : ask(name),
   })
-  const req = { param: (name: string) => String(data[`:${name}`] ?? ask(`:${name}`)), url: 'http://app/' }
+  const req = { param: (name: string) => String(data[`:${name}`] ?? ask(`:${name}`)), url: 'http://app/', header() {} }
   const context = { req, json: (body: unknown) => body }
   let result: unknown
   const work = () => {

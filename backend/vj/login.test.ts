@@ -148,3 +148,18 @@ test('a phone shows the messages of whoever uses it now, none of the one before'
   await announce()
   expect(frames).toHaveLength(before)
 })
+
+test('behind an https server addresses are https too, and the cookie goes nowhere else', async () => {
+  const { token } = await town.logIn(2)
+  const ask = async (referer: string) => {
+    const request = new Request('http://app/vaxi-api/vqapp/member/myQrcode', { headers: { token, referer } })
+    const answer = await town.backend.fetch(request)
+    return [
+      (await answer.json()).data.qrcontent.split('/share')[0],
+      /; Secure$/.test(answer.headers.get('set-cookie')!),
+    ]
+  }
+  expect(await ask('http://app/')).toEqual(['http://app', false])
+  expect(await ask('https://app/')).toEqual(['https://app', true])
+  expect(await ask('https://elsewhere/')).toEqual(['http://app', false])
+})

@@ -1,5 +1,6 @@
 import type { Member } from 'contract/vq/member'
 import { area, Bare, Refusal, Reply } from '../shared/request/area'
+import { siteOf } from '../shared/request/device'
 import { notices } from '../shared/talk/notices'
 import { idOn, people, type Person } from '../shared/request/people'
 import { purse, yuan } from '../shared/money/purse'
@@ -51,7 +52,7 @@ on('POST member/updateMember', ({ me, data }) => {
 })
 on('GET member/myQrcode', ({ me, context }) => {
   const qrcode = idOn('vq', me.id)
-  return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, context.req.url).href }
+  return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, siteOf(context)).href }
 })
 
 const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)

@@ -2,7 +2,7 @@ import type { Answer, Asked, Backends } from 'contract'
 import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
-import { callerOf, type Caller } from './device'
+import { callerOf, siteOf, type Caller } from './device'
 import { withHashes } from './hashes'
 import { addPaper } from './papers'
 import { parse } from './parse'
@@ -126,13 +126,12 @@ export function area<Name extends Area>(name: Name) {
     const receive = reader(path, take)
     paths.set(key, async (context) => {
       const token = context.req.header('token') ?? ''
-      const cookies = context.req.header('cookie')
       try {
         const data = guests || personOf(token) ? await receive(context) : await letGo(context)
         const result = await withHashes(() => {
           const me = personOf(token)
           if (!me && !guests) throw new Refusal('请先登录', guest)
-          const cookie = me && newCookie(token, cookies)
+          const cookie = me && newCookie(token, siteOf(context), context.req.header('cookie'))
           if (cookie) context.header('set-cookie', cookie)
           return together(() => handler({ ...callerOf(context), data, me, token, context }))
         })
@@ -159,7 +158,7 @@ export function area<Name extends Area>(name: Name) {
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
       const handler: Handler<GuestCall> = ({ data: { address, isPaper }, me, context }) => {
         if (isPaper) addPaper(address, me!)
-        return shape(new URL(address, context.req.url).href)
+        return shape(new URL(address, siteOf(context)).href)
       }
       serve(path, handler, { take: (context) => receiveFile(context.req.raw) })
     },

@@ -24,3 +24,10 @@ export function callerOf({ env, req }: Context): Caller {
     address: address.includes(':') ? address.replace('::', ':0:0:0:').split(':', 4).join(':') : address,
   }
 }
+
+/** Where the app was opened: it knows of an https server in front, which passes calls on without. */
+export function siteOf({ req }: Context): string {
+  const { host, origin } = new URL(req.url)
+  const page = req.header('origin') ?? req.header('referer') ?? ''
+  return URL.canParse(page) && new URL(page).host === host ? new URL(page).origin : origin
+}

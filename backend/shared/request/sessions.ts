@@ -23,9 +23,12 @@ export function personOf(token: string | undefined): Person | undefined {
 /** What the browser asks for itself, pictures, documents and sockets, names the session by a cookie, which opens nothing else. */
 export const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
 export const personIn = (cookies?: string) => personOf(tokenIn(cookies))
-/** The cookie to set, when the browser doesn't have it yet. */
-export const newCookie = (token: string, cookies?: string) =>
-  tokenIn(cookies) === token ? undefined : `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict`
+/** The cookie to set, when the browser doesn't have it yet. One from an https site goes nowhere else. */
+export function newCookie(token: string, site: string, cookies?: string) {
+  if (tokenIn(cookies) === token) return
+  const secure = site.startsWith('https:') ? '; Secure' : ''
+  return `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict${secure}`
+}
 
 export const closeSession = (token: string) => sessions.remove({ tokenHash: fingerprint(token) })
 /** All of a person's sessions, or all but the one with this token. */
