@@ -1,7 +1,7 @@
-import type { FolkStory } from 'contract/kvr/stories'
 import type { SquarePost } from 'contract/lnq/square'
 import type { ArticleCategory } from 'contract/pmz/articles'
 import type { FavouriteHealthArticle, HealthArticle, LifeTip, ParentingQuestion, Relayed } from 'contract/vj/relay'
+import { storyOf } from '../kvr/stories'
 import { area, portion, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { idOn, writerOf, type Person } from '../shared/request/people'
@@ -57,15 +57,6 @@ const question = (article: Article): ParentingQuestion => ({
   text: article.content,
   coverImg: article.pictures[0] ?? '',
 })
-const story = (article: Article): FolkStory => ({
-  id: article.id,
-  type: article.category,
-  title: article.title,
-  abs: article.content.slice(0, 160),
-  content: article.content,
-  coverImage: article.pictures[0] ?? '',
-  num: 0,
-})
 const doctor = (article: Article) => ({
   header: author(article).header,
   zvraDoctorDetailEntity: { name: author(article).nickname, position: article.details.position },
@@ -107,7 +98,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
   },
   6(call) {
     const { rows, total } = page('kvr', call)
-    return { articles: { records: rows.map(story), total } }
+    return { articles: { records: rows.map((article) => storyOf(article, call.me)), total } }
   },
   7(call) {
     const { rows, total } = page('zvra', call, call.data.category1Id || undefined)
@@ -121,7 +112,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
   // All of them: this list has no pages.
   9: (call) => ({ list: liked('vq', { ...call, data: { limit: 100 } }).map(tip) }),
   10: (call) => ({ list: liked('pmz', call).map(question) }),
-  11: (call) => liked('kvr', call).map((article) => ({ ...story(article), articleId: article.id })),
+  11: (call) => liked('kvr', call).map((article) => ({ ...storyOf(article, call.me), articleId: article.id })),
   12: (call) => ({
     list: liked('zvra', call).map((article): FavouriteHealthArticle => ({
       id: article.id,

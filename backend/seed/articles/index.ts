@@ -1,5 +1,6 @@
 import { articles, favourites, TEXT, VIDEO, type Article } from '../../shared/text/articles'
 import { seed } from '../../shared/store/seeds'
+import { storyKinds } from '../../kvr/stories'
 import { parentingTopics } from '../../vj/relay'
 import { seededPerson } from '../people'
 import { questions } from './parenting'
@@ -65,7 +66,11 @@ seed(() => {
   )
   publish(
     'kvr',
-    stories.map((story) => ({ ...story, category: 'folk' })),
+    stories.map(({ kind, ...story }, place) => ({
+      ...story,
+      category: String(storyKinds.find(({ name }) => name === kind)!.id),
+      details: { isWide: place % 3 === 2 },
+    })),
   )
   publish(
     'lnq',

@@ -25,6 +25,8 @@ export function marks(kind: string) {
       else if (!has(personId, targetId))
         all.add({ id: idOf(personId, targetId), owner: key(personId), personId, target: key(targetId), targetId })
     },
+    /** When a person has marked it. */
+    since: (personId: string, targetId: string) => all.get(idOf(personId, targetId))?.createdAt,
     count: (targetId: string) => all.count({ target: key(targetId) }),
     /** How many things a person has marked. */
     countOf: (personId: string) => all.count({ owner: key(personId) }),

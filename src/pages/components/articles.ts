@@ -10,8 +10,8 @@ import { requsetVj } from '@/utils/requset'
 
 declare module '@/common/handover' {
   interface Handovers {
-    /** The folk story that was tapped, and that the list it came from need not load anew. */
-    xinwenlistdata: Story
+    /** The folk story that was tapped, kept as its page changes it, and that its list need not load anew. */
+    xinwenlistdata: Story & Partial<Pick<FolkStory, 'flag' | 'num' | 'quxiaoid'>>
     wenzhangbushuaxin: true
   }
 }

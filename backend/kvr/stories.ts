@@ -1,0 +1,85 @@
+import type { FolkStory, FolkStoryKind } from 'contract/kvr/stories'
+import { ALL_STORIES } from 'records/kvr/stories'
+import { area, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import { oneOf } from '../shared/store'
+import { articles, favourites, type Article } from '../shared/text/articles'
+import { html } from '../shared/text/html'
+import { timeText } from '../shared/time/times'
+
+const { open, on } = area('kvr')
+
+export const storyKinds: FolkStoryKind[] = [
+  { id: ALL_STORIES, name: '全部', level: 1 },
+  { id: '85', name: '神话传说', level: 2 },
+  { id: '86', name: '节日由来', level: 2 },
+  { id: '87', name: '人物故事', level: 2 },
+  { id: '88', name: '姓氏寻根', level: 2 },
+]
+
+export function storyOf(article: Article, me?: Person): FolkStory {
+  const [cover = ''] = article.pictures
+  const isCollected = me && favourites.has(me.id, article.id)
+  return {
+    id: article.id,
+    type: article.category,
+    title: article.title,
+    abs: article.content.slice(0, 160),
+    content: html(article.content),
+    coverImage: cover,
+    coverImage2: article.details.isWide ? cover : '',
+    coverImage3: article.details.isWide ? '' : cover,
+    flag: isCollected ? 1 : '',
+    num: favourites.count(article.id),
+    // The record has no id of its own: a person collects a story once.
+    quxiaoid: isCollected ? article.id : '',
+  }
+}
+
+function page(data: Data, me?: Person, kind = ALL_STORIES) {
+  const category = kind === ALL_STORIES ? undefined : kind
+  const match = { area: 'kvr', category, words: data.condition || undefined }
+  const rows = articles.find(match, { newest: true, ...portion(data) })
+  return { records: rows.map((article) => storyOf(article, me)), total: articles.count(match) }
+}
+function somePage(data: Data, me?: Person) {
+  const found = page(data, me, String(data.type || ALL_STORIES))
+  if (!found.total) throw new Refusal('暂无内容')
+  return found
+}
+
+open('GET article/queryNews', ({ data, me }) => somePage(data, me))
+open('GET article/queryNewsD', ({ data, me }) => somePage(data, me))
+open('GET article/queryNewsG', ({ data, me }) => ({ articleTypes: storyKinds, articles: page(data, me) }))
+
+function storyBy(id: unknown): Article {
+  const article = articles.get(String(id))
+  if (article?.area !== 'kvr') throw new Refusal('故事不存在或已删除')
+  return article
+}
+open('GET article/queryNewsDetails', ({ data, me }) => storyOf(storyBy(data.id), me))
+
+on('GET article/saveArticleCollect', ({ data, me }) => {
+  const { id } = storyBy(data.articleId)
+  favourites.set(me.id, id, true)
+  return new Reply('收藏成功', { id })
+})
+on('GET article/deleteArticleCollect', ({ data, me }) => {
+  favourites.set(me.id, storyBy(data.articleId).id, false)
+  return new Reply('已取消收藏')
+})
+open('GET article/queryArticleCollect', ({ data, me }) => {
+  const ids = me ? favourites.of(me.id) : []
+  const found = articles.find({ area: 'kvr', id: oneOf(ids), words: data.condition || undefined })
+  if (!me || !found.length) throw new Refusal('暂无故事收藏')
+  return found
+    .sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id))
+    .map(({ id, category, title, pictures }) => ({
+      id,
+      articleId: id,
+      type: category,
+      title,
+      coverImage: pictures[0] ?? '',
+      createTimeDate: timeText(favourites.since(me.id, id)!).slice(0, 16),
+    }))
+})

@@ -1,0 +1,2 @@
+/** The kind of folk stories that holds all of them. */
+export const ALL_STORIES = '84'
