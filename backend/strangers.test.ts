@@ -14,6 +14,8 @@ const allowed = {
   'masters read what there is to do': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
   'so do companies, which may also call': /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,
   'who offers a service wants to be called': /shows (masters\.phone|companies\.contactsPhone)$/,
+  'a member of a group reads what is said there':
+    /chat\/(history|getUserConversationList) shows kin_messages\.payload$/,
   'employers read résumés': /getVitaeInfo shows resume_entries\./,
 }
 

@@ -1,22 +1,147 @@
+import type { FamilyConversation, FamilyMessage } from 'contract/kvr/chat'
 import type { FamilyChatListEntry } from 'contract/vj/conversations'
-import { idOn } from '../shared/request/people'
-import { conversations } from '../shared/talk/talk'
+import { area, Bare, Refusal, type Data } from '../shared/request/area'
+import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { push, socket } from '../shared/request/sockets'
+import { between } from '../shared/store'
+import { hostLists, LIST_PAGE, pageWithMark, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
+import { groupRow, seatIn } from './groups'
+import { areRelatives } from './relatives'
+import { say, said, seats, sitDown, talkOf, type Said, type Seat } from './talks'
 
-/** Relatives have no other role. */
-export const RELATIVE = 0
+const { on } = area('kvr')
 
-/** What relatives say to each other. */
-export const familyTalk = conversations({
-  area: 'kvr',
-  objectType: 5,
-  row: ({ seat, peer, last }): FamilyChatListEntry => ({
-    id: idOn('kvr', peer.id),
-    avatar: peer.header,
-    name: peer.nickname,
-    content: last.content,
-    isRead: seat.unread ? 2 : 1,
-    notReadNum: seat.unread,
-    createTime: recentText(last.createdAt),
-  }),
+const LINE = '/vaxi-api/qpapi/chat/:me'
+/** This mini-app's number in the host's lists. */
+const OBJECT_TYPE = 5
+const PAGE = 20
+const MOST_LETTERS = 2000
+/** Three minutes by the phone's clock, and what the frame needed on its way. */
+const RECALLABLE = 180_000 + 10_000
+
+/** A message as one of those who sit there may see it: what was taken back is read by its writer only. */
+function frameOf(message: Said, { personId, peerId, groupId }: Seat): FamilyMessage {
+  const { messageId, fromId, type, payload, recalled, createdAt: timestamp } = message
+  const isMine = fromId === personId
+  const { nickname: name, header: avatar } = writerOf(fromId)
+  const content = recalled && !isMine ? { type: 'text', payload: { text: '' } } : { type, payload }
+  return {
+    ...(content as Pick<FamilyMessage & { type: 'text' }, 'type' | 'payload'>),
+    messageId,
+    senderId: idOn('kvr', fromId),
+    timestamp,
+    status: 'success',
+    recalled,
+    ...(groupId
+      ? { groupId, senderData: { name: seats.first({ talk: groupId, personId: fromId })?.nickname || name, avatar } }
+      : { receiverId: idOn('kvr', isMine ? peerId : personId) }),
+  }
+}
+function spread(talk: string, frame: (seat: Seat) => object) {
+  for (const seat of seats.find({ talk })) {
+    push(seat.personId, LINE, () => frame(seat))
+    refreshHostList(seat.personId, OBJECT_TYPE)
+  }
+}
+
+/** Where the frame leads, when its sender may write there. */
+function placeFor(me: Person, { groupId, receiverId }: Data): string | undefined {
+  if (groupId) return seatIn(groupId, me)?.talk
+  const peer = personBy(receiverId)
+  return peer && areRelatives(me.id, peer.id) ? sitDown(me.id, peer.id) : undefined
+}
+function receive(me: Person, frame: Data, send: (frame: object) => void) {
+  const messageId = String(frame.messageId ?? '')
+  const text = frame.type === 'text' ? String(frame.payload?.text ?? '') : ''
+  const talk = messageId && messageId.length < 50 && text.trim() ? placeFor(me, frame) : undefined
+  // The sender gets it back: then its phone shows that nobody else has.
+  if (!talk || text.length > MOST_LETTERS) return send({ ...frame, senderId: idOn('kvr', me.id), status: 'fail' })
+  const known = said.by(me.id, messageId)
+  // Sent anew after a lost line.
+  if (known) return send(frameOf(known, seats.first({ talk: known.talk, personId: me.id })!))
+  const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
+  spread(talk, (seat) => frameOf(message, seat))
+}
+function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
+  const message = said.by(me.id, String(messageId))
+  const seat = message && seats.first({ talk: message.talk, personId: me.id })
+  if (!message || !seat || message.recalled) return
+  // Too late: it comes back as it stands there for everyone.
+  if (Date.now() - message.createdAt > RECALLABLE) return send(frameOf(message, seat))
+  said.recall(message.id)
+  const groupId = seat.groupId || undefined
+  spread(message.talk, () => ({ action: 'recall', messageId: message.messageId, groupId }))
+}
+
+socket(LINE, ({ me, params: [id], send }) => {
+  if (id !== idOn('kvr', me.id)) return false
+  return {
+    message(frame) {
+      if (frame.action === 'recall') recall(me, frame, send)
+      else if (!frame.action) receive(me, frame, send)
+    },
+  }
 })
+
+const history = (seat: Seat | undefined, before: unknown, limit: number) =>
+  seat ? said.before(seat.talk, Number(before) || 0, limit).map((message) => frameOf(message, seat)) : []
+const seatWith = (me: Person, relative: unknown) => {
+  const peer = personBy(relative)
+  return peer && seats.first({ talk: talkOf(me.id, peer.id), personId: me.id })
+}
+
+on('GET chat/privateHistory', ({ me, data }) =>
+  history(seatWith(me, data.friendId), data.lastTimestamp, Math.min(Math.max(1, Number(data.limit) || PAGE), 100)),
+)
+on('GET chat/history', ({ me, data }) => {
+  const seat = seatIn(data.groupId, me)
+  if (!seat) throw new Refusal('您不在该群聊中')
+  return history(seat, data.last, PAGE)
+})
+on('GET chat/readMessage', ({ me, data }) => {
+  const seat = data.groupId ? seatIn(data.groupId, me) : seatWith(me, data.receiverId)
+  if (!seat?.unread) return
+  seats.change(seat.id, { unread: 0 })
+  refreshHostList(me.id, OBJECT_TYPE)
+})
+
+const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
+const begun = (personId: string, limit: number, offset = 0) =>
+  seats.find({ personId, lastAt: BEGUN }, { by: 'lastAt', newest: true, limit, offset })
+function rowOf(seat: Seat): FamilyConversation {
+  const last = said.last(seat.talk)!
+  const { type, recalled, timestamp, senderId, payload } = frameOf(last, seat)
+  const { nickname, header } = writerOf(seat.peerId)
+  const group = seat.groupId ? groupRow(seat.groupId) : undefined
+  return {
+    id: group?.id ?? idOn('kvr', seat.peerId),
+    isGroup: Boolean(group),
+    name: group ? group.qunName || group.qunChengYuanName : nickname,
+    avatar: group?.icon ?? header,
+    content: 'text' in payload ? payload.text.replaceAll('</br>', '') : `[${type}]`,
+    type,
+    recalled,
+    timestamp,
+    senderId,
+    unreadNum: seat.unread,
+  }
+}
+on('GET chat/getUserConversationList', ({ me }) => new Bare(begun(me.id, 1000).map(rowOf)))
+
+const KINDS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
+hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, newer = 0) =>
+  pageWithMark(LIST_PAGE, begun(personId, LIST_PAGE + 1, newer), (seat): FamilyChatListEntry => {
+    const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(seat)
+    return {
+      id,
+      isGroup,
+      avatar,
+      name,
+      content: recalled ? '撤回了一条消息' : KINDS[type] || content,
+      isRead: unreadNum ? 2 : 1,
+      notReadNum: unreadNum,
+      createTime: recentText(seat.lastAt),
+    }
+  }),
+)

@@ -1,5 +1,4 @@
 import { BOSS, businessTalk, ENTREPRENEUR } from '../frs/chat'
-import { familyTalk, RELATIVE } from '../kvr/chat'
 import { datingTalk, SINGLE } from '../lnq/chat'
 import { seed } from '../shared/store/seeds'
 import { who } from './services/people'
@@ -105,47 +104,9 @@ const dating: Known[] = [
   { between: [20, 14], types: [SINGLE, SINGLE], ago: 70, texts: ['柳阿姨您好，我刚来深圳，想多认识些朋友。'] },
 ]
 
-const family: Known[] = [
-  {
-    between: [15, 1],
-    types: [RELATIVE, RELATIVE],
-    ago: 4,
-    texts: [
-      '知远，冬至祭祖定在初九上午，祠堂已经打扫好了。',
-      '宗岳叔公，我带孩子一起回去，需要我准备什么吗？',
-      '带几张家里的老照片来，族谱要补上你们这一支。',
-    ],
-  },
-  {
-    between: [12, 1],
-    types: [RELATIVE, RELATIVE],
-    ago: 22,
-    texts: ['表哥，小禾的新年衣服买了吗？糖糖有几件几乎没穿过。', '还没买，太好了，周末我们过去拿。[微笑]'],
-  },
-  {
-    between: ['吕秀珍', 1],
-    types: [RELATIVE, RELATIVE],
-    ago: 51,
-    texts: ['知远，姑妈寄的年糕收到了吗？', '收到了，小禾一口气吃了三块，谢谢姑妈！'],
-  },
-  {
-    between: ['许大海', 1],
-    types: [RELATIVE, RELATIVE],
-    ago: 120,
-    texts: ['老宅的屋顶修好了，过年回来住得下。'],
-  },
-  {
-    between: [15, 13],
-    types: [RELATIVE, RELATIVE],
-    ago: 46,
-    texts: ['子墨，你爷爷当年在祠堂门口的那棵桂花树，今年开得特别好。'],
-  },
-]
-
 const all = [
   { place: businessTalk, known: business, flag: 1 },
   { place: datingTalk, known: dating, flag: 0 },
-  { place: familyTalk, known: family, flag: 0 },
 ]
 for (const { place, known, flag } of all) {
   seed(() => {

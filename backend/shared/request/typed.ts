@@ -1,4 +1,5 @@
 import { Refusal, type Data } from './area'
+import { parse } from './parse'
 
 /** A text from a form, counted as its fields count. One that is too long is refused: cut, it would lose its end unseen. */
 export function typed(given: unknown, most: number): string {
@@ -22,3 +23,13 @@ export const textsOf = <Field extends string>(data: Data, longest: Record<Field,
 
 /** What a list is narrowed to; an empty text narrows nothing. */
 export const filter = (given: unknown) => (given ? String(given) : undefined)
+
+/** A list of ids that came in an address, as JSON text. */
+export function listIn(given: unknown): string[] {
+  try {
+    const list = typeof given === 'string' ? parse(given) : given
+    return Array.isArray(list) ? list.map(String) : []
+  } catch {
+    return []
+  }
+}

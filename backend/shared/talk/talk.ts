@@ -49,13 +49,13 @@ const messages = table<Message>('messages', 'sessionId')
 /** So many messages come at once, from the end. */
 const PAGE = 40
 /** So many conversations stand in a list until the reader comes to their end. */
-const LIST_PAGE = 100
+export const LIST_PAGE = 100
 /** So long after its line was lost a message may still arrive, when it has been sent anew on another. */
 const LATE = 60_000
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
 /** A page out of one more record than it shows: its last tells whether there are older ones. */
-function pageWithMark<T>(size: number, found: T[], show: (record: T) => object | undefined): object[] {
+export function pageWithMark<T>(size: number, found: T[], show: (record: T) => object | undefined): object[] {
   const page = found.slice(0, size).flatMap((record) => show(record) ?? [])
   if (found.length > size && page.length) page.push({ ...page.pop(), hasOlder: true })
   return page
@@ -64,6 +64,15 @@ function pageWithMark<T>(size: number, found: T[], show: (record: T) => object |
 /** The host's lists of every mini-app's conversations, by its number for the mini-app. */
 export const hostLists = new Map<number, (me: Person, myType: number, yourType: number, newer?: number) => unknown>()
 export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
+
+/** Brings a person's lists of one mini-app in the host up to date. */
+export function refreshHostList(personId: string, objectType: number) {
+  push(personId, HOST_LIST, ([, myType, yourType, type]) =>
+    Number(type) === objectType
+      ? hostLists.get(objectType)!(people.get(personId)!, Number(myType), Number(yourType))
+      : undefined,
+  )
+}
 
 interface Place {
   area: Area
@@ -114,14 +123,7 @@ export function conversations({ area, objectType, sharesPhone, row }: Place) {
 
   return {
     rows,
-    /** Brings a person's lists in the host up to date. */
-    refreshHost(personId: string) {
-      push(personId, HOST_LIST, ([, myType, yourType, type]) =>
-        Number(type) === objectType
-          ? hostLists.get(objectType)!(people.get(personId)!, Number(myType), Number(yourType))
-          : undefined,
-      )
-    },
+    refreshHost: (personId: string) => refreshHostList(personId, objectType),
     /** The same from both sides; it begins with the first question for it. */
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
       const peer = personBy(peerId)

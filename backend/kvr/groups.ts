@@ -1,0 +1,114 @@
+import type { RelativesGroup } from 'contract/kvr/groups'
+import { area, mine, Refusal } from '../shared/request/area'
+import { idOn, people, type Person } from '../shared/request/people'
+import { listIn, typed } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { areRelatives, someone } from './relatives'
+import { endTalk, said, seats, type Seat } from './talks'
+
+const { on } = area('kvr')
+
+interface Group extends Row {
+  /** Who created it, alone renames it and sends members away. */
+  ownerId: string
+  name: string
+}
+const groups = table<Group>('kin_groups', 'ownerId')
+const ICON = '/pages-kvr/static/qin/group.png'
+/** The same group again so soon comes from a second tap, or from a phone that missed the answer. */
+const REPEATED = 60_000
+const MOST_MEMBERS = 200
+
+export const seatIn = (groupId: unknown, { id: personId }: Pick<Person, 'id'>) =>
+  seats.first({ talk: String(groupId), groupId: String(groupId), personId })
+function ownSeat(groupId: unknown, me: Person): Seat {
+  const seat = seatIn(groupId, me)
+  if (!seat) throw new Refusal('您不在该群聊中')
+  return seat
+}
+const membersOf = (talk: string) =>
+  seats.find({ talk }).flatMap((seat) => {
+    const person = people.get(seat.personId)
+    return person ? { seat, person } : []
+  })
+export function groupRow(id: string): RelativesGroup {
+  const names = membersOf(id).map(({ seat, person }) => seat.nickname || person.nickname)
+  return { id, icon: ICON, qunName: groups.get(id)?.name, qunChengYuanName: names.join('、') }
+}
+
+function join(groupId: string, newcomers: string[]) {
+  const members = new Set(seats.find({ talk: groupId }).map(({ personId }) => personId))
+  const joining = [...new Set(newcomers)].filter((personId) => !members.has(personId))
+  if (members.size + joining.length > MOST_MEMBERS) throw new Refusal(`群聊最多${MOST_MEMBERS}人`)
+  for (const personId of joining)
+    seats.add({ personId, talk: groupId, groupId, peerId: '', nickname: '', unread: 0, lastAt: 0 })
+}
+export function createGroup(owner: Person, relativeIds: string[], name = ''): string {
+  const { id } = groups.add({ ownerId: owner.id, name })
+  join(id, [owner.id, ...relativeIds])
+  return id
+}
+/** Only one's own relatives can be brought along. */
+function relativesIn(given: unknown, me: Person): string[] {
+  const ids = listIn(given).map((id) => someone(id).id)
+  if (!ids.length) throw new Refusal('请选择亲友')
+  if (ids.some((id) => !areRelatives(me.id, id))) throw new Refusal('只能邀请自己的亲友')
+  return ids
+}
+
+on('POST qinyouqun/searchByUserId', ({ me }) =>
+  seats.find({ personId: me.id }, { newest: true }).flatMap(({ groupId }) => (groupId ? groupRow(groupId) : [])),
+)
+on('GET qinyouqun/searchByQunId', ({ me, data }) => (seatIn(data.id, me) ? [groupRow(String(data.id))] : []))
+on('GET qinyouqun/searchByQunXiangQing', ({ me, data }) => {
+  const { id, talk, nickname } = ownSeat(data.qunId, me)
+  const { ownerId, name } = groups.get(talk)!
+  return {
+    qinyouqu: { id, author: idOn('kvr', ownerId), qunName: name, beizhu: nickname },
+    qinyouquList: membersOf(talk).map(({ seat, person }) => ({
+      id: seat.id,
+      userId: idOn('kvr', person.id),
+      icon: person.header,
+      name: person.nickname,
+      beizhu: seat.nickname,
+    })),
+  }
+})
+
+on('GET qinyouqun/createQun', ({ me, data }) => {
+  const chosen = relativesIn(data.list, me)
+  const wanted = [...new Set([me.id, ...chosen])].sort().join()
+  const before = groups.first({ ownerId: me.id }, { newest: true })
+  const isAgain =
+    before &&
+    Date.now() - before.createdAt < REPEATED &&
+    !said.last(before.id) &&
+    wanted ===
+      seats
+        .find({ talk: before.id })
+        .map(({ personId }) => personId)
+        .sort()
+        .join()
+  if (!isAgain) createGroup(me, chosen)
+})
+on('GET qinyouqun/addQunUser', ({ me, data }) => join(ownSeat(data.qunId, me).talk, relativesIn(data.userId, me)))
+on('GET qinyouqun/deleteByUser', ({ me, data }) => {
+  const { id, talk } = ownSeat(data.qunId, me)
+  const isOwner = groups.get(talk)!.ownerId === me.id
+  const target = someone(data.userId)
+  if (target.id !== me.id) {
+    if (!isOwner) throw new Refusal('只有群主可以移除成员')
+    seats.remove({ talk, personId: target.id })
+  } else if (isOwner) {
+    endTalk(talk)
+    groups.remove({ id: talk })
+  } else seats.remove({ id })
+})
+on('GET qinyouqun/updateQunName', ({ me, data }) => {
+  const { talk } = ownSeat(data.qunId, me)
+  if (!groups.change(talk, { name: typed(data.qunName, 6) }, { ownerId: me.id }))
+    throw new Refusal('只有群主可以修改群聊名称')
+})
+on('GET qinyouqun/updateByIdXiaoXi', ({ me, data }) => {
+  seats.change(mine(seats, data.id, me).id, { nickname: typed(data.qunName, 4) })
+})

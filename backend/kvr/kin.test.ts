@@ -1,0 +1,111 @@
+import type { FamilyConversation } from 'contract/kvr/chat'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openBackends } from '../testing'
+
+type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
+
+let town: ReturnType<typeof openBackends>
+let [lin, ye, su, stranger] = [] as Caller[]
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  town = openBackends()
+  ;[lin, ye, su, stranger] = await Promise.all([1, 12, 2, 16].map(town.logIn))
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+const idOf = ({ map }: Caller) => map.xwUserId as string
+const lineOf = (caller: Caller, id = idOf(caller)) => town.open(`vaxi-api/qpapi/chat/${id}`, caller.token)
+const text = (words: string, messageId: string, to: object) => ({
+  messageId,
+  type: 'text',
+  payload: { text: words },
+  timestamp: 1,
+  status: 'success',
+  ...to,
+})
+async function unread(caller: Caller, from: Caller): Promise<number> {
+  const talks: FamilyConversation[] = await caller.ask('qpapi/chat/getUserConversationList')
+  return talks.find(({ id }) => id === idOf(from))!.unreadNum
+}
+
+test('a message comes from the one whose line it is, once, and reaches relatives only', async () => {
+  const [mine, hers, theirs] = [lineOf(lin), lineOf(ye), lineOf(stranger)]
+  expect(lineOf(stranger, idOf(lin)).refused).toBe(true)
+  const before = await unread(ye, lin)
+  const message = text('到家了吗？', 'a', { receiverId: idOf(ye), senderId: idOf(su) })
+  mine.send(message)
+  mine.send(message)
+  expect(hers.frames).toMatchObject([{ payload: { text: '到家了吗？' }, senderId: idOf(lin), status: 'success' }])
+  expect(await unread(ye, lin)).toBe(before + 1)
+  await ye.ask('qpapi/chat/readMessage', { receiverId: idOf(lin), groupId: '' })
+  expect(await unread(ye, lin)).toBe(0)
+
+  theirs.send(text('在吗', 'b', { receiverId: idOf(lin) }))
+  expect(theirs.frames).toMatchObject([{ messageId: 'b', status: 'fail' }])
+  expect(mine.frames.filter(({ messageId }) => messageId === 'b')).toEqual([])
+})
+
+test('only its sender takes a message back, in three minutes, and then nobody else reads it', async () => {
+  const [mine, hers] = [lineOf(lin), lineOf(ye)]
+  const history = async () => {
+    const { data } = await ye.ask('qpapi/chat/privateHistory', { friendId: idOf(lin), lastTimestamp: '', limit: 10 })
+    return data.at(-1)
+  }
+  mine.send(text('打错了', 'a', { receiverId: idOf(ye) }))
+  hers.send({ action: 'recall', messageId: 'a' })
+  expect(await history()).toMatchObject({ recalled: false })
+  mine.send({ action: 'recall', messageId: 'a' })
+  expect(hers.frames.at(-1)).toMatchObject({ action: 'recall', messageId: 'a' })
+  expect(await history()).toMatchObject({ recalled: true, payload: { text: '' } })
+
+  mine.send(text('留着', 'b', { receiverId: idOf(ye) }))
+  vi.advanceTimersByTime(200_000)
+  mine.send({ action: 'recall', messageId: 'b' })
+  expect(mine.frames.at(-1)).toMatchObject({ messageId: 'b', recalled: false })
+})
+
+test('a group is made once for two taps; its members write there, and only its owner sends one away', async () => {
+  const groupsOf = async (caller: Caller) => (await caller.ask('qpapi/qinyouqun/searchByUserId', {})).data
+  const before = (await groupsOf(lin)).length
+  const list = JSON.stringify([idOf(ye), idOf(su)])
+  await lin.ask('qpapi/qinyouqun/createQun', { userid: '', list })
+  await lin.ask('qpapi/qinyouqun/createQun', { userid: '', list })
+  const [{ id: groupId }, ...others] = await groupsOf(lin)
+  expect(others).toHaveLength(before)
+
+  const [mine, hers, outside] = [lineOf(lin), lineOf(ye), lineOf(stranger)]
+  hers.send(text('大家好', 'a', { groupId }))
+  outside.send(text('大家好', 'b', { groupId }))
+  expect(mine.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
+  expect(await stranger.ask('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 500 })
+
+  const leave = (caller: Caller, who: Caller) =>
+    caller.ask('qpapi/qinyouqun/deleteByUser', { userId: idOf(who), qunId: groupId })
+  expect(await leave(ye, su)).toMatchObject({ code: 500 })
+  expect(await leave(lin, ye)).toMatchObject({ code: 200 })
+  hers.send(text('还在吗', 'c', { groupId }))
+  expect(hers.frames.at(-1)).toMatchObject({ messageId: 'c', status: 'fail' })
+  await leave(lin, lin)
+  expect(await groupsOf(su)).not.toContainEqual(expect.objectContaining({ id: groupId }))
+})
+
+test('two who ask each other are relatives at once, and an invitation is answered once', async () => {
+  const ask = (from: Caller, to: Caller) => from.ask('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
+  const areKin = async () =>
+    (await su.ask('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
+  expect(await ask(su, stranger)).toMatchObject({ code: 500 })
+  await su.ask('qpapi/user/queryUser', { condition: '13800000016' })
+  expect(await ask(su, stranger)).toMatchObject({ code: 200 })
+  const [{ id }] = (await stranger.ask('qpapi/invite/searchList', {})).data
+  const answer = (caller: Caller, state: number) => caller.ask('qpapi/invite/updateInvite', { id, state })
+  expect(await answer(su, 1)).toMatchObject({ code: 500 })
+  expect(await answer(stranger, 2)).toMatchObject({ code: 200 })
+  expect(await answer(stranger, 1)).toMatchObject({ code: 500 })
+  expect(await areKin()).toBe(false)
+  await ask(su, stranger)
+  await ask(stranger, su)
+  expect(await areKin()).toBe(true)
+})

@@ -1,0 +1,82 @@
+import type { RelativeProfile } from 'contract/kvr/relatives'
+import { letterOf } from 'records/letters'
+import { addressOf } from '../shared/place/regions'
+import { area, Refusal } from '../shared/request/area'
+import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
+import { oneOf, table, type Row } from '../shared/store'
+import { profiles } from '../shared/store/profiles'
+
+const { on } = area('kvr')
+
+/** One side of two people who are relatives. */
+interface Kin extends Row {
+  personId: string
+  relativeId: string
+}
+const kin = table<Kin>('kin', 'personId', 'relativeId')
+/** Whom people have found by their phone numbers: they may see the card, and ask. */
+const finds = table<Row & { personId: string; foundId: string }>('kin_finds', 'personId')
+/** `sousuo` 1: nobody may add this person. */
+export const openness = profiles<{ sousuo: 0 | 1 }>('kin_openness', { sousuo: 0 })
+
+export const areRelatives = (personId: string, relativeId: string) => Boolean(kin.first({ personId, relativeId }))
+export function makeRelatives(one: string, other: string) {
+  if (one === other || areRelatives(one, other)) return
+  kin.add({ personId: one, relativeId: other })
+  kin.add({ personId: other, relativeId: one })
+}
+export const relativesOf = ({ id: personId }: Person): Person[] =>
+  people.find({ id: oneOf(kin.find({ personId }).map(({ relativeId }) => relativeId)) })
+export const hasFound = ({ id: personId }: Person, foundId: string) => Boolean(finds.first({ personId, foundId }))
+
+/** Whom an id from outside names. */
+export function someone(id: unknown): Person {
+  const person = personBy(id)
+  if (!person) throw new Refusal('该用户不存在')
+  return person
+}
+
+/** Surnames that are read otherwise than the same character elsewhere. */
+const SURNAMES: Record<string, string> = { 单: 'S', 解: 'X', 仇: 'Q', 查: 'Z', 区: 'O', 盖: 'G', 覃: 'Q', 尉: 'Y' }
+
+on('GET user/queryUserById', ({ data }) => {
+  const person = personBy(data.userId)
+  const { nickname: name, header: icon } = person ?? writerOf('')
+  return { name, icon }
+})
+on('GET user/queryUserFamily', ({ me }) =>
+  relativesOf(me).map(({ id, nickname: name, header: icon }) => ({
+    id: idOn('kvr', id),
+    name,
+    icon,
+    sort: SURNAMES[name[0]] ?? letterOf(name),
+  })),
+)
+on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
+  const person = someone(data.userId)
+  const { id, nickname: name, header: icon, phone: account, regionCode, sex } = person
+  if (id !== me.id && !areRelatives(me.id, id) && !hasFound(me, id)) throw new Refusal('只能查看亲友的资料')
+  const addr = regionCode && addressOf(regionCode).formatted_address
+  return { name, icon, account, addr, sex: sex ? (sex === '男' ? 1 : 2) : 0, nameRole: '孝道传家者', ct: [], jst: [] }
+})
+
+on('GET user/queryUser', ({ me, data }) => {
+  const found = people.first({ phone: String(data.condition).trim() })
+  if (!found) throw new Refusal('该用户不存在')
+  if (found.id === me.id) throw new Refusal('不能添加自己')
+  if (!openness.of(found.id).sousuo && !hasFound(me, found.id)) finds.add({ personId: me.id, foundId: found.id })
+  return { id: idOn('kvr', found.id) }
+})
+on('GET user/queryUserMemberOpen', ({ data }) => {
+  const { id } = someone(data.userId)
+  return { id: idOn('kvr', id), ...openness.of(id) }
+})
+
+on('GET invite/searchByUserId1OrUserId2', ({ me, data }) => {
+  if (!areRelatives(me.id, someone(data.beUserid).id)) throw new Refusal('你们还不是亲友')
+})
+on('GET invite/deleteFriend', ({ me, data }) => {
+  const { id } = someone(data.userId2)
+  kin.remove({ personId: me.id, relativeId: id })
+  kin.remove({ personId: id, relativeId: me.id })
+})

@@ -1,0 +1,12 @@
+import { disc, type Picture } from '../shapes'
+
+const [RED, GOLD, GREEN, BLUE] = ['#cf4f3a', '#d9a14a', '#5a9a6a', '#5b86c4']
+
+/** The relatives of the family-roots mini-app. */
+export default {
+  '/pages-kvr/static/qin/list.png': disc('contacts-3-fill', RED),
+  '/pages-kvr/static/qin/talks.png': disc('chat-3-fill', GREEN),
+  '/pages-kvr/static/qin/groups.png': disc('group-3-fill', BLUE),
+  '/pages-kvr/static/qin/notices.png': disc('notification-fill', GOLD),
+  '/pages-kvr/static/qin/group.png': disc('group-fill', GOLD, 160),
+} satisfies Record<string, Picture>

@@ -1,0 +1,197 @@
+import type { FamilyChatFrame, FamilyMessage } from 'contract/kvr/chat'
+import { reactive } from 'vue'
+import { dataOf } from '@/common/answers'
+import { latest } from '@/common/calls'
+import { drafts } from '@/common/own'
+import { userId } from '@/common/session'
+import { toast } from '@/platform/dialogs'
+import { currentPage } from '@/platform/navigation'
+import { requsetKvr } from '@/utils/requset'
+import { familyLine } from './line'
+
+/** With whom: a relative, or a group. */
+export type Place = { receiverId: string } | { groupId: string }
+
+const PAGE = 10
+/** So often a message is tried while the line is being opened, and so long each time is waited. */
+const [TRIES, WAIT] = [20, 150]
+/** Some backends don't send one's own messages back: then the history tells whether they have arrived. */
+const ECHO = 3000
+const UNSENT = 'weifasong'
+const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+function newMessageId(): string {
+  const letters = Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => (byte % 36).toString(36))
+  return `${Date.now()}_${letters.join('')}`
+}
+
+/** What was said in one place, and what comes in while the page is open that makes it. */
+export function familyLog(place: Place) {
+  const me = userId('kvr')
+  const groupId = 'groupId' in place ? place.groupId : undefined
+  const other = 'groupId' in place ? place.groupId : place.receiverId
+  const key = `${UNSENT}${me}${groupId ? 'qun' : 'qin'}${other}`
+  const page = currentPage()
+
+  const isMine = ({ senderId }: FamilyMessage) => String(senderId) === me
+  function isHere(message: FamilyMessage) {
+    if (groupId) return String(message.groupId) === groupId
+    return !message.groupId && [message.senderId, message.receiverId].map(String).includes(other)
+  }
+
+  async function ask(before?: FamilyMessage): Promise<FamilyMessage[]> {
+    const time = before?.timestamp
+    const answer = groupId
+      ? requsetKvr({ url: 'chat/history', method: 'GET', data: { groupId, last: time ?? 0 } })
+      : requsetKvr({
+          url: 'chat/privateHistory',
+          method: 'GET',
+          data: { userId: me, friendId: other, lastTimestamp: time ?? null, limit: PAGE },
+        })
+    return dataOf(await answer) ?? []
+  }
+  const markRead = () =>
+    void requsetKvr({
+      url: 'chat/readMessage',
+      method: 'GET',
+      data: { receiverId: groupId ? null : other, groupId: groupId ?? null },
+    }).catch(() => undefined)
+
+  const isUnsent = (message: FamilyMessage) => isMine(message) && message.status !== 'success'
+  /** What has not arrived waits on the phone until it is sent again or given up. */
+  function keepUnsent() {
+    const unsent = log.messages.filter(isUnsent)
+    if (unsent.length) drafts.set(key, unsent)
+    else drafts.remove(key)
+  }
+  const placeOf = (message: FamilyMessage) => log.messages.findIndex(({ messageId }) => messageId === message.messageId)
+
+  /** The newest messages, joined to what is here. */
+  async function refresh() {
+    const newest = await latest(log, ask())
+    if (!newest) return
+    const unsent = (log.loaded ? log.messages : drafts.get<FamilyMessage[]>(key) || []).filter(isUnsent)
+    const known = newest.length ? placeOf(newest[0]) : -1
+    if (known < 0) log.hasOlder = newest.length >= PAGE
+    const arrived = new Set(newest.map(({ messageId }) => messageId))
+    log.messages = [
+      // So much may have come meanwhile that what was here no longer joins on: it is asked for again.
+      ...log.messages.slice(0, Math.max(0, known)),
+      ...newest,
+      ...unsent
+        .filter(({ messageId }) => !arrived.has(messageId))
+        .map((message) => (log.loaded ? message : { ...message, status: 'fail' as const })),
+    ]
+    log.loaded = true
+    keepUnsent()
+    if (page.shown) markRead()
+  }
+
+  function receive(frame: FamilyChatFrame) {
+    if ('action' in frame) {
+      if (frame.action === 'recall') {
+        const message = log.messages.find(({ messageId }) => messageId === frame.messageId)
+        if (message) message.recalled = true
+      } else log.messages = log.messages.filter(({ messageId }) => !frame.messageIds.includes(messageId))
+      return
+    }
+    if (!log.loaded || !isHere(frame)) return
+    const known = placeOf(frame)
+    if (known >= 0) {
+      if (frame.status === 'fail' && log.messages[known].status !== 'fail') void toast('发送失败')
+      log.messages[known] = frame
+      return keepUnsent()
+    }
+    log.messages.push(frame)
+    if (!isMine(frame) && page.shown) markRead()
+  }
+
+  async function deliver(message: FamilyMessage) {
+    const current = () => log.messages[placeOf(message)] as FamilyMessage | undefined
+    const settle = (status: FamilyMessage['status']) => {
+      const own = current()
+      if (own?.status !== 'sending') return
+      own.status = status
+      keepUnsent()
+      if (status === 'fail') void toast('发送失败')
+    }
+    const frame = { ...message, status: 'success' as const }
+    for (let tries = 0; !familyLine.send(frame); tries++) {
+      if (tries === TRIES) return settle('fail')
+      await later(WAIT)
+    }
+    await later(ECHO)
+    if (current()?.status !== 'sending') return
+    await refresh().catch(() => undefined)
+    settle('fail')
+  }
+
+  const log = reactive({
+    messages: [] as FamilyMessage[],
+    loaded: false,
+    hasOlder: false,
+    asking: false,
+    refresh,
+    isMine,
+    async older() {
+      if (log.asking || !log.hasOlder) return
+      log.asking = true
+      try {
+        const [first] = log.messages
+        const older = await ask(first)
+        if (log.messages[0]?.messageId !== first.messageId) return
+        log.messages.unshift(...older)
+        log.hasOlder = older.length >= PAGE
+      } catch {
+        // The line above the messages offers it again.
+      } finally {
+        log.asking = false
+      }
+    },
+    /** Shows a text at once, and whether it has arrived as soon as that is known. */
+    send(text: string, sender?: FamilyMessage['senderData']) {
+      const message: FamilyMessage = {
+        messageId: newMessageId(),
+        senderId: me,
+        ...place,
+        type: 'text',
+        payload: { text: text.replaceAll('\n', '</br>') },
+        timestamp: Date.now(),
+        status: 'sending',
+        recalled: false,
+        ...(groupId && { senderData: sender }),
+      }
+      log.messages.push(message)
+      keepUnsent()
+      void deliver(message)
+    },
+    sendAgain(message: FamilyMessage) {
+      const again: FamilyMessage = { ...message, timestamp: Date.now(), status: 'sending' }
+      log.messages = [...log.messages.filter(({ messageId }) => messageId !== message.messageId), again]
+      void deliver(again)
+    },
+    giveUp({ messageId }: FamilyMessage) {
+      log.messages = log.messages.filter((message) => message.messageId !== messageId)
+      keepUnsent()
+    },
+    recall({ messageId }: FamilyMessage) {
+      const isOut = familyLine.send({ action: 'recall', messageId, ...(groupId && { groupId }) })
+      const message = log.messages.find((message) => message.messageId === messageId)
+      if (isOut && message) message.recalled = true
+      else void toast('网络异常，请重试')
+    },
+  })
+
+  const listener = {
+    onFrame: receive,
+    onOpen: () => void (log.loaded && refresh().catch(() => undefined)),
+  }
+  const join = () => {
+    familyLine.join(listener)
+    if (log.loaded) markRead()
+  }
+  page.onShow(join)
+  page.onEnd(() => familyLine.leave(listener))
+  join()
+  return log
+}
