@@ -4,6 +4,7 @@ import { isGuest } from '@/common/session'
 import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
+import { requsetVj } from '@/utils/requset'
 import { openApp, others, pass, screenText, tap, type } from '../../test/app'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
@@ -31,6 +32,16 @@ test('a wrong password says why and keeps what was typed; the right one leads ho
   expect(currentPage().route).toBe('/pages/tabbar/home')
   expect(savedAccounts()[0]).toMatchObject({ phone: '13800000005', nickname: '何秀兰' })
   expect(savedAccounts()[0].access_token).not.toContain(storage.get<string>('access_token'))
+})
+
+test('a link decides no password: what was typed counts', async () => {
+  const proof = JSON.stringify({ codepass: '1111', password: '111111', confirmPassword: '111111' })
+  await openApp(`/pages/seting/anquan/payPwd/Paypassword?proof=${encodeURIComponent(proof)}`, { as: 16 })
+  await type('请输入新的密码', '135790')
+  await type('请再次输入密码', '135790')
+  await tap('确定')
+  const change = { password: '135790', newPassword: '246801', confirmNewPassword: '246801' }
+  expect(await requsetVj({ url: 'updateConfirmNewZhiFuPassword', data: change })).toMatchObject({ code: 200 })
 })
 
 test('a forgotten pay password is replaced after a check by SMS, and only then', async () => {
