@@ -9,6 +9,7 @@ const accounts: object[] = []
 const proof: { status?: number; name?: string; idCard?: string } = {}
 let money = 0
 const orders: object[] = []
+const relayed: number[] = []
 
 const at = plain({
   paths: {
@@ -24,6 +25,10 @@ const at = plain({
         : Response.json({ code: '500', message: '验证码错误' }),
     'GET vj/userInfo': () => ({ id: 10, username: PHONE }),
 
+    'POST vj/ric/list': ({ ricType }) => {
+      relayed.push(ricType)
+      return []
+    },
     'GET vj/myMoney': () => ({ vqapp: { 1: money } }),
     'POST vqapp/member/searchServerinfo': () => ({ weixinYinCang: 0 }),
     'POST vqapp/member/zhiFuOrder': (order) => {
@@ -115,4 +120,13 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
   await openApp('/pages/user/renzheng', { as: 1, at })
   expect(screenText()).toContain('您已通过实名认证')
   expect(screenText()).not.toContain('付费认证')
+})
+
+test('without any topic the parents’ tab says so and asks for nothing more', async () => {
+  await openApp('/pages/tabbar/guide', { as: 1, at })
+  await tap('亲子教育')
+  await pass(600)
+  expect(screenText()).toContain('暂无内容')
+  expect(relayed).toContain(4)
+  expect(relayed).not.toContain(5)
 })

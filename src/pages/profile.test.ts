@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
-import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, openApp, pass, screenText, tap, type, withRefusals } from '../../test/app'
 
 test('a profile keeps what is typed through a look at another page, and is saved once', async () => {
   await openApp('/pages/user/userInfo', { as: 2 })
@@ -72,6 +72,17 @@ test('the fee of the real-name check is the backend’s, and only an approved ch
   expect(await status()).toBe(0)
   await pass(20_000)
   expect(await status()).toBe(1)
+})
+
+test('who is verified is not asked to pay while the backend is busy', async () => {
+  await openApp('/pages/seting/set', { as: 1 })
+  await withRefusals(async () => {
+    await navigateTo('/pages/user/renzheng')
+    await pass(600)
+  })
+  expect(screenText()).not.toContain('付费认证')
+  await tap('重新加载')
+  expect(screenText()).toContain('您已通过实名认证')
 })
 
 test('a picture that was lost on its way is sent again before the form is saved', async () => {
