@@ -14,7 +14,7 @@ test('however long a list is, the page holds only what is near the screen', asyn
       const row = (page - 1) * 10 + place + 1
       return {
         id: String(row),
-        title: title(row),
+        nickname: title(row),
         content: '一段话。'.repeat(20),
         createTime: '',
         header: '/favicon.png',
