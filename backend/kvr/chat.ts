@@ -55,11 +55,14 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   const messageId = String(frame.messageId ?? '')
   const text = frame.type === 'text' ? String(frame.payload?.text ?? '') : ''
   const talk = messageId && messageId.length < 50 && text.trim() ? placeFor(me, frame) : undefined
-  // The sender gets it back: then its phone shows that nobody else has.
-  if (!talk || text.length > MOST_LETTERS) return send({ ...frame, senderId: idOn('kvr', me.id), status: 'fail' })
-  const known = said.by(me.id, messageId)
+  const known = said.find(messageId)
+  const seat = known?.fromId === me.id && seats.first({ talk: known.talk, personId: me.id })
   // Sent anew after a lost line.
-  if (known) return send(frameOf(known, seats.first({ talk: known.talk, personId: me.id })!))
+  if (seat) return send(frameOf(known!, seat))
+  // The sender gets it back: then its phone shows that nobody else has. Phones know a message by its id, so nobody sends
+  // one under another's: it would take its place.
+  if (!talk || known || text.length > MOST_LETTERS)
+    return send({ ...frame, senderId: idOn('kvr', me.id), status: 'fail' })
   const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   spread(talk, (seat) => frameOf(message, seat))
 }

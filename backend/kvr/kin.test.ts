@@ -82,6 +82,12 @@ test('a group is made once for two taps; its members write there, and only its o
   expect(mine.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
   expect(await stranger.ask('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 500 })
 
+  // Under the id of another's message it would take its place on every phone.
+  mine.send(text('散了吧', 'a', { groupId }))
+  mine.send(text('散了吧', 'a', { receiverId: idOf(ye) }))
+  expect(mine.frames.slice(-2)).toMatchObject([{ status: 'fail' }, { status: 'fail' }])
+  expect(hers.frames.at(-1)).toMatchObject({ payload: { text: '大家好' } })
+
   const leave = (caller: Caller, who: Caller) =>
     caller.ask('qpapi/qinyouqun/deleteByUser', { userId: idOf(who), qunId: groupId })
   expect(await leave(ye, su)).toMatchObject({ code: 500 })
@@ -108,4 +114,10 @@ test('two who ask each other are relatives at once, and an invitation is answere
   await ask(su, stranger)
   await ask(stranger, su)
   expect(await areKin()).toBe(true)
+})
+
+test('nobody finds out by trying whose all the phone numbers are', async () => {
+  const find = (n: number) => stranger.ask('qpapi/user/queryUser', { condition: String(13800000001 + (n % 15)) })
+  for (let n = 0; n < 50; n++) expect(await find(n)).toMatchObject({ code: 200 })
+  expect(await find(0)).toMatchObject({ msg: '今天查询次数过多，请明天再试' })
 })

@@ -4,7 +4,9 @@ import { addressOf } from '../shared/place/regions'
 import { area, Refusal } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
+import { countedFor } from '../shared/store/kept-for'
 import { profiles } from '../shared/store/profiles'
+import { DAY } from '../shared/time/terms'
 
 const { on } = area('kvr')
 
@@ -60,7 +62,11 @@ on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
   return { name, icon, account, addr, sex: sex ? (sex === '男' ? 1 : 2) : 0, nameRole: '孝道传家者', ct: [], jst: [] }
 })
 
+/** More than anyone has relatives to add; who tries all numbers would learn whose they are. */
+const MOST_A_DAY = 50
+const searches = countedFor(DAY)
 on('GET user/queryUser', ({ me, data }) => {
+  if (searches.add(me.id) > MOST_A_DAY) throw new Refusal('今天查询次数过多，请明天再试')
   const found = people.first({ phone: String(data.condition).trim() })
   if (!found) throw new Refusal('该用户不存在')
   if (found.id === me.id) throw new Refusal('不能添加自己')

@@ -47,7 +47,7 @@ export function sitDown(one: string, other: string): string {
 const lastOf = (talk: string) => messages.first({ talk }, { newest: true })
 export const said = {
   last: lastOf,
-  find: (talk: string, messageId: string) => messages.first({ talk, messageId }),
+  find: (messageId: string) => messages.first({ messageId }),
   /** One person's message, wherever it was said. */
   by: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
   /** A page that ends before this moment, oldest first. */
