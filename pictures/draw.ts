@@ -6,6 +6,7 @@ import { drawPlanets, drawStills } from './planets'
 import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
 import { drawMedicine } from './scenes/medicine'
+import { drawTerms } from './scenes/terms'
 import { drawPortraits } from './scenes/portraits'
 import { drawPoets } from './poets'
 import { drawReadings } from './readings'
@@ -33,6 +34,7 @@ const drawings: Record<string, () => unknown> = {
   faces: drawFaces,
   scenes: () => drawScenes(),
   altars: drawAltars,
+  terms: drawTerms,
   portraits: drawPortraits,
   medicine: drawMedicine,
   poets: drawPoets,

@@ -22,6 +22,21 @@ const poets: Record<string, [hat: Hat, robe: string, ground: string, beard: numb
   yangwanli: ['tall', '#5c9478', '#d4ead9', 40],
   lishangyin: ['scarf', '#3f6f78', '#cde3e3', 18],
 }
+/** The founders of surnames, in the same way. */
+const founders: typeof poets = {
+  wangziqiao: ['knot', '#8fb3c9', '#e6eef3', 0],
+  lilizhen: ['scarf', '#a98f5c', '#f1e6cc', 36],
+  hui: ['knot', '#a4553a', '#f0d9bf', 40],
+  liulei: ['scarf', '#5d7f6b', '#dce9dc', 50],
+  hugongman: ['tall', '#7b4a3c', '#f0dccb', 46],
+  luzhong: ['knot', '#c07a3a', '#f7e5c5', 58],
+  zaofu: ['scarf', '#4c6a8c', '#d7e2ec', 28],
+  taibo: ['tall', '#6f8a5a', '#e4ecd4', 52],
+  linjian: ['knot', '#4f8577', '#d5e9e1', 24],
+  weiziqi: ['tall', '#84658f', '#e9deee', 48],
+  pengzu: ['knot', '#d8c7a0', '#dfe8d8', 70],
+  jiangtaigong: ['scarf', '#b9bfc4', '#cfe0e6', 66],
+}
 
 const INK = '#2c2a33'
 const hats: Record<Hat, string> = {
@@ -53,11 +68,13 @@ function poet([hat, robe, ground, beard]: (typeof poets)[string]) {
   )
 }
 
-/** Portraits of poets of whom no likeness is known: as they would have dressed. */
+/** Portraits of poets and founders of whom no likeness is known: as they would have dressed. */
 export async function drawPoets() {
-  mkdirSync('public/seed/poets', { recursive: true })
-  for (const [name, looks] of Object.entries(poets))
-    await sharp(svg(poet(looks)))
-      .jpeg({ quality: 84, mozjpeg: true })
-      .toFile(`public/seed/poets/${name}.jpg`)
+  for (const [folder, people] of Object.entries({ poets, founders })) {
+    mkdirSync(`public/seed/${folder}`, { recursive: true })
+    for (const [name, looks] of Object.entries(people))
+      await sharp(svg(poet(looks)))
+        .jpeg({ quality: 84, mozjpeg: true })
+        .toFile(`public/seed/${folder}/${name}.jpg`)
+  }
 }

@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { drawing, icon, svg, text, tone, type Picture } from '../shapes'
+import { drawing, icon, svg, tone, type Picture } from '../shapes'
 import { building, type Timber } from './halls'
 import { between, fall, land, many } from './land'
 import { moods, type MoodName } from './moods'
@@ -81,40 +81,7 @@ function stele({ floor, wood }: Timber): Picture {
   )
 }
 
-const terms: [name: string, mood: MoodName, country: string, sign: string][] = [
-  ['立春', 'spring', 'field birds', 'seedling'],
-  ['雨水', 'spring', 'water willows', 'droplet'],
-  ['惊蛰', 'spring', 'field blossom', 'butterfly'],
-  ['春分', 'spring', 'blossom birds', 'cherry-blossom'],
-  ['清明', 'spring', 'water willows boat', 'herb'],
-  ['谷雨', 'spring', 'field village', 'cloud-with-rain'],
-  ['立夏', 'summer', 'trees birds', 'sun'],
-  ['小满', 'summer', 'field', 'sheaf-of-rice'],
-  ['芒种', 'summer', 'field village', 'ear-of-corn'],
-  ['夏至', 'summer', 'water lotus', 'lotus'],
-  ['小暑', 'summer', 'water willows', 'watermelon'],
-  ['大暑', 'summer', 'water lotus boat', 'hot-springs'],
-  ['立秋', 'autumn', 'trees birds', 'fallen-leaf'],
-  ['处暑', 'autumn', 'field village', 'sheaf-of-rice'],
-  ['白露', 'autumn', 'water boat', 'droplet'],
-  ['秋分', 'autumn', 'water pagoda', 'full-moon'],
-  ['寒露', 'autumn', 'trees', 'maple-leaf'],
-  ['霜降', 'autumn', 'pines birds', 'chestnut'],
-  ['立冬', 'morning', 'pines', 'dumpling'],
-  ['小雪', 'morning', 'village pines', 'snowflake'],
-  ['大雪', 'morning', 'pines', 'snowman'],
-  ['冬至', 'dusk', 'village', 'steaming-bowl'],
-  ['小寒', 'dusk', 'water pagoda', 'snowflake'],
-  ['大寒', 'night', 'village pines', 'red-paper-lantern'],
-]
-const term = ([name, mood, country, sign]: (typeof terms)[number], seed: number) =>
-  drawing(
-    750,
-    320,
-    `<svg width="750" height="320" viewBox="0 130 750 320" preserveAspectRatio="xMidYMid slice">${land(mood, seed, country)}</svg><rect x="48" y="56" width="250" height="112" rx="22" fill="#fff" opacity=".82"/>${icon(sign, 72, '', 66, 76)}${text(name, 152, 132, 56, '#3d5a4c', 'font-weight="700" letter-spacing="4"')}`,
-  )
-
-/** Halls, altars and solar terms for the seeded family area, under `public/seed/halls` and `public/seed/terms`. */
+/** Halls and altars for the seeded family area, under `public/seed/halls`. */
 export async function drawAltars() {
   const save = async (path: string, picture: Picture) => {
     const drawn = sharp(svg(picture))
@@ -125,7 +92,7 @@ export async function drawAltars() {
         .toFile('public/seed/' + path)
     else await drawn.png({ palette: true, quality: 90 }).toFile('public/seed/' + path)
   }
-  for (const folder of ['halls', 'terms']) mkdirSync('public/seed/' + folder, { recursive: true })
+  mkdirSync('public/seed/halls', { recursive: true })
   for (const [index, style] of styles.entries()) {
     const number = index + 1
     await save(`halls/outside-${number}.jpg`, outside(style.mood, style.country, index * 7 + 2))
@@ -138,6 +105,4 @@ export async function drawAltars() {
     await save(`halls/table-${number}.png`, table(style))
     await save(`halls/stele-${number}.png`, stele(style))
   }
-  for (const [index, named] of terms.entries())
-    await save(`terms/${String(index + 1).padStart(2, '0')}.jpg`, term(named, index + 3))
 }

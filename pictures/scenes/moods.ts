@@ -42,6 +42,14 @@ export const moods = {
     wood: '#b97c4d',
     accent: '#cf6a3f',
   },
+  winter: {
+    sky: ['#b7cbe0', '#f3f5f9'],
+    sun: '#fffdf2',
+    land: ['#dbe5ee', '#86a0b5'],
+    wall: '#e6ecf2',
+    wood: '#b99a82',
+    accent: '#c8523f',
+  },
   rose: {
     sky: ['#f5c3cf', '#fff0e4'],
     sun: '#fff4df',

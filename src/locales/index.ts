@@ -6,6 +6,7 @@ export interface Texts {
 
 export { default as account } from './account'
 export { default as account1 } from './account1'
+export { default as almanac } from './almanac'
 export { default as ancestralHall } from './ancestralHall'
 export { default as auth } from './auth'
 export { default as calendar } from './calendar'

@@ -13,4 +13,9 @@ export default {
   find: ['查找怀恩堂', '查找懷恩堂', 'Find a memorial hall'],
   search: ['查询故事', '查詢故事', 'Search stories'],
   swipeUpToLoadMore: ['往 上 滑 查 看 更 多', '往 上 滑 查 看 更 多', 'Swipe up to see more'],
+  title: ['寻根', '尋根', 'Roots'],
+  originsBefore: ['“', '“', 'Origins of “'],
+  originsAfter: ['”氏起源', '”氏起源', '”'],
+  enterHall: ['进入祠堂', '進入祠堂', 'Enter the Ancestral Hall'],
+  createHall: ['创建祠堂', '創建祠堂', 'Create an Ancestral Hall'],
 } satisfies Texts

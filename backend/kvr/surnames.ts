@@ -1,0 +1,55 @@
+import type { Surname } from 'contract/kvr/surnames'
+import { area, Refusal } from '../shared/request/area'
+import { html } from '../shared/text/html'
+import { founders, surnameTexts } from './surname-texts'
+
+const { open, on } = area('kvr')
+
+const FOUNDERS = '81'
+const portraitOf = ({ portrait }: { portrait: string }) => `/seed/founders/${portrait}.jpg`
+
+const fragmentOf = (surname: string): Surname => `<p>${surname}</p>`
+const surnameIn = (fragment: unknown) => String(fragment).replace(/<[^>]*>/g, '')
+
+/** Everyone whom an origin names as the founder, by the place of the surname. */
+const founderIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
+const altars = Object.values(surnameTexts).flatMap(({ origin }) => founderIn(origin) ?? [])
+
+open('POST XZY/getXZY', () => ({
+  jieshao:
+    '姓氏是一个家族最早的名片。中国人用姓氏已有五千多年：有的来自封国和城邑，有的来自官职和手艺，也有的来自祖先的名字。北宋初年编成的《百家姓》收了五百多个姓，今天还在用的有六千多个。从自己的姓开始，就能找到回家的路。',
+  xingName: Object.keys(surnameTexts).map(fragmentOf),
+  list: founders.map((founder, place) => ({ id: String(place + 1), name: founder.name, tupian: portraitOf(founder) })),
+}))
+
+open('POST XZY/userXing', ({ data }) => {
+  const surname = surnameIn(data.xing)
+  if (!Object.hasOwn(surnameTexts, surname)) throw new Refusal('没有收录该姓氏')
+  const { pinyin, population, rank, origin, spread, people } = surnameTexts[surname]
+  return {
+    xingName: fragmentOf(surname),
+    xingpinyin: pinyin,
+    renkou: population,
+    paiming: rank,
+    qiyuan: html(origin).replace(/\[(.+?)\]/g, '<a href="$1">$1</a>'),
+    fenbu: html(spread),
+    mingren: html(people),
+    ctyouwu: 0,
+  }
+})
+
+open('GET article/selectShizu', ({ data }) => {
+  const founder = String(data.type) === FOUNDERS && founders[Number(data.id) - 1]
+  if (!founder) throw new Refusal('没有找到这位始祖')
+  return { title: founder.name, coverImage: portraitOf(founder), content: html(founder.story) }
+})
+
+/** The altar of a founder whom an origin names. */
+open('GET GongJiGuan/addzuxian', ({ data }) => {
+  const place = altars.indexOf(String(data.name))
+  if (place < 0) throw new Refusal('没有找到这位始祖')
+  return { jstId: `founder-${place + 1}` }
+})
+
+// Nobody has an ancestral hall yet.
+on('POST XZY/gatjiazutang', () => null)

@@ -1,0 +1,28 @@
+import type { Texts } from '.'
+
+export default {
+  before: ['前一天', '前一天', 'Previous day'],
+  after: ['后一天', '後一天', 'Next day'],
+  monthBefore: ['上个月', '上個月', 'Previous month'],
+  monthAfter: ['下个月', '下個月', 'Next month'],
+  choose: ['确定', '確定', 'OK'],
+  suits: ['宜', '宜', 'Do'],
+  avoids: ['忌', '忌', 'Avoid'],
+  element: ['五行', '五行', 'Element'],
+  clash: ['冲煞', '沖煞', 'Clash'],
+  spirit: ['值神', '值神', 'Day Spirit'],
+  hours: ['时辰吉凶', '時辰吉凶', 'Luck of the Hours'],
+  officer: ['建除十二神', '建除十二神', 'Day Officer'],
+  fetus: ['今日胎神', '今日胎神', 'Fetal Spirit'],
+  mansion: ['二十八星宿', '二十八星宿', 'Lunar Mansion'],
+  lucky: ['吉神宜趋', '吉神宜趨', 'Lucky Spirits'],
+  unlucky: ['凶煞宜忌', '凶煞宜忌', 'Unlucky Spirits'],
+  taboos: ['彭祖百忌', '彭祖百忌', "Pengzu's Taboos"],
+  sunday: ['周日', '週日', 'Sun'],
+  monday: ['周一', '週一', 'Mon'],
+  tuesday: ['周二', '週二', 'Tue'],
+  wednesday: ['周三', '週三', 'Wed'],
+  thursday: ['周四', '週四', 'Thu'],
+  friday: ['周五', '週五', 'Fri'],
+  saturday: ['周六', '週六', 'Sat'],
+} satisfies Texts

@@ -1,0 +1,36 @@
+import { expect, test, vi } from 'vitest'
+import { navigateTo } from '@/platform/navigation'
+import { openApp, others, pass, screenText, tap, withRefusals } from '../../../../test/app'
+
+async function openAt(time: Date, page: string) {
+  await openApp('/pages/tabbar/home')
+  vi.setSystemTime(time)
+  await navigateTo(`/pages-kvr/zor/laohuangli/${page}`)
+  await pass(1000)
+}
+
+test('the almanac moves by days and months, and a refused day leaves the one that stands there', async () => {
+  await openAt(new Date(2027, 0, 31, 12), 'laohuangli')
+  expect(screenText()).toMatch(/2027年1月31日.*十二月廿四/s)
+  await withRefusals(() => tap('后一天'))
+  expect(screenText()).toContain('2027年1月31日')
+
+  await tap('2027年1月31日')
+  await tap('下个月')
+  // February ends before the 31st, and begins on a Monday.
+  const days = [...document.querySelectorAll<HTMLElement>('.days button')]
+  expect([days.length, days[0].style.gridColumn, document.querySelector('.marked')?.textContent?.trim()]).toEqual([28, '2', '28'])
+  await tap('确定')
+  await tap('后一天')
+  expect(screenText()).toContain('2027年3月1日')
+})
+
+test('the terms begin with the one of today and follow the sun into the next year', async () => {
+  await openAt(new Date(2026, 11, 23, 12), 'jieqixiangqing')
+  const { data: terms } = await others().ask('qpapi/JieQi/queryJieQi')
+  expect(terms).toHaveLength(24)
+  expect(terms[0]).toMatchObject({ title: '冬至', date: '12月22日', isCurrentTerm: 1 })
+  expect(terms[1]).toMatchObject({ title: '小寒', date: '1月5日', isCurrentTerm: 0 })
+  await openAt(new Date(), `jieqi?data=${terms[1].id}`)
+  expect(screenText()).toContain('一候雁北乡')
+})

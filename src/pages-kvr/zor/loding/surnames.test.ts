@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { chooseSurname } from '../../components/surnames'
+import { openApp, pass, screenText, tap } from '../../../../test/app'
+
+test('a surname tells its origin, and leads to the altar of its founder', async () => {
+  await openApp('/pages/tabbar/my', { as: 1 })
+  chooseSurname('<p><a href="挥">张</a></p>')
+  await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
+  await pass(600)
+  expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河.*创建祠堂/s)
+  await tap('挥')
+  expect(screenText()).toContain('敬请期待')
+})
+
+test('a founder has a story', async () => {
+  await openApp('/pages-kvr/zor/xungen/shizhu?type=81&id=3')
+  await pass(600)
+  expect(screenText()).toContain('弓正')
+})
