@@ -19,7 +19,11 @@ test('the almanac moves by days and months, and a refused day leaves the one tha
   await tap('下个月')
   // February ends before the 31st, and begins on a Monday.
   const days = [...document.querySelectorAll<HTMLElement>('.days button')]
-  expect([days.length, days[0].style.gridColumn, document.querySelector('.marked')?.textContent?.trim()]).toEqual([28, '2', '28'])
+  expect([days.length, days[0].style.gridColumn, document.querySelector('.marked')?.textContent?.trim()]).toEqual([
+    28,
+    '2',
+    '28',
+  ])
   await tap('确定')
   await tap('后一天')
   expect(screenText()).toContain('2027年3月1日')
