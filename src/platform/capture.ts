@@ -33,8 +33,14 @@ async function carryPictures(original: HTMLElement, copy: HTMLElement) {
   }
 }
 
-/** A part of the screen as the user sees it now, as a picture. Other sites' pictures need their permission to be in it. */
-export async function capture(element: HTMLElement): Promise<Blob> {
+/**
+ * A part of the screen as the user sees it now, as a picture, with what lies beyond the window. Other sites' pictures
+ * need their permission to be in it.
+ */
+export async function capture(
+  element: HTMLElement,
+  { scale = devicePixelRatio, type = 'image/jpeg' } = {},
+): Promise<Blob> {
   const { clientWidth: width, clientHeight: height } = element
   const copy = element.cloneNode(true) as HTMLElement
   const parts = [...copy.querySelectorAll<HTMLElement>('*')]
@@ -51,7 +57,6 @@ export async function capture(element: HTMLElement): Promise<Blob> {
   const image = Object.assign(new Image(), { src: 'data:image/svg+xml;charset=utf-8,' + encodeURIComponent(drawing) })
   await image.decode()
 
-  const scale = devicePixelRatio
   const canvas = Object.assign(document.createElement('canvas'), { width: width * scale, height: height * scale })
   const draw = () => canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
   // The first drawing makes the picture load its fonts.
@@ -59,10 +64,6 @@ export async function capture(element: HTMLElement): Promise<Blob> {
   await new Promise((resolve) => setTimeout(resolve, FONTS_COME_AFTER))
   draw()
   return new Promise((resolve, reject) =>
-    canvas.toBlob(
-      (picture) => (picture ? resolve(picture) : reject(new Error('The picture is empty'))),
-      'image/jpeg',
-      0.92,
-    ),
+    canvas.toBlob((picture) => (picture ? resolve(picture) : reject(new Error('The picture is empty'))), type, 0.92),
   )
 }

@@ -1,0 +1,115 @@
+import type { FamilyBook, FamilyMember } from 'contract/kvr/family-books'
+import { addOnce } from '../shared/request/again'
+import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
+import { textsOf, typed } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+
+const { on } = area('kvr')
+
+interface Book extends Row, FamilyBook {
+  id: string
+  personId: string
+}
+export const familyBooks = table<Book>('familyBooks', 'personId')
+
+interface Member extends Row {
+  personId: string
+  familyId: string
+  name: string
+  sex: '男' | '女'
+  generation: number
+  /** Empty for the first ancestor. */
+  parentId: string
+  spouseName: string
+}
+export const familyMembers = table<Member>('familyMembers', 'personId', 'familyId', 'parentId')
+
+function bookOf(data: Data) {
+  const book = textsOf(data, { name: 10, description: 400 })
+  if (!book.name) throw new Refusal('请输入家谱名称')
+  if (!book.description) throw new Refusal('请输入家谱简介')
+  return book
+}
+const shown = ({ id, name, description }: Book): FamilyBook => ({ id, name, description })
+
+on('POST userFamily/listPage', ({ me, data }) => ({
+  records: familyBooks.find({ personId: me.id }, { newest: true, ...portion(data) }).map(shown),
+}))
+on('GET userFamily/queryById', ({ me, data }) => shown(mine(familyBooks, data.id, me)))
+on('POST userFamily/save', ({ me, data }) => {
+  const { id } = addOnce(familyBooks, { ...bookOf(data), personId: me.id })
+  return { id }
+})
+on('POST userFamily/update', ({ me, data }) => {
+  familyBooks.change(mine(familyBooks, data.id, me).id, bookOf(data))
+  return null
+})
+on('POST userFamily/delete', ({ me, data }) => {
+  const { id } = mine(familyBooks, data.id, me)
+  familyMembers.remove({ familyId: id })
+  familyBooks.remove({ id })
+  return null
+})
+
+/** The first ancestor with everyone below, each generation in the order in which it was written down. */
+function treeOf(familyId: string): FamilyMember[] {
+  const below: Record<string, Member[]> = {}
+  for (const member of familyMembers.find({ familyId })) (below[member.parentId] ??= []).push(member)
+  const childrenOf = (id: string): FamilyMember[] =>
+    (below[id] ?? []).map(({ personId: _, createdAt: __, ...member }) => ({
+      ...member,
+      parentId: member.parentId || '0',
+      children: childrenOf(member.id),
+    }))
+  return childrenOf('')
+}
+on('POST userFamilyMember/queryFamilyMemberTree', ({ me, data }) => treeOf(mine(familyBooks, data.familyId, me).id))
+
+function nameOf(data: Data) {
+  const name = typed(data.name, 20)
+  if (!name) throw new Refusal('请输入姓名')
+  return name
+}
+
+on('POST userFamilyMember/save', ({ me, data }) => {
+  const { id: familyId } = mine(familyBooks, data.familyId, me)
+  const parent = Number(data.parentId) ? mine(familyMembers, data.parentId, me) : undefined
+  if (parent && parent.familyId !== familyId) throw new Refusal('该成员不在此家谱中')
+  const member = addOnce(familyMembers, {
+    personId: me.id,
+    familyId,
+    name: nameOf(data),
+    sex: data.sex === '女' ? '女' : '男',
+    generation: parent ? parent.generation + 1 : 0,
+    parentId: parent?.id ?? '',
+    spouseName: '',
+  })
+  // Who asked twice has the same one; a second phone must not begin another tree.
+  if (!parent && familyMembers.count({ familyId, parentId: '' }) > 1) throw new Refusal('该家谱已有始祖')
+  return { id: member.id, name: member.name, sex: member.sex }
+})
+
+const MOST_SPOUSES = 20
+on('POST userFamilyMember/update', ({ me, data }) => {
+  const { id } = mine(familyMembers, data.id, me)
+  if (data.spouseName === undefined) {
+    familyMembers.change(id, { name: nameOf(data) })
+    return null
+  }
+  const spouses = String(data.spouseName ?? '')
+    .split(',')
+    .map((name) => typed(name, 20))
+    .filter(Boolean)
+  if (spouses.length > MOST_SPOUSES) throw new Refusal(`配偶最多${MOST_SPOUSES}位`)
+  familyMembers.change(id, { spouseName: spouses.join(',') })
+  return null
+})
+
+/** The first ancestor goes with the whole tree. Elsewhere only the one who was named goes, never a branch unseen. */
+on('POST userFamilyMember/delete', ({ me, data }) => {
+  const { id, parentId, familyId } = mine(familyMembers, data.id, me)
+  if (!parentId) familyMembers.remove({ familyId })
+  else if (familyMembers.count({ parentId: id })) throw new Refusal('请先删除该成员的子女')
+  else familyMembers.remove({ id })
+  return null
+})

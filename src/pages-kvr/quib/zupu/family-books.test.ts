@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../../test/app'
+
+test('a family is written down person by person, and lasts', async () => {
+  await openApp('/pages-kvr/quib/zupu/zupuList', { as: 2 })
+  await tap('添加家谱')
+  await type('姓氏', '苏')
+  await type('请输入家谱简介', '姑苏 & 平江\n一家')
+  await tap('下一步')
+  await pass(500)
+  await tap('写下始祖')
+  await tap('男')
+  await type('请输入姓名', '苏文礼')
+  await tap('确认')
+  await pass(500)
+  await tap('苏文礼')
+  await tap('添加配偶')
+  await type('请输入姓名', '顾,兰')
+  // What was typed waits for the line.
+  await withoutNetwork(() => tap('确认'))
+  await tap('确认')
+  await pass(500)
+  expect(screenText()).toContain('顾，兰')
+  await tap('苏文礼')
+  await tap('添加女儿')
+  await type('请输入姓名', '苏婉清')
+  await tap('确认')
+  await pass(500)
+  expect(screenText()).toContain('苏婉清')
+
+  const su = await others().logIn(2)
+  const [book] = (await su.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
+  const tree = () => su.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: book.id })
+  const [first] = (await tree()).data
+  expect(first).toMatchObject({ spouseName: '顾，兰', children: [{ name: '苏婉清', generation: 1 }] })
+
+  await tap('苏文礼')
+  await tap('清空家谱')
+  await tap('确认')
+  await pass(500)
+  expect((await tree()).data).toEqual([])
+})
+
+test('nobody else reads or changes a book, and a branch never goes unseen', async () => {
+  const [lin, su] = [await others().logIn(1), await others().logIn(3)]
+  const [{ id }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
+  const [first] = (await lin.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: id })).data
+  const [heir] = first.children
+  expect(await lin.ask('qpapi/userFamilyMember/delete', { id: heir.id })).toMatchObject({ msg: '请先删除该成员的子女' })
+  const member = { familyId: id, name: '林一', sex: '男', generation: 0, parentId: 0 }
+  expect(await lin.ask('qpapi/userFamilyMember/save', member)).toMatchObject({ msg: '该家谱已有始祖' })
+  for (const [path, data] of Object.entries({
+    'GET userFamily/queryById': { id },
+    'userFamily/delete': { id },
+    'userFamilyMember/queryFamilyMemberTree': { familyId: id },
+    'userFamilyMember/save': { ...member, parentId: first.id },
+    'userFamilyMember/delete': { id: first.id },
+  })) {
+    const [method, address] = path.includes(' ') ? path.split(' ') : ['POST', path]
+    expect((await su.ask(`${method} qpapi/${address}`, data)).code).not.toBe(200)
+  }
+})
