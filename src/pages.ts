@@ -220,7 +220,6 @@ const options: Record<string, PageOptions> = {
   '/pages-vq/master/details': { pullDown: true },
   '/pages-pmz/index/index': { pullDown: true },
   '/pages-pmz/index/indextab': { pullDown: true },
-  '/pages-kvr/tabbar/index': { pullDown: true },
   '/pages-kvr/message/messagetongzhi': { pullDown: true },
   '/pages-kvr/message/messageAdd': { pullDown: true },
   '/pages-kvr/qin/qinyouqun': { animation: 'none' },

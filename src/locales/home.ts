@@ -23,4 +23,6 @@ export default {
   ],
   goToEnable: ['去开启', '去開啟', 'Turn On'],
   storyCollection: ['故事收藏', '故事收藏', 'Saved Stories'],
+  riteReminder: ['祭祀提醒', '祭祀提醒', 'Rite Reminder'],
+  openHall: ['跳转', '跳轉', 'Open'],
 } satisfies Texts
