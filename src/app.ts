@@ -1,6 +1,7 @@
 import { put } from '@/common/handover'
 import { fillImageCache } from '@/common/image-cache'
 import { isGuest, userId } from '@/common/session'
+import { languageOf } from '@/common/translator'
 import { allHere } from '@/components/home/pictures'
 import { currentPage, intercept, navigateTo, pageStack } from '@/platform/navigation'
 import { permissionState } from '@/platform/permissions'
@@ -25,7 +26,6 @@ const childrensTabs = [
   '/pages-pmz/tabbar/babyaskme/babyaskme',
   '/pages-pmz/tabbar/user/index',
 ]
-const languages: Record<string, string> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
 
 /** The app as a whole: what it does once when it starts, and each time it comes to the front. */
 export const app = {
@@ -67,7 +67,7 @@ async function loadLanguage() {
     method: 'GET',
     data: { userId: userId('kvr') },
   }).catch(() => undefined)
-  storage.set('lang', languages[answer?.data?.charset ?? ''] ?? 'zh')
+  storage.set('lang', languageOf(answer?.data?.charset))
 }
 
 async function loadDisplaySwitches() {

@@ -57,14 +57,6 @@ export interface RelativeProfile {
   jst?: RelativeMemorialHall[] | null
 }
 
-/** Stored keys by which the pages of the relatives tell each other what changed; who acts on one removes it. */
-export interface RelativeHandovers {
-  /** A request was sent or a relative removed: the list of relatives loads again. */
-  shanqinyou: 1
-  /** The user left or dissolved a group. */
-  tuichuQun: true
-}
-
 declare module 'contract' {
   interface FamilyRoots {
     'GET user/queryUserById': { ask: { userId: Id }; answer: FamilyUser }

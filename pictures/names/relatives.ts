@@ -8,5 +8,10 @@ export default {
   '/pages-kvr/static/qin/talks.png': disc('chat-3-fill', GREEN),
   '/pages-kvr/static/qin/groups.png': disc('group-3-fill', BLUE),
   '/pages-kvr/static/qin/notices.png': disc('notification-fill', GOLD),
+  '/pages-kvr/static/qin/requests.png': disc('user-add-fill', RED),
+  '/pages-kvr/static/qin/feedback.png': disc('message-4-fill', GREEN),
+  '/pages-kvr/static/qin/halls.png': disc('palace-fill', GOLD),
+  '/pages-kvr/static/qin/style.png': disc('palette-fill', GREEN),
+  '/pages-kvr/static/qin/language.png': disc('translate-2-fill', BLUE),
   '/pages-kvr/static/qin/group.png': disc('group-fill', GOLD, 160),
 } satisfies Record<string, Picture>

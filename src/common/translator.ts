@@ -43,6 +43,10 @@ export function t(key: KeysOf<Subjects>): string {
   return Array.isArray(text) ? text[languages[locale.value]] : key
 }
 
+const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
+/** By the name that the family-roots backend has for it. */
+export const languageOf = (charset?: string): Language => charsets[charset ?? ''] ?? 'zh'
+
 export function startTranslator() {
   i18n.locale = storage.get<Language>('lang') || 'zh'
 }

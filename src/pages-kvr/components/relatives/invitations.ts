@@ -1,6 +1,7 @@
 import type { Invitation } from 'contract/kvr/notices'
 import { rowsOf } from '@/common/answers'
 import { userId } from '@/common/session'
+import { t } from '@/common/translator'
 import { requsetKvr } from '@/utils/requset'
 
 /** Someone asks to become a relative; the other kinds invite into halls, and have a page of their own. */
@@ -16,4 +17,26 @@ export async function unreadInvitations() {
     relatives: unread.some(({ type }) => Number(type) === RELATIVE),
     halls: unread.some(({ type }) => Number(type) !== RELATIVE),
   }
+}
+
+export function markSeen(rows: Invitation[]) {
+  const id = rows.filter(({ tixing }) => String(tixing) === '0').map((row) => row.id)
+  if (id.length) void requsetKvr({ url: 'invite/updateList', method: 'GET', data: { id } }).catch(() => undefined)
+}
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+const ages = [
+  [360 * DAY, 'relatives.years'],
+  [30 * DAY, 'relatives.months'],
+  [DAY, 'relatives.days'],
+  [HOUR, 'relatives.hours'],
+] as const
+/** How long ago someone was invited, in the largest unit: months have 30 days, years 360. */
+export function ageOf({ createTime }: Invitation): string {
+  // The backends write China's time.
+  const passed = Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)
+  const [size, unit] = ages.find(([size]) => passed >= size) ?? [MINUTE, 'relatives.minutes' as const]
+  return Math.max(1, Math.floor(passed / size)) + t(unit)
 }

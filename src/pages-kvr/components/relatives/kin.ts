@@ -1,0 +1,26 @@
+import type { Relative } from 'contract/kvr/relatives'
+import { dataOf, rowsOf, tellFailure } from '@/common/answers'
+import { userId } from '@/common/session'
+import { t } from '@/common/translator'
+import { confirm, toast } from '@/platform/dialogs'
+import { requsetKvr } from '@/utils/requset'
+
+export const loadRelatives = async (): Promise<Relative[]> =>
+  rowsOf(await requsetKvr({ url: 'user/queryUserFamily', method: 'GET', data: { userId: userId('kvr') } })).rows
+
+/** Under which letter someone stands; whatever isn't one goes under "#". */
+export const initialOf = ({ sort }: Relative) => (/^[a-z]$/i.test(sort ?? '') ? sort! : '#')
+
+/** Asks first. True once they are no longer relatives. */
+export async function removeRelative(relative: string): Promise<boolean> {
+  if (!(await confirm({ text: t('relatives.removeAsked') }))) return false
+  try {
+    const data = { userId1: userId('kvr'), userId2: relative }
+    dataOf(await requsetKvr({ url: 'invite/deleteFriend', method: 'GET', data }))
+    void toast(t('relatives.removed'))
+    return true
+  } catch (failure) {
+    tellFailure(failure)
+    return false
+  }
+}
