@@ -5,7 +5,7 @@ import { latest } from '@/common/calls'
 import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
-import { currentPage } from '@/platform/navigation'
+import type { Page } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
 import { familyLine } from './line'
 
@@ -25,13 +25,12 @@ function newMessageId(): string {
   return `${Date.now()}_${letters.join('')}`
 }
 
-/** What was said in one place, and what comes in while the page is open that makes it. */
-export function familyLog(place: Place) {
+/** What was said in one place, and what comes in while the page is open. */
+export function familyLog(place: Place, page: Page) {
   const me = userId('kvr')
   const groupId = 'groupId' in place ? place.groupId : undefined
   const other = 'groupId' in place ? place.groupId : place.receiverId
   const key = `${UNSENT}${me}${groupId ? 'qun' : 'qin'}${other}`
-  const page = currentPage()
 
   const isMine = ({ senderId }: FamilyMessage) => String(senderId) === me
   function isHere(message: FamilyMessage) {
@@ -182,16 +181,10 @@ export function familyLog(place: Place) {
     },
   })
 
-  const listener = {
+  familyLine.listen(page, {
     onFrame: receive,
     onOpen: () => void (log.loaded && refresh().catch(() => undefined)),
-  }
-  const join = () => {
-    familyLine.join(listener)
-    if (log.loaded) markRead()
-  }
-  page.onShow(join)
-  page.onEnd(() => familyLine.leave(listener))
-  join()
+  })
+  page.onShow(() => log.loaded && markRead())
   return log
 }
