@@ -48,7 +48,7 @@ export interface Ad extends AdCard {
   brandName: string
   logo?: string | null
   /** 1: others see it now. */
-  status: number
+  status?: number | null
 }
 
 /** What the form sends. */

@@ -51,7 +51,7 @@ export interface ReceivedConsultMessage extends ConsultFrame {
 export interface EndNotice {
   flag: 5
   /** 0: there is nothing to give back. */
-  refund: number
+  refund?: number
   serviceRecordId: Id
 }
 
@@ -102,7 +102,7 @@ declare module 'contract' {
     /** "[3]" in a text stands for the fourth. */
     'GET zvra/chatSession/getEmoji': { answer: string[] }
     /** 0: the provider has asked for more, and it isn't paid. */
-    'POST zvra/chatSession/isPayAddMoney': { ask: { sessionId: Id }; answer: number }
+    'POST zvra/chatSession/isPayAddMoney': { ask: { sessionId: Id }; answer: number | null }
     /** The provider asks for more; the amount is above 0. */
     'POST zvra/chatSession/addMoney': { ask: { sessionId: Id; addMoney: string }; answer: null }
     /** The provider gives the money back after the patient has ended the consultation. */

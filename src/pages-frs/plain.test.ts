@@ -20,6 +20,26 @@ const kept: Record<'company' | 'need' | 'offer' | 'post', object | undefined> = 
   },
   post: undefined,
 }
+const region = {
+  province: '江苏省',
+  provinceId: 320000,
+  city: '苏州市',
+  cityId: 320500,
+  area: '姑苏区',
+  areaId: 320508,
+}
+const ad = {
+  id: 82,
+  type: '1',
+  title: '新茶上市',
+  content: '今年的碧螺春',
+  imgVideo: 'https://files.example/2.jpg',
+  provinceId: 320000,
+  provinceName: '江苏省',
+  cityId: 320500,
+  cityName: '苏州市',
+}
+let dealer: object | undefined
 const sent: object[] = []
 const keep = (name: keyof typeof kept, id?: number) => (data: object) => {
   sent.push(data)
@@ -43,10 +63,23 @@ const at = plain({
   paths: {
     'POST vj/getRenzhengByPhone': () => ({ name: ME.username }),
     'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
-    'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '1-3年' }],
-    'GET vaxicompany/getInfo': () => kept.company && { ...kept.company, id: 21 },
+    'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '1-3年', dictValue: '99' }],
+    'GET vaxicompany/getInfo': () => (kept.company ? { ...kept.company, id: 21 } : Response.json({ code: 500 })),
     'POST vaxicompany': keep('company'),
     'PUT vaxicompany': keep('company'),
+    'GET provinces/list': () => [region],
+    'GET cities/list': () => [region],
+    'GET areas/list': () => [region],
+    'GET vaxiads/getInfo': () => (dealer ? { ...dealer, id: 81 } : Response.json({ code: 500 })),
+    'POST vaxiads'(data) {
+      if (dealer) return Response.json({ code: 500, msg: '数据库中已存在该记录' })
+      sent.push((dealer = data))
+      return 81
+    },
+    'PUT vaxiads': (data) => void sent.push(data),
+    'GET vaxiadspublish/page': () => listed(ad),
+    'GET vaxiadspublish/82': () => ad,
+    'PUT vaxiadspublish': (data) => void sent.push(data),
     'GET api/industry/all': () => ({ list: [{ id: 100, name: '餐饮食品', sonIndustryList: PARTS }] }),
     'POST vaxicompanyneed': keep('need', 31),
     'GET vaxicompanyneed/money/31': terms,
@@ -126,6 +159,39 @@ test('a boss settles in: the company, the first need and its payment', async () 
     { payType: '3', orderNumber: 'N1' },
   ])
   expect(currentPage().route).toMatch(/tabbar/)
+})
+
+test('an advertiser applies, pays, and changes what others see already', async () => {
+  await openApp('/pages-frs/boss/qudaoshang', { as: 1, at, query: { lxtype: 'save' } })
+  await addPictures()
+  for (const field of ['企业名称', '品牌名称']) await type(`请填写${field}`, '山水茶社')
+  await type('请填写联系电话', '13800000001')
+  await type('请填写邮箱', 'tea@example.com')
+  await pick('企业实际经营地')
+  await tap('我已仔细阅读')
+  await tap('提交申请')
+  await pass(600)
+  expect(sent.splice(0)).toMatchObject([
+    { brandName: '山水茶社', cityName: '苏州市', actualArea: '江苏省-苏州市-姑苏区' },
+  ])
+  expect(currentPage()).toMatchObject({ route: '/pages-frs/boss/zhifu', query: { ads: '81' } })
+
+  // Who comes back without having paid changes the same record.
+  await openApp('/pages-frs/boss/qudaoshang', { as: 1, at, query: { lxtype: 'save' } })
+  await type('请填写品牌名称', '山水')
+  await tap('我已仔细阅读')
+  await tap('提交申请')
+  await pass(600)
+  expect(sent.splice(0)).toMatchObject([{ id: '81', brandName: '山水' }])
+  expect(currentPage().query.ads).toBe('81')
+
+  await openApp('/pages-frs/home/toufang', { as: 1, at })
+  await tap('新茶上市')
+  await pass(600)
+  await tap('修改')
+  await pass(1500)
+  expect(sent.splice(0)).toMatchObject([{ id: '82', type: 1, cityId: '320500' }])
+  expect(currentPage().route).toBe('/pages-frs/home/toufang')
 })
 
 test('an entrepreneur changes a publication and pays for it', async () => {

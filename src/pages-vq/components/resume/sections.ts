@@ -29,7 +29,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '求职意向',
       page: '/pages-vq/worker/jianli4',
       hint: '添加您的求职意向',
-      entries: (resume.vitaeIntentions ?? []).map((record) => ({
+      entries: (resume.vitaeIntentions || []).map((record) => ({
         id: record.id,
         record,
         title: joined(record.intentionJobList?.map(({ name }) => name)),
@@ -41,7 +41,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '工作经验',
       page: '/pages-vq/worker/jianli2',
       hint: '添加您的工作经验',
-      entries: (resume.vitaeJobExperiences ?? []).map((record) => ({
+      entries: (resume.vitaeJobExperiences || []).map((record) => ({
         id: record.id,
         record,
         title: record.companyName,
@@ -54,7 +54,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '教育经历',
       page: '/pages-vq/worker/jianli3',
       hint: '投递对学历有要求的职位，添加教育经历很有必要',
-      entries: (resume.vitaeEducationExperiences ?? []).map((record) => ({
+      entries: (resume.vitaeEducationExperiences || []).map((record) => ({
         id: record.id,
         record,
         title: record.schoolName,
@@ -67,7 +67,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '专业技能',
       page: '/pages-vq/worker/jinengzhengshu',
       hint: '展示你的专业能力',
-      entries: (resume.vitaeSkills ?? []).map((record) => ({
+      entries: (resume.vitaeSkills || []).map((record) => ({
         id: record.id,
         record,
         title: record.skillName,
@@ -78,7 +78,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '项目经历',
       page: '/pages-vq/worker/gongzuoneirong',
       hint: '展示你的项目经历',
-      entries: (resume.vitaeProjectExperiences ?? []).map((record) => ({
+      entries: (resume.vitaeProjectExperiences || []).map((record) => ({
         id: record.id,
         record,
         title: record.projectName,
@@ -94,7 +94,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '语言能力',
       page: '/pages-vq/worker/jianli5',
       hint: '展示你的语言才能',
-      entries: (resume.vitaeLanguages ?? []).map((record) => ({
+      entries: (resume.vitaeLanguages || []).map((record) => ({
         id: record.id,
         record,
         title: record.language,
