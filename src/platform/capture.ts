@@ -48,6 +48,8 @@ export async function capture(
   await Promise.all(shown.map((original, index) => carryPictures(original, parts[index])))
 
   const body = document.createElement('body')
+  // The user's text size stands there.
+  body.style.cssText = document.documentElement.style.cssText
   const style = document.createElement('style')
   style.textContent = await styles()
   body.append(style, copy)
