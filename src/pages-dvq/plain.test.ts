@@ -89,4 +89,8 @@ test('where a backend has nothing yet, pages say so and lead on', async () => {
   await tap('春晓')
   await pass(600)
   expect(screenText()).not.toContain('\\n')
+  await openApp('/pages-dvq/tabbar/index', { as: 1, at })
+  await tap('我的')
+  await pass(600)
+  expect(screenText()).toMatch(/我的资产\s*0/)
 })
