@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { back, openApp, pass, screenText, tap, type } from '../../../../test/app'
+
+const open = async (as?: number) => {
+  await openApp('/pages-kvr/tabbar/index', { as })
+  await pass(1000)
+}
+
+test('a story that was collected shows it in the list from which it was opened', async () => {
+  await open(2)
+  expect(screenText()).toMatch(/冬至|廿四节气/)
+  const stars = () => document.querySelectorAll('.home article img[src*="chengg"]').length
+  expect(stars()).toBe(0)
+  await tap('精卫填海')
+  await pass(600)
+  await tap('收藏')
+  await back()
+  await pass(600)
+  expect(stars()).toBe(1)
+})
+
+test('a surname is searched as it is written, by members only', async () => {
+  await open(2)
+  await tap('寻根')
+  await pass(600)
+  await type('输入姓氏', '张 ')
+  await tap('搜索')
+  expect(screenText()).toContain('没有收录该姓氏')
+  await type('输入姓氏', '张')
+  await tap('搜索')
+  await pass(600)
+  expect(screenText()).toContain('“张”氏起源')
+})
