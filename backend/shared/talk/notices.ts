@@ -16,12 +16,14 @@ export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId
 
 /** A person's phone tells where they are and how to reach it. */
 export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
+  const known = presences.first({ personId })
   presences.remove({ personId })
+  // A phone that doesn't say where it is now is where it was last.
   presences.add({
     personId,
-    latitude: Number(latitude),
-    longitude: Number(longitude),
-    areaId: String(areaId),
+    latitude: Number(latitude ?? known?.latitude ?? 0),
+    longitude: Number(longitude ?? known?.longitude ?? 0),
+    areaId: String(areaId ?? known?.areaId ?? ''),
     cid: String(cid),
   })
 }
