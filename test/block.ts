@@ -8,7 +8,18 @@ import { pass } from './app'
 
 /** Shows a block on a page of its own, where `tap`, `type` and `screenText` find it. */
 export async function openBlock(block: Component, props: object = {}, options: PageOptions = {}) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  vi.useFakeTimers({
+    toFake: [
+      'setTimeout',
+      'clearTimeout',
+      'setInterval',
+      'clearInterval',
+      // Without it what closes slowly would be gone sooner or later, as the machine has time.
+      'requestAnimationFrame',
+      'cancelAnimationFrame',
+      'Date',
+    ],
+  })
   document.body.innerHTML = '<div class="page"></div>'
   const app = createApp({ render: () => h(block, props) })
   app.use(createPinia())
