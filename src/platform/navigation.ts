@@ -195,7 +195,6 @@ async function open(
     for (const old of closed) {
       if (kind === 'switchTab' && old.options.isTabBar) sleep(old)
       else leave(old)
-      if (kind === 'switchTab' && !old.options.isTabBar) clearLater(old)
     }
     if (kind === 'reLaunch') sleepingTabs.splice(0).forEach((old) => leave(old))
     if (awake) sleepingTabs.splice(sleepingTabs.indexOf(awake), 1)
@@ -295,13 +294,6 @@ function leave(page: Page, moves = false) {
     page.moving = 'out'
     leaving.push(page)
   }
-}
-
-/** To take a whole mini-app out of the document takes a while, and the tab that comes has its entrance just then. */
-function clearLater(page: Page) {
-  page.visible = false
-  leaving.push(page)
-  setTimeout(() => leaving.splice(leaving.indexOf(page), 1), 2500)
 }
 
 /** After every change of the stack: who is shown, who is drawn, what the browser's address says. */
