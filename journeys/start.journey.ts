@@ -53,7 +53,8 @@ test('an address typed while the app starts, or runs, opens its page; back leads
   await phone.getByText('去登录').waitFor()
 
   await visit('tabbar/my')
-  await phone.getByText('去注册').waitFor({ state: 'detached' })
+  // On its way to the lowest place in the history the address is for a moment that of the page which stood there.
+  await phone.waitForFunction(() => history.state?.depth === 0 && location.hash.endsWith('/tabbar/my'))
   await phone.reload()
   await phone.waitForURL('**/tabbar/my')
 
