@@ -2,8 +2,8 @@ import { area } from '../shared/request/area'
 
 const { open } = area('kvr')
 
-// Halls, offerings and rite days bring their pictures with them.
-for (const path of ['background/allImg', 'background/allImg2', 'background/allImg3']) open(path, () => [])
+// Offerings and rite days bring their pictures with them.
+for (const path of ['background/allImg2', 'background/allImg3']) open(path, () => [])
 
 const picture = (name: string) => `/pages-kvr/static/laohuangli/${name}.png`
 /** The almanac's card and what turns on it; what they lead to is open. */

@@ -1,0 +1,128 @@
+import type { HallMember, HallRole } from 'contract/kvr/halls'
+import { beforeLeaving } from '../shared/person/leaving'
+import { Refusal } from '../shared/request/area'
+import { idOn, writerOf, type Person } from '../shared/request/people'
+import { table, type Row } from '../shared/store'
+import type { HallKind } from './gatherings'
+
+const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
+
+/** Someone's place in a hall of either kind. */
+export interface Membership extends Row {
+  personId: string
+  hallId: string
+  kind: HallKind
+  role: HallRole
+  /** When this hall was chosen for the tab; 0 when it never was. */
+  chosenAt: number
+  /** Who hasn't seen yet what this member last held at the altar. */
+  unseenBy: string[]
+}
+export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
+
+export const placeIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
+export const creatorOf = (hallId: string): string => hallMembers.first({ hallId, role: CREATOR })?.personId ?? ''
+
+/** Whoever is there already stays what they are. */
+export function join(kind: HallKind, hallId: string, personId: string, role: HallRole = MEMBER) {
+  if (!placeIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
+}
+
+export function demandMember(hallId: string, { id }: Person): Membership {
+  const place = placeIn(hallId, id)
+  if (!place) throw new Refusal('您不是该祠堂的成员')
+  return place
+}
+/** Managers and the creator change a hall and invite into it. */
+export function demandKeeper(hallId: string, me: Person): Membership {
+  const place = placeIn(hallId, me.id)
+  if (!place || place.role === MEMBER) throw new Refusal('暂无权限！')
+  return place
+}
+export function demandCreator(hallId: string, me: Person) {
+  if (placeIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
+}
+
+/** The halls of one kind in which someone has a place: first the one that their tab shows, then their own. */
+export const placesOf = (kind: HallKind, personId: string): Membership[] =>
+  hallMembers
+    .find({ personId, kind })
+    .sort((a, b) => b.chosenAt - a.chosenAt || Number(b.role === CREATOR) - Number(a.role === CREATOR))
+export const chooseForTab = (hallId: string, me: Person) =>
+  void hallMembers.change(demandMember(hallId, me).id, { chosenAt: Date.now() })
+
+/** The members as one of them sees them; nobody else sees any. */
+export function memberRows(hallId: string, me: Person): HallMember[] {
+  if (!placeIn(hallId, me.id)) return []
+  return hallMembers.find({ hallId }).map(({ id, personId, kind, role, unseenBy }) => {
+    const { nickname, header } = writerOf(personId)
+    return {
+      id,
+      userId: idOn('kvr', personId),
+      userName: nickname,
+      icon: header,
+      state: role === CREATOR ? 1 : 0,
+      type: role,
+      isMyCT: personId === me.id ? 1 : 0,
+      [kind === 'memorial' ? 'jiSiTangId' : 'ciTangId']: hallId,
+      jsLog: unseenBy.map((viewer) => idOn('kvr', viewer)),
+    }
+  })
+}
+
+function another(id: unknown): Membership {
+  const place = hallMembers.get(String(id))
+  if (!place) throw new Refusal('该成员已不在祠堂中')
+  return place
+}
+/** Only the creator makes managers. */
+export function changeRole(id: unknown, role: unknown, me: Person) {
+  const place = another(id)
+  demandCreator(place.hallId, me)
+  const next = Number(role)
+  if (place.role === CREATOR || (next !== MEMBER && next !== MANAGER)) throw new Refusal('请求有误，请重试')
+  hallMembers.change(place.id, { role: next })
+}
+/** The creator sends anyone away, managers only those without a role. */
+export function sendAway(id: unknown, me: Person) {
+  const place = another(id)
+  const own = demandKeeper(place.hallId, me)
+  if (own.role <= place.role) throw new Refusal('暂无权限！')
+  hallMembers.remove({ id: place.id })
+}
+export function leaveHall(hallId: string, me: Person) {
+  const place = demandMember(hallId, me)
+  if (place.role === CREATOR) throw new Refusal('创建者不能退出，只能删除')
+  hallMembers.remove({ id: place.id })
+}
+
+/** The others hear by a dot that this member has held a rite. */
+export function tellOfRite(hallId: string, personId: string) {
+  const place = placeIn(hallId, personId)
+  if (!place) return
+  const others = hallMembers.find({ hallId }).filter((other) => other.personId !== personId && other.role > place.role)
+  hallMembers.change(place.id, { unseenBy: others.map((other) => other.personId) })
+}
+export function seeRites(hallId: string, personId: string, viewer: Person) {
+  const place = placeIn(hallId, personId)
+  if (place?.unseenBy.includes(viewer.id))
+    hallMembers.change(place.id, { unseenBy: place.unseenBy.filter((id) => id !== viewer.id) })
+}
+
+const ends: ((hallId: string) => void)[] = []
+/** Whatever belongs to a hall goes with it. */
+export const whenHallEnds = (remove: (hallId: string) => void) => void ends.push(remove)
+export function endHall(hallId: string) {
+  hallMembers.remove({ hallId })
+  for (const remove of ends) remove(hallId)
+}
+
+// The dead stay with the family: the next in the hall keeps it, and only one that nobody else enters ends.
+beforeLeaving(({ id: personId }) => {
+  for (const own of hallMembers.find({ personId, role: CREATOR })) {
+    const others = hallMembers.find({ hallId: own.hallId }).filter((other) => other.personId !== personId)
+    const heir = others.find(({ role }) => role === MANAGER) ?? others[0]
+    if (heir) hallMembers.change(heir.id, { role: CREATOR })
+    else endHall(own.hallId)
+  }
+})
