@@ -94,26 +94,6 @@ export interface RiteDay {
   remark?: string | null
 }
 
-/** Stored keys by which shops and altars tell each other what was bought; who acts on one removes it. */
-export interface AltarFlags {
-  /** An altar is open: its list of rites scrolls. */
-  gongdong?: boolean
-  /** Something was bought in a shop (`ranshao`: for the brazier): the altar reloads and asks for a eulogy. */
-  diao?: true | 1
-  ranshao?: true | 1
-  /** Burn the picture in `ranshaotu` once the eulogy closes. */
-  ranshaoDH?: true | 1
-  ranshaotu?: string
-  /** The order that the next eulogy belongs to. */
-  order?: Id
-  /** 1: pour wine once the eulogy closes. */
-  youjiu?: 0 | 1
-  /** Light the eternal lamp once the eulogy closes. */
-  changming?: true
-  /** 111 while the user pays in the Alipay app. */
-  zhifubao?: 111
-}
-
 declare module 'contract' {
   interface FamilyRoots {
     /** Memorial halls and founders of surnames. */

@@ -1,0 +1,90 @@
+import type { AltarState, RiteRecord } from 'contract/kvr/rites'
+import { writerOf } from '../shared/request/people'
+import { between, table, type Match, type Row } from '../shared/store'
+import { timeText } from '../shared/time/times'
+
+/** Where something stands: what is lit there burns by the clock, and what follows it makes it burn longer. */
+export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense' | 'wine'
+const LIGHTS: AltarPlace[] = ['lamp', 'candle', 'incense']
+
+interface Offering extends Row {
+  altarId: string
+  place: AltarPlace
+  icon: string
+  endsAt: number
+}
+const offerings = table<Offering>('offerings', 'altarId')
+
+/** One visit to an altar with all that was offered; the eulogy comes after it. */
+interface Rite extends Row {
+  personId: string
+  altarId: string
+  /** The hall in which the altar stands. */
+  hallId: string
+  /** Missing when it cost nothing. */
+  orderId?: string
+  item: string
+  message: string
+}
+export const rites = table<Rite>('rites', 'altarId', 'hallId', 'orderId', 'personId')
+rites.staysForOthers()
+
+export interface Offered {
+  place: AltarPlace
+  name: string
+  icon: string
+  count: number
+  /** For each piece. */
+  hours: number
+}
+const HOUR = 3600_000
+
+/** Lays on an altar what someone offers, and writes it down. */
+export function holdRite(rite: Omit<Rite, keyof Row | 'item' | 'message'>, things: Offered[], at = Date.now()) {
+  const { altarId } = rite
+  for (const { place, icon, count, hours } of things) {
+    if (LIGHTS.includes(place)) {
+      const burnsUntil = Math.max(at, ...lying({ altarId, place }, at).map(({ endsAt }) => endsAt))
+      offerings.add({ altarId, place, icon, endsAt: burnsUntil + count * hours * HOUR, createdAt: at })
+      continue
+    }
+    for (let piece = 0; piece < count; piece++)
+      offerings.add({ altarId, place, icon, endsAt: at + hours * HOUR, createdAt: at })
+  }
+  const item = things.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
+  return rites.add({ ...rite, item, message: '', createdAt: at })
+}
+
+const lying = (match: Match<Offering>, at = Date.now()) => offerings.find({ ...match, endsAt: between(at + 1, Infinity) })
+
+/** What lies and burns on an altar now. Its state says besides whom it remembers. */
+export function offeringsAt(altarId: string) {
+  const all = lying({ altarId })
+  const on = (place: AltarPlace) => all.filter((offering) => offering.place === place)
+  const icons = (place: AltarPlace) => on(place).map(({ icon }) => ({ icon }))
+  const burning = (place: AltarPlace) =>
+    on(place).map(({ createdAt, endsAt }) => ({
+      kaishiTime: Math.floor(createdAt / 1000),
+      jieshuTime: Math.floor(endsAt / 1000),
+    }))
+  const [candles, incense] = [burning('candle'), burning('incense')]
+  return {
+    changMingDengEndTime: on('lamp').length ? 1 : 0,
+    laZhuEndTime: candles.length ? 1 : 0,
+    jsItemsLaZhu: candles,
+    jsItemsX: incense.length ? incense : null,
+    jsItems: icons('plate'),
+    jsItemYJ: icons('front'),
+    jsItemsRS: on('brazier').map(({ icon, endsAt }) => ({ icon, endTime: endsAt - Date.now() })),
+  } satisfies Partial<AltarState>
+}
+
+/** More than anyone reads at once. */
+const MOST = 300
+/** The newest first. */
+export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
+  rites.find(match, { newest: true, limit: MOST }).map(({ personId, item, message, createdAt }) => ({
+    item: `${writerOf(personId).nickname} 敬献${item}`,
+    time: timeText(createdAt).slice(0, 16),
+    message,
+  }))
