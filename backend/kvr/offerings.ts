@@ -55,7 +55,8 @@ export function holdRite(rite: Omit<Rite, keyof Row | 'item' | 'message'>, thing
   return rites.add({ ...rite, item, message: '', createdAt: at })
 }
 
-const lying = (match: Match<Offering>, at = Date.now()) => offerings.find({ ...match, endsAt: between(at + 1, Infinity) })
+const lying = (match: Match<Offering>, at = Date.now()) =>
+  offerings.find({ ...match, endsAt: between(at + 1, Infinity) })
 
 /** What lies and burns on an altar now. Its state says besides whom it remembers. */
 export function offeringsAt(altarId: string) {
