@@ -34,7 +34,7 @@ export default mergeConfig(
           test: {
             name: 'backend',
             environment: 'node',
-            include: ['backend/**/*.test.ts'],
+            include: ['{backend,records}/**/*.test.ts'],
             setupFiles: 'test/fresh.ts',
             isolate: false,
           },

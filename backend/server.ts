@@ -44,7 +44,8 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
   const backend = createBackend(join(data, 'novaru.db'))
   const answerBackend = getRequestListener(backend.fetch)
   const answerApp = getRequestListener((request) => appFile(request).catch(() => new Response(null, { status: 400 })))
-  const server = createServer()
+  // Some forms of family roots travel in addresses, with whole lives in them.
+  const server = createServer({ maxHeaderSize: 512 * 1024 })
   const { createServer: createVite } = live ? await import('vite') : { createServer: undefined }
   const vite = await createVite?.({ server: { middlewareMode: true, ws: { server } }, appType: 'spa' })
 

@@ -157,7 +157,9 @@ declare module 'contract' {
     'GET ct/saveDead': { ask: TabletForm & Twice<'spouseArr'> & { icon: '' }; answer: null }
     /** The father and the generation stay as they are. Spouses without an id are new. */
     'GET ct/updateDead': {
-      ask: TabletForm & Twice<'spouseAddr'> & Record<'spouseId' | 'spouseId1', Id> & { id: Id; elderId: 0 }
+      ask: Omit<TabletForm, 'elderId'> &
+        Twice<'spouseAddr'> &
+        Record<'spouseId' | 'spouseId1', Id> & { id: Id; elderId: 0 }
       answer: null
     }
     'GET ct/deleteBrand': { ask: { userId: Id; id: Id; ctId: Id }; answer: null }

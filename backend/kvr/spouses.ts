@@ -1,0 +1,84 @@
+import type { Couplet, HallSpouse } from 'contract/kvr/halls'
+import { mayBeDeath } from 'records/kvr/death-date'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { typed } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { gatheringOf } from './gatherings'
+import { demandKeeper } from './members'
+
+const { on } = area('kvr')
+
+/** Who was married to the dead of a memorial hall or of a tablet. */
+interface Spouse extends Row {
+  /** The hall's or the tablet's id. */
+  deadId: string
+  name: string
+  death: string
+  birthplace: string
+  introduction: string
+  portrait: string
+}
+export const spouses = table<Spouse>('spouses', 'deadId')
+
+export function deathOf(given: unknown) {
+  const date = String(given ?? '') || '--'
+  if (!mayBeDeath(date)) throw new Refusal('请填写正确的逝世日期')
+  return date
+}
+
+/** What a form has of a spouse. Without a name there is none; one with an id is known already. */
+export interface SpouseForm {
+  id?: unknown
+  name: unknown
+  death: unknown
+  birthplace: unknown
+  introduction: unknown
+}
+export function keepSpouses(deadId: string, forms: SpouseForm[]) {
+  for (const { id, ...form } of forms) {
+    const name = typed(form.name, 5)
+    if (!name) continue
+    const birthplace = typed(form.birthplace, 60)
+    const introduction = typed(form.introduction, 5000)
+    const spouse = { name, death: deathOf(form.death), birthplace, introduction }
+    if (id) {
+      if (!spouses.change(String(id), spouse, { deadId })) throw new Refusal('该配偶已被删除，请刷新后再试')
+      continue
+    }
+    // Who got no answer sends the same again.
+    if (!spouses.first({ ...spouse, deadId })) spouses.add({ ...spouse, deadId, portrait: '' })
+  }
+}
+
+export const spousesOf = (deadId: string): HallSpouse[] =>
+  spouses.find({ deadId }).map(({ id, name, death, birthplace, introduction, portrait }) => ({
+    id,
+    name,
+    wangChen: death,
+    jiGuan: birthplace,
+    introduction,
+    head: portrait,
+    jstDeadId: deadId,
+  }))
+
+on('POST JST/deleteJSTSpouseById', ({ me, data }) => {
+  const spouse = spouses.get(String(data.id))
+  if (!spouse) throw new Refusal('该配偶已被删除')
+  demandKeeper(gatheringOf(spouse.deadId).hallId, me)
+  spouses.remove({ id: spouse.id })
+  return new Reply('删除成功')
+})
+
+const couplets: Couplet[] = [
+  ['慎终追远', '民德归厚'],
+  ['祖德流芳', '子孙永念'],
+  ['音容宛在', '浩气长存'],
+  ['春露秋霜', '水源木本'],
+  ['懿德传家远', '慈恩被世长'],
+  ['一生勤俭持家', '半世慈严教子'],
+  ['德泽乡邻传后世', '恩同日月照儿孙'],
+  ['流水夕阳千古恨', '春风落日万人思'],
+  ['慈竹当风空有影', '晚萱经雨不留芳'],
+  ['前人种德根深固', '后世承恩叶茂长'],
+].map(([shang_lian, xia_lian]) => ({ shang_lian, xia_lian }))
+on('GET JST/queryWanLian', () => couplets)

@@ -1,0 +1,23 @@
+/** Somewhere on earth it is tomorrow already. */
+const AHEAD = 14 * 3600_000
+
+/** The parts of a date as far as a family knows them: "1998-7-3", "1912--", "--". */
+export const joinDate = (parts: (string | number)[]) =>
+  parts.map((part) => String(part).trim().replace(/^0+/, '')).join('-')
+
+export const splitDate = (date?: string | null): [year: string, month: string, day: string] => {
+  const [year = '', month = '', day = ''] = (date ?? '').split('-')
+  return [year, month, day]
+}
+
+/** A day without its month, the 31st of February and a day to come are none on which someone died. */
+export function mayBeDeath(date: string): boolean {
+  if (!/^\d{0,4}-\d{0,2}-\d{0,2}$/.test(date)) return false
+  const [year, month, day] = date.split('-').map(Number)
+  // While the year isn't known, it may be a leap year.
+  const days = new Date(Date.UTC(year ? 2000 + (year % 400) : 2000, month, 0)).getUTCDate()
+  if (month > 12 || (day && !month) || day > days) return false
+  const today = new Date(Date.now() + AHEAD)
+  const now = [today.getUTCFullYear(), today.getUTCMonth() + 1, today.getUTCDate()]
+  return year * 10000 + month * 100 + day <= now[0] * 10000 + now[1] * 100 + now[2]
+}
