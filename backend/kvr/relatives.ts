@@ -1,6 +1,4 @@
-import type { RelativeProfile } from 'contract/kvr/relatives'
 import { letterOf } from 'records/letters'
-import { addressOf } from '../shared/place/regions'
 import { area, Refusal } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
@@ -54,13 +52,6 @@ on('GET user/queryUserFamily', ({ me }) =>
     sort: SURNAMES[name[0]] ?? letterOf(name),
   })),
 )
-on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
-  const person = someone(data.userId)
-  const { id, nickname: name, header: icon, phone: account, regionCode, sex } = person
-  if (id !== me.id && !areRelatives(me.id, id) && !hasFound(me, id)) throw new Refusal('只能查看亲友的资料')
-  const addr = regionCode && addressOf(regionCode).formatted_address
-  return { name, icon, account, addr, sex: sex ? (sex === '男' ? 1 : 2) : 0, nameRole: '孝道传家者', ct: [], jst: [] }
-})
 
 /** More than anyone has relatives to add; who tries all numbers would learn whose they are. */
 const MOST_A_DAY = 50

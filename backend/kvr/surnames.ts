@@ -1,6 +1,7 @@
 import type { Surname } from 'contract/kvr/surnames'
 import { area, Refusal } from '../shared/request/area'
 import { html } from '../shared/text/html'
+import { clanHallsOf } from './ancestral'
 import { founders, surnameTexts } from './surname-texts'
 
 const { open, on } = area('kvr')
@@ -51,5 +52,4 @@ open('GET GongJiGuan/addzuxian', ({ data }) => {
   return { jstId: `founder-${place + 1}` }
 })
 
-// Nobody has an ancestral hall yet.
-on('POST XZY/gatjiazutang', () => null)
+on('POST XZY/gatjiazutang', ({ me }) => ({ chuangjian: clanHallsOf(me.id, true)[0]?.id }))

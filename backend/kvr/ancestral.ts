@@ -1,0 +1,172 @@
+import type { AncestralHallRow } from 'contract/kvr/ancestral'
+import type { HallRole } from 'contract/kvr/halls'
+import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
+import { asShown, pay, placeOrder, sell } from '../shared/money/orders'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
+import { idOn, writerOf, type Person } from '../shared/request/people'
+import { textsOf } from '../shared/request/typed'
+import { oneOf, table, type Row } from '../shared/store'
+import { dayText } from '../shared/time/times'
+import { findGatherings } from './gatherings'
+import {
+  chooseForTab,
+  creatorOf,
+  demandCreator,
+  demandKeeper,
+  endHall,
+  hallMembers,
+  join,
+  leaveHall,
+  memberRows,
+  placeIn,
+  placesOf,
+  sendAway,
+  whenHallEnds,
+} from './members'
+import { relativesOf, someone } from './relatives'
+import { FIRST_BUILDING, sceneOf } from './scenes'
+
+const { on } = area('kvr')
+
+const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
+
+/** The hall of a clan. Who belongs to it stands with the members of all halls. */
+export interface AncestralHall extends Row {
+  /** The surname. */
+  name: string
+  /** Province, city and district joined by "-". */
+  addr: string
+  content: string
+  buildId: string
+}
+export const ancestralHalls = table<AncestralHall>('ancestral_halls')
+
+export function ancestralHall(id: unknown): AncestralHall {
+  const hall = ancestralHalls.get(String(id))
+  if (!hall) throw new Refusal('该祠堂不存在或已删除')
+  return hall
+}
+findGatherings((id) => {
+  const hall = ancestralHalls.get(id)
+  return hall && { hallId: id, kind: 'ancestral', name: hall.name }
+})
+
+/** Members and their relatives look around in a hall. */
+export function visited(id: unknown, me: Person): AncestralHall {
+  const hall = ancestralHall(id)
+  const family = [me, ...relativesOf(me)].map((person) => person.id)
+  if (!hallMembers.first({ hallId: hall.id, personId: oneOf(family) }))
+    throw new Refusal('只有宗亲和他们的亲友可以进入')
+  return hall
+}
+
+/** The halls that someone has created, or only joined: the one that their tab shows comes first. */
+export const clanHallsOf = (personId: string, own: boolean): AncestralHall[] =>
+  placesOf('ancestral', personId)
+    .filter(({ role }) => (role === CREATOR) === own)
+    .map(({ hallId }) => ancestralHalls.get(hallId)!)
+
+export const createdBy = (hallId: string) => writerOf(creatorOf(hallId)).nickname
+export const hallPicture = ({ buildId }: AncestralHall) => sceneOf('memorial', buildId).building1
+
+function rowsOf(halls: AncestralHall[], shown?: AncestralHall): AncestralHallRow[] {
+  return halls.map((hall) => ({
+    ciTangId: hall.id,
+    name: hall.name,
+    userName: createdBy(hall.id),
+    createTimeDate: dayText(hall.createdAt),
+    buildingIcon: hallPicture(hall),
+    isCurrentCt: hall === shown ? 1 : 0,
+  }))
+}
+
+on('GET ct/queryCreateCT', ({ me }) =>
+  placesOf('ancestral', me.id).length ? new Reply('已有祠堂', null, undefined, 500) : null,
+)
+on('GET ct/queryCondition', ({ me, data }) => {
+  const own = clanHallsOf(me.id, true)
+  const joined = clanHallsOf(me.id, false)
+  // The tab of someone who was only invited shows where they belong.
+  if (!data.state) return rowsOf(own.length ? own : joined)
+  const [shown] = own
+  const isFound = ({ name }: AncestralHall) => `${name}氏祠堂`.includes(String(data.condition).trim())
+  return rowsOf((Number(data.type) ? joined : own).filter(isFound), shown)
+})
+on('GET ct/queryCTById', ({ me, data }) => {
+  const { id, name, addr, content } = visited(data.id, me)
+  return { ciTangId: id, name, addr, content, creater: idOn('kvr', creatorOf(id)), userName: createdBy(id) }
+})
+on('GET ct/queryJstBuild', ({ me, data }) => {
+  if (!ancestralHalls.get(String(data.id))) return { name: '家族祠堂', ...sceneOf('ancestral') }
+  const { id, name, buildId } = visited(data.id, me)
+  return { id, name, ...sceneOf('ancestral', buildId) }
+})
+
+/** Longer than any history of a family that someone types. */
+const LONGEST_HISTORY = 10_000
+function formOf(data: Data) {
+  const form = textsOf(data, { name: LONGEST_SURNAME, addr: 60, content: LONGEST_HISTORY })
+  if (!form.name) throw new Refusal('请填写家族祠堂名称')
+  if (!form.addr) throw new Refusal('请选择家族祠堂地址')
+  if (!form.content) throw new Refusal('请填写家族祠堂简介')
+  return form
+}
+
+sell('kvr', 'ancestral hall', {
+  subject: ({ name }) => `创建${name}氏祠堂`,
+  price: () => HALL_PRICE * 100,
+  ways: [{ from: 'vq', password: true }],
+  paid: ({ personId, params }) => join('ancestral', params.hallId, personId, CREATOR),
+})
+const AGAIN = 10 * 60_000
+on('GET ct/saveCT', ({ me, data }) => {
+  const form = formOf(data)
+  // Who got no answer sends the same again, and doesn't pay for a second hall.
+  const isThere = clanHallsOf(me.id, true).some(
+    ({ name, addr, content, createdAt }) =>
+      Date.now() - createdAt < AGAIN && name === form.name && addr === form.addr && content === form.content,
+  )
+  if (isThere) return new Reply('创建成功')
+  if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
+  const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
+  pay(asShown(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
+  return new Reply('创建成功')
+})
+on('POST ct/updateCT', ({ me, data }) => {
+  const { id } = ancestralHall(data.ciTangId)
+  demandKeeper(id, me)
+  ancestralHalls.change(id, formOf(data))
+  return new Reply('修改成功')
+})
+on('GET ct/deleteCT', ({ me, data }) => {
+  const { id } = ancestralHall(data.id)
+  demandCreator(id, me)
+  endHall(id)
+  return new Reply('删除成功')
+})
+whenHallEnds((id) => void ancestralHalls.remove({ id }))
+
+on('GET ct/endCT', ({ me, data }) => {
+  leaveHall(ancestralHall(data.id).id, me)
+  return new Reply('已退出祠堂')
+})
+on('POST ct/changeDefaultCT', ({ me, data }) => {
+  const { id } = ancestralHall(data.ciTangId)
+  demandCreator(id, me)
+  chooseForTab(id, me)
+  return new Reply('设置成功')
+})
+
+on('GET ct/queryCTManage', ({ me, data }) => memberRows(String(data.id), me))
+/** Managers make others managers, too; only the creator takes it back. */
+function changeRole(data: Data, me: Person, role: HallRole) {
+  const { id: hallId } = ancestralHall(data.id)
+  if (role === MANAGER) demandKeeper(hallId, me)
+  else demandCreator(hallId, me)
+  const place = placeIn(hallId, someone(data.userId).id)
+  if (!place || place.role === CREATOR) throw new Refusal('该成员已不在祠堂中')
+  hallMembers.change(place.id, { role })
+}
+on('GET ct/updateCTAdministrator', ({ me, data }) => changeRole(data, me, MANAGER))
+on('GET ct/updateCTCancellation', ({ me, data }) => changeRole(data, me, MEMBER))
+on('GET ct/deleteCTManage', ({ me, data }) => sendAway(data.id, me))

@@ -1,0 +1,39 @@
+import type { RelativeAncestralHall, RelativeProfile } from 'contract/kvr/relatives'
+import { addressOf } from '../shared/place/regions'
+import { area, Refusal } from '../shared/request/area'
+import { dayText } from '../shared/time/times'
+import { clanHallsOf, createdBy, hallPicture } from './ancestral'
+import { areRelatives, hasFound, someone } from './relatives'
+
+const { on } = area('kvr')
+
+const ancestralRows = (personId: string): RelativeAncestralHall[] =>
+  [true, false].flatMap((own) =>
+    clanHallsOf(personId, own).map((hall) => ({
+      ciTangId: hall.id,
+      icon: hallPicture(hall),
+      name: hall.name,
+      createTimeDate: dayText(hall.createdAt),
+      userName: createdBy(hall.id),
+      join: own ? 9 : 1,
+    })),
+  )
+
+/** Relatives see the halls of each other; who has only found someone sees none. */
+on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
+  const person = someone(data.userId)
+  const { id, nickname: name, header: icon, phone: account, regionCode, sex } = person
+  const isFamily = id === me.id || areRelatives(me.id, id)
+  if (!isFamily && !hasFound(me, id)) throw new Refusal('只能查看亲友的资料')
+  return {
+    name,
+    icon,
+    account,
+    addr: regionCode && addressOf(regionCode).formatted_address,
+    sex: sex ? (sex === '男' ? 1 : 2) : 0,
+    nameRole: '孝道传家者',
+    ct: isFamily ? ancestralRows(id) : [],
+    jst: [],
+  }
+})
+
