@@ -4,10 +4,10 @@ import { openBackends } from '../testing'
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 
 let town: ReturnType<typeof openBackends>
-let [lin, huang, ye, su] = [] as Caller[]
+let [lin, huang, ye, stranger] = [] as Caller[]
 beforeEach(async () => {
   town = openBackends()
-  ;[lin, huang, ye, su] = await Promise.all([1, 15, 12, 2].map(town.logIn))
+  ;[lin, huang, ye, stranger] = await Promise.all([1, 15, 12, 3].map(town.logIn))
 })
 afterEach(() => town.backend.close())
 
@@ -18,17 +18,17 @@ const hallsOf = async (caller: Caller, type: 0 | 1) =>
 const form = { name: '叶', addr: '四川省-成都市-武侯区', content: '叶氏世居锦江边。', payType: 3, money: 1, goodsId: 9 }
 
 test('a new hall is paid once with the own pay password, at the price that was read', async () => {
-  const save = (changes = {}) => ask(ye, 'saveCT', { ...form, password: '202612', ...changes })
+  const save = (changes = {}) => ask(lin, 'saveCT', { ...form, password: '202612', ...changes })
   expect(await save({ password: '000000' })).toMatchObject({ code: 500 })
   expect(await save({ money: 0.01 })).toMatchObject({ code: 500, map: { money: '1.00' } })
   expect(await save({ name: '  ' })).toMatchObject({ code: 500 })
-  expect(await hallsOf(ye, 0)).toEqual([])
-  const balance = async () => (await ye.ask('vqapp/member/selectMember')).data.money
+  expect(await hallsOf(lin, 0)).toHaveLength(1)
+  const balance = async () => (await lin.ask('vqapp/member/selectMember')).data.money
   const before = Number(await balance())
   // The first answer got lost.
   expect([await save(), await save()]).toMatchObject([{ code: 200 }, { code: 200 }])
   expect(Number(await balance())).toBeCloseTo(before - 1)
-  expect(await hallsOf(ye, 0)).toMatchObject([{ name: '叶', userName: '叶小满', isCurrentCt: 1 }])
+  expect(await hallsOf(lin, 0)).toMatchObject([{ name: '林', isCurrentCt: 1 }, { name: '叶', userName: '林知远' }])
 })
 
 test("rights come from one's own place in a hall", async () => {
@@ -37,9 +37,9 @@ test("rights come from one's own place in a hall", async () => {
   const placeOf = async (caller: Caller) =>
     (await members(huang)).find(({ userId }: { userId: string }) => userId === idOf(caller))
   const change = { ...form, ciTangId: id }
-  expect(await members(su)).toEqual([])
-  expect(await ask(su, 'queryCTById', { id })).toMatchObject({ code: 500 })
-  expect(await ask(su, 'updateCT', change)).toMatchObject({ code: 500 })
+  expect(await members(stranger)).toEqual([])
+  expect(await ask(stranger, 'queryCTById', { id })).toMatchObject({ code: 500 })
+  expect(await ask(stranger, 'updateCT', change)).toMatchObject({ code: 500 })
   // Lin is a manager: he changes the hall and makes managers, but doesn't take that back, nor end the hall.
   expect(await ask(lin, 'updateCT', change)).toMatchObject({ code: 200 })
   const [member] = (await members(huang)).filter(({ type }: { type: number }) => type === 1)
@@ -60,7 +60,7 @@ test('the tab of someone who was only invited shows that hall', async () => {
   expect(await hallsOf(ye, 0)).toEqual([])
   expect(await tab(ye)).toMatchObject([{ name: '林' }])
   expect(await ask(ye, 'queryCreateCT')).toMatchObject({ code: 500 })
-  expect(await tab(su)).toEqual([])
-  expect(await ask(su, 'queryCreateCT')).toMatchObject({ code: 200 })
-  expect((await ask(su, 'queryJstBuild', { id: ' ' })).data).not.toHaveProperty('id')
+  expect(await tab(stranger)).toEqual([])
+  expect(await ask(stranger, 'queryCreateCT')).toMatchObject({ code: 200 })
+  expect((await ask(stranger, 'queryJstBuild', { id: ' ' })).data).not.toHaveProperty('id')
 })
