@@ -28,7 +28,10 @@ test('a new hall is paid once with the own pay password, at the price that was r
   // The first answer got lost.
   expect([await save(), await save()]).toMatchObject([{ code: 200 }, { code: 200 }])
   expect(Number(await balance())).toBeCloseTo(before - 1)
-  expect(await hallsOf(lin, 0)).toMatchObject([{ name: '林', isCurrentCt: 1 }, { name: '叶', userName: '林知远' }])
+  expect(await hallsOf(lin, 0)).toMatchObject([
+    { name: '林', isCurrentCt: 1 },
+    { name: '叶', userName: '林知远' },
+  ])
 })
 
 test("rights come from one's own place in a hall", async () => {

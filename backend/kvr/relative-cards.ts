@@ -36,4 +36,3 @@ on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
     jst: [],
   }
 })
-
