@@ -7,7 +7,7 @@ import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
 import { drawMedicine } from './scenes/medicine'
 import { drawTerms } from './scenes/terms'
-import { drawPortraits } from './scenes/portraits'
+import { drawPortraits, drawSingles } from './scenes/portraits'
 import { drawPoets } from './poets'
 import { drawReadings } from './readings'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
@@ -36,6 +36,7 @@ const drawings: Record<string, () => unknown> = {
   altars: drawAltars,
   terms: drawTerms,
   portraits: drawPortraits,
+  singles: drawSingles,
   medicine: drawMedicine,
   poets: drawPoets,
   tunes: drawTunes,

@@ -5,6 +5,8 @@ import { drawing, svg, tone, type Picture } from './shapes'
 /** Faces of the seeded people: odd numbers are women, even ones men, the last ten elders. */
 export const FACES = 60
 const ELDERS = 51
+/** Those of the dating mini-app count on from there; they wear their hair in more ways. */
+export const SINGLES = 40
 
 const grounds = ['#cfe0f5', '#f6dccb', '#d6e8d8', '#e5d9ef', '#f5e6bf', '#cfe7e6', '#f4d3da', '#dde1ea']
 const skins = ['#f8d9c0', '#f3cbab', '#efc3a0', '#e3af88', '#fae0cc']
@@ -64,6 +66,31 @@ const men: Hair[] = [
     'M82 100C78 60 90 44 106 40C128 30 160 42 160 72C161 84 160 92 158 100C156 88 154 80 151 74C140 76 118 74 104 62C100 72 88 80 82 100Z',
   ],
 ]
+const younger: { women: Hair[]; men: Hair[] } = {
+  women: [
+    ...women,
+    // two braids
+    [
+      'M78 96C74 52 94 36 120 36S166 52 162 96C170 120 174 150 170 192A9 9 0 0 1 154 190C158 152 156 124 152 108H88C84 124 82 152 86 190A9 9 0 0 1 70 192C66 150 70 120 78 96Z',
+      'M82 106C76 60 98 43 120 43S164 60 158 106C154 86 140 72 120 57C100 72 86 86 82 106Z',
+    ],
+    // cut short
+    [
+      'M79 100C73 52 95 35 120 35S167 52 161 100C161 114 158 122 153 128H87C82 122 79 114 79 100Z',
+      'M82 106C75 62 92 42 121 42C151 42 165 64 158 106C155 88 149 77 137 70C116 82 94 80 82 106Z',
+    ],
+  ],
+  men: [
+    ...men,
+    // parted in the middle
+    ['', 'M82 102C75 60 95 38 121 40C147 38 165 60 158 102C155 87 147 74 122 55C95 73 86 87 82 102Z'],
+    // curls
+    [
+      '',
+      'M82 101C74 89 77 71 86 63C83 47 101 36 112 43C119 32 137 33 142 44C157 45 165 60 159 72C165 84 163 93 158 101C155 89 150 81 146 77C138 82 130 75 122 78C113 82 104 75 96 80C90 84 85 91 82 101Z',
+    ],
+  ],
+}
 const oldMen: Hair[] = [
   ['', 'M82 104C77 84 82 66 96 56C90 70 90 84 89 102ZM158 104C163 84 158 66 144 56C150 70 150 84 151 102Z'],
   ['', 'M82 100C78 58 98 44 122 44S162 58 158 100C155 82 148 66 128 62Q98 62 82 100Z'],
@@ -93,13 +120,14 @@ const collars: ((cloth: string, skin: string) => string)[] = [
 /** One of the seeded people from the chest up, without a ground, in a square of 240; doctors and nurses wear a coat. */
 export function bust(number: number, coat = false): string {
   const woman = number % 2 === 1
-  const elder = number >= ELDERS
+  const elder = number >= ELDERS && number <= FACES
   const pick = <Item>(items: Item[], step: number) => items[Math.floor(number * step + number / 7) % items.length]
   const skin = pick(skins, 1.7)
   const shade = tone(skin, -0.13)
   const hair = elder ? pick(greys, 1.3) : pick(hairs, 2.3)
   const cloth = coat ? '#f6f9fc' : pick(cloths, 3.7)
-  const styles = elder ? (woman ? oldWomen : oldMen) : woman ? women : men
+  const young = number > FACES ? younger : { women, men }
+  const styles = elder ? (woman ? oldWomen : oldMen) : woman ? young.women : young.men
   const [behind, before] = styles[Math.floor(number / 2) % styles.length]
   const brow = elder ? tone(hair, -0.15) : tone(hair, 0.12)
   const ink = '#3a2a2a'
@@ -134,7 +162,7 @@ export function bust(number: number, coat = false): string {
     </g>`
 }
 
-function face(number: number): Picture {
+export function face(number: number): Picture {
   const ground = grounds[(number * 3) % grounds.length]
   return drawing(
     240,

@@ -1,5 +1,4 @@
 import type { ChineseZodiac } from 'contract/pmz/babies'
-import { datingPeople } from '../lnq/user'
 import { babies } from '../pmz/babies'
 import { roles } from '../shared/person/roles'
 import { seed } from '../shared/store/seeds'
@@ -13,9 +12,6 @@ const holders: Record<Parameters<typeof roles.set>[1], number[]> = {
 seed(() => {
   for (const [role, positions] of Object.entries(holders)) {
     for (const position of positions) roles.set(seededPerson(position).id, role as keyof typeof holders, true)
-  }
-  for (const position of [1, 2, 13, 14, 20]) {
-    datingPeople.change(seededPerson(position).id, { infoInit: 1 })
   }
 })
 

@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { bust, FACES } from '../faces'
+import { bust, face, FACES, SINGLES } from '../faces'
 import { drawing, svg } from '../shapes'
 import { city, land } from './land'
 import type { MoodName } from './moods'
@@ -16,18 +16,37 @@ const places: [kind: 'land' | 'city', mood: MoodName, things: string][] = [
   ['land', 'rose', 'water blossom'],
 ]
 
-/** The seeded people again, upright and large before a place they like: for profiles that show a whole card. */
+/** One of the seeded people upright and large before a place, into a file. */
+async function portrait(number: number, place: number, file: string) {
+  const [kind, mood, things] = places[place % places.length]
+  const scene = kind === 'land' ? land(mood, number, things) : city(mood, number)
+  const far = `<svg x="-300" width="1200" height="800" viewBox="0 0 750 500">${scene}</svg>`
+  const near = `<svg x="-70" y="120" width="740" height="740" viewBox="0 0 240 240">${bust(number)}</svg>`
+  await sharp(svg(drawing(600, 800, far)))
+    .blur(2.2)
+    .composite([{ input: svg(drawing(600, 800, near)) }])
+    .jpeg({ quality: 80, mozjpeg: true })
+    .toFile(file)
+}
+
+/** The seeded people again, before a place they like: for profiles that show a whole card. */
 export async function drawPortraits() {
   mkdirSync('public/seed/portraits', { recursive: true })
   for (let number = 1; number <= FACES; number++) {
-    const [kind, mood, things] = places[(number * 5 + Math.floor(number / 8)) % places.length]
-    const place = kind === 'land' ? land(mood, number, things) : city(mood, number)
-    const far = `<svg x="-300" width="1200" height="800" viewBox="0 0 750 500">${place}</svg>`
-    const near = `<svg x="-70" y="120" width="740" height="740" viewBox="0 0 240 240">${bust(number)}</svg>`
-    await sharp(svg(drawing(600, 800, far)))
-      .blur(2.2)
-      .composite([{ input: svg(drawing(600, 800, near)) }])
-      .jpeg({ quality: 80, mozjpeg: true })
-      .toFile(`public/seed/portraits/${String(number).padStart(2, '0')}.jpg`)
+    const file = `public/seed/portraits/${String(number).padStart(2, '0')}.jpg`
+    await portrait(number, number * 5 + Math.floor(number / 8), file)
+  }
+}
+
+/** Who can be met in the dating mini-app: a head image, and a large picture for the album. */
+export async function drawSingles() {
+  mkdirSync('public/seed/singles', { recursive: true })
+  for (let single = 1; single <= SINGLES; single++) {
+    const number = FACES + single
+    const file = `public/seed/singles/${String(single).padStart(2, '0')}`
+    await sharp(svg(face(number)), { density: 144 })
+      .jpeg({ quality: 82, mozjpeg: true })
+      .toFile(`${file}.jpg`)
+    await portrait(number, single * 3, `${file}-large.jpg`)
   }
 }

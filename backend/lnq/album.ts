@@ -1,0 +1,43 @@
+import { existsSync } from 'node:fs'
+import { area, idsIn, mine, Refusal } from '../shared/request/area'
+import { fileAt } from '../shared/request/uploads'
+import { table, type Row } from '../shared/store'
+import { blurredPicture } from './portraits'
+import { somebody } from './profiles'
+
+const { on } = area('lnq')
+
+interface Photo extends Row {
+  personId: string
+  address: string
+}
+export const photos = table<Photo>('dating_photos', 'personId')
+const MOST = 10
+
+const photoOf = ({ id: photoId, address }: Photo) => ({ photoId, filePath: address, compressedPath: address })
+on('GET user/queryMyPhotos', ({ me }) => photos.find({ personId: me.id }).map(photoOf))
+
+on('POST user/uploadPhoto', ({ me, data }) => {
+  const known = photos.find({ personId: me.id }).map(({ address }) => address)
+  const files = idsIn(data).filter((id) => /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.test(id))
+  const added = files.map((id) => `/uploads/${id}`).filter((address) => !known.includes(address))
+  if (!files.length || !added.every((address) => existsSync(fileAt(address)))) throw new Refusal('照片有误，请重新上传')
+  if (known.length + added.length > MOST) throw new Refusal(`相册最多${MOST}张照片`)
+  for (const address of added) photos.add({ personId: me.id, address })
+})
+on('POST user/removePhoto', ({ me, data }) => {
+  photos.remove({ id: mine(photos, data.photoId, me).id })
+})
+
+/** Somebody's album: to others its pictures are blurred, until they have agreed to show each other theirs. */
+on('GET user/previewPhoto', ({ me, data }) => {
+  const { personId } = somebody(data.userId)
+  const all = photos.find({ personId })
+  if (personId === me.id) return all.map(photoOf)
+  return Promise.all(
+    all.map(async ({ id: photoId, address }) => {
+      const picture = await blurredPicture(address)
+      return { photoId, filePath: picture, compressedPath: picture }
+    }),
+  )
+})

@@ -1,0 +1,28 @@
+import { area } from '../shared/request/area'
+import { between } from '../shared/store'
+import { dayText } from '../shared/time/times'
+import { datingProfiles, LOTS, seen, toMeet } from './profiles'
+import { livingIn } from './regions'
+
+const { open } = area('lnq')
+
+const RECOMMENDED = 30
+/** Where the lots of a day begin: far apart from one day to the next. */
+const lotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % LOTS
+
+/** A city's people to meet: some others each day, until all have had their turn. */
+open('POST user/page', ({ me, data }) => {
+  const here = { ...toMeet(me), code: livingIn(String(data.address)) }
+  const first = lotOf(dayText(Date.now()))
+  const later = datingProfiles.find({ ...here, lot: between(first, LOTS) }, { by: 'lot', limit: RECOMMENDED })
+  const limit = RECOMMENDED - later.length
+  const earlier = limit ? datingProfiles.find({ ...here, lot: between(0, first - 1) }, { by: 'lot', limit }) : []
+  return [...later, ...earlier].map(seen)
+})
+
+const banners = [
+  { bannerId: '1', picurl: '/seed/dating-01.jpg' },
+  { bannerId: '2', picurl: '/seed/dating-04.jpg' },
+  { bannerId: '3', picurl: '/seed/dating-07.jpg' },
+]
+open('GET home/homeBanner', () => ({ bannerList: banners, bannerTime: 4000 }))

@@ -1,0 +1,100 @@
+import { area, Refusal } from '../shared/request/area'
+import { typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { dayText } from '../shared/time/times'
+import { isPortrait, knownPortrait } from './portraits'
+import { changeProfile, profileOf, seen, toldIn, type DatingProfile } from './profiles'
+import { placeIn } from './regions'
+import { ownProfile } from './user'
+
+const { on } = area('lnq')
+
+/** What a complete profile tells. The first steps fill a third of it. */
+const counted = [
+  'headImage',
+  'gender',
+  'birthday',
+  'code',
+  'height',
+  'declaration',
+  'nationality',
+  'education',
+  'job',
+  'income',
+  'weight',
+  'interest',
+  'marriage',
+  'haveCar',
+  'houseInfo',
+] as const
+
+ownProfile((me) => {
+  const profile = profileOf(me.id)
+  const { school, defect, defectDesc, hasSiblings, houseInfo, mortgage, relation, contact, wechatId } = profile
+  const { province, city, region } = placeIn(profile.code)
+  return {
+    ...seen(profile),
+    school,
+    defect,
+    defectDesc,
+    hasSiblings,
+    houseInfo,
+    mortgage,
+    relation,
+    contact,
+    wechatId,
+    province,
+    city,
+    region,
+    provinceCode: province,
+    cityCode: city,
+    districtCode: region,
+    infoInit: profile.infoInit,
+    status: profile.status,
+    tel: me.phone,
+    lnqPoic: Math.round((100 * counted.filter((field) => profile[field]).length) / counted.length),
+    passwordStatus: me.passwordHash ? '2' : '1',
+  }
+})
+
+const ADULT = 18
+/** "1996-04-05" of a day that there was, and long enough ago. */
+function birthdayIn(given: unknown): string {
+  const day = String(given).slice(0, 10)
+  const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
+  if (!isDay) throw new Refusal('请选择正确的生日')
+  if (Number(dayText(Date.now()).slice(0, 4)) - Number(day.slice(0, 4)) < ADULT) throw new Refusal('未满18岁不能使用')
+  return day
+}
+
+on('POST user/update', ({ me, data }) => {
+  const before = profileOf(me.id)
+  const changes: Partial<DatingProfile> = toldIn(data)
+  const isSingle = Number(data.isSingle)
+  if ((isSingle === 1 || isSingle === 3) && isSingle !== before.isSingle) {
+    if (before.isSingle === 2) throw new Refusal('您已脱单')
+    changes.isSingle = isSingle
+  }
+
+  const headImage = ownFile(data.headImage)
+  if (headImage && headImage !== before.headImage && headImage !== me.header) {
+    const isAccepted = knownPortrait(headImage)
+    if (isAccepted === false) throw new Refusal('照片未通过审核')
+    if (isAccepted) changes.headImage = headImage
+    // Nobody has asked yet whether it is one: it is shown once it was looked at.
+    else void isPortrait(headImage).then((isOne) => isOne && changeProfile(me.id, { headImage }))
+  }
+
+  // Both stay as they were chosen in the first steps.
+  if (!before.infoInit) {
+    if (Number(data.gender) === 1 || Number(data.gender) === 2) changes.gender = Number(data.gender) as 1 | 2
+    if (data.birthday) changes.birthday = birthdayIn(data.birthday)
+    if (Number(data.infoInit) === 1) {
+      const { gender, birthday, height, code } = { ...before, ...changes }
+      if (!gender || !birthday || !height || !code || !headImage) throw new Refusal('请完善基础资料')
+      changes.infoInit = 1
+    }
+  }
+  changeProfile(me.id, changes)
+})
+on('POST user/addWx', ({ me, data }) => changeProfile(me.id, { wechatId: typed(data.wx, 40) }))

@@ -1,0 +1,47 @@
+import type { PartnerCriteria } from 'contract/lnq/profiles'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { personBy } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { codeOf, placeIn, placeName } from './regions'
+
+const { on } = area('lnq')
+
+interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'>, Row {
+  personId: string
+  /** Six digits of where the other one may live. */
+  code: string
+}
+const all = table<Wishes>('dating_wishes', 'personId')
+
+/** The highest code of each choice. */
+const choices = { education: 4, income: 5, haveCar: 2, needHouse: 2, hasSiblings: 3 }
+const bounds = { minYear: 120, maxYear: 120, minHeight: 250, maxHeight: 250 }
+
+/** Whom somebody wishes to meet, in the words of a form. */
+export function setWishes(personId: string, data: Data) {
+  const wishes: Data = {
+    personId,
+    code: codeOf(data.province, data.city, data.region),
+    otherInfo: typed(data.otherInfo, 100),
+  }
+  for (const [field, most] of Object.entries({ ...choices, ...bounds })) {
+    const value = Number(data[field])
+    const isOne = Number.isInteger(value) && value > 0 && value <= most
+    wishes[field] = isOne ? (field in choices ? String(value) : value) : null
+  }
+  const { minYear, maxYear, minHeight, maxHeight } = wishes
+  if ((maxYear && minYear > maxYear) || (maxHeight && minHeight > maxHeight))
+    throw new Refusal('最高要求不能小于最低要求')
+  const known = all.first({ personId })
+  if (known) all.change(known.id, wishes)
+  else all.add(wishes as Wishes)
+}
+on('POST user/addOrUpdateRequire', ({ me, data }) => setWishes(me.id, data))
+
+on('GET user/getRequireById/:id', ({ context }) => {
+  const wishes = all.first({ personId: personBy(context.req.param('id'))?.id ?? '' })
+  if (!wishes) return null
+  const { id: _, createdAt: __, personId: ___, code, ...others } = wishes
+  return { ...others, ...placeIn(code), regName: placeName(code) }
+})
