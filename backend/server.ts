@@ -18,7 +18,7 @@ interface ServerOptions {
   live?: boolean
 }
 
-const BACKENDS = /^\/(vaxi-api|phone|uploads)\//
+const BACKENDS = /^\/((vaxi-api|phone|uploads)\/|im$)/
 const APP = 'dist'
 const guards = {
   'content-security-policy': CONTENT_POLICY,

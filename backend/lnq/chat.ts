@@ -1,10 +1,33 @@
+import type { ChatMessage, Friend } from 'contract/lnq/chat'
 import type { DatingChatListEntry } from 'contract/vj/conversations'
-import { idOn } from '../shared/request/people'
-import { conversations, hostLists } from '../shared/talk/talk'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { roles } from '../shared/person/roles'
+import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { personOf } from '../shared/request/sessions'
+import { push, socket } from '../shared/request/sockets'
+import { ownFile } from '../shared/request/uploads'
+import { table, type Row } from '../shared/store'
+import { marks } from '../shared/store/marks'
+import { conversations, hostLists, type Message, type Seat } from '../shared/talk/talk'
+import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
+import { adviserBy } from './advisers'
+import { datingPeople } from './user'
+
+const { on } = area('lnq')
 
 /** Everybody meets as the same here. */
 export const SINGLE = 1
+const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
+const SETTLED = 2
+const MOST_LETTERS = 2000
+const LONGEST_VOICE = 60
+
+/** A teacher's row opens as such; members and the service are plain ones. */
+const kindOf = (personId: string) => {
+  const adviser = adviserBy(personId)
+  return { userType: adviser ? ('2' as const) : ('1' as const), teacherId: adviser?.teacherId }
+}
 
 /** What people say to each other in the dating mini-app. */
 export const datingTalk = conversations({
@@ -13,7 +36,7 @@ export const datingTalk = conversations({
   row: ({ seat, peer, last }): DatingChatListEntry => ({
     id: idOn('lnq', peer.id),
     type: 1,
-    userType: '1',
+    ...kindOf(peer.id),
     headImage: peer.header,
     nickName: peer.nickname,
     lastContent: last.content,
@@ -27,4 +50,165 @@ export const datingTalk = conversations({
 hostLists.set(4, (me, _myType, _yourType, newer) => {
   const rows = datingTalk.rows(me, 0, 0, newer)
   return newer ? rows : { vos: rows }
+})
+
+/** The phones count messages: the first digits of an id are as many as a number holds, and always grow. */
+const numberOf = ({ id }: Message) => Number(id.slice(0, 16))
+const messageOf = (message: Message): ChatMessage => ({
+  id: numberOf(message),
+  tmpId: message.more.tmpId,
+  sendId: idOn('lnq', message.fromId),
+  recvId: idOn('lnq', message.toId),
+  content: message.content,
+  type: message.flag as ChatMessage['type'],
+  sendTime: message.createdAt,
+  duration: message.more.duration,
+})
+
+/** The one line on which the app hears of all that happens in dating. */
+const LINE = '/im'
+socket(LINE, ({ me, send }) => ({
+  message({ cmd, data }) {
+    if (cmd === 1) send({ cmd })
+    if (cmd === 0 && personOf(String(data?.accessToken))?.id === me.id) send({ cmd })
+  },
+}))
+const tell = (personId: string, frame: ChatMessage) => push(personId, LINE, () => frame)
+
+/** Whom people have greeted without having written yet. */
+const greeted = marks('dating greetings')
+const seatWith = (me: Person, peer: Person) => datingTalk.session(me, SINGLE, peer.id, SINGLE)
+function peerBy(me: Person, id: unknown): Person {
+  const peer = personBy(id)
+  if (!peer || peer.id === me.id) throw new Refusal('用户不存在或已删除')
+  return peer
+}
+
+/** Both have to be looking for someone; whom a question goes to answers everybody whom they admit. */
+function demandTalk(me: Person, peer: Person) {
+  const adviser = adviserBy(peer.id)
+  if (adviser) return adviser.admit?.(me)
+  if (adviserBy(me.id)) return
+  if (datingPeople.of(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
+  // Matchmakers speak for others.
+  if (datingPeople.of(me.id).isSingle === SETTLED && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
+}
+
+on('POST friend/add', ({ me, data }) => {
+  const peer = peerBy(me, data.friendId)
+  demandTalk(me, peer)
+  seatWith(me, peer)
+  greeted.set(me.id, peer.id, true)
+})
+const MOST_FRIENDS = 1000
+on('GET friend/list', ({ me }) =>
+  datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((seat): Friend | [] => {
+    const peer = people.get(seat.peerId)
+    if (!peer || !(seat.lastAt || greeted.has(me.id, peer.id))) return []
+    const [last] = datingTalk.latest(seat.sessionId, { limit: 1 })
+    return {
+      id: idOn('lnq', peer.id),
+      nickName: peer.nickname,
+      headImage: peer.header,
+      ...kindOf(peer.id),
+      lastMessage: (last && { [PICTURE]: '【图片】', [VOICE]: '【语音】' }[last.flag]) || last?.content,
+      sendTime: seat.lastAt,
+      unreadCount: seat.unread,
+      lastMessageFromSelf: last?.fromId === me.id,
+    }
+  }),
+)
+
+function contentOf({ type, content, duration }: Data) {
+  const flag = Number(type)
+  if (flag === PICTURE) return { flag, content: ownFile(content) }
+  if (flag === VOICE) {
+    const seconds = Math.min(Math.max(1, Math.round(Number(duration)) || 1), LONGEST_VOICE)
+    return { flag, content: ownFile(content), duration: seconds }
+  }
+  const text = String(content ?? '')
+  if (text.length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  return { flag: TEXT, content: text }
+}
+
+/** By sender and the phone's own id: what is sent anew after a lost answer is there already. */
+interface Sent extends Row {
+  personId: string
+  messageId: string
+}
+const sent = table<Sent>('dating_sent', 'personId')
+
+/** Adds a message, which both sides hear of wherever they have the app open. */
+export function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
+  const message = messageOf(datingTalk.add(seatWith(from, to), known))
+  for (const { id } of [from, to]) {
+    tell(id, message)
+    datingTalk.refreshHost(id)
+  }
+  return message
+}
+
+const ANSWERED_AFTER = 2000
+const answer = later<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
+  const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
+  if (!adviser || !person) return
+  sayInDating(adviser, person, { flag: TEXT, content: adviserBy(adviser.id)!.answer(job.question, person) })
+})
+
+on('POST message/private/send', ({ me, data }) => {
+  const peer = peerBy(me, data.recvId)
+  const tmpId = String(data.tmpId ?? '')
+  const key = `${me.id} ${tmpId}`
+  const before = tmpId ? sent.get(key) : undefined
+  if (before) return { id: Number(before.messageId) }
+  demandTalk(me, peer)
+  const content = contentOf(data)
+  if (!content.content.trim()) throw new Refusal('请输入内容')
+  const { id } = sayInDating(me, peer, { ...content, tmpId })
+  if (tmpId) sent.add({ id: key, personId: me.id, messageId: String(id) })
+  if (adviserBy(peer.id)) answer({ adviserId: peer.id, personId: me.id, question: content.content }, ANSWERED_AFTER)
+  return { id }
+})
+
+/** The caller's side of what was said with someone; nothing before the first word. */
+const seatOf = (me: Person, friendId: unknown): Seat | undefined => {
+  const peer = personBy(friendId)
+  return peer && datingTalk.known(me.id, peer.id)
+}
+function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
+  const seat = seatOf(me, data.friendId)
+  const limit = Math.min(Math.max(1, Math.floor(Number(data.size)) || 20), 100)
+  const offset = (Math.max(1, Math.floor(Number(data.page)) || 1) - 1) * limit
+  return seat ? datingTalk.latest(seat.sessionId, { limit, offset }).map(messageOf) : []
+}
+on('GET message/private/history', page)
+on('GET message/private/historyLiebiao', page)
+
+/** More than anyone has missed in one conversation, or reads at once. */
+const [MOST_MISSED, MOST_TALKS] = [200, 100]
+const MINUTE = 60_000
+on('GET message/private/loadOfflineMessage', ({ me, data }) => {
+  const last = Number(data.minId)
+  // A phone that knows of none yet asks each conversation for what was said.
+  if (!(last > 0)) return []
+  // Numbers run ahead of the clock where much is written at once.
+  const from = Math.floor(last / 1000) - MINUTE
+  return datingTalk
+    .seats(me.id, { limit: MOST_TALKS })
+    .filter(({ lastAt }) => lastAt > from)
+    .flatMap(({ sessionId }) => datingTalk.latest(sessionId, { limit: MOST_MISSED }).map(messageOf))
+    .filter(({ id }) => id > last)
+    .sort((one, other) => one.id - other.id)
+})
+on('GET message/private/read', ({ me, data }) => {
+  const seat = seatOf(me, data.friendId)
+  if (seat && datingTalk.read(seat).length) datingTalk.refreshHost(me.id)
+})
+
+const welcomed = marks('dating welcomes')
+/** Only before the first conversation. */
+on('GET user/toHello', ({ me }) => {
+  const isFirst = !welcomed.has(me.id, me.id)
+  welcomed.set(me.id, me.id, true)
+  return isFirst
 })

@@ -138,6 +138,7 @@ declare module 'contract' {
     'GET /user/exchangePhoto': { ask: { userId: Id }; answer: null }
     /** True once it is agreed. */
     'GET /user/confirmExchange': { ask: { exchangeId: Id }; answer: boolean }
+    'POST /user/refuseExchange': { query: { exchangeId: Id }; answer: null }
     /** Requests to the user. */
     'POST /user/exchangePage': { ask: PageAsk; answer: Page<PhotoExchange> }
     /** The user's own requests. */

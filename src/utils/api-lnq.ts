@@ -93,6 +93,8 @@ export const getApplyUserInfoById = (applyId: Id, status: 2 | 3) =>
   post('/user/passApply', {}, { query: { applyId, status } })
 export const applyExchangePhoto = (userId: Id) => get('/user/exchangePhoto', { userId })
 export const confirmExchangePhoto = (exchangeId: Id) => get('/user/confirmExchange', { exchangeId })
+export const refuseExchangePhoto = (exchangeId: Id) =>
+  post('/user/refuseExchange', {}, { query: { exchangeId }, hideErrorTip: true })
 export const getExchangePhotoList = (record: Sent<'POST /user/exchangePage'>) => post('/user/exchangePage', record)
 export const getMyExchangePhotoList = (record: Sent<'POST /user/myExchangePage'>) =>
   post('/user/myExchangePage', record)

@@ -48,12 +48,14 @@ interface Notice extends Row {
   title: string
   text: string
   read: boolean
+  /** Somebody whom it is about. */
+  aboutId?: string
 }
 export const notices = table<Notice>('notices', 'personId')
 
 /** Tells a person something that stays in the mini-app's notice list. */
-export const notify = (personId: string, area: Area, title: string, text: string) =>
-  notices.add({ personId, area, title, text, read: false })
+export const notify = (personId: string, area: Area, title: string, text: string, aboutId?: string) =>
+  notices.add({ personId, area, title, text, read: false, aboutId })
 /** All with this title have been seen. */
 export function readNotices(personId: string, area: Area, title: string) {
   for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })

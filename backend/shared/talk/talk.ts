@@ -143,12 +143,21 @@ export function conversations({ area, objectType, sharesPhone, row }: Place) {
       })
       return seats.change(mine.id, { sessionId: mine.id })!
     },
+    /** A side that is there already. */
+    known: (personId: string, peerId: string) => seats.first({ area, personId, peerId }),
     /** The caller's side of a conversation; nobody else has one. */
     seat(me: Person, sessionId: unknown): Seat {
       const seat = seats.first({ sessionId: String(sessionId), personId: me.id })
       if (!seat) throw new Refusal('会话不存在')
       return seat
     },
+    /** Whom someone sits with, also where nothing has been said yet. */
+    seats: (personId: string, page: { limit: number; offset?: number }) =>
+      seats.find({ area, personId }, { by: 'lastAt', newest: true, ...page }),
+    /** Newest first. */
+    latest: (sessionId: string, page: { limit: number; offset?: number }) =>
+      messages.find({ sessionId }, { newest: true, ...page }),
+    read,
     /** All of one kind. */
     messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
     /** What was said from one moment on until another. */

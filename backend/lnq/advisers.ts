@@ -1,0 +1,82 @@
+import { addPerson, people, type Person } from '../shared/request/people'
+import { seed } from '../shared/store/seeds'
+
+/** An account that people turn to for advice: the service, or an emotion teacher. */
+export interface Adviser {
+  /** Of a teacher. */
+  teacherId?: string
+  /** Refuses who may not ask. */
+  admit?(me: Person): void
+  answer(question: string, me: Person): string
+}
+
+const finders: ((personId: string) => Adviser | undefined)[] = []
+/** For each subject that has advisers of its own: gives the one behind an account. */
+export const advisersBy = (find: (personId: string) => Adviser | undefined) => void finders.push(find)
+export function adviserBy(personId: string): Adviser | undefined {
+  for (const find of finders) {
+    const found = find(personId)
+    if (found) return found
+  }
+}
+
+/** Nobody registers or logs in with such a number. */
+const FIRST_NUMBER = 12000000001
+const HELLO = /^(您好|你好|嗨|在吗|有人吗|客服)[呀啊吗！!。,，？?~ ]*$/
+interface Service {
+  name: string
+  able: string
+  /** The first whose words are asked for. */
+  answers: [words: RegExp, answer: string][]
+}
+const services: Service[] = [
+  {
+    name: '小助手',
+    able: '您可以问我：怎么实名认证、怎么交换照片和联系方式、会员有什么权益、怎么举报或找回账号。',
+    answers: [
+      [
+        /骗|转账|借钱|投资|举报|骚扰|假/,
+        '请先不要转账，也不要告诉对方验证码。打开对方的主页或聊天，点右上角的“举报”，附上截图，我们会尽快核实。',
+      ],
+      [/实名|认证|身份证/, '在“我的”里点“实名认证”，拍下身份证正反面即可。证件只用来核实身份，其他人看不到。'],
+      [/照片|相册/, '打开对方的主页，点被锁住的照片就能申请交换。对方同意以后，双方都能看到彼此的相册。'],
+      [/微信|手机号|电话|联系方式/, '在聊天里点“交换手机号”或“交换微信”。对方同意以后，双方才会看到彼此的号码。'],
+      [/会员|权益|价格|多少钱/, '在“我的”里点“会员”，可以看到各等级的权益和价格。'],
+      [/脱单|在一起|结婚|注销/, '恭喜！在“我的”里可以声明“已脱单”，之后不会再有人看到您的资料，也能领取两个人的证书。'],
+      [/月老|红娘/, '在“我的”里点“申请月老”，填写资料并支付服务费，审核通过后就可以为身边的朋友牵线。'],
+    ],
+  },
+  {
+    name: '月老信息助手',
+    able: '您可以问我：怎么发布会员资料、怎么购买资源、怎么看团队和收入。',
+    answers: [
+      [
+        /发布|资料|录入/,
+        '在月老管理中心点“发布信息”，征得本人同意后填写资料和择偶要求，保存后就会出现在您的用户列表里。',
+      ],
+      [/购买|资源|线索/, '在用户列表里点“购买”，选择地区、性别和数量，付款后资料会立即出现在您的列表里。'],
+      [/团队|邀请|收入/, '在“我的团队”里可以看到通过您加入的人，以及今天和本月新增的人数。'],
+    ],
+  },
+]
+/** The service for members, then that for matchmakers. */
+export const serviceBy = (type: number): Person => people.first({ phone: String(FIRST_NUMBER + type - 1) })!
+
+advisersBy((personId) => {
+  const service = services[Number(people.get(personId)?.phone) - FIRST_NUMBER]
+  if (!service) return undefined
+  const { able, answers } = service
+  return {
+    answer(question, me) {
+      if (HELLO.test(question.trim())) return `${me.nickname}，您好！${able}`
+      const found = answers.find(([words]) => words.test(question))
+      return found?.[1] ?? `您的问题已经记下来了，客服核实后会在这里回复您。${able}`
+    },
+  }
+})
+
+seed(() => {
+  services.forEach(({ name: nickname }, place) =>
+    addPerson({ nickname, phone: String(FIRST_NUMBER + place), header: '/pages-lnq/static/logo.png' }),
+  )
+})

@@ -1,0 +1,90 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { openBackends } from '../testing'
+
+const [SU, SONG, LUO, LIN] = [2, 13, 20, 1]
+type Town = ReturnType<typeof openBackends>
+let town: Town
+let people: Record<'su' | 'song' | 'luo' | 'lin', Awaited<ReturnType<Town['logIn']>>>
+beforeAll(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  town = openBackends()
+  const [su, song, luo, lin] = [
+    await town.logIn(SU),
+    await town.logIn(SONG),
+    await town.logIn(LUO),
+    await town.logIn(LIN),
+  ]
+  people = { su, song, luo, lin }
+})
+afterAll(() => void vi.useRealTimers())
+
+test('what is sent reaches both on their lines, once, and nobody else', async () => {
+  const { su, song, luo } = people
+  const lines = [su, song, luo].map(({ token }) => town.open('im', token))
+  lines[0].send({ cmd: 0, data: { accessToken: song.token } })
+  expect(lines[0].frames).toEqual([])
+  lines[0].send({ cmd: 0, data: { accessToken: su.token } })
+  expect(lines[0].frames).toEqual([{ cmd: 0 }])
+
+  const before = (await song.ask('lnqapi/message/private/history', { friendId: su.map.lnqUserId, page: 1, size: 1 }))
+    .data
+  const message = { tmpId: 'msg_1', recvId: song.map.lnqUserId, content: '周末见[lunet_3]', type: 0 }
+  const { id } = (await su.ask('lnqapi/message/private/send', message)).data
+  expect((await su.ask('lnqapi/message/private/send', message)).data).toEqual({ id })
+  const sent = { id, tmpId: 'msg_1', sendId: su.map.lnqUserId, recvId: song.map.lnqUserId, content: '周末见[lunet_3]' }
+  expect(lines.map(({ frames }) => frames.slice(-1))).toMatchObject([[sent], [sent], []])
+  expect(lines[0].frames).toHaveLength(2)
+
+  const missed = async (who: typeof su) =>
+    (await who.ask('lnqapi/message/private/loadOfflineMessage', { minId: before[0].id })).data
+  expect(await missed(song)).toMatchObject([sent])
+  expect(await missed(luo)).toEqual([])
+  const row = async () =>
+    (await song.ask('lnqapi/friend/list')).data.find((friend: { id: string }) => friend.id === su.map.lnqUserId)
+  expect(await row()).toMatchObject({ unreadCount: 1, lastMessageFromSelf: false, userType: '1' })
+  await song.ask('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
+  expect((await row()).unreadCount).toBe(0)
+})
+
+test('numbers and photos open for both once the one who was asked agrees, and only then', async () => {
+  const { hasAgreed } = await import('./consent')
+  const { su, luo, lin } = people
+  const [one, other] = [luo, su].map(({ map }) => map.user.id as string)
+  const ask = () => luo.ask('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
+  await ask()
+  expect((await ask()).message).toBe('已申请，请等待对方同意')
+  const [{ applyId }] = (await su.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
+  for (const stranger of [luo, lin])
+    expect((await stranger.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)).code).toBe(500)
+  expect(hasAgreed(one, other, 'phone')).toBe(false)
+  await su.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
+  expect([hasAgreed(one, other, 'phone'), hasAgreed(other, one, 'phone'), hasAgreed(one, other, 'wechat')]).toEqual([
+    true,
+    true,
+    false,
+  ])
+
+  const exchange = async () => {
+    const answer = await luo.ask('lnqapi/user/exchangePhoto', { userId: su.map.lnqUserId })
+    const [last] = (await su.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 10 })).data.records
+    return { answer, id: last.exchangeId as string }
+  }
+  const refused = await exchange()
+  await su.ask(`lnqapi/user/refuseExchange?exchangeId=${refused.id}`)
+  const list = await luo.ask('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 10 })
+  expect(list.data.records).toMatchObject([{ exchangeId: refused.id, status: 3 }])
+  expect((await exchange()).answer.message).toBe('已申请，请勿重复')
+  vi.setSystemTime(Date.now() + 3 * 3600_000)
+  const { id } = await exchange()
+  expect((await su.ask('lnqapi/user/confirmExchange', { exchangeId: id })).data).toBe(true)
+  expect([hasAgreed(one, other, 'photos'), hasAgreed(other, one, 'photos')]).toEqual([true, true])
+})
+
+test('the service answers', async () => {
+  const { su } = people
+  const { userId: recvId } = { userId: (await import('./advisers')).serviceBy(1).id.slice(0, -1) + '2' }
+  await su.ask('lnqapi/message/private/send', { tmpId: 'msg_2', recvId, content: '怎么交换微信？', type: 0 })
+  await vi.advanceTimersByTimeAsync(3000)
+  const [answer] = (await su.ask('lnqapi/message/private/history', { friendId: recvId, page: 1, size: 2 })).data
+  expect(answer).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
+})
