@@ -4,21 +4,24 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chance } from './scenes/land'
 
-/** Short tunes on five tones, plucked: each has its pace, its lowest tone in Hz and its seed. */
-const tunes: Record<string, [pace: number, root: number, seed: number]> = {
+/** Short tunes on five tones, plucked: each has its pace, its lowest tone in Hz, its seed and how long its tones ring. */
+const tunes: Record<string, [pace: number, root: number, seed: number, ring?: number]> = {
   'tune-01': [0.3, 262, 3],
   'tune-02': [0.24, 294, 11],
   'tune-03': [0.42, 220, 23],
   'tune-04': [0.28, 330, 31],
   'tune-05': [0.36, 247, 47],
   'tune-06': [0.22, 349, 53],
+  'altar-01': [1.1, 147, 61, 3.4],
+  'altar-02': [0.9, 165, 74, 3],
+  'altar-03': [1.35, 131, 88, 4],
 }
 const RATE = 22_050
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16]
 
 /** One tune as a sound file of whole bars, about `seconds` long. */
 export function writeTune(name: string, seconds: number): string {
-  const [pace, root, seed] = tunes[name]
+  const [pace, root, seed, ring = 1] = tunes[name]
   const samples = new Float32Array(Math.ceil(seconds * RATE))
   const pluck = (at: number, half: number, loud: number, long: number) => {
     const tone = root * 2 ** (half / 12)
@@ -34,12 +37,12 @@ export function writeTune(name: string, seconds: number): string {
     }
   }
   let step = 2
-  for (let beat = 0; beat * pace < seconds - 1.2; beat++) {
+  for (let beat = 0; beat * pace < seconds - 1.2 * ring; beat++) {
     // A phrase of eight beats comes back, so that it is a tune and not a row of tones.
     const place = (beat % 8) + (Math.floor(beat / 16) % 2) * 8
     step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(chance(seed + place) * 4 - 2)))
-    if (chance(seed + place * 3) > 0.18) pluck(beat * pace, SCALE[step], 0.2, 1.1)
-    if (beat % 4 === 0) pluck(beat * pace, SCALE[(beat / 4) % 2 ? 3 : 0] - 12, 0.2, 2)
+    if (chance(seed + place * 3) > 0.18) pluck(beat * pace, SCALE[step], 0.2, 1.1 * ring)
+    if (beat % 4 === 0) pluck(beat * pace, SCALE[(beat / 4) % 2 ? 3 : 0] - 12, 0.2, 2 * ring)
   }
   const bytes = Buffer.alloc(44 + samples.length * 2)
   bytes.write('RIFF', 0)
@@ -62,13 +65,13 @@ export function writeTune(name: string, seconds: number): string {
 
 export function drawTunes() {
   mkdirSync('public/seed/sounds', { recursive: true })
-  for (const name of Object.keys(tunes))
+  for (const [name, [, , , ring = 1]] of Object.entries(tunes))
     execFileSync('ffmpeg', [
       '-y',
       '-v',
       'error',
       '-i',
-      writeTune(name, 24),
+      writeTune(name, ring > 1 ? 56 : 24),
       '-b:a',
       '56k',
       `public/seed/sounds/${name}.mp3`,

@@ -21,18 +21,11 @@ export type FamilyPicture =
   | 'laohuangli'
   | 'xuanzhuanimg'
   /** On the altars. */
-  | 'jisitou'
   | 'jisiyouhu'
   | 'jisideng'
-  | 'jisixiang'
   | 'jisilu'
   | 'jisipan'
   | 'fanshanshui'
-  | 'heGIF'
-  | 'youzhu'
-  | 'huoyan'
-  | 'xiangyan'
-  | 'jisihehua'
   /** The girl and the boy of the children's videos. */
   | 'pmznv'
   | 'pmznan'

@@ -38,9 +38,6 @@ export default {
 
   '/pages-kvr/static/paiwei.png': tablet(false),
   '/pages-kvr/static/paiwei1.png': tablet(true),
-  '/pages-kvr/static/citanglazhu.png': candle(5),
-  ...Object.fromEntries([1, 2, 3, 4, 5].map((stage) => [`/pages-kvr/static/lazhuxiang/2-${stage}.png`, candle(stage)])),
-  ...Object.fromEntries([1, 2, 3, 4, 5].map((stage) => [`/pages-kvr/static/lazhuxiang/3-${stage}.png`, sticks(stage)])),
   '/pages-kvr/static/lazhuxiang/beijingjs.jpg': paper(640, 800),
   '/pages-kvr/static/lazhuxiang/onetree.png': branches(),
 
@@ -55,7 +52,6 @@ export default {
   ),
   '/pages-kvr/static/jisi/sanheng.png': disc('menu-line', CLAY),
 
-  '/pages-kvr/static/gongde/beizi.png': cup(),
   '/pages-kvr/static/gongde/btn.png': plate('#c47a45', CLAY, 230, 64),
   '/pages-kvr/static/gongde/close.svg': disc('close-line', '#b99b78', 96),
   '/pages-kvr/static/gongde/fanhui.jpg': drawing(
@@ -115,31 +111,6 @@ function tablet(lit: boolean): Picture {
   )
 }
 
-/** A candle that has burnt down, from stage 5 (whole) to 1. */
-function candle(stage: number): Picture {
-  const top = 220 - stage * 36
-  return drawing(
-    100,
-    320,
-    `<defs><linearGradient id="g"><stop stop-color="#a11f1f"/><stop offset=".4" stop-color="#f0604c"/><stop offset="1" stop-color="#94191c"/></linearGradient></defs><path d="M50 ${top - 16}v20" stroke="#5a3322" stroke-width="5" stroke-linecap="round"/><rect x="28" y="${top}" width="44" height="${262 - top}" rx="7" fill="url(#g)"/><ellipse cx="50" cy="${top + 4}" rx="20" ry="6" fill="#ffb39a"/><path d="M8 256h84l-12 24H20ZM36 280h28v20H36ZM20 300h60v12H20Z" fill="${GOLD}"/>`,
-  )
-}
-
-/** Three sticks of incense, from stage 5 (whole) to 1. */
-function sticks(stage: number): Picture {
-  const height = stage * 40
-  return drawing(
-    120,
-    240,
-    [-1, 0, 1]
-      .map((side) => {
-        const [x, tip] = [60 + side * 10, 60 + side * (10 + stage * 4)]
-        return `<path d="M${x} 232L${tip} ${232 - height}" stroke="#a4562c" stroke-width="6" stroke-linecap="round"/><circle cx="${tip}" cy="${230 - height}" r="5" fill="#ffab52"/>`
-      })
-      .join(''),
-  )
-}
-
 function branches(): Picture {
   const leaves = Array.from({ length: 46 }, (_, leaf) => {
     const [x, y] = [((leaf * 137) % 330) - 20, ((leaf * 71) % 330) - 30]
@@ -157,14 +128,6 @@ function card(width: number, height: number): Picture {
     width,
     height,
     `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#fff6df"/><stop offset="1" stop-color="#f8dfb0"/></linearGradient></defs><rect width="${width}" height="${height}" rx="36" fill="url(#g)"/><rect x="18" y="18" width="${width - 36}" height="${height - 36}" rx="24" fill="none" stroke="${GOLD}" stroke-width="3" opacity=".7"/>${icon('lotus', 84, '', width / 2 - 42, 4)}`,
-  )
-}
-
-function cup(): Picture {
-  return drawing(
-    120,
-    120,
-    `<defs><linearGradient id="g"><stop stop-color="#b98a44"/><stop offset=".4" stop-color="#ffe6ac"/><stop offset="1" stop-color="#a5722e"/></linearGradient></defs><path d="M14 22h92c0 44-16 66-36 70v10h16v10H34v-10h16V92C30 88 14 66 14 22Z" fill="url(#g)"/><ellipse cx="60" cy="22" rx="46" ry="10" fill="#fff3d0"/>`,
   )
 }
 

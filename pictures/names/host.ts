@@ -80,16 +80,7 @@ export default {
   '/static/moshui.png': ink(),
   '/static/yunbgimg.png': clouds(),
 
-  '/static/jisi/jisi-tou.png': disc('palace-fill', '#c98a4a', 240),
-  '/static/jisi/youhu.png': emoji('teapot'),
-  '/static/jisi/jisi-deng.png': emoji('diya-lamp'),
-  '/static/jisi/jisi-xiang.png': incense(),
-  '/static/jisi/gongxiang.png': incense(),
-  '/static/jisi/jisi-lu.png': burner(),
-  '/static/jisi/jisi-pan2.png': plateOfGold(),
-  '/static/jisi/jisi-guang.png': glow(),
   '/static/jisi/shengyin.png': disc('music-2-fill', '#c98a4a'),
-  '/huopen.png': brazier(),
   '/static/fanshanshui.png': mountains(),
   ...Object.fromEntries(emojiNames.map((name, index) => [`/static/emoji/${index + 1}.png`, emoji(name, 72)])),
 } satisfies Record<string, Picture>
@@ -147,46 +138,6 @@ function ink(): Picture {
     400,
     90,
     `<path d="M8 54C60 20 130 62 196 40S330 22 392 44C340 70 250 60 190 70S50 84 8 54Z" fill="${CLAY}" opacity=".3"/><path d="M60 50c80-18 180 14 280-8" fill="none" stroke="${CLAY}" stroke-width="7" stroke-linecap="round" opacity=".4"/>`,
-  )
-}
-
-function incense(): Picture {
-  const stick = (x: number, lean: number) =>
-    `<path d="M${x} 232L${x + lean} 44" stroke="#a4562c" stroke-width="7" stroke-linecap="round"/><path d="M${x + lean} 44l${lean / 30}-9" stroke="#ffb45e" stroke-width="9" stroke-linecap="round"/>`
-  return drawing(160, 240, stick(80, 0) + stick(66, -18) + stick(94, 18))
-}
-
-export function burner(): Picture {
-  return drawing(
-    240,
-    200,
-    `<defs><linearGradient id="g"><stop stop-color="#8a5a22"/><stop offset=".35" stop-color="#f0c878"/><stop offset="1" stop-color="#7a4a1a"/></linearGradient></defs>
-    <path d="M58 160l-10 34h22l8-30ZM182 160l10 34h-22l-8-30Z" fill="#7a4a1a"/><path d="M34 70h172c4 60-24 102-86 102S30 130 34 70Z" fill="url(#g)"/><rect x="22" y="52" width="196" height="26" rx="13" fill="url(#g)"/><path d="M36 64C6 40 10 16 40 22M204 64c30-24 26-48-4-42" fill="none" stroke="#b3802f" stroke-width="13" stroke-linecap="round"/>
-    <path d="M84 122c12-22 30-10 24 4s-20 6-14-4M156 122c-12-22-30-10-24 4s20 6 14-4" fill="none" stroke="#7a4a1a" stroke-width="6" stroke-linecap="round"/><ellipse cx="120" cy="58" rx="84" ry="8" fill="#e9dcc2"/>`,
-  )
-}
-
-function plateOfGold(): Picture {
-  return drawing(
-    260,
-    120,
-    `<defs><linearGradient id="g"><stop stop-color="#a87a34"/><stop offset=".4" stop-color="#ffe2a0"/><stop offset="1" stop-color="#9a6a28"/></linearGradient></defs><path d="M88 62h84l16 50H72Z" fill="url(#g)"/><path d="M8 30c18 34 60 44 122 44s104-10 122-44Z" fill="url(#g)"/><ellipse cx="130" cy="30" rx="122" ry="20" fill="#fff0cd"/><ellipse cx="130" cy="31" rx="100" ry="13" fill="#dcb36c"/>`,
-  )
-}
-
-function glow(): Picture {
-  return drawing(
-    600,
-    600,
-    `<defs><radialGradient id="g"><stop stop-color="#fff4cf" stop-opacity=".95"/><stop offset=".4" stop-color="#ffd984" stop-opacity=".45"/><stop offset="1" stop-color="#ffc45e" stop-opacity="0"/></radialGradient></defs><circle cx="300" cy="300" r="300" fill="url(#g)"/>${Array.from({ length: 24 }, (_, ray) => `<path d="M300 300L292 20H308Z" transform="rotate(${ray * 15} 300 300)" fill="#fff1c4" opacity="${ray % 2 ? 0.1 : 0.2}"/>`).join('')}`,
-  )
-}
-
-export function brazier(): Picture {
-  return drawing(
-    260,
-    200,
-    `<defs><linearGradient id="g"><stop stop-color="#3d3a44"/><stop offset=".4" stop-color="#8b8693"/><stop offset="1" stop-color="#322f39"/></linearGradient></defs><path d="M70 150L52 196h18l22-40ZM190 150l18 46h-18l-22-40Z" fill="#322f39"/><path d="M20 84h220c-6 52-44 82-110 82S26 136 20 84Z" fill="url(#g)"/><ellipse cx="130" cy="84" rx="112" ry="20" fill="#9a95a2"/><ellipse cx="130" cy="86" rx="96" ry="14" fill="#47404a"/><path d="M62 88c20-12 40 4 62-6s44 8 70-2" stroke="#7a5a4c" stroke-width="6" fill="none" stroke-linecap="round"/>`,
   )
 }
 

@@ -25,59 +25,77 @@ const outside = (mood: MoodName, country: string, seed: number) =>
 const tier = (timber: Timber, top: number, height: number): Picture =>
   drawing(750, Math.round((height / 630) * 750), `<svg viewBox="60 ${top} 630 ${height}">${building(timber, '')}</svg>`)
 
-/** The wall behind an altar: panels, curtains, a quiet light where the portrait hangs. */
+/** Old, dark wood in the hall's own tint: nothing here is brighter than the flames. */
+const aged = (wood: string, by = 0) => tone(between(wood, '#2a1a14', 0.5), by)
+const GOLD = '#c9a05a'
+
+/** A lattice of bars that turn at right angles, as in old windows. */
+const lattice = (x: number, y: number, width: number, height: number, colour: string) =>
+  `<g fill="none" stroke="${colour}" stroke-width="5"><rect x="${x}" y="${y}" width="${width}" height="${height}"/>${many(
+    Math.floor(height / 64),
+    (row) => {
+      const top = y + 6 + row * ((height - 12) / Math.floor(height / 64))
+      const middle = x + width / 2
+      return `<path d="M${x} ${top + 14}H${middle - 14}V${top + 46}H${x + 14}V${top + 30}H${middle - 30}M${x + width} ${top + 14}H${middle + 14}V${top + 46}H${x + width - 14}V${top + 30}H${middle + 30}"/>`
+    },
+  )}</g>`
+
+const lantern = (x: number, y: number, light: string) =>
+  `<g transform="translate(${x} ${y})"><path d="M0-60V0" stroke="#2a1a14" stroke-width="3"/><circle cy="52" r="120" fill="url(#l)" opacity=".5"/><path d="M-34 6h68l10 84h-88Z" fill="${light}" opacity=".92"/><path d="M-12 6l-5 84M12 6l5 84M-39 48h78" stroke="#6d4425" stroke-width="3"/><path d="M-44-4h88l6 12h-100ZM-48 88h96l-8 12h-80Z" fill="#4a2c1c"/><path d="M0 100v46" stroke="#9c3a2c" stroke-width="5"/></g>`
+
+/** The wall behind an altar, with its light where the portrait hangs. */
 function inside({ wood, floor, light }: Timber): Picture {
-  const panel = fall(tone(wood, 0.12), tone(wood, -0.35))
-  const ground = fall(tone(floor, -0.1), tone(floor, -0.42))
-  const cloth = between('#d9a441', wood, 0.2)
+  const panel = fall(aged(wood, -0.3), aged(wood, 0.05))
+  const ground = fall(between(aged(floor, -0.45), aged(wood), 0.4), aged(floor, -0.75))
+  const bar = aged(wood, -0.5)
   return drawing(
     750,
     1624,
-    `<defs>${panel.defs}${ground.defs}<radialGradient id="l"><stop stop-color="${light}" stop-opacity=".75"/><stop offset="1" stop-color="${light}" stop-opacity="0"/></radialGradient></defs>
-    <rect width="750" height="1624" fill="${panel.fill}"/>${many(5, (column) => `<rect x="${column * 150 + 10}" y="220" width="130" height="880" rx="6" fill="none" stroke="${tone(wood, 0.3)}" stroke-width="4" opacity=".45"/><path d="M${column * 150 + 30} 250h90M${column * 150 + 30} 1070h90" stroke="${tone(wood, 0.4)}" stroke-width="3" opacity=".4"/>`)}
-    <circle cx="375" cy="560" r="430" fill="url(#l)"/>
-    <rect y="0" width="750" height="190" fill="${tone(wood, -0.45)}"/>${many(10, (fold) => `<path d="M${fold * 75} 0h75v170q-37 44-75 0Z" fill="${fold % 2 ? cloth : tone(cloth, -0.14)}"/>`)}<path d="M0 20H750" stroke="${tone(cloth, 0.35)}" stroke-width="8"/>
-    <path d="M0 150C120 400 100 700 30 1120H0ZM750 150C630 400 650 700 720 1120H750Z" fill="${tone(cloth, -0.22)}"/><path d="M0 150C90 400 70 700 12 1120H0ZM750 150C660 400 680 700 738 1120H750Z" fill="${cloth}"/>
-    ${icon('red-paper-lantern', 130, '', 110, 190)}${icon('red-paper-lantern', 130, '', 510, 190)}
-    <rect y="1110" width="750" height="514" fill="${ground.fill}"/><path d="M0 1111H750" stroke="${tone(floor, 0.3)}" stroke-width="4"/>${many(6, (line) => `<path d="M${375 + (line - 2.5) * 120} 1110L${375 + (line - 2.5) * 300} 1624" stroke="#000" stroke-width="3" opacity=".1"/>`)}`,
+    `<defs>${panel.defs}${ground.defs}<radialGradient id="l"><stop stop-color="${light}" stop-opacity=".62"/><stop offset=".5" stop-color="${light}" stop-opacity=".2"/><stop offset="1" stop-color="${light}" stop-opacity="0"/></radialGradient><linearGradient id="d" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#140c0a" stop-opacity=".7"/><stop offset="1" stop-color="#140c0a" stop-opacity="0"/></linearGradient></defs>
+    <rect width="750" height="1624" fill="${panel.fill}"/>${many(6, (board) => `<path d="M${board * 150} 0V1080" stroke="${bar}" stroke-width="4" opacity=".6"/><path d="M${board * 150 + 4} 0V1080" stroke="${aged(wood, 0.2)}" stroke-width="2" opacity=".35"/>`)}
+    <rect x="150" y="270" width="450" height="700" rx="8" fill="${aged(wood, 0.12)}"/><rect x="150" y="270" width="450" height="700" rx="8" fill="none" stroke="${GOLD}" stroke-width="4" opacity=".55"/><rect x="166" y="286" width="418" height="668" rx="4" fill="none" stroke="${GOLD}" stroke-width="2" opacity=".4"/>
+    <circle cx="375" cy="610" r="470" fill="url(#l)"/>${lattice(14, 270, 112, 700, bar)}${lattice(624, 270, 112, 700, bar)}
+    <rect width="750" height="176" fill="${aged(wood, -0.45)}"/><path d="M0 176H750" stroke="${GOLD}" stroke-width="5" opacity=".6"/><path d="M0 128H750" stroke="${GOLD}" stroke-width="2" opacity=".4"/>${many(9, (bracket) => `<path d="M${bracket * 94 - 24} 176h46l-9 18h-28ZM${bracket * 94 - 34} 156h66l-8 20h-50Z" fill="${aged(wood, -0.2)}" stroke="${GOLD}" stroke-opacity=".35" stroke-width="2"/>`)}
+    ${lantern(72, 236, light)}${lantern(678, 236, light)}<rect width="750" height="420" fill="url(#d)"/>
+    <rect y="1076" width="750" height="548" fill="${ground.fill}"/><path d="M0 1060H750V1082H0Z" fill="${aged(wood, -0.35)}"/>${many(7, (line) => `<path d="M${375 + (line - 3) * 130} 1082L${375 + (line - 3) * 330} 1624" stroke="#000" stroke-width="3" opacity=".28"/>`)}<path d="M0 1180H750M0 1330H750M0 1540H750" stroke="#000" stroke-width="3" opacity=".22"/><ellipse cx="375" cy="1120" rx="360" ry="90" fill="url(#l)" opacity=".5"/>`,
   )
 }
 
-function frame({ wood, tiles }: Timber): Picture {
-  const gold = between('#e3b85c', tiles, 0.12)
+function frame({ wood }: Timber): Picture {
+  const corner = '<path d="M6 62V6H62M6 44H26V26H44V6" fill="none" stroke-width="4"/>'
   return drawing(
     360,
     460,
-    `<path fill-rule="evenodd" d="M12 0H348Q360 0 360 12V448Q360 460 348 460H12Q0 460 0 448V12Q0 0 12 0ZM44 44V416H316V44Z" fill="${tone(wood, -0.3)}"/><rect x="13" y="13" width="334" height="434" rx="8" fill="none" stroke="${gold}" stroke-width="6"/><rect x="38" y="38" width="284" height="384" fill="none" stroke="${gold}" stroke-width="9"/>
-    ${[
-      [26, 26],
-      [334, 26],
-      [26, 434],
-      [334, 434],
-    ]
-      .map(([x, y]) => `<circle cx="${x}" cy="${y}" r="11" fill="${gold}"/>`)
-      .join('')}`,
+    `<defs><linearGradient id="w" x2="1" y2="1"><stop stop-color="${aged(wood, 0.22)}"/><stop offset=".5" stop-color="${aged(wood, -0.25)}"/><stop offset="1" stop-color="${aged(wood, -0.5)}"/></linearGradient><linearGradient id="o" x2="1" y2="1"><stop stop-color="#f0d69a"/><stop offset=".5" stop-color="${GOLD}"/><stop offset="1" stop-color="#86602a"/></linearGradient></defs>
+    <path fill-rule="evenodd" d="M8 0H352Q360 0 360 8V452Q360 460 352 460H8Q0 460 0 452V8Q0 0 8 0ZM48 48V412H312V48Z" fill="url(#w)"/><rect x="3" y="3" width="354" height="454" rx="6" fill="none" stroke="url(#o)" stroke-width="4"/><rect x="44" y="44" width="272" height="372" fill="none" stroke="url(#o)" stroke-width="8"/>
+    <g stroke="url(#o)" opacity=".9">${[0, 1, 2, 3].map((turn) => `<g transform="translate(${turn % 2 ? 348 : 12} ${turn > 1 ? 448 : 12}) scale(${turn % 2 ? -0.5 : 0.5} ${turn > 1 ? -0.5 : 0.5})">${corner}</g>`).join('')}</g>`,
   )
 }
 
-function table({ wood, tiles }: Timber): Picture {
-  const [top, front] = [fall(tone(wood, 0.3), tone(wood, 0.05)), fall(tone(wood, -0.1), tone(wood, -0.4))]
-  const gold = between('#e3b85c', tiles, 0.1)
+/** Three fifths of the height are the board on which everything stands, the rest is its front. */
+function table({ wood }: Timber): Picture {
+  const [top, front] = [fall(aged(wood, -0.1), aged(wood, 0.3)), fall(aged(wood, -0.05), aged(wood, -0.55))]
   return drawing(
     750,
-    520,
-    `<defs>${top.defs}${front.defs}</defs><path d="M70 0H680L750 250H0Z" fill="${top.fill}"/><path d="M0 250H750V284H0Z" fill="${tone(wood, 0.22)}"/><rect x="24" y="284" width="702" height="236" fill="${front.fill}"/>
-    <path d="M150 250H600V440L375 506L150 440Z" fill="#c0392f"/><path d="M166 250H584V428L375 488L166 428Z" fill="none" stroke="${gold}" stroke-width="5"/>${icon('lotus', 120, '', 315, 290)}
-    ${[60, 630].map((x) => `<rect x="${x}" y="312" width="60" height="170" rx="6" fill="none" stroke="${gold}" stroke-width="4" opacity=".7"/>`).join('')}`,
+    600,
+    `<defs>${top.defs}${front.defs}<radialGradient id="s" cy=".9"><stop stop-color="#ffdfa4" stop-opacity=".3"/><stop offset="1" stop-color="#ffdfa4" stop-opacity="0"/></radialGradient></defs><path d="M56 0H694L750 356H0Z" fill="${top.fill}"/><path d="M56 0H694L750 356H0Z" fill="url(#s)"/><path d="M70 12H680L726 336H24Z" fill="none" stroke="${GOLD}" stroke-width="3" opacity=".35"/>
+    <path d="M0 356H750V384H0Z" fill="${aged(wood, 0.42)}"/><path d="M0 384H750" stroke="#000" stroke-width="4" opacity=".35"/><rect x="26" y="386" width="698" height="214" fill="${front.fill}"/>
+    <path d="M190 384H560V540L375 590L190 540Z" fill="#7e2420"/><path d="M204 384V530L375 576L546 530V384" fill="none" stroke="${GOLD}" stroke-width="4"/><g transform="translate(375 498)" fill="none" stroke="${GOLD}" stroke-width="4" stroke-linejoin="round"><path d="M0 26C-18 4 -14 -34 0 -52C14 -34 18 4 0 26ZM-8 24C-40 12 -46 -18 -40 -36C-24 -30 -12 -16 -9 0M8 24C40 12 46 -18 40 -36C24 -30 12 -16 9 0M-12 26C-44 30 -64 10 -68 -8C-56 -10 -46 -8 -38 -4M12 26C44 30 64 10 68 -8C56 -10 46 -8 38 -4"/></g>
+    ${[52, 592].map((x) => `<g fill="none" stroke="${GOLD}" stroke-width="3" opacity=".5"><rect x="${x}" y="410" width="106" height="150" rx="4"/><path d="M${x + 18} 486v-30h28v48h-28M${x + 88} 486v-30h-28v48h28"/></g>`).join('')}`,
   )
 }
 
+/** A stone with room for a name in gold, before which a public hall holds its rites. */
 function stele({ floor, wood }: Timber): Picture {
-  const stone = fall(tone(floor, 0.1), tone(floor, -0.3))
+  const stone = between(floor, '#8d8a86', 0.5)
+  const [body, foot] = [fall(tone(stone, 0.1), tone(stone, -0.42)), fall(tone(stone, -0.12), tone(stone, -0.55))]
+  const cloud =
+    '<path d="M0 30h92M10 30a18 18 0 0 1 4-34 26 26 0 0 1 48 4 18 18 0 0 1 26 16" fill="none" stroke-width="4" stroke-linecap="round"/>'
   return drawing(
     420,
     720,
-    `<defs>${stone.defs}</defs><path d="M60 110Q210-40 360 110V620H60Z" fill="${stone.fill}"/><path d="M88 126Q210 10 332 126V596H88Z" fill="none" stroke="${tone(floor, 0.3)}" stroke-width="5"/><rect x="166" y="170" width="88" height="400" rx="6" fill="${tone(wood, -0.35)}" opacity=".85"/><path d="M20 620H400L420 720H0Z" fill="${tone(floor, -0.34)}"/>${icon('lotus', 84, '', 168, 60)}`,
+    `<defs>${body.defs}${foot.defs}</defs><path d="M66 120Q210-50 354 120V612H66Z" fill="${body.fill}"/><path d="M90 134Q210 0 330 134V592H90Z" fill="none" stroke="${tone(stone, 0.36)}" stroke-width="4" opacity=".8"/><g stroke="${tone(stone, 0.34)}" opacity=".8"><g transform="translate(112 96)">${cloud}</g><g transform="translate(308 96) scale(-1 1)">${cloud}</g></g>
+    <rect x="152" y="160" width="116" height="410" rx="4" fill="${aged(wood, -0.35)}"/><rect x="160" y="168" width="100" height="394" rx="2" fill="none" stroke="${GOLD}" stroke-width="3"/><path d="M34 610H386V646H34Z" fill="${foot.fill}"/><path d="M10 646H410L420 720H0Z" fill="${foot.fill}"/><path d="M34 612H386M10 648H410" stroke="${tone(stone, 0.3)}" stroke-width="3" opacity=".7"/>`,
   )
 }
 

@@ -1,4 +1,4 @@
-import { burner } from '../names/host'
+import { burner } from '../names/altar'
 import { icon, text, tone } from '../shapes'
 import { between, eaves, fall, HEIGHT, many, ridges, skyOf, tree, water, WIDTH } from './land'
 import { moods, type Mood, type MoodName } from './moods'

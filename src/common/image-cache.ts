@@ -6,18 +6,11 @@ import { requsetKvr } from '@/utils/requset'
 
 /** Drawn by every altar: fetched once and kept. */
 const jisiyemian: Record<string, string> = {
-  jisitou: '/static/jisi/jisi-tou.png',
   jisiyouhu: '/static/jisi/youhu.png',
   jisideng: '/static/jisi/jisi-deng.png',
-  jisixiang: '/static/jisi/jisi-xiang.png',
   jisilu: '/static/jisi/jisi-lu.png',
   jisipan: '/static/jisi/jisi-pan2.png',
   fanshanshui: '/static/fanshanshui.png',
-  heGIF: '/static/gif/he.gif',
-  youzhu: '/static/gif/youzhu.gif',
-  huoyan: '/static/gif/huoyan.gif',
-  xiangyan: '/static/gif/yan.gif',
-  jisihehua: '/static/gif/hehua.gif',
   pmznv: '/static/gif/nv.gif',
   pmznan: '/static/gif/nan.gif',
 }
