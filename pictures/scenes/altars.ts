@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { drawing, icon, svg, tone, type Picture } from '../shapes'
+import { drawing, svg, tone, type Picture } from '../shapes'
 import { building, type Timber } from './halls'
 import { between, fall, land, many } from './land'
 import { moods, type MoodName } from './moods'
