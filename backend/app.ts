@@ -6,7 +6,7 @@ import { pathToFileURL } from 'node:url'
 import { Hono } from 'hono'
 import { phone } from './phone'
 import { Refusal, serveAreas } from './shared/request/area'
-import { forgetJobs, waitForJobs } from './shared/time/later'
+import { beginJobs, forgetJobs } from './shared/time/later'
 import { servePapers } from './shared/request/papers'
 import { sow } from './shared/store/seeds'
 import { connect } from './shared/request/sockets'
@@ -30,7 +30,7 @@ export function createBackend(file: string) {
   openStore(file, parseInt(VERSION.slice(0, 7), 16))
   openUploads(join(folder, 'uploads'))
   sow(VERSION)
-  waitForJobs()
+  beginJobs()
 
   const app = new Hono()
   serveUploads(app)

@@ -1,6 +1,7 @@
 import { drawFaces } from './faces'
 import { drawIcons } from './icons'
 import { drawLessons } from './lessons'
+import { drawMemorials } from './memorials'
 import { drawMoving } from './moving'
 import { drawPlanets, drawStills } from './planets'
 import { drawScenes } from './scenes'
@@ -35,6 +36,7 @@ const drawings: Record<string, () => unknown> = {
   scenes: () => drawScenes(),
   altars: drawAltars,
   terms: drawTerms,
+  memorials: drawMemorials,
   portraits: drawPortraits,
   singles: drawSingles,
   medicine: drawMedicine,

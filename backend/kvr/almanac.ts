@@ -81,6 +81,3 @@ function termOf(term: SolarTerm, place: number): Term {
     isCurrentTerm: place ? 0 : 1,
   }
 }
-
-// Nobody has a hall yet, so no rite is due.
-open('GET JieRi/Remind', () => [])

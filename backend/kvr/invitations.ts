@@ -1,10 +1,15 @@
 import type { Invitation } from 'contract/kvr/notices'
 import { area, mine, Refusal, Reply } from '../shared/request/area'
-import { idOn, people } from '../shared/request/people'
+import { idOn, people, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
+import { countedFor } from '../shared/store/kept-for'
+import { pushNote } from '../shared/talk/notices'
+import { DAY } from '../shared/time/terms'
 import { timeText } from '../shared/time/times'
-import { areRelatives, hasFound, makeRelatives, openness, someone } from './relatives'
+import { gatheringOf, type HallKind } from './gatherings'
+import { demandKeeper, join, placeIn, whenHallEnds } from './members'
+import { areRelatives, countSearch, hasFound, makeRelatives, openness, someone } from './relatives'
 
 const { on } = area('kvr')
 
@@ -13,17 +18,24 @@ interface Asked extends Row {
   personId: string
   fromId: string
   type: Invitation['type']
+  /** Empty for relatives. */
+  hallId: string
   state: Invitation['state']
   seen: boolean
 }
-const invitations = table<Asked>('kin_invitations', 'personId', 'fromId')
+const invitations = table<Asked>('kin_invitations', 'personId', 'fromId', 'hallId')
 const RELATIVE = 11
+const intoHall = { memorial: 12, ancestral: 13 } as const
+whenHallEnds((hallId) => invitations.remove({ hallId }))
 
 export const askToBeRelatives = (fromId: string, personId: string, createdAt?: number) =>
-  invitations.add({ personId, fromId, type: RELATIVE, state: 0, seen: false, createdAt })
+  invitations.add({ personId, fromId, type: RELATIVE, hallId: '', state: 0, seen: false, createdAt })
+export const askIntoHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
+  invitations.add({ personId, fromId, type: intoHall[kind], hallId, state: 0, seen: false, createdAt })
 
 on('POST invite/searchList', ({ me }) =>
-  invitations.find({ personId: me.id }, { newest: true }).flatMap(({ id, fromId, type, state, seen, createdAt }) => {
+  invitations.find({ personId: me.id }, { newest: true }).flatMap((invitation) => {
+    const { id, fromId, type, hallId, state, seen, createdAt } = invitation
     const from = people.get(fromId)
     if (!from) return []
     return {
@@ -37,6 +49,7 @@ on('POST invite/searchList', ({ me }) =>
       icon: from.header,
       createTime: timeText(createdAt),
       tixing: seen ? '1' : '0',
+      ...(hallId && { ji_si_tang_id: hallId, ji_si_tang_name: gatheringOf(hallId).name }),
     }
   }),
 )
@@ -68,3 +81,34 @@ on('GET invite/updateInvite', ({ me, data }) => {
   invitations.change(id, { state: answer, seen: true })
   if (answer === 1) makeRelatives(someone(fromId).id, me.id)
 })
+
+const texted = countedFor(DAY)
+/** Invites whoever has this number into a hall. Who has no account gets a text message, which the phone writes. */
+function inviteByPhone(kind: HallKind, given: unknown, phone: unknown, me: Person) {
+  const { hallId, name, kind: known } = gatheringOf(given)
+  if (known !== kind) throw new Refusal('请求有误，请重试')
+  demandKeeper(hallId, me)
+  countSearch(me)
+  const number = String(phone).trim()
+  const person = people.first({ phone: number })
+  if (!person) throw new Refusal(texted.add(`${hallId} ${number}`) > 1 ? '重新发送邀请' : '发送邀请短信')
+  if (placeIn(hallId, person.id)) throw new Refusal('对方已是成员')
+  if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply('已邀请过，请等待对方同意')
+  askIntoHall(kind, hallId, me.id, person.id)
+  const hall = kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`
+  pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, {})
+  return new Reply('邀请已发送，请等待对方同意')
+}
+on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data.id, data.phone, me))
+on('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data.id, data.phone, me))
+
+function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) {
+  const { id, type, hallId, state } = mine(invitations, given, me)
+  if (type !== intoHall[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
+  if (state === answer) return
+  if (state) throw new Refusal('该邀请已处理')
+  invitations.change(id, { state: answer, seen: true })
+  if (answer === 1) join(kind, hallId, me.id)
+}
+on('GET JST/addJSTUser', ({ me, data }) => answerHall('memorial', data.inviteId, Number(data.state), me))
+on('GET ct/addCTUser', ({ me, data }) => answerHall('ancestral', data.inviteId, Number(data.state), me))

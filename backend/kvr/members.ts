@@ -2,8 +2,9 @@ import type { HallMember, HallRole } from 'contract/kvr/halls'
 import { beforeLeaving } from '../shared/person/leaving'
 import { Refusal } from '../shared/request/area'
 import { idOn, writerOf, type Person } from '../shared/request/people'
-import { table, type Row } from '../shared/store'
-import type { HallKind } from './gatherings'
+import { oneOf, table, type Row } from '../shared/store'
+import { gatheringOf, type Gathering, type HallKind } from './gatherings'
+import { relativesOf } from './relatives'
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
@@ -32,6 +33,16 @@ export function demandMember(hallId: string, { id }: Person): Membership {
   const place = placeIn(hallId, id)
   if (!place) throw new Refusal('您不是该祠堂的成员')
   return place
+}
+/** Members and their relatives may look around and hold rites; `id` names a hall or an altar. */
+export function demandVisitor(id: unknown, me: Person): Gathering {
+  const gathering = gatheringOf(id)
+  const { hallId, kind } = gathering
+  const isOpen = kind === 'public' || kind === 'founder'
+  const isFamily = () =>
+    placeIn(hallId, me.id) || hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
+  if (!isOpen && !isFamily()) throw new Refusal('只有成员和他们的亲友可以进入')
+  return gathering
 }
 /** Managers and the creator change a hall and invite into it. */
 export function demandKeeper(hallId: string, me: Person): Membership {

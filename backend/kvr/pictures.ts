@@ -1,13 +1,16 @@
 import { area } from '../shared/request/area'
+import { festivals, OWN_DAY } from './festivals'
 
 const { open } = area('kvr')
 
-// Offerings and rite days bring their pictures with them.
-for (const path of ['background/allImg2', 'background/allImg3']) open(path, () => [])
+// Offerings bring their pictures with them.
+open('GET background/allImg2', () => [])
+open('GET background/allImg3', () => festivals.map(({ picture }) => picture))
 
 const picture = (name: string) => `/pages-kvr/static/laohuangli/${name}.png`
-/** The almanac's card and what turns on it; what they lead to is open. */
+/** The days of rites, the almanac's card and what turns on it; what they lead to is open. */
 const features = [
+  { id: '14', background: OWN_DAY, jinyong: 0 },
   { id: '15', background: picture('banner'), jinyong: 0 },
   { id: '24', background: picture('compass'), jinyong: 0 },
 ]

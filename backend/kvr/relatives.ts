@@ -56,8 +56,12 @@ on('GET user/queryUserFamily', ({ me }) =>
 /** More than anyone has relatives to add; who tries all numbers would learn whose they are. */
 const MOST_A_DAY = 50
 const searches = countedFor(DAY)
+/** For whatever tells whether a number has an account. */
+export function countSearch({ id }: Person) {
+  if (searches.add(id) > MOST_A_DAY) throw new Refusal('今天查询次数过多，请明天再试')
+}
 on('GET user/queryUser', ({ me, data }) => {
-  if (searches.add(me.id) > MOST_A_DAY) throw new Refusal('今天查询次数过多，请明天再试')
+  countSearch(me)
   const found = people.first({ phone: String(data.condition).trim() })
   if (!found) throw new Refusal('该用户不存在')
   if (found.id === me.id) throw new Refusal('不能添加自己')

@@ -1,4 +1,5 @@
 import { table, takeName, together, type Row } from '../store'
+import { dayText } from './times'
 
 interface Job extends Row {
   kind: string
@@ -25,7 +26,27 @@ export function later<T>(kind: string, work: (data: T) => void) {
   }
 }
 
-export function waitForJobs() {
+const daily: (() => void)[] = []
+/** Names a work that the backend does each day at this hour in China. A day on which it didn't run by then is left out. */
+export function everyDay(kind: string, hour: number, work: () => void) {
+  const plan = later<string>(kind, (day) => {
+    planNext()
+    if (day === dayText(Date.now())) work()
+  })
+  function planNext() {
+    const today = Date.parse(`${dayText(Date.now())}T${String(hour).padStart(2, '0')}:00:00+08:00`)
+    const next = today > Date.now() ? today : today + DAY
+    plan(dayText(next), next - Date.now())
+  }
+  daily.push(() => jobs.first({ kind }) ?? planNext())
+}
+/** Whatever was planned goes on where the last run has ended. */
+export function beginJobs() {
+  for (const begin of daily) begin()
+  waitForJobs()
+}
+
+function waitForJobs() {
   clearTimeout(timer)
   const next = jobs.first({}, { by: 'dueAt' })
   if (!next) return

@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { people } from '../shared/request/people'
+import { openBackends } from '../testing'
+import { holdRite } from './offerings'
+
+type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
+
+let town: ReturnType<typeof openBackends>
+let [lin, ye, stranger] = [] as Caller[]
+const at = (time: string) => vi.setSystemTime(new Date(`${time}+08:00`))
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  at('2027-04-04T20:00:00')
+  town = openBackends()
+  ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(town.logIn))
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+const hall = {
+  name: '许曼云',
+  wangChen: '2020-2-29',
+  sex: 1,
+  introduction: '她爱笑。',
+  relation: '女儿',
+  religion: '',
+  wanLian: '春露秋霜,水源木本',
+  jiGuan: '江苏省苏州市吴中区',
+  address: '江苏省苏州市吴中区',
+  spouses: null,
+}
+const hallsOf = async (who: Caller) =>
+  (await who.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data
+const membersOf = async (who: Caller, id: string) => (await who.ask('qpapi/JST/queryJSTManage', { id })).data
+/** A new hall of someone's, by its id. */
+async function create(who: Caller, changes = {}): Promise<string> {
+  expect(await who.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 200 })
+  return (await hallsOf(who)).find(({ name }: { name: string }) => name === hall.name).ji_si_tang_id
+}
+async function bringIn(who: Caller, guest: Caller, phone: string, id: string) {
+  expect(await who.ask('qpapi/JST/addInviteJST', { phone, id })).toMatchObject({ code: 200 })
+  const { data } = await guest.ask('qpapi/invite/searchList', {})
+  const [invitation] = data.filter(({ type }: { type: number }) => type === 12)
+  expect(invitation).toMatchObject({ state: 0, ji_si_tang_id: id, ji_si_tang_name: hall.name })
+  const answer = (state: number) =>
+    guest.ask('qpapi/JST/addJSTUser', { id, userId: '', state, inviteId: invitation.id })
+  expect(await answer(1)).toMatchObject({ code: 200 })
+  expect(await answer(2)).toMatchObject({ code: 500 })
+}
+
+test('a hall is created once, whole or not at all, and changed by its keepers only', async () => {
+  const refused = [{ address: '' }, { wangChen: '2021-2-29' }, { spouses: [{ name: '' }] }]
+  for (const changes of refused)
+    expect(await stranger.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 500 })
+  await create(stranger)
+  const id = await create(stranger)
+  expect(await hallsOf(stranger)).toMatchObject([{ name: hall.name, state: 1, isCurrentCt: 1 }])
+
+  const change = { ...hall, spouses: [], jstId: id, jstDeadId: id, name: '许云', relation: '孙女' }
+  expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
+  expect(await ye.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).toMatchObject({ code: 500 })
+  await bringIn(stranger, ye, '13800000012', id)
+  expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
+  expect(await ye.ask('qpapi/JST/deleteJiSiTang', { ji_si_tang_id: id })).toMatchObject({ code: 500 })
+
+  const hers = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
+  expect(await ye.ask('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })).toMatchObject({ code: 500 })
+  await stranger.ask('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })
+  expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ code: 200 })
+  const { data } = await stranger.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })
+  expect(data).toMatchObject({ name: '许云', relation: '女儿' })
+})
+
+test('on a festival everyone in the hall hears of it in the morning, until they have been there', async () => {
+  const id = await create(stranger)
+  await bringIn(stranger, ye, '13800000012', id)
+  const notes: { title: string; text: string }[] = []
+  town.backend.connect('/phone/inbox', '', 'phone-of-ye', {
+    send: (text) => notes.push(JSON.parse(text)),
+    ping() {},
+    close() {},
+  })
+  await ye.ask('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  const due = async (who: Caller) =>
+    (await who.ask('qpapi/JieRi/Remind')).data.filter(
+      ({ ji_si_tang_id }: { ji_si_tang_id: string }) => ji_si_tang_id === id,
+    )
+  expect(await due(ye)).toEqual([])
+
+  await vi.advanceTimersByTimeAsync(13 * 3600_000)
+  expect(notes.filter(({ text }) => text?.includes(hall.name))).toMatchObject([{ title: '祭祀提醒' }])
+  expect(await due(ye)).toMatchObject([{ content: '今天是清明节，为许曼云上一炷香吧', type: 0 }])
+  expect(await ye.ask('qpapi/JieRi/shine', { id })).toMatchObject({ data: 1 })
+  expect(await lin.ask('qpapi/JieRi/shine', { id })).toMatchObject({ data: 0 })
+
+  const { id: personId } = people.first({ phone: '13800000012' })!
+  holdRite({ altarId: id, hallId: id, personId }, [{ place: 'incense', name: '清香', icon: '', count: 1, hours: 1 }])
+  expect(await due(ye)).toEqual([])
+  expect(await due(stranger)).toHaveLength(1)
+
+  const { data: days } = await ye.ask('qpapi/JieRi/queryJieRi', { ji_si_tang_id: id })
+  const { id: jieRiId } = days.find(({ notice }: { notice: string }) => notice === '清明节')
+  await ye.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: false })
+  expect(await due(stranger)).toEqual([])
+  expect(await lin.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 500 })
+})
+
+test('a day of the family comes back each year, and once in the list', async () => {
+  const id = await create(stranger)
+  const add = (date: string) => stranger.ask('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date, type: 1 })
+  expect(await add('2021-02-29')).toMatchObject({ code: 500 })
+  await Promise.all([add('2020-05-01'), add('2020-05-01'), add('2028-05-01')])
+  const { data } = await stranger.ask('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id, type: 1, id: 14 })
+  expect(data).toMatchObject([{ date: '2020-05-01' }, { date: '2028-05-01' }])
+  at('2027-05-01T09:00:00')
+  expect((await stranger.ask('qpapi/JieRi/Remind')).data).toMatchObject([{ ji_si_tang_id: id }])
+})
+
+test('when its creator leaves for good, the next of the family keeps the hall', async () => {
+  const id = await create(stranger)
+  await bringIn(stranger, ye, '13800000012', id)
+  await stranger.ask('vj/logout', { cancel: 1 })
+  expect(await membersOf(ye, id)).toMatchObject([{ type: 9, isMyCT: 1 }])
+})

@@ -1,0 +1,177 @@
+import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
+import { idOn, writerOf, type Person } from '../shared/request/people'
+import { textsOf } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { dayText } from '../shared/time/times'
+import { findGatherings } from './gatherings'
+import {
+  changeRole,
+  chooseForTab,
+  creatorOf,
+  demandCreator,
+  demandKeeper,
+  demandVisitor,
+  endHall,
+  hallMembers,
+  join,
+  leaveHall,
+  memberRows,
+  placesOf,
+  sendAway,
+  whenHallEnds,
+} from './members'
+import { keepUsualDays } from './rite-days'
+import { FIRST_BUILDING, sceneOf } from './scenes'
+import { deathOf, keepSpouses, spouses, spousesOf } from './spouses'
+
+const { on, open } = area('kvr')
+
+/** The memory of one person. */
+export interface MemorialHall extends Row {
+  name: string
+  sex: 0 | 1
+  death: string
+  birthplace: string
+  address: string
+  /** What the creator was to them. */
+  relation: string
+  /** Upper and lower line, joined by ",". */
+  couplet: string
+  introduction: string
+  /** Empty until the family gives one. */
+  portrait: string
+  buildId: string
+}
+export const memorialHalls = table<MemorialHall>('memorial_halls')
+findGatherings((id) => {
+  const hall = memorialHalls.get(id)
+  return hall && { hallId: id, kind: 'memorial', name: hall.name }
+})
+whenHallEnds((id) => {
+  memorialHalls.remove({ id })
+  spouses.remove({ deadId: id })
+})
+
+export function hallOf(id: unknown): MemorialHall {
+  const hall = memorialHalls.get(String(id))
+  if (!hall) throw new Refusal('该怀恩堂不存在或已删除')
+  return hall
+}
+
+const needed = { name: '姓名', birthplace: '籍贯', address: '地址', relation: '关系', introduction: '逝者简介' }
+function hallIn(data: Data) {
+  const { jiGuan: birthplace, wanLian: couplet, ...rest } = data
+  const texts = textsOf(
+    { ...rest, birthplace, couplet },
+    { name: 5, birthplace: 60, address: 60, relation: 8, couplet: 80, introduction: 20_000 },
+  )
+  for (const [field, label] of Object.entries(needed))
+    if (!texts[field as keyof typeof needed]) throw new Refusal(`请填写${label}`)
+  return { ...texts, sex: Number(data.sex) === 0 ? 0 : 1, death: deathOf(data.wangChen) } as const
+}
+const spousesIn = (given: unknown) =>
+  ((Array.isArray(given) ? given : []) as HallSpouseForm[]).map(
+    ({ id, name, wangChen: death, jiGuan: birthplace, introduction }) => {
+      if (!String(name ?? '').trim()) throw new Refusal('请填写所有配偶的姓名')
+      return { id, name, death, birthplace, introduction }
+    },
+  )
+
+const TEN_MINUTES = 600_000
+/** Who got no answer sends the same hall again. */
+function justCreated({ id: personId }: Person, { name, introduction }: Pick<MemorialHall, 'name' | 'introduction'>) {
+  const last = hallMembers.first({ personId, kind: 'memorial', role: 9 }, { newest: true })
+  const hall = last && Date.now() - last.createdAt < TEN_MINUTES ? memorialHalls.get(last.hallId) : undefined
+  return hall?.name === name && hall.introduction === introduction
+}
+export type NewHall = Omit<MemorialHall, 'id' | 'createdAt' | 'portrait' | 'buildId'> &
+  Partial<Pick<MemorialHall, 'createdAt' | 'portrait' | 'buildId'>>
+export function createHall(creatorId: string, hall: NewHall): string {
+  const { id } = memorialHalls.add({ portrait: '', buildId: FIRST_BUILDING, ...hall })
+  join('memorial', id, creatorId, 9)
+  keepUsualDays(id)
+  return id
+}
+
+on('POST JST/registerJiSiTang', ({ me, data }) => {
+  const hall = hallIn(data)
+  if (!justCreated(me, hall)) keepSpouses(createHall(me.id, hall), spousesIn(data.spouses))
+  return new Reply('创建成功')
+})
+on('POST JST/updateJiSiTang', ({ me, data }) => {
+  const { id, relation } = hallOf(data.jstId)
+  demandKeeper(id, me)
+  const hall = hallIn(data)
+  // What someone was to the dead is theirs alone to say.
+  memorialHalls.change(id, creatorOf(id) === me.id ? hall : { ...hall, relation })
+  keepSpouses(id, spousesIn(data.spouses))
+  return new Reply('修改成功')
+})
+on('POST JST/deleteJiSiTang', ({ me, data }) => {
+  const { id } = hallOf(data.ji_si_tang_id)
+  demandCreator(id, me)
+  endHall(id)
+  return new Reply('删除成功')
+})
+on('GET JST/endJST', ({ me, data }) => {
+  leaveHall(hallOf(data.id).id, me)
+  return new Reply('已退出')
+})
+
+on('GET JST/queryJiSiTangById', ({ me, data }) => {
+  const { id, name, sex, death, birthplace, address, relation, couplet, introduction } = hallOf(data.jiSiTangId)
+  demandVisitor(id, me)
+  return {
+    userId: idOn('kvr', creatorOf(id)),
+    jstDeadId: id,
+    name,
+    sex,
+    wangChen: death,
+    jiGuan: birthplace,
+    address,
+    relation,
+    wanLian: couplet,
+    introduction,
+    spouses: spousesOf(id),
+  }
+})
+
+/** First the one that the tab shows. */
+const rowsOf = (personId: string): MemorialHallRow[] =>
+  placesOf('memorial', personId).map(({ hallId, role }, place) => {
+    const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!
+    return {
+      ji_si_tang_id: id,
+      name,
+      relation,
+      founder: writerOf(creatorOf(id)).nickname,
+      date: dayText(createdAt),
+      state: role === 9 ? 1 : 0,
+      isCurrentCt: place ? 0 : 1,
+      architecturalDisplay: { building: sceneOf('memorial', buildId).building1 },
+    }
+  })
+on('GET JST/queryJiSiTangRecord2', ({ me }) => {
+  const rows = rowsOf(me.id)
+  return rows.length ? rows : new Reply('您还没有怀恩堂', sceneOf('memorial'), undefined, 500)
+})
+on('GET JST/queryJiSiTangRecord', ({ me, data }) =>
+  rowsOf(me.id).filter(
+    ({ name, state }) => name.includes(String(data.name ?? '').trim()) && (Number(data.type) !== 1 || !state),
+  ),
+)
+on('POST JST/setHomeDisplay', ({ me, data }) => {
+  chooseForTab(hallOf(data.ji_si_tang_id).id, me)
+  return new Reply('设置成功')
+})
+
+/** Where no hall is meant, a new one's look. */
+open('GET JST/queryJstBuild', ({ data }) => {
+  const hall = memorialHalls.get(String(data.jiSiTangId))
+  return hall ? { id: hall.id, name: hall.name, ...sceneOf('memorial', hall.buildId) } : sceneOf('memorial')
+})
+
+on('GET JST/queryJSTManage', ({ me, data }) => memberRows(hallOf(data.id).id, me))
+on('GET JST/updateJSTAdmin', ({ me, data }) => changeRole(data.id, data.type, me))
+on('GET JST/deleteJSTManage', ({ me, data }) => sendAway(data.id, me))

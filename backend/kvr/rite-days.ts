@@ -1,0 +1,151 @@
+import type { RiteReminder } from 'contract/kvr/almanac'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { between, oneOf, table, type Row } from '../shared/store'
+import { notify, pushNote } from '../shared/talk/notices'
+import { everyDay, later } from '../shared/time/later'
+import { dayText } from '../shared/time/times'
+import { dateOf, festivalOn, festivals, OWN_DAY } from './festivals'
+import { gatheringOf, knownGathering } from './gatherings'
+import { demandMember, hallMembers, placeIn, whenHallEnds } from './members'
+import { rites } from './offerings'
+
+const { on } = area('kvr')
+
+/** A day on which an altar reminds the members of its hall, each year. */
+interface RiteDay extends Row {
+  altarId: string
+  hallId: string
+  /** The id of a festival, or "04-05". */
+  day: string
+  /** The day that the family has chosen; empty for a festival. */
+  date: string
+}
+const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
+whenHallEnds((hallId) => riteDays.remove({ hallId }))
+
+/** On which new halls remind without being asked. */
+const USUAL = ['除夕', '清明节', '中元节']
+export function keepUsualDays(hallId: string) {
+  for (const { id, name } of festivals)
+    if (USUAL.includes(name)) riteDays.add({ altarId: hallId, hallId, day: id, date: '' })
+}
+export const keepDay = (altarId: string, hallId: string, date: string) =>
+  riteDays.add({ altarId, hallId, day: date.slice(5), date })
+
+/** What is due today. A day still to come for the first time isn't. */
+function dueToday() {
+  const today = dayText(Date.now())
+  const festival = festivalOn(today)
+  return { day: oneOf([today.slice(5), ...(festival ? [festival.id] : [])]), date: between('', today) }
+}
+
+const MOST_NAMES = 3
+/** What all the days of one hall that are due today say together; nothing when their altars are gone. */
+function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
+  const altars = [...new Set(days.map(({ altarId }) => altarId))].flatMap((id) => knownGathering(id) ?? [])
+  if (!altars.length) return undefined
+  const festival = festivals.find(({ id }) => days.some(({ day }) => day === id))
+  const names = altars.slice(0, MOST_NAMES).map(({ name }) => name)
+  const whom = names.join('、') + (altars.length > MOST_NAMES ? `等${altars.length}位先人` : '')
+  return {
+    content: festival ? `今天是${festival.name}，为${whom}上一炷香吧` : `今天是${whom}的祭祀日，上一炷香吧`,
+    img: festival ? festival.picture : OWN_DAY,
+    type: altars[0].kind === 'ancestral' ? 1 : 0,
+    ji_si_tang_id: hallId,
+  }
+}
+function byHall(days: RiteDay[]): Map<string, RiteDay[]> {
+  const halls = new Map<string, RiteDay[]>()
+  for (const day of days) halls.set(day.hallId, [...(halls.get(day.hallId) ?? []), day])
+  return halls
+}
+
+/** Who has been at the hall's altar today needs no reminder. */
+on('GET JieRi/Remind', ({ me }) => {
+  const halls = hallMembers.find({ personId: me.id }).map(({ hallId }) => hallId)
+  const midnight = Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
+  return [...byHall(riteDays.find({ ...dueToday(), hallId: oneOf(halls) }))]
+    .filter(([hallId]) => !rites.first({ personId: me.id, hallId, createdAt: between(midnight, Infinity) }))
+    .flatMap(([hallId, days]) => reminderOf(hallId, days) ?? [])
+})
+
+const MORNING = 8
+const AT_ONCE = 500
+/** Goes through the halls by their ids, some at a time: on a festival there are many. */
+const remindHalls = later<string>('rite days: halls', (after) => {
+  const due = riteDays.find({ ...dueToday(), hallId: between(`${after} `, '~') }, { by: 'hallId', limit: AT_ONCE })
+  const halls = [...byHall(due)]
+  // The last may have more days than these; it comes whole with the next ones.
+  if (due.length === AT_ONCE && halls.length > 1) halls.pop()
+  for (const [hallId, days] of halls) {
+    const reminder = reminderOf(hallId, days)
+    if (!reminder) continue
+    const payload = { type: '13', hall: reminder.type ? 2 : 1, id: hallId }
+    for (const { personId } of hallMembers.find({ hallId })) {
+      notify(personId, 'kvr', '祭祀提醒', reminder.content)
+      pushNote(personId, '祭祀提醒', reminder.content, payload)
+    }
+  }
+  if (due.length === AT_ONCE) remindHalls(halls.at(-1)![0], 0)
+})
+everyDay('rite days', MORNING, () => remindHalls('', 0))
+
+/** The altar that an id from outside names, when the caller belongs to its hall. */
+function ownAltar(id: unknown, me: Parameters<typeof demandMember>[1]) {
+  const altarId = String(id)
+  const { hallId } = gatheringOf(altarId)
+  demandMember(hallId, me)
+  return { altarId, hallId }
+}
+
+on('GET JieRi/queryJieRi', ({ me, data }) => {
+  const { altarId } = ownAltar(data.ji_si_tang_id, me)
+  const chosen = new Set(riteDays.find({ altarId, date: '' }).map(({ day }) => day))
+  return festivals.map((festival) => ({
+    id: festival.id,
+    notice: festival.name,
+    type: festival.term ? 0 : 1,
+    date1: dateOf(festival),
+    state: chosen.has(festival.id) ? 1 : 0,
+    background: festival.picture,
+  }))
+})
+on('POST JieRi/updateJieRi', ({ me, data }) => {
+  const altar = ownAltar(data.id, me)
+  const festival = festivals.find(({ id }) => id === String(data.jieRiId))
+  if (!festival) throw new Refusal('没有这个节日')
+  const known = { ...altar, day: festival.id, date: '' }
+  riteDays.remove(known)
+  if (String(data.state) === 'true') riteDays.add(known)
+  return new Reply(String(data.state) === 'true' ? '提醒已开启' : '提醒已关闭')
+})
+
+on('GET JST/queryJiSiRiRecord', ({ me, data }) => {
+  const { altarId } = ownAltar(data.ji_si_tang_id, me)
+  return riteDays
+    .find({ altarId })
+    .filter(({ date }) => date)
+    .map(({ date }) => ({ date, remark: '' }))
+})
+const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && dayText(Date.parse(`${date}T12:00:00+08:00`)) === date
+const MOST_DAYS = 50
+on('POST JST/addJiSiRi', ({ me, data }) => {
+  const { altarId, hallId } = ownAltar(data.ji_si_tang_id, me)
+  const date = String(data.date)
+  if (!isDay(date)) throw new Refusal('请选择正确的日期')
+  if (riteDays.first({ altarId, date })) return new Reply('该日期已在提醒中')
+  if (riteDays.count({ altarId }) >= MOST_DAYS) throw new Refusal(`最多添加${MOST_DAYS}个日期`)
+  keepDay(altarId, hallId, date)
+  return new Reply('添加成功')
+})
+on('POST JST/deleteJiSiRi', ({ me, data }) => {
+  const { altarId } = ownAltar(data.ji_si_tang_id, me)
+  if (isDay(String(data.date))) riteDays.remove({ altarId, date: String(data.date) })
+  return new Reply('删除成功')
+})
+
+/** Whether the hall glows today. */
+on('GET JieRi/shine', ({ me, data }) => {
+  const { hallId } = gatheringOf(data.id)
+  return placeIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0
+})
