@@ -12,7 +12,7 @@ import { conversations, hostLists, type Message, type Seat } from '../shared/tal
 import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
-import { datingPeople } from './user'
+import { profileOf, seen } from './profiles'
 
 const { on } = area('lnq')
 
@@ -24,9 +24,10 @@ const MOST_LETTERS = 2000
 const LONGEST_VOICE = 60
 
 /** A teacher's row opens as such; members and the service are plain ones. */
-const kindOf = (personId: string) => {
+const rowOf = (personId: string) => {
   const adviser = adviserBy(personId)
-  return { userType: adviser ? ('2' as const) : ('1' as const), teacherId: adviser?.teacherId }
+  const { userId: id, nickName, headImage } = seen(profileOf(personId))
+  return { id, nickName, headImage, userType: adviser ? ('2' as const) : ('1' as const), teacherId: adviser?.teacherId }
 }
 
 /** What people say to each other in the dating mini-app. */
@@ -34,11 +35,8 @@ export const datingTalk = conversations({
   area: 'lnq',
   objectType: 4,
   row: ({ seat, peer, last }): DatingChatListEntry => ({
-    id: idOn('lnq', peer.id),
+    ...rowOf(peer.id),
     type: 1,
-    ...kindOf(peer.id),
-    headImage: peer.header,
-    nickName: peer.nickname,
     lastContent: last.content,
     lastMsgType: last.flag,
     isRead: seat.unread ? 2 : 1,
@@ -89,9 +87,9 @@ function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
   if (adviserBy(me.id)) return
-  if (datingPeople.of(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
+  if (profileOf(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
   // Matchmakers speak for others.
-  if (datingPeople.of(me.id).isSingle === SETTLED && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
+  if (profileOf(me.id).isSingle === SETTLED && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
 }
 
 on('POST friend/add', ({ me, data }) => {
@@ -107,10 +105,7 @@ on('GET friend/list', ({ me }) =>
     if (!peer || !(seat.lastAt || greeted.has(me.id, peer.id))) return []
     const [last] = datingTalk.latest(seat.sessionId, { limit: 1 })
     return {
-      id: idOn('lnq', peer.id),
-      nickName: peer.nickname,
-      headImage: peer.header,
-      ...kindOf(peer.id),
+      ...rowOf(peer.id),
       lastMessage: (last && { [PICTURE]: '【图片】', [VOICE]: '【语音】' }[last.flag]) || last?.content,
       sendTime: seat.lastAt,
       unreadCount: seat.unread,
