@@ -91,7 +91,7 @@ test('a picture that was lost on its way is sent again before the form is saved'
     this.dispatchEvent(new Event('change'))
   })
   Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
-  await openApp('/pages/user/renzheng', { as: 13 })
+  await openApp('/pages/user/renzheng', { as: 20 })
   const send = vi.spyOn(XMLHttpRequest.prototype, 'send')
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
     this.onerror!(new ProgressEvent('error'))
@@ -110,7 +110,7 @@ test('a picture that was lost on its way is sent again before the form is saved'
   expect(screenText()).not.toContain('重新上传')
   expect(screenText()).toContain('请上传身份证反面')
   // The card has been read in the meantime.
-  expect(document.querySelector<HTMLInputElement>('[placeholder="请输入姓名"]')!.value).toBe('宋子墨')
+  expect(document.querySelector<HTMLInputElement>('[placeholder="请输入姓名"]')!.value).toBe('罗一鸣')
   choose.mockRestore()
 })
 
