@@ -21,8 +21,8 @@ open('POST user/page', ({ me, data }) => {
 })
 
 const banners = [
-  { bannerId: '1', picurl: '/seed/dating-01.jpg' },
-  { bannerId: '2', picurl: '/seed/dating-04.jpg' },
+  { bannerId: '1', picurl: '/seed/dating-03.jpg' },
+  { bannerId: '2', picurl: '/seed/dating-08.jpg' },
   { bannerId: '3', picurl: '/seed/dating-07.jpg' },
 ]
 open('GET home/homeBanner', () => ({ bannerList: banners, bannerTime: 4000 }))

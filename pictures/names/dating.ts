@@ -1,5 +1,5 @@
 import { datingStickers } from '../emoji'
-import { backdrop, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
+import { backdrop, banner, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
 
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
 
@@ -20,6 +20,11 @@ export default {
   '/pages-lnq/static/tabbar/newsT.png': glyph('message-3-fill', ROSE),
   '/pages-lnq/static/tabbar/mine.png': glyph('user-3-line', INK),
   '/pages-lnq/static/tabbar/mineT.png': glyph('user-3-fill', ROSE),
+
+  '/pages-lnq/static/home/teacher.png': banner('teacup-without-handle', '#f2913f'),
+  '/pages-lnq/static/home/match.png': banner('heart-with-arrow', ROSE),
+  '/pages-lnq/static/home/single.png': banner('sparkling-heart', PLUM),
+  '/pages-lnq/static/home/almanac.png': banner('tear-off-calendar', '#35b38a'),
 
   '/pages-lnq/static/almanac/date_icon.png': glyph('flower-4-fill', '#e58aa8'),
   '/pages-lnq/static/almanac/peach_flower.png': emoji('cherry-blossom', 240),

@@ -48,11 +48,7 @@ export async function enterAccount(answer: LoginAnswer) {
   const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember(), saveAccount(answer)])
   if (!isCurrent()) return
   const store = useUserStore()
-  if (profile.status === 'fulfilled' && profile.value.data) {
-    store.setUserInfo(profile.value.data)
-    store.isRealNameVerified = Number(profile.value.data.authStatus) === 1
-    storage.set('isRealNameVerified', store.isRealNameVerified)
-  }
+  if (profile.status === 'fulfilled' && profile.value.data) store.setUserInfo(profile.value.data)
   store.isMember = Number(member.status === 'fulfilled' && member.value.data?.gradeId) || 0
   storage.set('isMember', store.isMember)
 }

@@ -67,6 +67,8 @@ export const useUserStore = defineStore('user', {
       this.userInfo = info
       storage.set('userInfo', info)
       if (info.passwordStatus) this.setPasswordStatus(info.passwordStatus)
+      this.isRealNameVerified = Number(info.authStatus) === 1
+      storage.set('isRealNameVerified', this.isRealNameVerified)
     },
     clearUserInfo() {
       this.userInfo = null

@@ -32,7 +32,7 @@ function mayOpen({ kind, url, path }: Target): boolean {
   if (path === OLDER_PROFILE) {
     const profile = storage.get<{ isSingle?: number | string }>('userInfo')
     if (profile && Number(profile.isSingle) === 2) {
-      void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
+      tellSettled()
       return false
     }
   }
@@ -55,6 +55,10 @@ function mayOpen({ kind, url, path }: Target): boolean {
   }
   return true
 }
+
+/** Whoever has found somebody meets nobody else here. */
+export const tellSettled = () =>
+  void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
 
 async function offerAppeal() {
   // The account may have been released since.

@@ -1,0 +1,60 @@
+import type { OwnProfile } from 'contract/lnq/profiles'
+import { tellFailure } from '@/common/answers'
+import { confirm, patiently } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+import { ask } from '@/platform/sheets'
+import { useUserStore } from '@/store/user'
+import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
+import { tellSettled } from '@/utils/permission'
+import memberOffer from './member-offer.vue'
+
+/** The user's own profile as it is now; the rest of the app hears of it, too. */
+export async function loadMyself(): Promise<OwnProfile> {
+  const { data } = await getUserInfo()
+  useUserStore().setUserInfo(data)
+  return data
+}
+
+/** Whoever tells less of themselves can't write to others. */
+const COMPLETE = 50
+
+/**
+ * Whether the user has what a step needs: a profile that tells enough, nobody yet, a checked real name. What is missing
+ * is told, with the way to it.
+ */
+export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
+  const me = await patiently(loadMyself()).catch(tellFailure)
+  if (!me) return false
+  if (needs.includes('complete') && Number(me.lnqPoic) < COMPLETE) {
+    void askToComplete()
+    return false
+  }
+  if (needs.includes('single') && Number(me.isSingle) === 2) {
+    tellSettled()
+    return false
+  }
+  if (needs.includes('verified') && Number(me.authStatus) !== 1) {
+    void askForRealName()
+    return false
+  }
+  return true
+}
+
+async function askToComplete() {
+  const text = '完善资料推荐更精准!\n您还未完善推荐可能不精准!\n请先去完善个人资料吧!'
+  if (await confirm({ title: '完善资料', text, confirmText: '去完善' }))
+    void navigateTo('/pages-lnq/mine/editPersonalProfile/editPersonalProfile')
+}
+async function askForRealName() {
+  if (await confirm({ title: '实名认证', text: '请先进行实名认证', confirmText: '去实名' }))
+    void navigateTo('/pages-lnq/mine/authentication/detail')
+}
+
+/** Whether the user is a member; everybody else sees what they could become. */
+export async function asMember(): Promise<boolean> {
+  const answer = await patiently(getPersonalMember()).catch(tellFailure)
+  if (!answer) return false
+  if (answer.data?.vipId) return true
+  if (await ask<boolean>(memberOffer, {}, { dismissed: false })) void navigateTo('/pages-lnq/mine/member/member')
+  return false
+}
