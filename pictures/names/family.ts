@@ -102,12 +102,27 @@ function season(): Picture {
   )
 }
 
+/** A tablet of lacquered wood with a cloud above and a lotus below; its name is written on the board by the page. */
 function tablet(lit: boolean): Picture {
+  const [wood, edge, gold, board] = lit
+    ? ['#c4502a', '#8f2d17', '#ffe08a', '#fff1c4']
+    : ['#7a3222', '#45180f', '#d9a650', '#571a12']
+  const petals = [40, 72, 104, 136, 168].map(
+    (x) =>
+      `<path d="M${x} 352q-4-26 16-34 20 8 16 34Z" fill="${tone(wood, 0.18)}" stroke="${gold}" stroke-width="2.5"/>`,
+  )
+  const rail = (x: number) =>
+    Array.from({ length: 9 }, (_, knot) => `<circle cx="${x}" cy="${112 + knot * 24}" r="4.5" fill="${gold}"/>`).join('')
   return drawing(
-    200,
-    340,
-    `<defs><linearGradient id="g"><stop stop-color="${lit ? '#b5522c' : '#6b3a24'}"/><stop offset=".5" stop-color="${lit ? '#e58a4c' : '#96583a'}"/><stop offset="1" stop-color="${lit ? '#a5431f' : '#5e301d'}"/></linearGradient><radialGradient id="l"><stop stop-color="#ffd27a" stop-opacity=".9"/><stop offset="1" stop-color="#ffd27a" stop-opacity="0"/></radialGradient></defs>
-    ${lit ? '<circle cx="100" cy="150" r="150" fill="url(#l)"/>' : ''}<path d="M40 60Q100-8 160 60V280H40Z" fill="url(#g)"/><rect x="60" y="74" width="80" height="186" rx="8" fill="${lit ? '#fff0c8' : '#e9cfa4'}"/><path d="M72 46Q100 20 128 46" fill="none" stroke="${GOLD}" stroke-width="6" stroke-linecap="round"/><path d="M22 280h156l12 50H10Z" fill="url(#g)"/><path d="M30 296h140" stroke="${GOLD}" stroke-width="5"/>`,
+    240,
+    400,
+    `<defs><linearGradient id="g"><stop stop-color="${edge}"/><stop offset=".2" stop-color="${wood}"/><stop offset=".5" stop-color="${tone(wood, 0.14)}"/><stop offset=".8" stop-color="${wood}"/><stop offset="1" stop-color="${edge}"/></linearGradient><radialGradient id="l"><stop offset=".35" stop-color="#ffd27a" stop-opacity=".95"/><stop offset="1" stop-color="#ffd27a" stop-opacity="0"/></radialGradient></defs>
+    ${lit ? '<ellipse cx="120" cy="200" rx="120" ry="200" fill="url(#l)"/>' : ''}
+    <path d="M44 96C20 78 36 46 66 52 68 22 98 14 120 6 142 14 172 22 174 52 204 46 220 78 196 96Z" fill="url(#g)" stroke="${gold}" stroke-width="4" stroke-linejoin="round"/>
+    <circle cx="120" cy="50" r="15" fill="${gold}"/><path d="M62 82q-14-14 6-18 14 0 12 14M178 82q14-14-6-18-14 0-12 14M96 84q24-18 48 0" fill="none" stroke="${gold}" stroke-width="4" stroke-linecap="round"/>
+    <rect x="42" y="94" width="156" height="228" rx="4" fill="url(#g)" stroke="${gold}" stroke-width="3"/>${rail(55)}${rail(185)}
+    <rect x="70" y="104" width="100" height="212" rx="5" fill="${board}" stroke="${gold}" stroke-width="4"/>
+    ${petals.join('')}<path d="M34 350H206L216 368H24ZM14 368H226V392H14Z" fill="url(#g)" stroke="${gold}" stroke-width="3" stroke-linejoin="round"/>`,
   )
 }
 

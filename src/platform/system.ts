@@ -26,8 +26,9 @@ export function deviceId(): string {
 
 export const isWifi = () => (navigator as { connection?: { type?: string } }).connection?.type !== 'cellular'
 export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
-/** Opens the phone's text messages with a text to send. */
-export const composeSms = (text: string) => window.open(`sms:?body=${encodeURIComponent(text)}`, '_self')
+/** Opens the phone's text messages with a text to send, to a number when one is given. */
+export const composeSms = (text: string, number = '') =>
+  window.open(`sms:${encodeURIComponent(number)}?body=${encodeURIComponent(text)}`, '_self')
 /** Says itself how that went: over plain http there is no clipboard. */
 export async function copyText(text: string, done = '已复制') {
   const isCopied = await navigator.clipboard?.writeText(text).then(

@@ -1,0 +1,174 @@
+import type { Tablet } from 'contract/kvr/ancestral'
+import type { AltarState } from 'contract/kvr/rites'
+import { addOnce } from '../shared/request/again'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { findGatherings } from './gatherings'
+import { demandKeeper, demandVisitor, whenHallEnds } from './members'
+import { offeringsAt } from './offerings'
+import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
+
+const { on } = area('kvr')
+
+/** One ancestor on the wall of an ancestral hall. The altar of a tablet has the same id. */
+interface TabletRow extends Row {
+  /** Who put it up. */
+  personId: string
+  hallId: string
+  /** 1 is the eldest. */
+  generation: number
+  /** Empty in the first generation. */
+  fatherId: string
+  name: string
+  /** As far as it is known: "1912--". */
+  death: string
+  birthplace: string
+  /** Upper and lower line, joined by ",". */
+  couplet: string
+  introduction: string
+  portrait: string
+}
+export const tablets = table<TabletRow>('tablets', 'personId', 'hallId', 'fatherId')
+tablets.staysForOthers()
+
+findGatherings((id) => {
+  const tablet = tablets.get(id)
+  return tablet && { hallId: tablet.hallId, kind: 'ancestral', name: tablet.name }
+})
+
+function tabletOf(id: unknown, me: Person) {
+  const tablet = tablets.get(String(id))
+  if (!tablet) throw new Refusal('该牌位已被删除')
+  demandVisitor(tablet.hallId, me)
+  return tablet
+}
+
+const shown = (tablet: TabletRow): Tablet => ({
+  id: tablet.id,
+  name: tablet.name,
+  seniority: tablet.generation,
+  elderId: tablet.fatherId || '0',
+  ciTangId: tablet.hallId,
+  jiSiTangId: tablet.id,
+  wangChen: tablet.death,
+  introduction: tablet.introduction,
+  jst: { ...altarOf(tablet), ji_si_days: '', bright: 0 },
+})
+const altarOf = ({ birthplace, couplet, introduction }: TabletRow) => ({
+  addr: birthplace,
+  content: introduction,
+  wan_lian: couplet,
+})
+
+/** The wall glows while someone's lamp, candle or incense burns for all of them. */
+function glows(hallId: string) {
+  const { changMingDengEndTime, laZhuEndTime, jsItemsX } = offeringsAt(hallId)
+  return changMingDengEndTime || laZhuEndTime || jsItemsX?.length ? 1 : 0
+}
+
+const EMPTY_WALL = 500
+const NO_ENTRY = 403
+function wallOf(id: unknown, me: Person) {
+  try {
+    return demandVisitor(id, me).hallId
+  } catch (refusal) {
+    throw new Refusal((refusal as Refusal).message, NO_ENTRY)
+  }
+}
+
+on('GET ct/queryDeadCT', ({ me, data }) => {
+  const hallId = wallOf(data.id, me)
+  const wall = tablets.find({ hallId }, { by: 'generation' })
+  const map = { fg: glows(hallId) } as const
+  if (!wall.length) throw new Refusal('暂无牌位', EMPTY_WALL, map)
+  return new Reply('操作成功', wall.map(shown), map)
+})
+
+on('GET ct/queryDeadDetails', ({ me, data }) => {
+  const tablet = tabletOf(data.id, me)
+  return {
+    seniority: tablet.generation,
+    name: tablet.name,
+    introduction: tablet.introduction,
+    elderName: tablets.get(tablet.fatherId)?.name ?? '',
+    wangChen: tablet.death,
+    jst: altarOf(tablet),
+    jstSpouseList: spousesOf(tablet.id),
+  }
+})
+
+function textsOf(data: Data) {
+  const texts = {
+    name: typed(data.name, 5),
+    birthplace: typed(data.addr, 60),
+    couplet: typed(data.wanLian, 60),
+    introduction: typed(data.introduction, 5000),
+  }
+  if (!texts.name) throw new Refusal('请填写姓名')
+  if (!texts.birthplace) throw new Refusal('请填写籍贯')
+  if (!texts.introduction) throw new Refusal('请填写简介')
+  return { ...texts, death: deathOf(data.death) }
+}
+
+/** Two of them: the fields of the second end with "1". */
+const spousesIn = (data: Data): SpouseForm[] =>
+  ['', '1'].map((slot) => ({
+    id: data[`spouseId${slot}`],
+    name: data[`spouseName${slot}`],
+    death: data[`spouseDate${slot}`],
+    birthplace: data[`spouseArr${slot}`] ?? data[`spouseAddr${slot}`],
+    introduction: data[`spouseIntroduction${slot}`],
+  }))
+
+/** The first tablet of a hall needs no place. Everyone further down has a father one generation up. */
+function placeOf(hallId: string, { seniority, elderId }: Data) {
+  const generation = Number(seniority || 1)
+  if (!Number.isInteger(generation) || generation < 1) throw new Refusal('请填写辈分')
+  if (generation === 1) return { generation, fatherId: '' }
+  const father = tablets.first({ id: String(elderId), hallId, generation: generation - 1 })
+  if (!father) throw new Refusal('请选择父辈')
+  return { generation, fatherId: father.id }
+}
+
+on('GET ct/saveDead', ({ me, data }) => {
+  const hallId = String(data.ctId)
+  demandKeeper(hallId, me)
+  const draft = { personId: me.id, hallId, ...placeOf(hallId, data), ...textsOf(data), portrait: '' }
+  keepSpouses(addOnce(tablets, draft).id, spousesIn(data))
+  return new Reply('创建成功')
+})
+
+on('GET ct/updateDead', ({ me, data }) => {
+  const { id, hallId } = tabletOf(data.id, me)
+  demandKeeper(hallId, me)
+  tablets.change(id, textsOf(data))
+  keepSpouses(id, spousesIn(data))
+  return new Reply('修改成功')
+})
+
+/** Nobody loses their ancestors by the way: whoever has children on the wall stays. */
+on('GET ct/deleteBrand', ({ me, data }) => {
+  const { id, hallId } = tabletOf(data.id, me)
+  demandKeeper(hallId, me)
+  if (tablets.first({ fatherId: id })) throw new Refusal('请先删除该牌位的子女牌位')
+  spouses.remove({ deadId: id })
+  tablets.remove({ id })
+  return new Reply('删除成功')
+})
+whenHallEnds((hallId) => {
+  for (const { id } of tablets.find({ hallId })) spouses.remove({ deadId: id })
+  tablets.remove({ hallId })
+})
+
+/** The altar of one tablet, and the one that all tablets of a hall share. */
+on('GET JST/querySacrifice', ({ me, data }): AltarState => {
+  const tablet = tabletOf(data.pwId, me)
+  const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet
+  return { jiSiTangId: id, id, name, icon, introduction, wanLian, jstSpouse: spousesOf(id), ...offeringsAt(id) }
+})
+on('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
+  const { hallId: id, name } = demandVisitor(data.ctId, me)
+  return { jiSiTangId: id, id, name, introduction: '', wanLian: '', ...offeringsAt(id) }
+})

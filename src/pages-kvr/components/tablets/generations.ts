@@ -1,0 +1,32 @@
+import type { Tablet } from 'contract/kvr/ancestral'
+
+/** The wall's rows, the eldest generation first; one without tablets leaves its row empty. */
+export function generationsOf(tablets: Tablet[]): Tablet[][] {
+  const rows: Tablet[][] = Array.from({ length: Number(tablets.at(-1)?.seniority ?? 0) }, () => [])
+  for (const tablet of tablets) rows[Number(tablet.seniority) - 1]?.push(tablet)
+  return rows
+}
+
+/** Someone with all who descend from them. */
+export function lineageOf(tablets: Tablet[], id: string): Set<string> {
+  const lineage = new Set([id])
+  for (const tablet of tablets) if (lineage.has(String(tablet.elderId))) lineage.add(tablet.id)
+  return lineage
+}
+
+/** More days than these mean no day in particular. */
+const MANY_DAYS = 10
+/** Whether today is one of the days on which the family remembers this tablet. */
+export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
+  const days = (jst?.ji_si_days ?? '').split(',').filter(Boolean)
+  const now = [today.getFullYear(), today.getMonth() + 1, today.getDate()].join()
+  const isToday = (day: string) => day.split('-').map(Number).join() === now
+  return days.length < MANY_DAYS && Number(jst?.bright ?? 0) === 0 && days.some(isToday)
+}
+
+/** Size and spacing of a name, in shares of the tablet's height: longer ones still fit on the board. */
+export function letteringOf({ length }: string) {
+  if (length <= 3) return { size: 1 / 6, space: 1 / 28 }
+  if (length === 4) return { size: 1 / 7.5, space: 1 / 45 }
+  return { size: 1 / 8.5, space: 0 }
+}
