@@ -6,6 +6,7 @@ import { drawMoving } from './moving'
 import { drawPlanets, drawStills } from './planets'
 import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
+import { drawAncestors } from './scenes/ancestors'
 import { drawMedicine } from './scenes/medicine'
 import { drawTerms } from './scenes/terms'
 import { drawPortraits, drawSingles } from './scenes/portraits'
@@ -35,6 +36,7 @@ const drawings: Record<string, () => unknown> = {
   faces: drawFaces,
   scenes: () => drawScenes(),
   altars: drawAltars,
+  ancestors: drawAncestors,
   terms: drawTerms,
   memorials: drawMemorials,
   portraits: drawPortraits,

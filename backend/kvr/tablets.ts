@@ -5,8 +5,9 @@ import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
+import { visited } from './ancestral'
 import { findGatherings } from './gatherings'
-import { demandKeeper, demandVisitor, whenHallEnds } from './members'
+import { demandKeeper, whenHallEnds } from './members'
 import { offeringsAt } from './offerings'
 import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
 
@@ -41,7 +42,7 @@ findGatherings((id) => {
 function tabletOf(id: unknown, me: Person) {
   const tablet = tablets.get(String(id))
   if (!tablet) throw new Refusal('该牌位已被删除')
-  demandVisitor(tablet.hallId, me)
+  visited(tablet.hallId, me)
   return tablet
 }
 
@@ -72,7 +73,7 @@ const EMPTY_WALL = 500
 const NO_ENTRY = 403
 function wallOf(id: unknown, me: Person) {
   try {
-    return demandVisitor(id, me).hallId
+    return visited(id, me).id
   } catch (refusal) {
     throw new Refusal((refusal as Refusal).message, NO_ENTRY)
   }
@@ -169,6 +170,6 @@ on('GET JST/querySacrifice', ({ me, data }): AltarState => {
   return { jiSiTangId: id, id, name, icon, introduction, wanLian, jstSpouse: spousesOf(id), ...offeringsAt(id) }
 })
 on('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
-  const { hallId: id, name } = demandVisitor(data.ctId, me)
+  const { id, name } = visited(data.ctId, me)
   return { jiSiTangId: id, id, name, introduction: '', wanLian: '', ...offeringsAt(id) }
 })

@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+const CREATOR = 1
+const MEMBER = 12
+const STRANGER = 16
+
+const texts = { addr: '江苏省苏州市', wanLian: '上,下', introduction: '一生勤俭', death: '1990--' }
+const form = { name: '林启安', ...texts, spouseName: '周氏', spouseDate: '--', spouseArr: '苏州', spouseIntroduction: '贤' }
+
+/** The hall of the Lins, as someone reads it. */
+async function hallOf(position: number) {
+  const person = await town.logIn(position)
+  const creator = await town.logIn(CREATOR)
+  const { data: halls } = await creator.ask('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
+  const ctId = halls[0].ciTangId as string
+  const wall = async () => (await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).data ?? []
+  const on = async (name: string) => (await wall()).find((tablet: { name: string }) => tablet.name === name)
+  return { ...person, ctId, wall, on }
+}
+
+test('A tablet hangs one generation below its father, once however often it is sent', async () => {
+  const hall = await hallOf(CREATOR)
+  const father = await hall.on('林承业')
+  const child = { ...form, ctId: hall.ctId, seniority: 5, elderId: father.id }
+  const before = (await hall.wall()).length
+
+  expect(await hall.ask('qpapi/ct/saveDead', { ...child, seniority: 4 })).toMatchObject({ code: 500, msg: '请选择父辈' })
+  expect(await hall.ask('qpapi/ct/saveDead', { ...child, death: '1990-2-30' })).toMatchObject({ code: 500 })
+  for (const _ of [1, 2]) expect(await hall.ask('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
+
+  const wall = await hall.wall()
+  expect(wall).toHaveLength(before + 1)
+  const generations = wall.map(({ seniority }: { seniority: number }) => seniority)
+  expect(generations).toEqual(generations.toSorted())
+  const added = await hall.on('林启安')
+  expect(added).toMatchObject({ seniority: 5, elderId: father.id, wangChen: '1990--' })
+  const { data } = await hall.ask('qpapi/ct/queryDeadDetails', { id: added.id })
+  expect(data).toMatchObject({ elderName: '林承业', jstSpouseList: [{ name: '周氏', wangChen: '--' }] })
+})
+
+test('An edited tablet keeps its place; known spouses change, new ones come', async () => {
+  const hall = await hallOf(CREATOR)
+  const tablet = await hall.on('林启文')
+  const spouses = async () =>
+    (await hall.ask('qpapi/ct/queryDeadDetails', { id: tablet.id })).data.jstSpouseList as { id: string; name: string }[]
+  const [{ id: spouseId }] = await spouses()
+  const edit = {
+    ...texts,
+    name: '林启文',
+    id: tablet.id,
+    ctId: hall.ctId,
+    seniority: 1,
+    elderId: 0,
+    spouseId,
+    spouseName: '周慧茹',
+    spouseId1: '',
+    spouseName1: '许氏',
+  }
+  for (const _ of [1, 2]) expect(await hall.ask('qpapi/ct/updateDead', edit)).toMatchObject({ code: 200 })
+  expect(await hall.on('林启文')).toMatchObject({ seniority: 5, elderId: tablet.elderId, introduction: '一生勤俭' })
+  expect((await spouses()).map(({ name }) => name)).toEqual(['周慧茹', '许氏'])
+
+  const member = await town.logIn(MEMBER)
+  expect(await member.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 500 })
+  expect(await hall.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 200 })
+  expect((await spouses()).map(({ name }) => name)).toEqual(['许氏'])
+})
+
+test('Members look, managers change, strangers do neither; nobody loses descendants with a tablet', async () => {
+  const hall = await hallOf(CREATOR)
+  const father = await hall.on('林承业')
+  const member = await hallOf(MEMBER)
+  expect(await member.wall()).not.toHaveLength(0)
+  const own = { ctId: hall.ctId, id: father.id }
+  const refused = { code: 500, msg: '暂无权限！' }
+  expect(await member.ask('qpapi/ct/saveDead', { ...form, ...own, seniority: 1 })).toMatchObject(refused)
+  expect(await member.ask('qpapi/ct/updateDead', { ...form, ...own })).toMatchObject(refused)
+  expect(await member.ask('qpapi/ct/deleteBrand', own)).toMatchObject(refused)
+
+  const stranger = await town.logIn(STRANGER)
+  // 500 would mean that the wall is empty.
+  expect((await stranger.ask('qpapi/ct/queryDeadCT', { id: hall.ctId })).code).toBe(403)
+  expect((await stranger.ask('qpapi/ct/queryDeadDetails', { id: father.id })).code).toBe(500)
+  expect((await stranger.ask('qpapi/JST/querySacrifice', { ctId: hall.ctId, pwId: father.id })).code).toBe(500)
+
+  expect(await hall.ask('qpapi/ct/deleteBrand', own)).toMatchObject({ code: 500, msg: '请先删除该牌位的子女牌位' })
+  const leaf = await hall.on('林启明')
+  expect(await hall.ask('qpapi/ct/deleteBrand', { ctId: hall.ctId, id: leaf.id })).toMatchObject({ code: 200 })
+  expect(await hall.on('林启明')).toBeUndefined()
+})
+
+test('A hall without tablets says so, and its first one begins the first generation', async () => {
+  const person = await town.logIn(CREATOR)
+  const { data: halls } = await person.ask('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
+  const ctId = halls[0].ciTangId
+  for (const { id } of (await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).data.toReversed())
+    await person.ask('qpapi/ct/deleteBrand', { id, ctId })
+  expect(await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).toMatchObject({ code: 500, map: { fg: 0 } })
+  const first = { ...form, ctId, seniority: '', elderId: '' }
+  expect(await person.ask('qpapi/ct/saveDead', first)).toMatchObject({ code: 200 })
+  const { data: wall } = await person.ask('qpapi/ct/queryDeadCT', { id: ctId })
+  expect(wall).toMatchObject([{ name: '林启安', seniority: 1, elderId: '0' }])
+})
