@@ -39,6 +39,10 @@ function dueToday() {
   return { day: oneOf([today.slice(5), ...(festival ? [festival.id] : [])]), date: between('', today) }
 }
 
+/** The altars of a hall on which someone is remembered today. */
+export const altarsDueToday = (hallId: string) =>
+  new Set(riteDays.find({ ...dueToday(), hallId }).map(({ altarId }) => altarId))
+
 const MOST_NAMES = 3
 /** What all the days of one hall that are due today say together; nothing when their altars are gone. */
 function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {

@@ -5,10 +5,11 @@ import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
-import { visited } from './ancestral'
+import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
-import { demandKeeper, whenHallEnds } from './members'
+import { demandKeeper, demandVisitor, whenHallEnds } from './members'
 import { offeringsAt } from './offerings'
+import { altarsDueToday } from './rite-days'
 import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
 
 const { on } = area('kvr')
@@ -42,11 +43,11 @@ findGatherings((id) => {
 function tabletOf(id: unknown, me: Person) {
   const tablet = tablets.get(String(id))
   if (!tablet) throw new Refusal('该牌位已被删除')
-  visited(tablet.hallId, me)
+  demandVisitor(id, me)
   return tablet
 }
 
-const shown = (tablet: TabletRow): Tablet => ({
+const shown = (tablet: TabletRow, riteDay: string): Tablet => ({
   id: tablet.id,
   name: tablet.name,
   seniority: tablet.generation,
@@ -55,7 +56,7 @@ const shown = (tablet: TabletRow): Tablet => ({
   jiSiTangId: tablet.id,
   wangChen: tablet.death,
   introduction: tablet.introduction,
-  jst: { ...altarOf(tablet), ji_si_days: '', bright: 0 },
+  jst: { ...altarOf(tablet), ji_si_days: riteDay, bright: 0 },
 })
 const altarOf = ({ birthplace, couplet, introduction }: TabletRow) => ({
   addr: birthplace,
@@ -73,7 +74,7 @@ const EMPTY_WALL = 500
 const NO_ENTRY = 403
 function wallOf(id: unknown, me: Person) {
   try {
-    return visited(id, me).id
+    return demandVisitor(id, me).hallId
   } catch (refusal) {
     throw new Refusal((refusal as Refusal).message, NO_ENTRY)
   }
@@ -84,7 +85,9 @@ on('GET ct/queryDeadCT', ({ me, data }) => {
   const wall = tablets.find({ hallId }, { by: 'generation' })
   const map = { fg: glows(hallId) } as const
   if (!wall.length) throw new Refusal('暂无牌位', EMPTY_WALL, map)
-  return new Reply('操作成功', wall.map(shown), map)
+  const [due, today] = [altarsDueToday(hallId), dayText(Date.now())]
+  const rows = wall.map((tablet) => shown(tablet, due.has(tablet.id) ? today : ''))
+  return new Reply('操作成功', rows, map)
 })
 
 on('GET ct/queryDeadDetails', ({ me, data }) => {
@@ -170,6 +173,6 @@ on('GET JST/querySacrifice', ({ me, data }): AltarState => {
   return { jiSiTangId: id, id, name, icon, introduction, wanLian, jstSpouse: spousesOf(id), ...offeringsAt(id) }
 })
 on('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
-  const { id, name } = visited(data.ctId, me)
+  const { hallId: id, name } = demandVisitor(data.ctId, me)
   return { jiSiTangId: id, id, name, introduction: '', wanLian: '', ...offeringsAt(id) }
 })
