@@ -7,7 +7,14 @@ const MEMBER = 12
 const STRANGER = 16
 
 const texts = { addr: '江苏省苏州市', wanLian: '上,下', introduction: '一生勤俭', death: '1990--' }
-const form = { name: '林启安', ...texts, spouseName: '周氏', spouseDate: '--', spouseArr: '苏州', spouseIntroduction: '贤' }
+const form = {
+  name: '林启安',
+  ...texts,
+  spouseName: '周氏',
+  spouseDate: '--',
+  spouseArr: '苏州',
+  spouseIntroduction: '贤',
+}
 
 /** The hall of the Lins, as someone reads it. */
 async function hallOf(position: number) {
@@ -26,7 +33,10 @@ test('A tablet hangs one generation below its father, once however often it is s
   const child = { ...form, ctId: hall.ctId, seniority: 5, elderId: father.id }
   const before = (await hall.wall()).length
 
-  expect(await hall.ask('qpapi/ct/saveDead', { ...child, seniority: 4 })).toMatchObject({ code: 500, msg: '请选择父辈' })
+  expect(await hall.ask('qpapi/ct/saveDead', { ...child, seniority: 4 })).toMatchObject({
+    code: 500,
+    msg: '请选择父辈',
+  })
   expect(await hall.ask('qpapi/ct/saveDead', { ...child, death: '1990-2-30' })).toMatchObject({ code: 500 })
   for (const _ of [1, 2]) expect(await hall.ask('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
 
@@ -44,7 +54,10 @@ test('An edited tablet keeps its place; known spouses change, new ones come', as
   const hall = await hallOf(CREATOR)
   const tablet = await hall.on('林启文')
   const spouses = async () =>
-    (await hall.ask('qpapi/ct/queryDeadDetails', { id: tablet.id })).data.jstSpouseList as { id: string; name: string }[]
+    (await hall.ask('qpapi/ct/queryDeadDetails', { id: tablet.id })).data.jstSpouseList as {
+      id: string
+      name: string
+    }[]
   const [{ id: spouseId }] = await spouses()
   const edit = {
     ...texts,

@@ -112,7 +112,9 @@ function tablet(lit: boolean): Picture {
       `<path d="M${x} 352q-4-26 16-34 20 8 16 34Z" fill="${tone(wood, 0.18)}" stroke="${gold}" stroke-width="2.5"/>`,
   )
   const rail = (x: number) =>
-    Array.from({ length: 9 }, (_, knot) => `<circle cx="${x}" cy="${112 + knot * 24}" r="4.5" fill="${gold}"/>`).join('')
+    Array.from({ length: 9 }, (_, knot) => `<circle cx="${x}" cy="${112 + knot * 24}" r="4.5" fill="${gold}"/>`).join(
+      '',
+    )
   return drawing(
     240,
     400,
