@@ -3,8 +3,6 @@ import { festivals, OWN_DAY } from './festivals'
 
 const { open } = area('kvr')
 
-// Offerings bring their pictures with them.
-open('GET background/allImg2', () => [])
 open('GET background/allImg3', () => festivals.map(({ picture }) => picture))
 
 const picture = (name: string) => `/pages-kvr/static/laohuangli/${name}.png`

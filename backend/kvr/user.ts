@@ -5,4 +5,4 @@ const { open } = area('kvr')
 const relatives = profiles<{ charset: 'Chiness' | 'Traditional' | 'English' }>('relatives', { charset: 'Chiness' })
 
 open('GET user/queryUserCharset', ({ me }) => (me ? relatives.of(me.id) : { charset: 'Chiness' }))
-open('GET serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 0 }))
+open('GET serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 1 }))

@@ -22,6 +22,8 @@ interface Order {
   ciTangId: Id
   /** The altar. */
   jiSiTangId: Id
+  /** The payer's own pay password, for gold coins and vouchers. */
+  password?: string
   /** Codes of province, city and district, "320000-320500-320505"; empty when the place is unknown. */
   address: string
 }
@@ -36,8 +38,6 @@ export interface ConsumableOrder extends Order {
   money: number
   type: AltarType | `${AltarType}`
   goods: null
-  /** Six digits from the app's settings; the user types none. */
-  password: string
   /** Number of the plate: 3 incense, 1 after a tap on a plate, else 0. */
   fruitTray: number
 }
@@ -75,7 +75,7 @@ export interface OrderReply {
 }
 
 /** `goodstype` is 0 and 1 for the plates, 3 for the brazier. The other fields are always empty. */
-interface ItemSearch {
+export interface ItemSearch {
   goodstype: [0, 1] | [3]
   discount: ''
   pricecreat: ''

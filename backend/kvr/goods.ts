@@ -1,0 +1,78 @@
+import type { Offered } from './offerings'
+
+/** Something to offer at an altar. */
+export interface Good extends Omit<Offered, 'count'> {
+  id: string
+  /** The price of one piece. */
+  cents: number
+  /** Which shop has it: that of the altars, or that of the deities. */
+  shop: 'altars' | 'deities'
+}
+
+const DAY = 24
+/** At a public altar it is poured. */
+export const WINE = 'wine'
+type Line = [id: string, name: string, cents: number]
+const shelf = (shop: Good['shop'], place: Good['place'], hours: number, lines: Line[]): Good[] =>
+  lines.map(([id, name, cents]) => ({
+    id: shop === 'altars' ? id : `deity-${id}`,
+    name,
+    cents,
+    icon: `/seed/offerings/${id}.png`,
+    place,
+    hours,
+    shop,
+  }))
+
+/** What burns on the altar itself. */
+export const lights: Good[] = [
+  ...shelf('altars', 'lamp', 30 * DAY, [['lamp', '长明灯', 990]]),
+  ...shelf('altars', 'candle', 12, [['candle', '红烛', 200]]),
+  ...shelf('altars', 'incense', 2, [['incense', '檀香', 100]]),
+]
+
+export const goods: Good[] = [
+  ...shelf('altars', 'plate', 3 * DAY, [
+    ['apples', '平安果', 300],
+    ['oranges', '福橘', 300],
+    ['peaches', '寿桃', 380],
+    ['grapes', '葡萄', 360],
+    ['bananas', '香蕉', 280],
+    ['pineapple', '菠萝', 480],
+    ['rice', '米饭', 100],
+    ['dumplings', '饺子', 260],
+    ['cakes', '糕饼', 320],
+    ['fish', '清蒸鱼', 880],
+    ['chicken', '白切鸡', 980],
+  ]),
+  ...shelf('altars', 'front', 3 * DAY, [
+    ['chrysanthemum', '白菊', 390],
+    ['lilies', '百合', 590],
+    ['lotus', '莲花', 490],
+    ['tea', '清茶', 180],
+    [WINE, '米酒', 290],
+  ]),
+  ...shelf('altars', 'brazier', 1 / 60, [
+    ['paper', '黄纸', 100],
+    ['ingots', '金元宝', 200],
+    ['paper-lotus', '纸莲花', 260],
+    ['clothes', '寒衣', 390],
+    ['house', '纸屋', 990],
+    ['car', '纸车', 690],
+    ['phone', '纸手机', 390],
+  ]),
+  ...shelf('deities', 'plate', 3 * DAY, [
+    ['apples', '平安果', 300],
+    ['oranges', '福橘', 300],
+    ['peaches', '寿桃', 380],
+    ['cakes', '素糕', 320],
+  ]),
+  ...shelf('deities', 'front', 3 * DAY, [
+    ['lotus', '莲花', 490],
+    ['tea', '清茶', 180],
+  ]),
+  ...shelf('deities', 'brazier', 1 / 60, [
+    ['paper', '金纸', 100],
+    ['ingots', '金元宝', 200],
+  ]),
+]

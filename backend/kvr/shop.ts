@@ -1,0 +1,115 @@
+import type { OfferingItem, OrderReply } from 'contract/kvr/shop'
+import { asShown, pay, placeOrder, PLATFORM, sell, type Order, type Way } from '../shared/money/orders'
+import { purse } from '../shared/money/purse'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import { gatheringOf } from './gatherings'
+import { goods, lights, WINE, type Good } from './goods'
+import { hallIntros } from './hall-intros'
+import { holdRite } from './offerings'
+
+const { on, open } = area('kvr')
+
+const COINS: Way = { from: 'kvr coins', password: true }
+const VOUCHERS: Way = { from: 'vouchers', password: true }
+const [WECHAT, ALIPAY] = ['1', '2']
+const codes: Record<string, string> = {
+  [WECHAT]: PLATFORM.from,
+  [ALIPAY]: PLATFORM.from,
+  7: COINS.from,
+  8: VOUCHERS.from,
+}
+
+on('POST tgy/tgyMoneySum', ({ me }) => {
+  const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => purse(from).balance(me.id) / 100)
+  return { jbMoney, voucher }
+})
+on('POST user/userXinxi', () => ({ userRole: 5, isYY: 1 }))
+
+/** Takes the payment, or says how the platform gets it. */
+export function settle(order: Order, data: Data, me: Person, more?: Partial<OrderReply>) {
+  const payType = String(data.payType)
+  const taken = pay(order, codes[payType], { password: data.password }, me)
+  const info = typeof taken === 'string' && { [payType === WECHAT ? 'payinfo' : 'bizContent']: taken }
+  return new Reply('下单成功', null, { order: order.id, ...more, ...info })
+}
+
+/** What someone has chosen for an altar. */
+interface Basket {
+  altarId: string
+  things: { id: string; count: number }[]
+}
+const all = new Map([...lights, ...goods].map((good) => [good.id, good]))
+const inside = ({ things }: Basket) => things.map(({ id, count }) => ({ ...all.get(id)!, count }))
+const total = (basket: Basket) => inside(basket).reduce((sum, { cents, count }) => sum + cents * count, 0)
+
+for (const [shop, ways] of [
+  ['altars', [PLATFORM, COINS, VOUCHERS]],
+  ['deities', [PLATFORM, COINS]],
+] as const)
+  sell('kvr', shop, {
+    subject: (basket) =>
+      `供奉：${inside(basket as Basket)
+        .map(({ name }) => name)
+        .join('、')}`.slice(0, 60),
+    price(basket) {
+      gatheringOf(basket.altarId)
+      return total(basket as Basket)
+    },
+    ways: [...ways],
+    paid({ id: orderId, personId, params }) {
+      const { altarId } = params
+      const { hallId } = gatheringOf(altarId)
+      holdRite({ altarId, hallId, personId, orderId }, inside(params as Basket))
+    },
+  })
+
+const MOST_THINGS = 50
+function basketOf({ jiSiTangId, goods: chosen, goodsId, goodsNum }: Data, shop: Good['shop']): Basket {
+  const things = Array.isArray(chosen)
+    ? chosen.map((thing) => ({ id: String(thing?.itemid), count: Number(thing?.itemnum) }))
+    : [{ id: String(goodsId), count: Number(goodsNum) }]
+  if (!things.length || things.length > MOST_THINGS) throw new Refusal('请选择祭品')
+  for (const { id, count } of things) {
+    if (all.get(id)?.shop !== shop) throw new Refusal('该祭品已下架')
+    if (!Number.isInteger(count) || count < 1 || count > 99) throw new Refusal('数量应为1到99')
+  }
+  return { altarId: String(jiSiTangId), things }
+}
+function take(data: Data, me: Person, shop: Good['shop'] = 'altars') {
+  const basket = basketOf(data, shop)
+  const order = placeOrder('kvr', shop, { ...basket }, me)
+  // Pages add up the price of what is lit at the altar; that of a basket is added up here.
+  if (!Array.isArray(data.goods)) asShown(order, data.money)
+  return settle(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
+}
+on('POST JST/addItemOrder', ({ me, data }) => take(data, me))
+on('POST JST/addItemOrderZCT', ({ me, data }) => take(data, me))
+on('POST JST/addItemOrderGJG', ({ me, data }) => take(data, me))
+on('POST inviteDeity/addItemOrderSFD', ({ me, data }) => take(data, me, 'deities'))
+
+/** The shops ask for what lies on the altar, or for what is burnt (3). */
+const shelf = (shop: Good['shop'], goodstype: unknown): OfferingItem[] =>
+  goods
+    .filter((good) => good.shop === shop && (good.place === 'brazier') === String(goodstype).includes('3'))
+    .map(({ id, name, cents, icon }) => ({ id, name, price: cents / 100, icon }))
+open('GET JST/queryItem', ({ data }) => shelf('altars', data.goodstype))
+open('GET inviteDeity/searchItemSFD', ({ data }) => shelf('deities', data.goodstype))
+
+const types = { lamp: 3, candle: 6, incense: 7 } as const
+open('POST Item/getLXZ', () =>
+  lights.map(({ id, name, cents, hours: toHour, place }) => ({
+    id,
+    name,
+    price: cents / 100,
+    toHour,
+    goodstype: 0,
+    type: types[place as keyof typeof types],
+  })),
+)
+open('GET background/allImg2', () => [...new Set([...lights, ...goods].map(({ icon }) => icon))])
+open('POST serverinfo/searchOne2', ({ data }) => ({
+  autoCash: 1,
+  autoMin: 1,
+  hallIntro: hallIntros[Number(data.type)] ?? '',
+}))
