@@ -1,38 +1,14 @@
-import type { OfferingItem, OrderReply } from 'contract/kvr/shop'
-import { asShown, pay, placeOrder, PLATFORM, sell, type Order, type Way } from '../shared/money/orders'
-import { purse } from '../shared/money/purse'
-import { area, Refusal, Reply, type Data } from '../shared/request/area'
+import type { OfferingItem } from 'contract/kvr/shop'
+import { asShown, placeOrder, PLATFORM, sell } from '../shared/money/orders'
+import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { gatheringOf } from './gatherings'
 import { goods, lights, WINE, type Good } from './goods'
-import { hallIntros } from './hall-intros'
+import { demandVisitor } from './members'
 import { holdRite } from './offerings'
+import { COINS, settle, VOUCHERS } from './till'
 
 const { on, open } = area('kvr')
-
-const COINS: Way = { from: 'kvr coins', password: true }
-const VOUCHERS: Way = { from: 'vouchers', password: true }
-const [WECHAT, ALIPAY] = ['1', '2']
-const codes: Record<string, string> = {
-  [WECHAT]: PLATFORM.from,
-  [ALIPAY]: PLATFORM.from,
-  7: COINS.from,
-  8: VOUCHERS.from,
-}
-
-on('POST tgy/tgyMoneySum', ({ me }) => {
-  const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => purse(from).balance(me.id) / 100)
-  return { jbMoney, voucher }
-})
-on('POST user/userXinxi', () => ({ userRole: 5, isYY: 1 }))
-
-/** Takes the payment, or says how the platform gets it. */
-export function settle(order: Order, data: Data, me: Person, more?: Partial<OrderReply>) {
-  const payType = String(data.payType)
-  const taken = pay(order, codes[payType], { password: data.password }, me)
-  const info = typeof taken === 'string' && { [payType === WECHAT ? 'payinfo' : 'bizContent']: taken }
-  return new Reply('下单成功', null, { order: order.id, ...more, ...info })
-}
 
 /** What someone has chosen for an altar. */
 interface Basket {
@@ -52,8 +28,8 @@ for (const [shop, ways] of [
       `供奉：${inside(basket as Basket)
         .map(({ name }) => name)
         .join('、')}`.slice(0, 60),
-    price(basket) {
-      gatheringOf(basket.altarId)
+    price(basket, me) {
+      demandVisitor(basket.altarId, me)
       return total(basket as Basket)
     },
     ways: [...ways],
@@ -108,8 +84,3 @@ open('POST Item/getLXZ', () =>
   })),
 )
 open('GET background/allImg2', () => [...new Set([...lights, ...goods].map(({ icon }) => icon))])
-open('POST serverinfo/searchOne2', ({ data }) => ({
-  autoCash: 1,
-  autoMin: 1,
-  hallIntro: hallIntros[Number(data.type)] ?? '',
-}))

@@ -1,0 +1,39 @@
+import type { OrderReply } from 'contract/kvr/shop'
+import { pay, PLATFORM, type Order, type Way } from '../shared/money/orders'
+import { purse } from '../shared/money/purse'
+import { area, Reply, type Data } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import { hallIntros } from './hall-intros'
+
+const { on, open } = area('kvr')
+
+export const COINS: Way = { from: 'kvr coins', password: true }
+export const VOUCHERS: Way = { from: 'vouchers', password: true }
+const [WECHAT, ALIPAY] = ['1', '2']
+const codes: Record<string, string> = {
+  [WECHAT]: PLATFORM.from,
+  [ALIPAY]: PLATFORM.from,
+  7: COINS.from,
+  8: VOUCHERS.from,
+}
+
+on('POST tgy/tgyMoneySum', ({ me }) => {
+  const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => purse(from).balance(me.id) / 100)
+  return { jbMoney, voucher }
+})
+/** Whoever has gold coins may pay with them, and everyone with vouchers. */
+const [OWNS_COINS, ON] = [5, 1]
+on('POST user/userXinxi', () => ({ userRole: OWNS_COINS, isYY: ON }))
+open('POST serverinfo/searchOne2', ({ data }) => ({
+  autoCash: ON,
+  autoMin: ON,
+  hallIntro: hallIntros[Number(data.type)] ?? '',
+}))
+
+/** Takes the payment, or says how the platform gets it. */
+export function settle(order: Order, data: Data, me: Person, more?: Partial<OrderReply>) {
+  const payType = String(data.payType)
+  const taken = pay(order, codes[payType], { password: data.password }, me)
+  const info = typeof taken === 'string' && { [payType === WECHAT ? 'payinfo' : 'bizContent']: taken }
+  return new Reply('下单成功', null, { order: order.id, ...more, ...info })
+}
