@@ -12,6 +12,7 @@ import { drawTerms } from './scenes/terms'
 import { drawPortraits, drawSingles } from './scenes/portraits'
 import { drawPoets } from './poets'
 import { drawReadings } from './readings'
+import { drawRites } from './rites'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawCourses } from './teaching'
 import { drawTextbooks } from './textbooks'
@@ -39,6 +40,7 @@ const drawings: Record<string, () => unknown> = {
   ancestors: drawAncestors,
   terms: drawTerms,
   memorials: drawMemorials,
+  rites: drawRites,
   portraits: drawPortraits,
   singles: drawSingles,
   medicine: drawMedicine,

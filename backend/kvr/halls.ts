@@ -137,8 +137,8 @@ on('GET JST/queryJiSiTangById', ({ me, data }) => {
   }
 })
 
-/** First the one that the tab shows. */
-const rowsOf = (personId: string): MemorialHallRow[] =>
+/** The halls in which someone has a place, first the one that their tab shows. */
+export const memorialRows = (personId: string): MemorialHallRow[] =>
   placesOf('memorial', personId).map(({ hallId, role }, place) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!
     return {
@@ -153,11 +153,11 @@ const rowsOf = (personId: string): MemorialHallRow[] =>
     }
   })
 on('GET JST/queryJiSiTangRecord2', ({ me }) => {
-  const rows = rowsOf(me.id)
+  const rows = memorialRows(me.id)
   return rows.length ? rows : new Reply('您还没有怀恩堂', sceneOf('memorial'), undefined, 500)
 })
 on('GET JST/queryJiSiTangRecord', ({ me, data }) =>
-  rowsOf(me.id).filter(
+  memorialRows(me.id).filter(
     ({ name, state }) => name.includes(String(data.name ?? '').trim()) && (Number(data.type) !== 1 || !state),
   ),
 )

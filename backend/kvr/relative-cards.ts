@@ -1,8 +1,9 @@
-import type { RelativeAncestralHall, RelativeProfile } from 'contract/kvr/relatives'
+import type { RelativeAncestralHall, RelativeMemorialHall, RelativeProfile } from 'contract/kvr/relatives'
 import { addressOf } from '../shared/place/regions'
 import { area, Refusal } from '../shared/request/area'
 import { dayText } from '../shared/time/times'
 import { clanHallsOf, createdBy, hallPicture } from './ancestral'
+import { memorialRows } from './halls'
 import { areRelatives, hasFound, someone } from './relatives'
 
 const { on } = area('kvr')
@@ -19,6 +20,18 @@ const ancestralRows = (personId: string): RelativeAncestralHall[] =>
     })),
   )
 
+const memorialHalls = (personId: string): RelativeMemorialHall[] =>
+  memorialRows(personId).map((hall) => ({
+    type: 1,
+    ji_si_tang_id: hall.ji_si_tang_id,
+    icon: hall.architecturalDisplay?.building ?? '',
+    name: hall.name,
+    createTimeDate: hall.date,
+    relation: hall.relation,
+    userName: hall.founder ?? '',
+    join: hall.state ? 9 : 1,
+  }))
+
 /** Relatives see the halls of each other; who has only found someone sees none. */
 on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
   const person = someone(data.userId)
@@ -33,6 +46,6 @@ on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
     sex: sex ? (sex === '男' ? 1 : 2) : 0,
     nameRole: '孝道传家者',
     ct: isFamily ? ancestralRows(id) : [],
-    jst: [],
+    jst: isFamily ? memorialHalls(id) : [],
   }
 })
