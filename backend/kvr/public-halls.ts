@@ -4,11 +4,18 @@ import { findGatherings } from './gatherings'
 
 const { on } = area('kvr')
 
-/** Halls that the platform keeps for everyone, with a couplet for their altar. */
-export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: string; couplet: string })[] = [
+/** Halls that the platform keeps for everyone. */
+interface OpenHall extends Pick<PublicHall, 'name' | 'content'> {
+  picture: string
+  /** The look of its altar, and the couplet beside it. */
+  buildId: string
+  couplet: string
+}
+const publicHalls: OpenHall[] = [
   {
     name: '人民英雄',
     picture: 'heroes',
+    buildId: '1',
     couplet: '碑高犹见忠魂在,花落无声后世铭',
     content:
       '人民英雄纪念碑立在北京天安门广场，一九四九年九月三十日奠基，一九五八年建成。\n\n碑文从近处写到远处：三年以来，三十年以来，由此上溯到一八四〇年，为了民族独立和人民自由幸福，在历次斗争中牺牲的人民英雄们永垂不朽。\n\n每年九月三十日是烈士纪念日。他们中的许多人没有留下名字，也没有留下照片。',
@@ -16,6 +23,7 @@ export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: strin
   {
     name: '抗战英烈',
     picture: 'resistance',
+    buildId: '3',
     couplet: '十四年血沃山河,千万里魂归故园',
     content:
       '从一九三一年九月到一九四五年九月，十四年抗战，中国军民伤亡三千五百万以上。\n\n有人在白山黑水间吃着树皮打到最后一颗子弹，有人把家书缝在衣角里再也没有寄出。他们盼望的日子，就是我们今天寻常的日子。\n\n山河无恙，请先辈安息。',
@@ -23,6 +31,7 @@ export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: strin
   {
     name: '南京大屠杀死难者',
     picture: 'nanjing',
+    buildId: '4',
     couplet: '秦淮水冷沉冤在,钟阜云低故土哀',
     content:
       '一九三七年十二月十三日，侵华日军攻占南京，此后六个星期里，三十万以上的同胞惨遭杀害。\n\n从二〇一四年起，每年的十二月十三日为国家公祭日。这一天，南京的汽车停下来鸣笛，行人停下来默哀。\n\n点一盏灯，为每一个曾经有名有姓的人。',
@@ -30,6 +39,7 @@ export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: strin
   {
     name: '汶川地震遇难同胞',
     picture: 'wenchuan',
+    buildId: '2',
     couplet: '山崩难断同胞义,花发长怀故里人',
     content:
       '二〇〇八年五月十二日十四时二十八分，四川汶川发生八级地震，六万九千二百二十七人遇难，一万七千九百二十三人失踪。\n\n映秀的漩口中学留着那面停住的钟。山上的树已经重新长起来，当年被救出的孩子，有的成了医生，有的成了消防员。\n\n我们没有忘记。',
@@ -37,6 +47,7 @@ export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: strin
   {
     name: '唐山地震遇难同胞',
     picture: 'tangshan',
+    buildId: '4',
     couplet: '一夜倾城皆骨肉,卅年筑梦慰英灵',
     content:
       '一九七六年七月二十八日三时四十二分，河北唐山发生七点八级地震，二十四万多人在睡梦中离去。\n\n每年七月二十八日夜里，唐山的路口会亮起一簇簇火光，人们低声唤着亲人的名字。\n\n城市早已重建，思念还在原来的地方。',
@@ -44,6 +55,7 @@ export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: strin
   {
     name: '消防英烈',
     picture: 'firefighters',
+    buildId: '1',
     couplet: '逆行火海身先往,长护人间夜未央',
     content:
       '火场里，所有人往外跑，只有他们往里走。\n\n他们中的许多人不到二十五岁，手机里还存着没有回完的消息。他们把生的路让给别人，把最险的一段留给自己。\n\n愿每一次警铃之后，都有人平安归队。',
@@ -51,6 +63,7 @@ export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: strin
   {
     name: '屈原',
     picture: 'quyuan',
+    buildId: '2',
     couplet: '离骚一卷光千古,汨水长流祭楚魂',
     content:
       '屈原，约公元前三四〇年生于楚国，辅佐怀王，力主举贤授能、联齐抗秦，屡遭谗毁，两度流放。\n\n郢都陷落以后，他怀石投入汨罗江。百姓划船去找，把米粮撒进江里，这便有了端午的龙舟和粽子。\n\n“路漫漫其修远兮，吾将上下而求索。”',
@@ -58,6 +71,7 @@ export const publicHalls: (Omit<PublicHall, 'icon' | 'jstId'> & { picture: strin
   {
     name: '岳飞',
     picture: 'yuefei',
+    buildId: '3',
     couplet: '青山有幸埋忠骨,白铁无辜铸佞臣',
     content:
       '岳飞，字鹏举，一一〇三年生于相州汤阴。他治军极严，“冻死不拆屋，饿死不掳掠”，收复襄阳六郡，大破金军于郾城。\n\n绍兴十一年岁末，以“莫须有”之名遇害，年三十九。二十年后沉冤得雪，归葬西湖边的栖霞岭。\n\n墓前的香火，八百多年没有断过。',
@@ -67,9 +81,9 @@ const idOf = (place: number) => `public-${place + 1}`
 const pictureOf = ({ picture }: { picture: string }) => `/seed/public-halls/${picture}.jpg`
 
 /** A public hall by its id, which is that of its altar, too. */
-export const publicHallOf = (id: unknown) => publicHalls.find((_, place) => idOf(place) === String(id))
+export const publicHallAt = (id: unknown) => publicHalls.find((_, place) => idOf(place) === String(id))
 findGatherings((id) => {
-  const hall = publicHallOf(id)
+  const hall = publicHallAt(id)
   return hall && { hallId: id, kind: 'public', name: hall.name }
 })
 
@@ -77,7 +91,7 @@ on('POST GongJiGuan/selectGongjiguan', () =>
   publicHalls.map((hall, place) => ({ ci_tang_id: idOf(place), name: hall.name, icon: pictureOf(hall) })),
 )
 on('GET GongJiGuan/selectGongjiguanId', ({ data }) => {
-  const hall = publicHallOf(data.id)
+  const hall = publicHallAt(data.id)
   if (!hall) throw new Refusal('没有找到这座公祭馆')
   return { name: hall.name, icon: pictureOf(hall), content: hall.content, jstId: String(data.id) }
 })

@@ -2,7 +2,6 @@ import type { Surname } from 'contract/kvr/surnames'
 import { area, Refusal } from '../shared/request/area'
 import { html } from '../shared/text/html'
 import { clanHallsOf } from './ancestral'
-import { findGatherings } from './gatherings'
 import { founders, surnameTexts } from './surname-texts'
 
 const { open, on } = area('kvr')
@@ -46,16 +45,11 @@ open('GET article/selectShizu', ({ data }) => {
   return { title: founder.name, coverImage: portraitOf(founder), content: html(founder.story) }
 })
 
-const ALTAR = 'founder-'
-findGatherings((id) => {
-  const name = id.startsWith(ALTAR) && altars[Number(id.slice(ALTAR.length)) - 1]
-  return name ? { hallId: id, kind: 'founder', name } : undefined
-})
 /** The altar of a founder whom an origin names. */
 open('GET GongJiGuan/addzuxian', ({ data }) => {
   const place = altars.indexOf(String(data.name))
   if (place < 0) throw new Refusal('没有找到这位始祖')
-  return { jstId: `${ALTAR}${place + 1}` }
+  return { jstId: `founder-${place + 1}` }
 })
 
 on('POST XZY/gatjiazutang', ({ me }) => ({ chuangjian: clanHallsOf(me.id, true)[0]?.id }))
