@@ -13,6 +13,7 @@ import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { profileOf, seen } from './profiles'
+import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
 
@@ -82,6 +83,13 @@ function peerBy(me: Person, id: unknown): Person {
   return peer
 }
 
+const COMPLETE = 50
+/** Who speaks to somebody first shows who they are. */
+function demandProfile(me: Person) {
+  const { lnqPoic, authStatus } = ownProfileOf(me)
+  if (Number(lnqPoic) < COMPLETE) throw new Refusal('请先完善个人资料')
+  if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
+}
 /** Both have to be looking for someone; whom a question goes to answers everybody whom they admit. */
 function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
@@ -90,6 +98,7 @@ function demandTalk(me: Person, peer: Person) {
   if (profileOf(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
   // Matchmakers speak for others.
   if (profileOf(me.id).isSingle === SETTLED && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
+  if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) demandProfile(me)
 }
 
 on('POST friend/add', ({ me, data }) => {

@@ -16,7 +16,7 @@ interface Request extends Row {
   what: Shared
   status: typeof OPEN | typeof AGREED | typeof REFUSED
 }
-const requests = table<Request>('dating_requests', 'personId', 'askedId')
+export const requests = table<Request>('dating_requests', 'personId', 'askedId')
 const CONTACTS = oneOf(['phone', 'wechat'])
 
 const newest = (personId: string, askedId: string, what: Shared) =>

@@ -12,7 +12,8 @@ const subjects: Telling[] = []
  * and adds it here: `ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))`.
  */
 export const ownProfile = (tell: Telling) => void subjects.push(tell)
-on('GET user/getMyInfo', ({ me }) => Object.assign({}, ...subjects.map((tell) => tell(me))) as OwnProfile)
+export const ownProfileOf = (me: Person): OwnProfile => Object.assign({}, ...subjects.map((tell) => tell(me)))
+on('GET user/getMyInfo', ({ me }) => ownProfileOf(me))
 
 on('POST user/getUserAllRole', ({ me }) =>
   roles.has(me.id, 'matchmaker') ? [{ userType: '3', roleName: '月老', expireDate: '' }] : [],

@@ -1,0 +1,36 @@
+import type { SystemNotice } from 'contract/lnq/notices'
+import { area, portion } from '../shared/request/area'
+import { idOn } from '../shared/request/people'
+import { roles } from '../shared/person/roles'
+import { notices } from '../shared/talk/notices'
+import { timeText } from '../shared/time/times'
+import { serviceBy } from './advisers'
+import { openRequests } from './consent'
+import { unseen } from './visits'
+
+const { on } = area('lnq')
+
+const OPENS_PROFILE = 3
+/** What the platform tells people in dating. Whoever is given it has seen it. */
+on('GET msg/page', ({ me, data }) => {
+  const mine = { personId: me.id, area: 'lnq' } as const
+  const rows = notices.find(mine, { newest: true, ...portion(data) })
+  for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
+  const records = rows.map(({ id, title, text, aboutId, createdAt }): SystemNotice => ({
+    msgId: id,
+    title,
+    content: text,
+    createDate: timeText(createdAt),
+    ...(aboutId && { sendId: idOn('lnq', aboutId), msgType: OPENS_PROFILE }),
+  }))
+  return { records, total: notices.count(mine) }
+})
+on('GET msg/getMsgCount', ({ me }) => ({
+  ...unseen(me.id),
+  sysMsg: notices.count({ personId: me.id, area: 'lnq', read: false }),
+  exchange: openRequests(me.id),
+}))
+
+on('POST assistant/message', ({ data }) => ({ userId: idOn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id) }))
+/** Matchmakers have settled in. */
+on('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))

@@ -1,0 +1,29 @@
+import type { Visitor } from 'contract/lnq/notices'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { people, personBy } from '../shared/request/people'
+import { timeText } from '../shared/time/times'
+import { adviserBy } from './advisers'
+import { profileOf, seen } from './profiles'
+import { favourites, LIST, readBy, visits } from './visits'
+
+const { on } = area('lnq')
+
+const visitor = ({ by, at }: { by: string; at: number }): Visitor => {
+  const { userId, nickName, headImage, gender, isSingle } = seen(profileOf(by))
+  return { userId, nickName, headImage, gender, isSingle, date: timeText(at).slice(0, 16) }
+}
+on('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
+on('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
+
+/** Members only: teachers have lists of their own. */
+const members = (ids: string[]) => ids.filter((id) => people.get(id) && !adviserBy(id)).map((id) => seen(profileOf(id)))
+on('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST)))
+on('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST)))
+
+on('POST collect/addOrDel', ({ me, data }) => {
+  const person = personBy(data.userId)
+  if (!person || person.id === me.id) throw new Refusal('用户不存在或已删除')
+  const isKept = !favourites.has(me.id, person.id)
+  favourites.set(me.id, person.id, isKept)
+  return new Reply(isKept ? '收藏成功' : '已取消收藏', isKept)
+})
