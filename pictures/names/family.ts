@@ -1,20 +1,20 @@
 import { disc, drawing, emoji, glyph, icon, plate, text, tone, type Picture } from '../shapes'
 import { mountains } from './host'
 
-const [RED, INK, GREY, CLAY, GOLD, CREAM] = ['#cf4f3a', '#969ba5', '#8b93a5', '#99441c', '#d9a14a', '#fdf5e1']
+const [RED, BROWN, INK, GREY, CLAY, GOLD, CREAM] = ['#cf4f3a', '#aa5500', '#969ba5', '#8b93a5', '#99441c', '#d9a14a', '#fdf5e1']
 
 /** The family-roots mini-app: halls, rites, genealogy, the almanac. */
 export default {
   '/pages-kvr/static/tabBar/1.png': glyph('home-4-line', INK),
-  '/pages-kvr/static/tabBar/11.png': glyph('home-4-fill', RED),
+  '/pages-kvr/static/tabBar/11.png': glyph('home-4-fill', BROWN),
   '/pages-kvr/static/tabBar/2.png': glyph('palace-line', INK),
-  '/pages-kvr/static/tabBar/22.png': glyph('palace-fill', RED),
+  '/pages-kvr/static/tabBar/22.png': glyph('palace-fill', BROWN),
   '/pages-kvr/static/tabBar/3.png': glyph('lotus-line', INK),
-  '/pages-kvr/static/tabBar/33.png': glyph('lotus-fill', RED),
+  '/pages-kvr/static/tabBar/33.png': glyph('lotus-fill', BROWN),
   '/pages-kvr/static/tabBar/4.png': glyph('tree-2-line', INK),
-  '/pages-kvr/static/tabBar/44.png': glyph('tree-2-fill', RED),
+  '/pages-kvr/static/tabBar/44.png': glyph('tree-2-fill', BROWN),
   '/pages-kvr/static/tabBar/5.png': glyph('user-3-line', INK),
-  '/pages-kvr/static/tabBar/55.png': glyph('user-3-fill', RED),
+  '/pages-kvr/static/tabBar/55.png': glyph('user-3-fill', BROWN),
 
   '/pages-kvr/static/set/2.png': glyph('notification-line', '#ffffff'),
   '/pages-kvr/static/logo.png': disc('lantern-fill', RED, 160),

@@ -8,7 +8,7 @@ import { Version } from './app-update'
 import { emojiList } from './emoji'
 import { dateymd } from './formats'
 import { textSize } from './text-size'
-import { i18n, startTranslator, t } from './translator'
+import { i18n, say, startTranslator, t } from './translator'
 import { mUtils } from './utils'
 
 /** What every page and component reaches through `this`. */
@@ -23,6 +23,7 @@ const members = () => ({
   $rpx: (length: number) => `${length / 100}rem`,
   $dateymd: dateymd,
   $t: t,
+  $say: say,
   $mUtils: mUtils,
   ...otherNames(),
 })

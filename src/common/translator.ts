@@ -1,5 +1,8 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { Locale } from 'vant/es/locale'
 import type { Text, Texts } from '@/locales'
+import { translateDialogs } from '@/platform/dialogs'
+import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 
 type Subjects = typeof import('@/locales')
@@ -43,10 +46,34 @@ export function t(key: KeysOf<Subjects>): string {
   return Array.isArray(text) ? text[languages[locale.value]] : key
 }
 
+/** Only the family-roots pages have a choice: whatever lies beside them stays in simplified Chinese. */
+const spoken = computed<Language>(() => (currentPage()?.route.startsWith('/pages-kvr/') ? locale.value : 'zh'))
+const kits = {
+  ft: () => import('vant/es/locale/lang/zh-TW'),
+  en: () => import('vant/es/locale/lang/en-US'),
+}
+
+/** What the shared blocks say, in the language of the page. It stands in their code in simplified Chinese. */
+export function say(words: string): string {
+  if (spoken.value === 'zh') return words
+  if (!subjects.value) loading ??= load()
+  const shared: Texts = subjects.value?.shared ?? {}
+  return (shared[words] as Text | undefined)?.[languages[spoken.value]] ?? words
+}
+
+/** What the component kit says by itself. */
+async function speakKit(language: Language) {
+  if (language === 'zh') return Locale.use('zh-CN')
+  const texts = await kits[language]().catch(() => undefined)
+  if (texts && spoken.value === language) Locale.use(language, texts.default)
+}
+
 const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
 /** By the name that the family-roots backend has for it. */
 export const languageOf = (charset?: string): Language => charsets[charset ?? ''] ?? 'zh'
 
 export function startTranslator() {
   i18n.locale = storage.get<Language>('lang') || 'zh'
+  translateDialogs(say)
+  watch(spoken, (language) => void speakKit(language))
 }

@@ -11,6 +11,10 @@ import { stayOpen } from './sheets'
 
 // What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
 
+/** An app with several languages translates what is said here. */
+let say = (words: string) => words
+export const translateDialogs = (by: typeof say) => void (say = by)
+
 let loading = false
 /** A question is open beside which nothing else is said. */
 let alone = false
@@ -23,7 +27,7 @@ export function toast(text: string, { icon, duration = 2000 }: { icon?: 'success
   loading = false
   const isAgain = said.text === text && Date.now() < said.until
   said = { text, until: Date.now() + duration }
-  const show = () => showToast({ message: text, type: icon ?? 'text', duration, wordBreak: 'break-word' })
+  const show = () => showToast({ message: say(text), type: icon ?? 'text', duration, wordBreak: 'break-word' })
   if (!isAgain) return void show()
   // The same words once more are news, too: they go, and come again.
   closeToast()
@@ -33,7 +37,7 @@ export function toast(text: string, { icon, duration = 2000 }: { icon?: 'success
 /** Blocks the screen until `hideLoading`. Showing it again only changes the text. */
 export function showLoading(text = '加载中') {
   loading = true
-  showLoadingToast({ message: text, duration: 0, forbidClick: true })
+  showLoadingToast({ message: say(text), duration: 0, forbidClick: true })
 }
 
 /** How much `patiently` waits for: until it has come the sign stays, whatever else ends meanwhile. */
@@ -94,10 +98,10 @@ export function confirm({
     }
     dismiss = () => answer(false)
     const options = {
-      title,
-      message: text,
-      confirmButtonText: confirmText,
-      cancelButtonText: cancelText,
+      title: say(title),
+      message: say(text),
+      confirmButtonText: say(confirmText),
+      cancelButtonText: say(cancelText),
       showCancelButton: cancelText !== '',
       onConfirm: () => answer(true),
       // The dialog's own promise knows only its buttons.
@@ -121,7 +125,7 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
           title,
           description: note,
           actions: items.map((name) => ({ name })),
-          cancelText: '取消',
+          cancelText: say('取消'),
           teleport: 'body',
           beforeClose,
           onSelect: (_action: unknown, index: number) => {

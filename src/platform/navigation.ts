@@ -52,6 +52,8 @@ export interface Page {
   animation: Animation
   duration: number
   refreshing: boolean
+  /** The colour of the status bar over it, where the page changes that while it is open. */
+  statusBar?: string
   onShow(listener: () => void): void
   onHide(listener: () => void): void
   onEnd(listener: () => void): void
