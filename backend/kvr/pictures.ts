@@ -6,9 +6,10 @@ const { open } = area('kvr')
 open('GET background/allImg3', () => festivals.map(({ picture }) => picture))
 
 const picture = (name: string) => `/pages-kvr/static/laohuangli/${name}.png`
-/** The days of rites, the almanac's card and what turns on it; what they lead to is open. */
+/** The days of rites, the merits, the almanac's card and what turns on it; what they lead to is open. */
 const features = [
   { id: '14', background: OWN_DAY, jinyong: 0 },
+  { id: '17', jinyong: 0 },
   { id: '15', background: picture('banner'), jinyong: 0 },
   { id: '24', background: picture('compass'), jinyong: 0 },
 ]

@@ -16,7 +16,7 @@ export default {
   '/pages-kvr/static/tabBar/5.png': glyph('user-3-line', INK),
   '/pages-kvr/static/tabBar/55.png': glyph('user-3-fill', BROWN),
 
-  '/pages-kvr/static/set/2.png': glyph('notification-line', '#ffffff'),
+  '/pages-kvr/static/set/2.png': glyph('notification-line', '#333333'),
   '/pages-kvr/static/logo.png': disc('lantern-fill', RED, 160),
   '/pages-kvr/static/fanhui-black.png': glyph('left-line', '#333333'),
   '/pages-kvr/static/kong.svg': emoji('scroll', 240),

@@ -9,6 +9,7 @@ export default {
   '/pages-kvr/static/qin/groups.png': disc('group-3-fill', BLUE),
   '/pages-kvr/static/qin/notices.png': disc('notification-fill', GOLD),
   '/pages-kvr/static/qin/requests.png': disc('user-add-fill', RED),
+  '/pages-kvr/static/qin/vouchers.png': disc('coupon-fill', GOLD),
   '/pages-kvr/static/qin/feedback.png': disc('message-4-fill', GREEN),
   '/pages-kvr/static/qin/halls.png': disc('palace-fill', GOLD),
   '/pages-kvr/static/qin/style.png': disc('palette-fill', GREEN),

@@ -29,10 +29,13 @@ export function kvrImage(name: string): string {
   return entry ? entry.file || entry.url : ''
 }
 
-/** Pictures that name the web host lie on the file host. Only those of holidays keep their folders there. */
+/** Pictures that name the web host lie on the file host. */
+export const onFileHost = (url: string) =>
+  KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
+/** Only those of faces and holidays keep their folders there. */
 function sourceOf(url: string, isHoliday: boolean) {
-  if (!KVR_WEB_HOST || !url.startsWith(KVR_WEB_HOST + '/')) return url
-  return KVR_FILE_HOST + (isHoliday ? url.slice(KVR_WEB_HOST.length) : '/uploads/' + url.split('/').at(-1))
+  const moved = onFileHost(url)
+  return isHoliday || moved === url ? moved : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
 }
 
 /** One download after the other: the screen that is open needs the line too. */

@@ -71,6 +71,10 @@ async function speakKit(language: Language) {
 const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
 /** By the name that the family-roots backend has for it. */
 export const languageOf = (charset?: string): Language => charsets[charset ?? ''] ?? 'zh'
+export function speak(charset?: string) {
+  i18n.locale = languageOf(charset)
+  storage.set('lang', i18n.locale)
+}
 
 export function startTranslator() {
   i18n.locale = storage.get<Language>('lang') || 'zh'

@@ -1,1 +1,4 @@
 export const pages = import.meta.glob(['./**/*.vue', '!./components/**'])
+
+// On their way with the first page.
+void import('@/locales')

@@ -1,19 +1,22 @@
+import type { FamilyStyle } from 'contract/kvr/settings'
 import { defineComponent } from 'vue'
 import { userId } from '@/common/session'
 
-/** The background that the user has chosen for the tabs; until it is known, and without one, the tab's own. */
-export const tabLook = defineComponent({
-  data: () => ({ background: '' }),
-  computed: {
-    look(): Record<string, string> {
-      return this.background ? { backgroundImage: `url("${encodeURI(this.background)}")` } : {}
+/** The pictures that the user has chosen for the tabs; until they are known, and without any, the tab's own. */
+export const tabLook = (background: 'homeBackground' | 'myBackground') =>
+  defineComponent({
+    data: () => ({ style: undefined as FamilyStyle | undefined }),
+    computed: {
+      look(): Record<string, string> {
+        const picture = this.style?.[background]
+        return picture ? { backgroundImage: `url("${encodeURI(picture)}")` } : {}
+      },
     },
-  },
-  methods: {
-    async loadLook() {
-      const call = this.$requsetKvr({ url: 'yincang/one', method: 'GET', data: { id: userId('kvr') } })
-      const answer = await call.catch(() => undefined)
-      this.background = answer?.data?.homeBackground ?? this.background
+    methods: {
+      async loadLook() {
+        const call = this.$requsetKvr({ url: 'yincang/one', method: 'GET', data: { id: userId('kvr') } })
+        const answer = await call.catch(() => undefined)
+        this.style = answer?.data ?? this.style
+      },
     },
-  },
-})
+  })

@@ -1,0 +1,38 @@
+import type { FamilyFeedback } from 'contract/kvr/notices'
+import { area, Reply } from '../shared/request/area'
+import { listIn } from '../shared/request/typed'
+import { notices } from '../shared/talk/notices'
+import { thread, type ThreadEntry } from '../shared/talk/thread'
+import { timeText } from '../shared/time/times'
+
+const { on } = area('kvr')
+
+on('GET message/searchByMid', ({ me }) =>
+  notices.find({ personId: me.id, area: 'kvr' }, { newest: true }).map(({ id, read, title, text, createdAt }) => ({
+    id,
+    flag: read ? 1 : 0,
+    text: title ? `${title}\n${text}` : text,
+    time: timeText(createdAt),
+  })),
+)
+on('POST message/updateIssurTrue', ({ me, data }) => {
+  for (const id of listIn(data.params)) notices.change(id, { read: true }, { personId: me.id })
+})
+
+const feedback = thread('family feedback')
+const said = ({ text: content, createdAt }: ThreadEntry) => ({ content, times: timeText(createdAt).slice(0, 16) })
+
+/** The staff's answers stand below what the member wrote before them. Whoever reads them has seen them. */
+on('GET LiuYan/queryLiuYan', ({ me }) => {
+  const messages: (FamilyFeedback & { liuYanList: object[] })[] = []
+  for (const entry of feedback.list(me.id))
+    if (!entry.fromStaff) messages.push({ ...said(entry), liuYanList: [] })
+    else messages.at(-1)?.liuYanList.push(said(entry))
+  feedback.markRead(me.id)
+  return messages.reverse()
+})
+on('POST LiuYan/addLiuYan', ({ me, data }) => {
+  feedback.say(me, { text: data.content })
+  return new Reply('留言成功')
+})
+on('GET LiuYan/issuerTure', ({ me }) => feedback.hasAnswer(me.id))

@@ -1,0 +1,55 @@
+import type { FamilyCharset, FamilyStyle } from 'contract/kvr/settings'
+import { area, Refusal, Reply } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import { oneOf } from '../shared/store'
+import { profiles } from '../shared/store/profiles'
+import type { HallKind } from './gatherings'
+import { hallMembers } from './members'
+import { relativesOf } from './relatives'
+
+const { open, on } = area('kvr')
+
+const CHARSETS: FamilyCharset[] = ['Chiness', 'Traditional', 'English']
+const looks = profiles<{ charset: FamilyCharset; styleId: string }>('relatives', { charset: 'Chiness', styleId: '1' })
+
+open('GET user/queryUserCharset', ({ me }) => ({ charset: me ? looks.of(me.id).charset : 'Chiness' }))
+const speak = (me: Person, charset?: FamilyCharset) => {
+  if (!charset) throw new Refusal('暂不支持该语言')
+  looks.change(me.id, { charset })
+}
+on('GET user/saveUserCharset', ({ me, data }) => {
+  speak(
+    me,
+    CHARSETS.find((charset) => charset === data.charset),
+  )
+  return new Reply('切换成功')
+})
+on('POST yincang/setLanguage', ({ me, data }) => speak(me, CHARSETS[Number(data.language) - 1]))
+
+const styles = ['祥云', '青山', '荷塘', '金秋'].map((name, index): FamilyStyle => {
+  const id = String(index + 1)
+  const picture = (part: string) => `/seed/styles/${part}-${id}.jpg`
+  const [homeBackground, myBackground] = [picture('ground'), picture('ground')]
+  const [meritListImage, zupu] = [picture('merits'), picture('books')]
+  return { id, name, switchPageImage: picture('preview'), homeBackground, myBackground, meritListImage, zupu }
+})
+const styleOf = (id: string) => styles.find((style) => style.id === id)
+
+on('GET yincang/list', () => styles.map(({ id, name, switchPageImage }) => ({ id, name, switchPageImage })))
+open('GET yincang/one', ({ me }) => styleOf(me ? looks.of(me.id).styleId : '1')!)
+on('POST yincang/user/check/image/properties', ({ me, data }) => {
+  const style = styleOf(String(data.imagePropertiesId))
+  if (!style) throw new Refusal('该风格不存在')
+  looks.change(me.id, { styleId: style.id })
+  return `已切换为${style.name}风格`
+})
+
+on('POST user/userHome', ({ me }) => {
+  const personId = oneOf(relativesOf(me).map(({ id }) => id))
+  const halls = (kind: HallKind) => new Set(hallMembers.find({ personId, kind }).map(({ hallId }) => hallId)).size
+  const { nickname: name, header: touxiang, phone: zhanghao } = me
+  const [qinyouhuanen, qinyoujiazu] = [halls('memorial'), halls('ancestral')]
+  return { name, touxiang, zhanghao, nameRole: '孝道传家者', qinyouhuanen, qinyoujiazu }
+})
+
+open('GET serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 1 }))

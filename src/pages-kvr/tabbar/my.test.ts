@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../../test/app'
+
+const openTab = async (as: number) => {
+  await openApp('/pages-kvr/tabbar/index', { as })
+  await pass(1000)
+  await tap('我的')
+  await pass(600)
+}
+
+test('the language changes at once, also what the shared blocks say, and is there on the next phone', async () => {
+  await openApp('/pages-kvr/zor/user/shezhi/yuyan', { as: 12 })
+  await tap('English')
+  expect(screenText()).toContain('Language')
+  await withRefusals(async () => {
+    await openApp('/pages-kvr/qin/qinyoutuan')
+    expect(screenText()).toContain('Try again')
+    // Everything else stays in Chinese.
+    await openApp('/pages-vq/message/message4')
+    expect(screenText()).toContain('重新加载')
+  })
+  const ye = await others().logIn(12)
+  expect((await ye.ask('qpapi/user/queryUserCharset')).data.charset).toBe('English')
+  await openApp('/pages-kvr/zor/user/shezhi/yuyan')
+  await tap('简体中文')
+})
+
+test('an own tab shows the chosen look, and tells of an answer to what one wrote', async () => {
+  await openTab(2)
+  expect(screenText()).toMatch(/苏婉清[^]*13800000002[^]*家谱/)
+  const dots = () => document.querySelectorAll('.my .menu-entries .van-badge--dot').length
+  await tap('风格切换')
+  await tap('青山')
+  await pass(1500)
+  expect(document.querySelector<HTMLElement>('.my')!.style.backgroundImage).toContain('ground-2')
+
+  await tap('系统公告')
+  await back()
+  const before = dots()
+  await tap('信息中心')
+  await tap('意见反馈')
+  await type('请详细描述您的问题', '家谱能加上照片吗？')
+  await tap('留言')
+  expect(screenText()).toMatch(/家谱能加上照片吗？/)
+  await back()
+  await back()
+  await pass(10_000)
+  await tap('我的')
+  expect(dots()).toBe(before + 1)
+  await tap('信息中心')
+  await tap('意见反馈')
+  expect(screenText()).toContain('系统回复')
+})
