@@ -1,7 +1,15 @@
 import { disc, drawing, emoji, glyph, icon, plate, text, tone, type Picture } from '../shapes'
 import { mountains } from './host'
 
-const [RED, BROWN, INK, GREY, CLAY, GOLD, CREAM] = ['#cf4f3a', '#aa5500', '#969ba5', '#8b93a5', '#99441c', '#d9a14a', '#fdf5e1']
+const [RED, BROWN, INK, GREY, CLAY, GOLD, CREAM] = [
+  '#cf4f3a',
+  '#aa5500',
+  '#969ba5',
+  '#8b93a5',
+  '#99441c',
+  '#d9a14a',
+  '#fdf5e1',
+]
 
 /** The family-roots mini-app: halls, rites, genealogy, the almanac. */
 export default {
