@@ -1,0 +1,38 @@
+import type { MeritBadge } from 'contract/kvr/settings'
+import { area } from '../shared/request/area'
+import { people } from '../shared/request/people'
+
+const { on } = area('kvr')
+
+/** Titles, and how many people one has to bring for them. */
+const titles = [
+  { name: '孝心初燃', friends: 1 },
+  { name: '孝道传家', friends: 3 },
+  { name: '睦族和亲', friends: 6 },
+  { name: '积善之家', friends: 10 },
+  { name: '德泽绵长', friends: 20 },
+]
+/** Whoever has registered by an invitation counts for the one whose it was, and for nobody else. */
+const broughtBy = (personId: string) => people.count({ invitedBy: personId })
+
+/** The highest title that someone has earned. */
+export function titleOf(personId: string): string {
+  const brought = broughtBy(personId)
+  return titles.findLast(({ friends }) => friends <= brought)?.name ?? '孝道传家者'
+}
+
+on('GET userTask/requiredInvitesCount', ({ me }) => {
+  const userAgentCount = broughtBy(me.id)
+  const next = titles.find(({ friends }) => friends > userAgentCount)
+  return { requiredInvites: next ? next.friends - userAgentCount : 0, userAgentCount }
+})
+on('GET userTask/getUserBadges', ({ me }) => {
+  const brought = broughtBy(me.id)
+  return titles.map(
+    ({ name, friends }, place): MeritBadge => ({
+      name,
+      faGuang: friends <= brought ? 1 : 0,
+      popupImageUrl: `/seed/merits/${place + 1}.png`,
+    }),
+  )
+})

@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
+let town: ReturnType<typeof openBackends>
+let [lin, ye, stranger] = [] as Caller[]
+let hall = ''
+beforeEach(async () => {
+  town = openBackends()
+  ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(town.logIn))
+  hall = (await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data[0].ji_si_tang_id
+})
+afterEach(() => town.backend.close())
+
+const moneyOf = async (who: Caller) => (await who.ask('qpapi/tgy/tgyMoneySum')).data
+const heldAt = async (id: string) =>
+  (await lin.ask('qpapi/JST/QueryJiSiJiLu', { id })).data.map(({ item }: { item: string }) => item)
+const VOUCHER = { payType: '8', password: '202612' }
+const ALIPAY = { payType: '2' }
+
+test('what lies on an altar costs what the backend says, once, and only with the payer’s own password', async () => {
+  const before = await heldAt(hall)
+  const buy = (things: string[], more: object, who = lin) =>
+    who.ask('qpapi/JST/addItemOrder', {
+      jiSiTangId: hall,
+      money: 0,
+      goods: things.map((itemid) => ({ itemid, itemnum: 1 })),
+      ...more,
+    })
+  expect(await buy(['apples'], { ...VOUCHER, password: '000000' })).toMatchObject({ msg: '支付密码错误' })
+  expect(await buy(['apples'], { payType: '8' })).toMatchObject({ code: 500 })
+  for (const payType of ['3', '5', 'constructor', undefined])
+    expect(await buy(['apples'], { ...VOUCHER, payType })).toMatchObject({ msg: '暂不支持该支付方式' })
+  expect(await buy(['apples'], ALIPAY, stranger)).toMatchObject({ msg: '只有成员和他们的亲友可以进入' })
+  for (const things of [[], ['deity-apples'], ['constructor']]) expect(await buy(things, VOUCHER)).toMatchObject({ code: 500 })
+  expect(await buy(['apples'], { ...VOUCHER, goods: [{ itemid: 'apples', itemnum: -1 }] })).toMatchObject({ code: 500 })
+  expect(await moneyOf(lin)).toMatchObject({ voucher: 22 })
+  expect(await heldAt(hall)).toEqual(before)
+
+  expect(await buy(['apples', 'wine'], VOUCHER)).toMatchObject({ code: 200, map: { youjiu: 1 } })
+  expect(await moneyOf(lin)).toMatchObject({ voucher: 22 - 3 - 2.9 })
+  expect((await heldAt(hall))[0]).toContain('平安果、米酒')
+  const [spent] = (await lin.ask('qpapi/tgy/userMoneyLogJingBin')).data
+  expect(spent).toMatchObject({ text: '供奉：平安果、米酒', emoji: 2, price: 5.9 })
+})
+
+test('a light that the platform is to be paid for burns when it has been paid, at the price that was shown', async () => {
+  const things = (await lin.ask('qpapi/Item/getLXZ')).data
+  const candle = things.find(({ type }: { type: number }) => type === 6)
+  const buy = (money: number) =>
+    ye.ask('qpapi/JST/addItemOrder', { ...ALIPAY, jiSiTangId: hall, goodsId: candle.id, goodsNum: 3, goods: null, money })
+  expect(await buy(0.01)).toMatchObject({ code: 500, map: { money: '6.00' } })
+  const before = await heldAt(hall)
+  const { map } = await buy(candle.price * 3)
+  expect(await heldAt(hall)).toEqual(before)
+  expect(await town.payOnPhone(map.bizContent)).toMatchObject({ cents: 600, paid: true })
+  await town.payOnPhone(map.bizContent)
+  expect(await heldAt(hall)).toHaveLength(before.length + 1)
+})
+
+test('whoever keeps a hall buys it a building, once, and moves in and back', async () => {
+  const states = async () =>
+    (await lin.ask('qpapi/JST/queryBuilding', { jiSiTangId: hall })).data.map(({ state }: { state: number }) => state)
+  const buy = (who: Caller, more: object = VOUCHER) =>
+    who.ask('qpapi/JST/addItemOrderBuilding', { jiSiTangId: hall, ciTangId: '', goodsId: '2', money: 18, ...more })
+  const use = (who: Caller, building: string) => who.ask('qpapi/JST/updateBuilding', { jiSiTangId: hall, building })
+  expect(await states()).toEqual([1, 0, 2, 0])
+  expect(await buy(ye, ALIPAY)).toMatchObject({ msg: '暂无权限！' })
+  expect(await use(lin, '2')).toMatchObject({ msg: '请先购买该建筑' })
+  const waiting = await buy(lin, ALIPAY)
+  expect(await buy(lin)).toMatchObject({ code: 200 })
+  expect(await buy(lin)).toMatchObject({ msg: '已拥有该建筑，无需再次购买' })
+  expect(await town.payOnPhone(waiting.map.bizContent)).toMatchObject({ paid: false })
+
+  expect(await use(ye, '2')).toMatchObject({ msg: '暂无权限！' })
+  expect(await use(lin, '2')).toMatchObject({ code: 200 })
+  expect(await states()).toEqual([1, 2, 1, 0])
+})
+
+test('a friend who comes by an invitation counts once for a title', async () => {
+  const count = async () => (await lin.ask('qpapi/userTask/requiredInvitesCount')).data
+  expect(await count()).toEqual({ requiredInvites: 2, userAgentCount: 4 })
+  const badges = (await lin.ask('qpapi/userTask/getUserBadges')).data
+  expect(badges.map(({ faGuang }: { faGuang: number }) => faGuang)).toEqual([1, 1, 0, 0, 0])
+  expect((await stranger.ask('qpapi/userTask/requiredInvitesCount')).data).toEqual({ requiredInvites: 1, userAgentCount: 0 })
+})

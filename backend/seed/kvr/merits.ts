@@ -1,0 +1,10 @@
+import { people } from '../../shared/request/people'
+import { seed } from '../../shared/store/seeds'
+import { seededPerson } from '../people'
+import { who } from '../services/people'
+import '../services'
+
+/** Whom the first person has brought along. */
+seed(() => {
+  for (const guest of [12, 15, '吕秀珍', '许大海']) people.change(who(guest).id, { invitedBy: seededPerson(1).id })
+})
