@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openBackends } from '../testing'
+import { ritesOf } from './offerings'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 let town: ReturnType<typeof openBackends>
@@ -13,13 +14,12 @@ beforeEach(async () => {
 afterEach(() => town.backend.close())
 
 const moneyOf = async (who: Caller) => (await who.ask('qpapi/tgy/tgyMoneySum')).data
-const heldAt = async (id: string) =>
-  (await lin.ask('qpapi/JST/QueryJiSiJiLu', { id })).data.map(({ item }: { item: string }) => item)
+const held = () => ritesOf({ altarId: hall }).map(({ item }) => item)
 const VOUCHER = { payType: '8', password: '202612' }
 const ALIPAY = { payType: '2' }
 
 test('what lies on an altar costs what the backend says, once, and only with the payer’s own password', async () => {
-  const before = await heldAt(hall)
+  const before = held()
   const buy = (things: string[], more: object, who = lin) =>
     who.ask('qpapi/JST/addItemOrder', {
       jiSiTangId: hall,
@@ -35,11 +35,11 @@ test('what lies on an altar costs what the backend says, once, and only with the
   for (const things of [[], ['deity-apples'], ['constructor']]) expect(await buy(things, VOUCHER)).toMatchObject({ code: 500 })
   expect(await buy(['apples'], { ...VOUCHER, goods: [{ itemid: 'apples', itemnum: -1 }] })).toMatchObject({ code: 500 })
   expect(await moneyOf(lin)).toMatchObject({ voucher: 22 })
-  expect(await heldAt(hall)).toEqual(before)
+  expect(held()).toEqual(before)
 
   expect(await buy(['apples', 'wine'], VOUCHER)).toMatchObject({ code: 200, map: { youjiu: 1 } })
   expect(await moneyOf(lin)).toMatchObject({ voucher: 22 - 3 - 2.9 })
-  expect((await heldAt(hall))[0]).toContain('平安果、米酒')
+  expect(held()[0]).toContain('平安果、米酒')
   const [spent] = (await lin.ask('qpapi/tgy/userMoneyLogJingBin')).data
   expect(spent).toMatchObject({ text: '供奉：平安果、米酒', emoji: 2, price: 5.9 })
 })
@@ -50,12 +50,12 @@ test('a light that the platform is to be paid for burns when it has been paid, a
   const buy = (money: number) =>
     ye.ask('qpapi/JST/addItemOrder', { ...ALIPAY, jiSiTangId: hall, goodsId: candle.id, goodsNum: 3, goods: null, money })
   expect(await buy(0.01)).toMatchObject({ code: 500, map: { money: '6.00' } })
-  const before = await heldAt(hall)
+  const before = held()
   const { map } = await buy(candle.price * 3)
-  expect(await heldAt(hall)).toEqual(before)
+  expect(held()).toEqual(before)
   expect(await town.payOnPhone(map.bizContent)).toMatchObject({ cents: 600, paid: true })
   await town.payOnPhone(map.bizContent)
-  expect(await heldAt(hall)).toHaveLength(before.length + 1)
+  expect(held()).toHaveLength(before.length + 1)
 })
 
 test('whoever keeps a hall buys it a building, once, and moves in and back', async () => {
