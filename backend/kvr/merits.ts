@@ -28,11 +28,9 @@ on('GET userTask/requiredInvitesCount', ({ me }) => {
 })
 on('GET userTask/getUserBadges', ({ me }) => {
   const brought = broughtBy(me.id)
-  return titles.map(
-    ({ name, friends }, place): MeritBadge => ({
-      name,
-      faGuang: friends <= brought ? 1 : 0,
-      popupImageUrl: `/seed/merits/${place + 1}.png`,
-    }),
-  )
+  return titles.map(({ name, friends }, place): MeritBadge => ({
+    name,
+    faGuang: friends <= brought ? 1 : 0,
+    popupImageUrl: `/seed/merits/${place + 1}.png`,
+  }))
 })

@@ -32,7 +32,8 @@ test('what lies on an altar costs what the backend says, once, and only with the
   for (const payType of ['3', '5', 'constructor', undefined])
     expect(await buy(['apples'], { ...VOUCHER, payType })).toMatchObject({ msg: '暂不支持该支付方式' })
   expect(await buy(['apples'], ALIPAY, stranger)).toMatchObject({ msg: '只有成员和他们的亲友可以进入' })
-  for (const things of [[], ['deity-apples'], ['constructor']]) expect(await buy(things, VOUCHER)).toMatchObject({ code: 500 })
+  for (const things of [[], ['deity-apples'], ['constructor']])
+    expect(await buy(things, VOUCHER)).toMatchObject({ code: 500 })
   expect(await buy(['apples'], { ...VOUCHER, goods: [{ itemid: 'apples', itemnum: -1 }] })).toMatchObject({ code: 500 })
   expect(await moneyOf(lin)).toMatchObject({ voucher: 22 })
   expect(held()).toEqual(before)
@@ -48,7 +49,14 @@ test('a light that the platform is to be paid for burns when it has been paid, a
   const things = (await lin.ask('qpapi/Item/getLXZ')).data
   const candle = things.find(({ type }: { type: number }) => type === 6)
   const buy = (money: number) =>
-    ye.ask('qpapi/JST/addItemOrder', { ...ALIPAY, jiSiTangId: hall, goodsId: candle.id, goodsNum: 3, goods: null, money })
+    ye.ask('qpapi/JST/addItemOrder', {
+      ...ALIPAY,
+      jiSiTangId: hall,
+      goodsId: candle.id,
+      goodsNum: 3,
+      goods: null,
+      money,
+    })
   expect(await buy(0.01)).toMatchObject({ code: 500, map: { money: '6.00' } })
   const before = held()
   const { map } = await buy(candle.price * 3)
@@ -82,5 +90,8 @@ test('a friend who comes by an invitation counts once for a title', async () => 
   expect(await count()).toEqual({ requiredInvites: 2, userAgentCount: 4 })
   const badges = (await lin.ask('qpapi/userTask/getUserBadges')).data
   expect(badges.map(({ faGuang }: { faGuang: number }) => faGuang)).toEqual([1, 1, 0, 0, 0])
-  expect((await stranger.ask('qpapi/userTask/requiredInvitesCount')).data).toEqual({ requiredInvites: 1, userAgentCount: 0 })
+  expect((await stranger.ask('qpapi/userTask/requiredInvitesCount')).data).toEqual({
+    requiredInvites: 1,
+    userAgentCount: 0,
+  })
 })
