@@ -10,6 +10,7 @@ export default {
   name: ['姓名', '姓名', 'Full Name'],
   gender: ['性别', '性別', 'Gender'],
   deathDate: ['逝者日期', '逝世日期', 'Date of Passing'],
+  wrongDate: ['请填写正确的逝者日期', '請填寫正確的逝世日期', 'Please check the date of passing'],
   birthplace: ['籍贯', '籍貫', 'Hometown'],
   address: ['地址', '地址', 'Address'],
   creatorInfo: ['创建人信息', '建立者資訊', 'Submitted By'],

@@ -1,0 +1,49 @@
+import type { MemorialHall } from 'contract/kvr/halls'
+import { mayBeDeath } from 'records/kvr/death-date'
+import { t } from '@/common/translator'
+import type { Rules } from '@/common/utils'
+import { asSent, lackIn, type Spouse } from './spouses'
+
+/** A memorial hall as its pages fill it in. */
+export interface HallForm extends Omit<MemorialHall, 'userId' | 'jstDeadId' | 'spouses'> {
+  spouses: Spouse[]
+}
+export const newHall = (): HallForm => ({
+  name: '',
+  sex: 1,
+  wangChen: '--',
+  jiGuan: '',
+  address: '',
+  relation: '',
+  wanLian: '',
+  introduction: '',
+  spouses: [],
+})
+
+export function hallRules(): Rules<HallForm> {
+  const need = (label: string) => ({ required: true, message: t('formValidation.requiredField') + label })
+  return {
+    name: need(t('huaientang.name')),
+    wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
+    jiGuan: need(t('huaientang.birthplace')),
+    address: need(t('huaientang.address')),
+    relation: need(t('huaientang.relationship')),
+    introduction: need(t('huaientang.biography')),
+  }
+}
+
+/** What the backend takes; throws what the rules can't tell. */
+export function hallAsSent({ spouses, ...hall }: HallForm, nameless: string) {
+  const msg = lackIn(spouses, nameless)
+  // eslint-disable-next-line @typescript-eslint/only-throw-error -- read as a refusal
+  if (msg) throw { msg }
+  const joined = (region: string) => region.replaceAll('-', '')
+  return {
+    ...hall,
+    religion: '',
+    jiGuan: joined(hall.jiGuan),
+    address: joined(hall.address),
+    wanLian: hall.wanLian || ',',
+    spouses: spouses.map(asSent),
+  } as const
+}

@@ -1,0 +1,13 @@
+import type { HallMember } from 'contract/kvr/halls'
+import { rowsOf } from '@/common/answers'
+import { userId } from '@/common/session'
+import { requsetKvr } from '@/utils/requset'
+
+/** What the members of a memorial hall say of the user: nothing when they aren't one of them. */
+export async function ownPlace(hallId: string): Promise<HallMember | undefined> {
+  const data = { id: hallId, userId: userId('kvr') }
+  const { rows } = rowsOf(await requsetKvr({ url: 'JST/queryJSTManage', method: 'GET', data }))
+  return rows.find(({ userId: id }) => String(id) === userId('kvr'))
+}
+/** Managers and the creator change a hall and invite into it. */
+export const keeps = (place?: HallMember) => Boolean(place) && Number(place!.type) !== 1
