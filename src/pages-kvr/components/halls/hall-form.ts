@@ -35,7 +35,7 @@ export function hallRules(): Rules<HallForm> {
 /** What the backend takes; throws what the rules can't tell. */
 export function hallAsSent({ spouses, ...hall }: HallForm, nameless: string) {
   const msg = lackIn(spouses, nameless)
-   
+
   if (msg) throw { msg }
   const joined = (region: string) => region.replaceAll('-', '')
   return {
