@@ -1,4 +1,5 @@
 import { datingStickers } from '../emoji'
+import { bust } from '../faces'
 import { backdrop, banner, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
 
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
@@ -59,6 +60,27 @@ export default {
   '/pages-lnq/static/user/rzbg.png': backdrop(PLUM),
   '/pages-lnq/static/user/rzicon.png': membership(),
   '/pages-lnq/static/userinfo/zj.png': slot('camera-2-line', 320),
+  '/pages-lnq/static/userinfo/step1.png': emoji('love-letter', 240),
+  '/pages-lnq/static/userinfo/step2.png': emoji('birthday-cake', 240),
+  '/pages-lnq/static/userinfo/step3.png': emoji('straight-ruler', 240),
+  '/pages-lnq/static/userinfo/step4.png': emoji('house-with-garden', 240),
+  '/pages-lnq/static/userinfo/step5.png': emoji('camera-with-flash', 240),
+  '/pages-lnq/static/userinfo/man.png': portrait(bust(66), '#dcebff'),
+  '/pages-lnq/static/userinfo/woman.png': portrait(bust(65), '#ffe1ec'),
+  // No head image: too dark, covered, several people, too far away.
+  '/pages-lnq/static/userinfo/jy1.png': portrait(
+    `${bust(62)}<rect width="240" height="240" fill="#10131f" opacity=".78"/>`,
+  ),
+  '/pages-lnq/static/userinfo/jy2.png': portrait(
+    `${bust(61)}<path d="M84 122Q120 138 156 122V150Q120 188 84 150Z" fill="#dfe9f2"/><rect x="82" y="96" width="76" height="24" rx="11" fill="#252a36"/>`,
+  ),
+  '/pages-lnq/static/userinfo/jy3.png': portrait(
+    `<g transform="translate(-52 20)">${bust(64)}</g><g transform="translate(56 20)">${bust(69)}</g>`,
+  ),
+  '/pages-lnq/static/userinfo/jy4.png': portrait(
+    `<rect y="170" width="240" height="70" fill="#b9d8b4"/><g transform="translate(96 116) scale(.26)">${bust(68)}</g>`,
+    '#d5e9f7',
+  ),
   '/pages-lnq/static/yuelao/ylbg.png': backdrop('#f0607f'),
   '/pages-lnq/static/yuelao/zhengshu.png': certificate('#fff8ec', '#d09a4e', 'hibiscus'),
 
@@ -81,6 +103,10 @@ function stickers(drawn: string[], file: (number: number) => string) {
   return Object.fromEntries(
     drawn.map((name, index) => [`/pages-lnq/static/chat/${file(index + 1)}.png`, emoji(name, 120)]),
   )
+}
+
+function portrait(people: string, ground = '#e8ebf3'): Picture {
+  return drawing(240, 240, `<rect width="240" height="240" fill="${ground}"/>${people}`)
 }
 
 function person(ground: string): Picture {

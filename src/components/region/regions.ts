@@ -1,5 +1,8 @@
+import type { Region as DatingRegion, RegionCache } from 'contract/lnq/profiles'
 import { rowsOf } from '@/common/answers'
 import type { Area } from 'records/mini-apps'
+import { storage } from '@/platform/storage'
+import { getRegion } from '@/utils/api-lnq'
 import { requset, requsetFrs, requsetKvr } from '@/utils/requset'
 
 export interface Region {
@@ -80,6 +83,38 @@ const business: Source = {
     return rows.map(({ area, areaId }) => place(area, areaId))
   },
 }
+/** In the dating mini-app all regions come at once, and are kept for a start without a network. */
+const TREE = 'EDIT_PERSONAL_PROFILE_REGION_DATA_V1'
+let tree: Promise<DatingRegion[]> | undefined
+async function askTree(): Promise<DatingRegion[]> {
+  try {
+    const { data } = await getRegion()
+    storage.set(TREE, { ts: Date.now(), data } satisfies RegionCache)
+    return data
+  } catch (failure) {
+    tree = undefined
+    const kept = storage.get<RegionCache>(TREE)
+    if (!kept) throw failure
+    return kept.data
+  }
+}
+export const datingTree = () => (tree ??= askTree())
+/** Nobody names a city in these. */
+const MUNICIPALITIES = ['110000', '120000', '310000', '500000']
+const childrenIn = (regions: DatingRegion[], parent: string) =>
+  regions.find(({ code }) => code === parent)?.children ?? []
+const dating: Source = {
+  provinces: async () => (await datingTree()).map(({ name, code }) => place(name, code)),
+  cities: async (province) =>
+    childrenIn(await datingTree(), province).map(({ name, code }) =>
+      place(MUNICIPALITIES.includes(province) ? '市辖区' : name, code),
+    ),
+  districts: async (city) =>
+    childrenIn(
+      (await datingTree()).flatMap(({ children }) => children ?? []),
+      city,
+    ).map(({ name, code }) => place(name, code)),
+}
 const sources: Record<Area, Source> = {
   vq: services,
   vj: services,
@@ -88,8 +123,7 @@ const sources: Record<Area, Source> = {
   frs: business,
   dvq: business,
   zvra: business,
-  // Its own codes are the pairs of digits of these.
-  lnq: business,
+  lnq: dating,
 }
 const kept = new Map<string, Promise<Place[]>>()
 
