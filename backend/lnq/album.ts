@@ -3,7 +3,7 @@ import { area, idsIn, mine, Refusal } from '../shared/request/area'
 import { fileAt } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { blurredPicture } from './portraits'
-import { somebody } from './profiles'
+import { mayOpenAlbum, somebody } from './profiles'
 
 const { on } = area('lnq')
 
@@ -33,7 +33,7 @@ on('POST user/removePhoto', ({ me, data }) => {
 on('GET user/previewPhoto', ({ me, data }) => {
   const { personId } = somebody(data.userId)
   const all = photos.find({ personId })
-  if (personId === me.id) return all.map(photoOf)
+  if (mayOpenAlbum(me.id, personId)) return all.map(photoOf)
   return Promise.all(
     all.map(async ({ id: photoId, address }) => {
       const picture = await blurredPicture(address)

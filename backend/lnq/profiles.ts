@@ -7,7 +7,9 @@ import { not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { dayText } from '../shared/time/times'
 import { identities } from '../vj/real-name'
+import { hasAgreed } from './consent'
 import { codeOf, placeName } from './regions'
+import { countVisit } from './visits'
 
 const { on } = area('lnq')
 
@@ -125,11 +127,28 @@ export function somebody(userId: unknown) {
   if (!profile?.infoInit || profile.status > 2) throw new Refusal('用户不存在或已删除')
   return profile
 }
-on('GET user/baseInfo', ({ me, data }) => {
-  const profile = somebody(data.userId)
+/** The same of somebody who can still be met. */
+function stillSearching(me: Person, userId: unknown) {
+  const profile = somebody(userId)
   if (profile.isSingle === 2 && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
-  return seen(profile)
+  return profile
+}
+on('GET user/baseInfo', ({ me, data }) => {
+  const profile = stillSearching(me, data.userId)
+  countVisit(me.id, profile.personId)
+  return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, profile.personId) }
 })
+on('GET user/userInfo', ({ me, data }) => {
+  const profile = stillSearching(me, data.userId)
+  const { personId, wechatId } = profile
+  return {
+    ...seen(profile),
+    tel: hasAgreed(me.id, personId, 'phone') ? people.get(personId)!.phone : '',
+    wechatId: hasAgreed(me.id, personId, 'wechat') ? wechatId : '',
+  }
+})
+export const mayOpenAlbum = (viewerId: string, ownerId: string) =>
+  viewerId === ownerId || hasAgreed(viewerId, ownerId, 'photos')
 
 /** What a form tells of somebody. What it doesn't send stays as it is. */
 export function toldIn(data: Data): Partial<DatingProfile> {
