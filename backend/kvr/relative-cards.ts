@@ -4,6 +4,7 @@ import { area, Refusal } from '../shared/request/area'
 import { dayText } from '../shared/time/times'
 import { clanHallsOf, createdBy, hallPicture } from './ancestral'
 import { memorialRows } from './halls'
+import { titleOf } from './merits'
 import { areRelatives, hasFound, someone } from './relatives'
 
 const { on } = area('kvr')
@@ -44,7 +45,7 @@ on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
     account,
     addr: regionCode && addressOf(regionCode).formatted_address,
     sex: sex ? (sex === '男' ? 1 : 2) : 0,
-    nameRole: '孝道传家者',
+    nameRole: titleOf(id),
     ct: isFamily ? ancestralRows(id) : [],
     jst: isFamily ? memorialHalls(id) : [],
   }

@@ -5,7 +5,9 @@ import { oneOf } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
 import type { HallKind } from './gatherings'
 import { hallMembers } from './members'
+import { titleOf } from './merits'
 import { relativesOf } from './relatives'
+import { hadVouchers } from './vouchers'
 
 const { open, on } = area('kvr')
 
@@ -49,7 +51,8 @@ on('POST user/userHome', ({ me }) => {
   const halls = (kind: HallKind) => new Set(hallMembers.find({ personId, kind }).map(({ hallId }) => hallId)).size
   const { nickname: name, header: touxiang, phone: zhanghao } = me
   const [qinyouhuanen, qinyoujiazu] = [halls('memorial'), halls('ancestral')]
-  return { name, touxiang, zhanghao, nameRole: '孝道传家者', qinyouhuanen, qinyoujiazu }
+  const ppgUserRole = hadVouchers(me.id) ? 1 : 0
+  return { name, touxiang, zhanghao, nameRole: titleOf(me.id), qinyouhuanen, qinyoujiazu, ppgUserRole }
 })
 
 open('GET serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 1 }))

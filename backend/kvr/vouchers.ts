@@ -3,13 +3,15 @@ import { area } from '../shared/request/area'
 import { timeText } from '../shared/time/times'
 import { VOUCHERS } from './till'
 
+const vouchers = purse(VOUCHERS.from)
+/** Who never had any has no use for their records. */
+export const hadVouchers = (personId: string) => vouchers.of(personId).length > 0
+
 area('kvr').on('GET tgy/userMoneyLogJingBin', ({ me }) =>
-  purse(VOUCHERS.from)
-    .of(me.id)
-    .map(({ text, cents, createdAt }) => ({
-      text,
-      date: timeText(createdAt).slice(0, 16),
-      emoji: cents < 0 ? 2 : 1,
-      price: Math.abs(cents) / 100,
-    })),
+  vouchers.of(me.id).map(({ text, cents, createdAt }) => ({
+    text,
+    date: timeText(createdAt).slice(0, 16),
+    emoji: cents < 0 ? 2 : 1,
+    price: Math.abs(cents) / 100,
+  })),
 )

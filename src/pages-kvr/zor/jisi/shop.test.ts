@@ -1,0 +1,78 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { take } from '@/common/handover'
+import { currentPage } from '@/platform/navigation'
+import { openApp, others, pass, screenText, tap } from '../../../../test/app'
+
+const SHOP = '/pages-kvr/zor/jisi/shangpin'
+const WAYS = '请选择支付方式'
+type Caller = Awaited<ReturnType<ReturnType<typeof others>['logIn']>>
+let lin: Caller
+async function openShop() {
+  await openApp('/pages-kvr/message/jbjilu', { as: 1 })
+  lin = await others().logIn(1)
+  const { data: halls } = await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
+  const jstId = halls[0].ji_si_tang_id
+  await openApp(SHOP, { query: { type: 1, types: 0, num: 1, citangID: jstId, jstId } })
+}
+const vouchers = async () => (await lin.ask('qpapi/tgy/tgyMoneySum')).data.voucher
+async function type(digits: string) {
+  for (const digit of digits) await tap(digit)
+}
+beforeEach(openShop)
+
+test('fruit is paid with vouchers, and the altar finds it', async () => {
+  await tap('平安果￥3')
+  await tap('去付款 ￥3')
+  await tap('支付￥3')
+  expect(screenText()).toContain(WAYS)
+  await tap('代金券支付')
+  await tap('支付￥3')
+  await type('000000')
+  expect(screenText()).toContain('支付密码错误')
+  await tap('知道了')
+  await tap('支付￥3')
+  await type('202612')
+  expect(screenText()).toContain('支付成功')
+  await pass(1500)
+  expect(currentPage().route).not.toBe(SHOP)
+  expect([take('diao'), take('ranshao'), take('ranshaoDH'), take('youjiu')]).toEqual([true, undefined, undefined, 0])
+  expect(take('order')).toMatch(/^\d+$/)
+  expect(await vouchers()).toBe(19)
+})
+
+test('money that has gone with a lost answer isn’t taken twice', async () => {
+  await tap('福橘￥3')
+  await tap('去付款 ￥3')
+  await tap('代金券支付')
+  const before = await vouchers()
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
+    const answer = await fetch(input, init)
+    if (String(input).includes('addItemOrder')) throw new TypeError('offline')
+    return answer
+  })
+  await tap('支付￥3')
+  await type('202612')
+  vi.restoreAllMocks()
+  expect(screenText()).toContain('支付成功')
+  expect(await vouchers()).toBe(before - 3)
+})
+
+test('the sheet waits for the platform, and a payment that was given up can be made anew', async () => {
+  await tap('寿桃￥3.8')
+  await tap('清茶￥1.8')
+  await tap('去付款 ￥5.6')
+  await tap('支付￥5.6')
+  await tap('支付宝支付')
+  await tap('支付￥5.6')
+  expect(screenText()).toContain('供奉：寿桃、清茶')
+  await tap('模拟支付失败')
+  expect(screenText()).toContain('尚未完成支付！')
+  await tap('知道了')
+  expect(screenText()).toContain(WAYS)
+  await tap('支付￥5.6')
+  await tap('确认支付')
+  expect(screenText()).toContain('支付成功')
+  await pass(1500)
+  expect(currentPage().route).not.toBe(SHOP)
+})
