@@ -54,6 +54,17 @@ async function keep(name: string, url: string, isHoliday = false) {
   if (answer?.statusCode === 200) storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
 }
 
+/** A picture of the family-roots backend by its address. One that isn't kept yet is from then on. */
+export function keptImage(url: string): string {
+  const name = url.split('/').at(-1)!
+  const kept = kvrImage(name)
+  if (!kept) void keep(name, url)
+  return kept || url
+}
+
+/** Where what all altars have is shown from. */
+export const altarImage = (name: string) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
+
 const lists = {
   buildings: () => requsetKvr({ url: 'background/allImg', method: 'GET' }),
   offerings: () => requsetKvr({ url: 'background/allImg2', method: 'GET' }),
