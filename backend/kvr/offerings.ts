@@ -2,9 +2,10 @@ import type { AltarState, RiteRecord } from 'contract/kvr/rites'
 import { writerOf } from '../shared/request/people'
 import { between, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
+import { tellOfRite } from './members'
 
 /** Where something stands: what is lit there burns by the clock, and what follows it makes it burn longer. */
-export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense' | 'wine'
+export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
 const LIGHTS: AltarPlace[] = ['lamp', 'candle', 'incense']
 
 interface Offering extends Row {
@@ -21,8 +22,8 @@ interface Rite extends Row {
   altarId: string
   /** The hall in which the altar stands. */
   hallId: string
-  /** Missing when it cost nothing. */
-  orderId?: string
+  /** Empty when it cost nothing. */
+  orderId: string
   item: string
   message: string
 }
@@ -40,8 +41,11 @@ export interface Offered {
 const HOUR = 3600_000
 
 /** Lays on an altar what someone offers, and writes it down. */
-export function holdRite(rite: Omit<Rite, keyof Row | 'item' | 'message'>, things: Offered[], at = Date.now()) {
-  const { altarId } = rite
+export function holdRite(
+  { altarId, hallId, personId, orderId = '' }: Pick<Rite, 'altarId' | 'hallId' | 'personId'> & { orderId?: string },
+  things: Offered[],
+  at = Date.now(),
+) {
   for (const { place, icon, count, hours } of things) {
     if (LIGHTS.includes(place)) {
       const burnsUntil = Math.max(at, ...lying({ altarId, place }, at).map(({ endsAt }) => endsAt))
@@ -52,7 +56,8 @@ export function holdRite(rite: Omit<Rite, keyof Row | 'item' | 'message'>, thing
       offerings.add({ altarId, place, icon, endsAt: at + hours * HOUR, createdAt: at })
   }
   const item = things.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
-  return rites.add({ ...rite, item, message: '', createdAt: at })
+  tellOfRite(hallId, personId)
+  return rites.add({ altarId, hallId, personId, orderId, item, message: '', createdAt: at })
 }
 
 const lying = (match: Match<Offering>, at = Date.now()) =>

@@ -5,6 +5,7 @@ import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/kept-for'
 import { profiles } from '../shared/store/profiles'
 import { DAY } from '../shared/time/terms'
+import { hearing } from './altar-music'
 
 const { on } = area('kvr')
 
@@ -39,10 +40,10 @@ export function someone(id: unknown): Person {
 /** Surnames that are read otherwise than the same character elsewhere. */
 const SURNAMES: Record<string, string> = { 单: 'S', 解: 'X', 仇: 'Q', 查: 'Z', 区: 'O', 盖: 'G', 覃: 'Q', 尉: 'Y' }
 
-on('GET user/queryUserById', ({ data }) => {
+on('GET user/queryUserById', ({ me, data }) => {
   const person = personBy(data.userId)
   const { nickname: name, header: icon } = person ?? writerOf('')
-  return { name, icon }
+  return { name, icon, yinyue: person?.id === me.id ? hearing.of(me.id).yinyue : undefined }
 })
 on('GET user/queryUserFamily', ({ me }) =>
   relativesOf(me).map(({ id, nickname: name, header: icon }) => ({

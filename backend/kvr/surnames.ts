@@ -2,19 +2,15 @@ import type { Surname } from 'contract/kvr/surnames'
 import { area, Refusal } from '../shared/request/area'
 import { html } from '../shared/text/html'
 import { clanHallsOf } from './ancestral'
+import { portraitOf } from './founders'
 import { founders, surnameTexts } from './surname-texts'
 
 const { open, on } = area('kvr')
 
 const FOUNDERS = '81'
-const portraitOf = ({ portrait }: { portrait: string }) => `/seed/founders/${portrait}.jpg`
 
 const fragmentOf = (surname: string): Surname => `<p>${surname}</p>`
 const surnameIn = (fragment: unknown) => String(fragment).replace(/<[^>]*>/g, '')
-
-/** Everyone whom an origin names as the founder, by the place of the surname. */
-const founderIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
-const altars = Object.values(surnameTexts).flatMap(({ origin }) => founderIn(origin) ?? [])
 
 open('POST XZY/getXZY', () => ({
   jieshao:
@@ -43,13 +39,6 @@ open('GET article/selectShizu', ({ data }) => {
   const founder = String(data.type) === FOUNDERS && founders[Number(data.id) - 1]
   if (!founder) throw new Refusal('没有找到这位始祖')
   return { title: founder.name, coverImage: portraitOf(founder), content: html(founder.story) }
-})
-
-/** The altar of a founder whom an origin names. */
-open('GET GongJiGuan/addzuxian', ({ data }) => {
-  const place = altars.indexOf(String(data.name))
-  if (place < 0) throw new Refusal('没有找到这位始祖')
-  return { jstId: `founder-${place + 1}` }
 })
 
 on('POST XZY/gatjiazutang', ({ me }) => ({ chuangjian: clanHallsOf(me.id, true)[0]?.id }))

@@ -36,6 +36,7 @@ export default {
   burner: ['香炉', '香爐', 'Incense Burner'],
   brazier: ['火盆', '火盆', 'Brazier'],
   wine: ['酒', '酒', 'Wine'],
+  dropEulogy: ['祭文还没有发送，确定不写了吗？', '祭文還沒有發送，確定不寫了嗎？', 'Leave without sending the eulogy?'],
   portrait: ['更换照片', '更換照片', 'Change Portrait'],
   music: ['背景音乐', '背景音樂', 'Music'],
   noBiography: ['暂无', '暫無', 'Nothing yet'],

@@ -2,10 +2,11 @@ const player = new Audio()
 let ended: (() => void) | undefined
 
 /** One sound at a time: a new one ends what is playing. `onEnd` is told in either case, and when it can't be played. */
-export function playSound(url: string, onEnd?: () => void) {
+export function playSound(url: string, onEnd?: () => void, { loop = false } = {}) {
   stopSound()
   ended = onEnd
   player.src = url
+  player.loop = loop
   player.onended = player.onerror = stopSound
   player.play().catch(() => player.src === url && stopSound())
 }

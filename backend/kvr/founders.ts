@@ -1,0 +1,44 @@
+import { area, Refusal } from '../shared/request/area'
+import { findGatherings } from './gatherings'
+import { founders, surnameTexts } from './surname-texts'
+
+const { open } = area('kvr')
+
+const founderIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
+/** Everyone whom an origin names as the founder, with the surnames that go back to them. */
+const surnames = new Map<string, string[]>()
+for (const [surname, { origin }] of Object.entries(surnameTexts)) {
+  const founder = founderIn(origin)
+  if (founder) surnames.set(founder, [...(surnames.get(founder) ?? []), surname])
+}
+
+const ALTAR = 'founder-'
+const altars = [...surnames.keys()]
+const founderAt = (id: string): string | undefined =>
+  id.startsWith(ALTAR) ? altars[Number(id.slice(ALTAR.length)) - 1] : undefined
+findGatherings((id) => {
+  const name = founderAt(id)
+  return name ? { hallId: id, kind: 'founder', name } : undefined
+})
+
+export const portraitOf = ({ portrait }: { portrait: string }) => `/seed/founders/${portrait}.jpg`
+
+export function founderAltar(id: string) {
+  const name = founderAt(id)!
+  const told = founders.find((founder) => founder.name === name)
+  const origins = surnames.get(name)!.map((surname) => surnameTexts[surname].origin.replace(/[[\]]/g, ''))
+  return {
+    name,
+    icon: told && portraitOf(told),
+    introduction: told?.story ?? origins.join('\n'),
+    wanLian: '祖德流芳千载远,宗枝衍庆万年长',
+  }
+}
+
+/** The altar of a founder whom an origin names. It is no part of an ancestral hall. */
+open('GET GongJiGuan/addzuxian', ({ data }) => {
+  const place = altars.indexOf(String(data.name))
+  if (place < 0) throw new Refusal('没有找到这位始祖')
+  const id = `${ALTAR}${place + 1}`
+  return { jstId: id, ctId: id }
+})

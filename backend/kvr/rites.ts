@@ -1,0 +1,88 @@
+import type { AltarState } from 'contract/kvr/rites'
+import { area, Refusal, Reply } from '../shared/request/area'
+import { personBy, type Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { between } from '../shared/store'
+import { DAY } from '../shared/time/terms'
+import { dayText } from '../shared/time/times'
+import { founderAltar } from './founders'
+import { gatheringOf } from './gatherings'
+import { hallOf, memorialHalls } from './halls'
+import { demandKeeper, demandMember, demandVisitor, placeIn, seeRites } from './members'
+import { holdRite, offeringsAt, rites, ritesOf } from './offerings'
+import { spouses, spousesOf } from './spouses'
+
+const { on } = area('kvr')
+
+/** Whom an altar remembers. Tablets know it of theirs themselves. */
+function remembered(id: string, me: Person) {
+  if (demandVisitor(id, me).kind === 'founder') return founderAltar(id)
+  const { name, portrait: icon, introduction, couplet: wanLian } = hallOf(id)
+  return { name, icon, introduction, wanLian, jstSpouse: spousesOf(id) }
+}
+on('GET JST/queryJSTSacrifice', ({ me, data }): AltarState => {
+  const id = String(data.jstId)
+  return { id, jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
+})
+
+on('GET JST/QueryJiSiJiLu', ({ me, data }) => {
+  const altarId = String(data.id)
+  demandVisitor(altarId, me)
+  return ritesOf({ altarId })
+})
+on('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
+  ritesOf({ hallId: demandVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
+)
+/** Someone's rites in a hall are for themselves, for the creator, and for managers if they have no role. */
+on('GET JS/queryJiSiRecord', ({ me, data }) => {
+  const hallId = String(data.id)
+  const own = demandMember(hallId, me)
+  const viewed = placeIn(hallId, personBy(data.viewedUser)?.id ?? '')
+  if (!viewed) throw new Refusal('该成员已不在祠堂中')
+  if (viewed.personId !== me.id && own.role <= viewed.role) throw new Refusal('暂无权限！')
+  seeRites(hallId, viewed.personId, me)
+  return ritesOf({ hallId, personId: viewed.personId })
+})
+on('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
+
+on('POST JST/updateJiYu', ({ me, data }) => {
+  const rite = rites.first({ orderId: String(data.orderId), personId: me.id })
+  if (!rite) throw new Refusal('没有找到这次祭祀')
+  rites.change(rite.id, { message: typed(data.message, 5000) })
+  return new Reply('祭文已敬上')
+})
+
+on('GET JST/updateImage', ({ me, data }) => {
+  const id = String(data.id)
+  const portrait = ownFile(data.image)
+  if (!portrait) throw new Refusal('请重新选择照片')
+  const spouse = Number(data.type) === 2 ? spouses.get(id) : undefined
+  const deadId = spouse?.deadId ?? id
+  demandKeeper(gatheringOf(deadId).hallId, me)
+  if (spouse) spouses.change(id, { portrait })
+  else memorialHalls.change(id, { portrait })
+  return new Reply('照片已更换')
+})
+
+/** Incense that costs nothing: once a day at an altar, and at so many altars. */
+const FREE_A_DAY = 3
+const midnight = () => Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
+const freeToday = ({ id: personId }: Person, altarId?: string) =>
+  rites.count({ personId, orderId: '', altarId, createdAt: between(midnight(), Infinity) })
+const freeLeft = (me: Person) => Math.max(0, FREE_A_DAY - freeToday(me))
+function offerIncense(id: unknown, me: Person) {
+  const altarId = String(id)
+  const { hallId } = demandVisitor(altarId, me)
+  if (freeToday(me, altarId)) throw new Refusal('今天已在此上过香')
+  if (!freeLeft(me)) throw new Refusal('今天的香已用完')
+  const hours = (midnight() + DAY - Date.now()) / 3600_000
+  holdRite({ altarId, hallId, personId: me.id }, [
+    { place: 'incense', name: '清香一炷', icon: '', count: 1, hours },
+  ])
+}
+on('POST Songhua/gethuaUserId', ({ me }) => freeLeft(me))
+on('GET Songhua/gethuaUser', ({ me, data }) => freeToday(me, String(data.jstId)))
+on('POST Songhua/gethuaUserCT', ({ me, data }) => freeToday(me, String(data.ctId)))
+on('POST Songhua/gosonghua', ({ me, data }) => offerIncense(data.jstId, me))
+on('POST Songhua/gosonghuaCT', ({ me, data }) => offerIncense(data.ctId, me))
