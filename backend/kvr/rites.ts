@@ -11,19 +11,38 @@ import { gatheringOf } from './gatherings'
 import { hallOf, memorialHalls } from './halls'
 import { demandKeeper, demandMember, demandVisitor, placeIn, seeRites } from './members'
 import { holdRite, offeringsAt, rites, ritesOf } from './offerings'
+import { publicHallAt } from './public-halls'
+import { sceneOf } from './scenes'
 import { spouses, spousesOf } from './spouses'
+import { tablets } from './tablets'
 
 const { on } = area('kvr')
 
 /** Whom an altar remembers. Tablets know it of theirs themselves. */
 function remembered(id: string, me: Person) {
-  if (demandVisitor(id, me).kind === 'founder') return founderAltar(id)
+  const { kind } = demandVisitor(id, me)
+  if (kind === 'founder') return founderAltar(id)
+  if (kind === 'public') {
+    const { name, content: introduction, couplet: wanLian } = publicHallAt(id)!
+    return { name, introduction, wanLian }
+  }
   const { name, portrait: icon, introduction, couplet: wanLian } = hallOf(id)
   return { name, icon, introduction, wanLian, jstSpouse: spousesOf(id) }
 }
-on('GET JST/queryJSTSacrifice', ({ me, data }): AltarState => {
-  const id = String(data.jstId)
+function altarOf(given: unknown, me: Person): AltarState {
+  const id = String(given)
   return { id, jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
+}
+on('GET JST/queryJSTSacrifice', ({ me, data }) => altarOf(data.jstId, me))
+on('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
+  ...altarOf(data.jstId, me),
+  chaJiuImg: '/pages-kvr/static/altar/wine.png',
+}))
+on('GET ct/queryJianZhu', ({ data }) => {
+  const hall = publicHallAt(data.id)
+  if (!hall) throw new Refusal('没有找到这座公祭馆')
+  const { neijingerbeijing: beijing, neijingerzhuozi: zhuozi } = sceneOf('memorial', hall.buildId)
+  return { beijing, zhuozi, shibei: `/seed/halls/stele-${hall.buildId}.png` }
 })
 
 on('GET JST/QueryJiSiJiLu', ({ me, data }) => {
@@ -59,9 +78,11 @@ on('GET JST/updateImage', ({ me, data }) => {
   if (!portrait) throw new Refusal('请重新选择照片')
   const spouse = Number(data.type) === 2 ? spouses.get(id) : undefined
   const deadId = spouse?.deadId ?? id
-  demandKeeper(gatheringOf(deadId).hallId, me)
+  const { hallId, kind } = gatheringOf(deadId)
+  demandKeeper(hallId, me)
+  const dead = kind === 'memorial' ? memorialHalls : tablets
   if (spouse) spouses.change(id, { portrait })
-  else memorialHalls.change(id, { portrait })
+  else dead.change(id, { portrait })
   return new Reply('照片已更换')
 })
 

@@ -14,6 +14,7 @@ const TIPS = [0.08, 0.22, 0.42, 0.52, 0.62]
 
 /** What stands on altars. Flames and smoke are pictures of their own, which the altar moves. */
 export default {
+  '/static/morenuser.png': spiritTablet(),
   '/static/jisi/jisi-deng.png': lamp(),
   '/static/jisi/youhu.png': ewer('#a9763a'),
   '/static/jisi/jisi-lu.png': burner(),
@@ -144,6 +145,18 @@ function smoke(): Picture {
     300,
     `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#fff" stop-opacity="0"/><stop offset=".35" stop-color="#f3efe9" stop-opacity=".4"/><stop offset=".8" stop-color="#f3efe9" stop-opacity=".6"/><stop offset="1" stop-color="#f3efe9" stop-opacity=".2"/></linearGradient>${blur('b', 3.4)}${blur('c', 1.3)}</defs>
     <path d="M45 298C43 262 30 244 36 212S66 172 58 136 22 92 36 50 60 16 52 2C74 28 62 52 56 70S84 112 76 150 50 196 50 226 50 270 45 298Z" fill="url(#g)" filter="url(#b)"/><path d="M45 298C45 262 36 246 42 212S68 176 62 136 32 94 42 56" fill="none" stroke="url(#g)" stroke-width="3" filter="url(#c)"/>`,
+  )
+}
+
+/** In the frame of someone of whom there is no portrait. */
+function spiritTablet(): Picture {
+  const wood = '#5a2f20'
+  return drawing(
+    270,
+    360,
+    `<defs><linearGradient id="w"><stop stop-color="${tone(wood, -0.4)}"/><stop offset=".45" stop-color="${tone(wood, 0.16)}"/><stop offset="1" stop-color="${tone(wood, -0.5)}"/></linearGradient><radialGradient id="l" cy=".45" r=".7"><stop stop-color="#f1dcb4"/><stop offset="1" stop-color="#b8925e"/></radialGradient></defs>
+    <rect width="270" height="360" fill="url(#l)"/><path d="M88 92Q135 34 182 92V282H88Z" fill="url(#w)"/><path d="M100 98Q135 56 170 98V270H100Z" fill="none" stroke="${GOLD}" stroke-width="3"/><rect x="116" y="112" width="38" height="144" rx="3" fill="#e9cf9c"/><rect x="121" y="117" width="28" height="134" rx="2" fill="none" stroke="#b98a44" stroke-width="1.5"/>
+    <path d="M72 282H198L208 300H62ZM56 300H214V318H56Z" fill="url(#w)"/><path d="M62 300H208M56 317H214" stroke="${GOLD}" stroke-width="2"/><path d="M122 84q13-20 26 0M110 90q4-8 10-8M160 90q-4-8-10-8" fill="none" stroke="${GOLD}" stroke-width="2.5" stroke-linecap="round"/>`,
   )
 }
 

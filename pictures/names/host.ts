@@ -43,7 +43,6 @@ export default {
   '/static/usericon/fjbg.png': backdrop(BLUE, 560),
 
   '/static/user/usertx.png': noFace('#c9d7f2', WHITE),
-  '/static/morenuser.png': noFace('#c9d7f2', WHITE),
   '/static/user/qiehuan.png': glyph('add-circle-line', BLUE),
   '/static/chat/voice.png': glyph('voice-line', GRAPHITE),
   '/static/chat/keyboard.png': glyph('keyboard-line', GRAPHITE),

@@ -56,7 +56,7 @@ function inside({ wood, floor, light }: Timber): Picture {
     <rect x="150" y="270" width="450" height="700" rx="8" fill="${aged(wood, 0.12)}"/><rect x="150" y="270" width="450" height="700" rx="8" fill="none" stroke="${GOLD}" stroke-width="4" opacity=".55"/><rect x="166" y="286" width="418" height="668" rx="4" fill="none" stroke="${GOLD}" stroke-width="2" opacity=".4"/>
     <circle cx="375" cy="610" r="470" fill="url(#l)"/>${lattice(14, 270, 112, 700, bar)}${lattice(624, 270, 112, 700, bar)}
     <rect width="750" height="176" fill="${aged(wood, -0.45)}"/><path d="M0 176H750" stroke="${GOLD}" stroke-width="5" opacity=".6"/><path d="M0 128H750" stroke="${GOLD}" stroke-width="2" opacity=".4"/>${many(9, (bracket) => `<path d="M${bracket * 94 - 24} 176h46l-9 18h-28ZM${bracket * 94 - 34} 156h66l-8 20h-50Z" fill="${aged(wood, -0.2)}" stroke="${GOLD}" stroke-opacity=".35" stroke-width="2"/>`)}
-    ${lantern(72, 236, light)}${lantern(678, 236, light)}<rect width="750" height="420" fill="url(#d)"/>
+    ${lantern(72, 152, light)}${lantern(678, 152, light)}<rect width="750" height="420" fill="url(#d)"/>
     <rect y="1076" width="750" height="548" fill="${ground.fill}"/><path d="M0 1060H750V1082H0Z" fill="${aged(wood, -0.35)}"/>${many(7, (line) => `<path d="M${375 + (line - 3) * 130} 1082L${375 + (line - 3) * 330} 1624" stroke="#000" stroke-width="3" opacity=".28"/>`)}<path d="M0 1180H750M0 1330H750M0 1540H750" stroke="#000" stroke-width="3" opacity=".22"/><ellipse cx="375" cy="1120" rx="360" ry="90" fill="url(#l)" opacity=".5"/>`,
   )
 }
@@ -74,12 +74,12 @@ function frame({ wood }: Timber): Picture {
 
 /** Three fifths of the height are the board on which everything stands, the rest is its front. */
 function table({ wood }: Timber): Picture {
-  const [top, front] = [fall(aged(wood, -0.1), aged(wood, 0.3)), fall(aged(wood, -0.05), aged(wood, -0.55))]
+  const [top, front] = [fall(aged(wood, -0.2), aged(wood, 0.08)), fall(aged(wood, -0.05), aged(wood, -0.55))]
   return drawing(
     750,
     600,
     `<defs>${top.defs}${front.defs}<radialGradient id="s" cy=".9"><stop stop-color="#ffdfa4" stop-opacity=".3"/><stop offset="1" stop-color="#ffdfa4" stop-opacity="0"/></radialGradient></defs><path d="M56 0H694L750 356H0Z" fill="${top.fill}"/><path d="M56 0H694L750 356H0Z" fill="url(#s)"/><path d="M70 12H680L726 336H24Z" fill="none" stroke="${GOLD}" stroke-width="3" opacity=".35"/>
-    <path d="M0 356H750V384H0Z" fill="${aged(wood, 0.42)}"/><path d="M0 384H750" stroke="#000" stroke-width="4" opacity=".35"/><rect x="26" y="386" width="698" height="214" fill="${front.fill}"/>
+    <path d="M0 356H750V384H0Z" fill="${aged(wood, 0.2)}"/><path d="M0 358H750" stroke="${GOLD}" stroke-width="4" opacity=".6"/><path d="M0 384H750" stroke="#000" stroke-width="4" opacity=".35"/><rect x="26" y="386" width="698" height="214" fill="${front.fill}"/>
     <path d="M190 384H560V540L375 590L190 540Z" fill="#7e2420"/><path d="M204 384V530L375 576L546 530V384" fill="none" stroke="${GOLD}" stroke-width="4"/><g transform="translate(375 498)" fill="none" stroke="${GOLD}" stroke-width="4" stroke-linejoin="round"><path d="M0 26C-18 4 -14 -34 0 -52C14 -34 18 4 0 26ZM-8 24C-40 12 -46 -18 -40 -36C-24 -30 -12 -16 -9 0M8 24C40 12 46 -18 40 -36C24 -30 12 -16 9 0M-12 26C-44 30 -64 10 -68 -8C-56 -10 -46 -8 -38 -4M12 26C44 30 64 10 68 -8C56 -10 46 -8 38 -4"/></g>
     ${[52, 592].map((x) => `<g fill="none" stroke="${GOLD}" stroke-width="3" opacity=".5"><rect x="${x}" y="410" width="106" height="150" rx="4"/><path d="M${x + 18} 486v-30h28v48h-28M${x + 88} 486v-30h-28v48h28"/></g>`).join('')}`,
   )

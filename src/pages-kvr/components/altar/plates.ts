@@ -1,3 +1,5 @@
+import { keptImage } from '@/common/image-cache'
+
 /** Offerings go round: the middle of the upper row first, then its right and left, then the lower row likewise. */
 const SIX = [1, 2, 0, 4, 5, 3]
 const THREE = [1, 2, 0]
@@ -10,3 +12,5 @@ export function deal<T>(offerings: T[], plates: 6 | 3): T[][] {
   offerings.slice(0, plates * MOST).forEach((offering, place) => dealt[order[place % plates]].push(offering))
   return dealt
 }
+
+export const picturesOf = (offerings?: { icon: string }[] | null) => (offerings ?? []).map(({ icon }) => keptImage(icon))
