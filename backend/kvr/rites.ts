@@ -98,9 +98,7 @@ function offerIncense(id: unknown, me: Person) {
   if (freeToday(me, altarId)) throw new Refusal('今天已在此上过香')
   if (!freeLeft(me)) throw new Refusal('今天的香已用完')
   const hours = (midnight() + DAY - Date.now()) / 3600_000
-  holdRite({ altarId, hallId, personId: me.id }, [
-    { place: 'incense', name: '清香一炷', icon: '', count: 1, hours },
-  ])
+  holdRite({ altarId, hallId, personId: me.id }, [{ place: 'incense', name: '清香一炷', icon: '', count: 1, hours }])
 }
 on('POST Songhua/gethuaUserId', ({ me }) => freeLeft(me))
 on('GET Songhua/gethuaUser', ({ me, data }) => freeToday(me, String(data.jstId)))

@@ -65,7 +65,9 @@ const atHalls: Record<string, Past[]> = {
     },
     { from: 13, hours: 18, things: 'apples' },
   ],
-  沈佩兰: [{ from: 2, hours: 9, things: 'lotus cakes', eulogy: '外婆，那匣丝线我用上了，绣了一只小猫，胡须还是不如您的细。' }],
+  沈佩兰: [
+    { from: 2, hours: 9, things: 'lotus cakes', eulogy: '外婆，那匣丝线我用上了，绣了一只小猫，胡须还是不如您的细。' },
+  ],
 }
 
 /** At the altars of founders and public halls, which everyone may visit. */
@@ -84,7 +86,12 @@ const atOpenAltars: Record<string, Past[]> = {
 const atTablets: Record<string, Past[]> = {
   林崇礼: [
     { from: 15, hours: 90, things: 'oranges tea' },
-    { from: 1, hours: 14, things: 'incense apples cakes', eulogy: '始祖在上，裔孙知远携子小禾敬告：渠水仍清，后人未忘。' },
+    {
+      from: 1,
+      hours: 14,
+      things: 'incense apples cakes',
+      eulogy: '始祖在上，裔孙知远携子小禾敬告：渠水仍清，后人未忘。',
+    },
   ],
 }
 

@@ -13,4 +13,5 @@ export function deal<T>(offerings: T[], plates: 6 | 3): T[][] {
   return dealt
 }
 
-export const picturesOf = (offerings?: { icon: string }[] | null) => (offerings ?? []).map(({ icon }) => keptImage(icon))
+export const picturesOf = (offerings?: { icon: string }[] | null) =>
+  (offerings ?? []).map(({ icon }) => keptImage(icon))
