@@ -1,0 +1,61 @@
+import type { OtherProfile } from 'contract/lnq/profiles'
+import type { Id } from 'contract/values'
+import { rowsOf, tellFailure } from '@/common/answers'
+import { confirm, patiently, toast } from '@/platform/dialogs'
+import { navigateTo, redirectTo, type Query } from '@/platform/navigation'
+import { ask } from '@/platform/sheets'
+import { addFriend, applyExchangePhoto, getChatHistory, getMyExchangePhotoList } from '@/utils/api-lnq'
+import baziVideo from './bazi-video.vue'
+import { mayMeet } from './myself'
+
+/** Whose profile a page shows: its openers call the id in three ways. Empty when none is told. */
+export function userIn({ userId, userid, id }: Query): string {
+  const text = String(userId ?? userid ?? id ?? '').trim()
+  return ['undefined', 'null'].includes(text) ? '' : text
+}
+
+/** Opens the conversation with somebody; whoever has never talked to the user becomes a friend first. */
+export async function sayHello({ userId }: Pick<OtherProfile, 'userId'>) {
+  if (!(await mayMeet('complete', 'single', 'verified'))) return
+  const history = getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)
+  const hasTalked = await patiently(history.then(({ rows }) => rows.length > 0).catch(() => false))
+  const chat = '/pages-lnq/news/chatFrame/chatFrame'
+  if (hasTalked) return void navigateTo(chat, { recvId: userId, id: userId })
+  const answer = await patiently(addFriend(userId)).catch(tellFailure)
+  if (answer) void redirectTo(chat, { recvId: userId, id: userId })
+}
+
+/** After its film, the chart of somebody's birthday. */
+export async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
+  if (!(await mayMeet('complete', 'verified'))) return
+  const goes = await ask<boolean>(baziVideo, {}, { from: 'full', dismissed: false })
+  const page = '/pages-lnq/index/userDetail/fortuneTelling/fortuneTelling'
+  if (goes && birthday) void navigateTo(page, { birthday: birthday.slice(0, 10) })
+}
+
+const THREE_HOURS = 10_800_000
+/** When the user last asked somebody to exchange photos, and whether that was agreed. */
+export interface Exchange {
+  askedAt: number
+  agreed: boolean
+}
+export async function exchangeWith(userId: Id): Promise<Exchange> {
+  const { rows } = rowsOf(await getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
+  const asked = rows
+    .filter(({ applyedId }) => String(applyedId) === userId)
+    .map(({ createDate, status }) => ({ askedAt: timeOf(createDate), agreed: Number(status) === 2 }))
+  return asked.sort((one, other) => other.askedAt - one.askedAt)[0] ?? { askedAt: 0, agreed: false }
+}
+/** A date without a zone is China's. */
+const timeOf = (date: string) => new Date(`${date.replace(' ', 'T')}+08:00`).getTime() || Date.now()
+
+/** Asks somebody to show each other their albums: at most once in three hours. */
+export async function askForPhotos(userId: Id, exchange: Exchange) {
+  const isRecent = () => Date.now() - exchange.askedAt < THREE_HOURS
+  if (isRecent()) return void toast('已申请，请勿重复')
+  if (!(await confirm({ text: '确认交换照片' })) || isRecent()) return
+  const answer = await patiently(applyExchangePhoto(userId)).catch(tellFailure)
+  if (!answer) return
+  exchange.askedAt = Date.now()
+  void toast('已申请，请等待对方同意')
+}
