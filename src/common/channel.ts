@@ -7,6 +7,7 @@ interface ChannelOptions {
   onFrame(text: string): void
   /** The line was lost; it may open again. */
   onLost?(): void
+  /** `wait`: so many ms lie between two tries; one that stood for longer is replaced at once. */
   retry?: { tries: number; wait: number }
   /** A text sent again and again, so that the line stays open. */
   beat?: { text: string; every: number }
@@ -25,8 +26,10 @@ export function openChannel(owner: object, { url, onOpen, onFrame, onLost, retry
   let waiting: ReturnType<typeof setTimeout> | undefined
   let beating: ReturnType<typeof setInterval> | undefined
   let left = retry?.tries ?? 0
+  let triedAt = 0
 
   function connect() {
+    triedAt = Date.now()
     socket = connectSocket(url, {
       open() {
         left = retry?.tries ?? 0
@@ -37,7 +40,7 @@ export function openChannel(owner: object, { url, onOpen, onFrame, onLost, retry
       close() {
         clearInterval(beating)
         onLost?.()
-        if (left-- > 0) waiting = setTimeout(connect, retry!.wait)
+        if (left-- > 0) waiting = setTimeout(connect, Math.max(0, triedAt + retry!.wait - Date.now()))
         else close()
       },
     })

@@ -1,0 +1,236 @@
+import type { ChatMessage } from 'contract/lnq/chat'
+import { reactive } from 'vue'
+import { drafts, own } from '@/common/own'
+import { onSessionEnd, thisSession, userId } from '@/common/session'
+import { toast } from '@/platform/dialogs'
+import {
+  getChatHistory,
+  loadOfflineMessage,
+  markMessageRead,
+  sendMessage,
+  uploadFileMessage,
+  uploadImageFile,
+} from '@/utils/api-lnq'
+import { datingLine } from '@/utils/websocket-lnq'
+import { talks, timeOf } from './talks'
+
+type Kind = '0' | 'image' | 'voice'
+/** What was said, as the phone keeps it. */
+export interface Said {
+  /** The backend's; until it has the message, the phone's own. */
+  id: string
+  tmpId?: string
+  type: Kind
+  /** Text with the codes of its pictures, or an address. */
+  content: string
+  /** Seconds of a recording. */
+  duration: number
+  isSelf: boolean
+  time: number
+  status: 'uploading' | 'sending' | 'sent' | 'failed'
+}
+/** Numbers of the kinds, as they travel. */
+const types = { '0': 0, image: 1, voice: 3 } as const
+const kindOf = (type: unknown): Kind => ({ 1: 'image', 3: 'voice' } as const)[Number(type)] ?? '0'
+
+/** So many of the newest a conversation begins with. */
+const PAGE = 20
+/** So many ms after its last sign the other no longer types. */
+const TYPES = 3000
+const keyOf = (peerId: string) => `chat_messages_${peerId}`
+const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}`
+/** What hasn't arrived waits for its writer also when the session ends by itself. */
+const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
+
+function newTmpId(): string {
+  const letters = Array.from(crypto.getRandomValues(new Uint8Array(9)), (byte) => (byte % 36).toString(36))
+  return `msg_${Date.now()}_${letters.join('')}`
+}
+
+/** What was said with one person, kept up to date by the line while the session runs. */
+function conversation(peerId: string) {
+  const isCurrent = thisSession()
+  const isMine = ({ sendId }: ChatMessage) => sendId === userId('lnq')
+  let typing: ReturnType<typeof setTimeout> | undefined
+  /** What is still on its way from this phone, by its `tmpId`. */
+  const files = new Map<string, File>()
+
+  function keep() {
+    if (!isCurrent()) return
+    own.set(
+      keyOf(peerId),
+      log.messages.filter(({ status }) => status === 'sent'),
+    )
+    // A file lies in the memory only.
+    const unsent = log.messages.filter(({ status, tmpId = '' }) => status !== 'sent' && !files.has(tmpId))
+    if (unsent.length) drafts.set(unsentKeyOf(peerId), unsent)
+    else drafts.remove(unsentKeyOf(peerId))
+  }
+  const kept = (): Said[] => [
+    ...(own.get<Said[]>(keyOf(peerId)) || []),
+    ...(drafts.get<Said[]>(unsentKeyOf(peerId)) || []).map((message) => ({ ...message, status: 'failed' as const })),
+  ]
+  const isSame = (known: Said, { id, tmpId }: ChatMessage) =>
+    known.id === String(id) || (Boolean(tmpId) && known.tmpId === tmpId)
+  /** Joins what comes from the backend to what is here. */
+  function merge(found: ChatMessage[]) {
+    for (const message of found) {
+      const { id, tmpId, content, type, duration, sendTime } = message
+      const time = timeOf(sendTime)
+      const known = log.messages.find((known) => isSame(known, message))
+      if (known) {
+        files.delete(known.tmpId ?? '')
+        Object.assign(known, { id: String(id), content, time, status: 'sent' })
+      } else if (content?.trim()) {
+        log.messages.push({
+          id: String(id),
+          tmpId: tmpId ?? undefined,
+          type: kindOf(type),
+          content,
+          duration: Number(duration) || 0,
+          isSelf: isMine(message),
+          time,
+          status: 'sent',
+        })
+      }
+    }
+    log.messages.sort((one, other) => one.time - other.time)
+    const last = Math.max(Number(own.get(lastKeyOf(peerId))) || 0, ...found.map(({ id }) => Number(id) || 0))
+    if (last && isCurrent()) own.set(lastKeyOf(peerId), last)
+    keep()
+  }
+  const isHere = ({ sendId, recvId }: ChatMessage) => [sendId, recvId].includes(peerId)
+
+  async function deliver(message: Said) {
+    const { tmpId = '' } = message
+    try {
+      const file = files.get(tmpId)
+      if (file) message.content = await upload(message, file)
+      // Whoever has logged in meanwhile sends nothing of it.
+      if (!isCurrent()) return
+      message.status = 'sending'
+      const { type, content, duration } = message
+      const { data } = await sendMessage({
+        tmpId,
+        recvId: peerId,
+        content,
+        type: types[type],
+        ...(type === 'voice' && { duration }),
+      })
+      files.delete(tmpId)
+      message.id = String(data?.id ?? tmpId)
+      message.status = 'sent'
+    } catch {
+      // It may have come back on the line meanwhile.
+      if (message.status !== 'sent') message.status = 'failed'
+    }
+    keep()
+  }
+  async function upload({ type }: Said, file: File): Promise<string> {
+    const isImage = type === 'image'
+    const answer = await (isImage ? uploadImageFile(file) : uploadFileMessage(file)).catch((failure) => {
+      void toast(isImage ? '图片上传失败' : '语音上传失败')
+      throw failure
+    })
+    const url = addressIn(answer.data)
+    if (!url) void toast(isImage ? '获取图片地址失败' : '获取语音地址失败，请重试')
+    if (!url) throw answer
+    return url
+  }
+  function add(type: Kind, content: string, { file, duration = 0 }: { file?: File; duration?: number } = {}) {
+    const tmpId = newTmpId()
+    if (file) files.set(tmpId, file)
+    const status = file ? 'uploading' : 'sending'
+    log.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time: Date.now(), status })
+    keep()
+    talks.note({ peerId, content, type, time: Date.now(), isSelf: true })
+    void deliver(log.messages.at(-1)!)
+  }
+
+  const log = reactive({
+    /** In the order of their times. */
+    messages: kept(),
+    loaded: false,
+    failed: false,
+    isTyping: false,
+
+    /** The newest messages first, then whatever was missed since. */
+    async load() {
+      log.failed = false
+      try {
+        if (log.loaded) {
+          const { data } = await loadOfflineMessage(Number(own.get(lastKeyOf(peerId))) || 0)
+          const missed = (data ?? []).filter(isHere)
+          missed.forEach(note)
+          return merge(missed)
+        }
+        const { data } = await getChatHistory({ friendId: peerId, page: 1, size: PAGE })
+        const newest = data ?? []
+        // What lies before a gap is left out, but nothing that hasn't arrived.
+        const joins = newest.length < PAGE || log.messages.some((known) => newest.some((found) => isSame(known, found)))
+        if (!joins) log.messages = log.messages.filter(({ status }) => status !== 'sent')
+        merge(newest)
+        log.loaded = true
+      } catch {
+        log.failed = !log.messages.length
+      }
+    },
+    markRead() {
+      talks.read(peerId)
+      void markMessageRead(peerId).catch(() => undefined)
+    },
+    say: (text: string) => add('0', text),
+    sendImage: (file: File) => add('image', URL.createObjectURL(file), { file }),
+    sendVoice: (file: File, seconds: number) =>
+      add('voice', URL.createObjectURL(file), { file, duration: Math.round(seconds) }),
+    /** Under the same `tmpId`: it arrives once, also when it already has. */
+    resend(message: Said) {
+      if (message.status !== 'failed') return
+      message.status = files.has(message.tmpId ?? '') ? 'uploading' : 'sending'
+      void deliver(message)
+    },
+    receive(message: ChatMessage) {
+      merge([message])
+      if (isMine(message)) return
+      log.isTyping = false
+      if (talks.reading === peerId) log.markRead()
+    },
+    types() {
+      log.isTyping = true
+      clearTimeout(typing)
+      typing = setTimeout(() => (log.isTyping = false), TYPES)
+    },
+  })
+  const note = (message: ChatMessage) =>
+    talks.note({ ...message, peerId, time: timeOf(message.sendTime), isSelf: isMine(message) })
+  return log
+}
+export type Log = ReturnType<typeof conversation>
+
+const logs = new Map<string, Log>()
+onSessionEnd(() => logs.clear())
+export function logOf(peerId: string): Log {
+  const known = logs.get(peerId) ?? conversation(peerId)
+  logs.set(peerId, known)
+  return known
+}
+datingLine.listen({
+  onMessage(message) {
+    logs.get(message.sendId)?.receive(message)
+    logs.get(message.recvId)?.receive(message)
+  },
+  onTyping: (userId) => logs.get(userId)?.types(),
+  onReady: () => void logs.get(talks.reading)?.load(),
+})
+
+/** Stores put an address in many places; the first that is one counts. */
+function addressIn(answer: unknown): string {
+  if (typeof answer === 'string') return /^(https?:\/)?\//.test(answer.trim()) ? answer.trim() : ''
+  if (!answer || typeof answer !== 'object') return ''
+  const { url, path, imageUrl, fileUrl, filePath, file } = answer as Record<string, unknown>
+  for (const value of [url, path, imageUrl, fileUrl, filePath, file, ...Object.values(answer)]) {
+    const found = addressIn(value)
+    if (found) return found
+  }
+  return ''
+}

@@ -1,0 +1,82 @@
+interface Sticker {
+  url: string
+  /** What stands for it in a message: "[lunet_3]". */
+  code: string
+}
+interface StickerSet {
+  title: string
+  stickers: Sticker[]
+}
+
+const set = (name: string, title: string, size: number, file: (index: number) => string): StickerSet => ({
+  title,
+  stickers: Array.from({ length: size }, (_, index) => ({
+    url: `/pages-lnq/static/chat/${file(index)}.png`,
+    code: `[${name}_${index}]`,
+  })),
+})
+/** The pictures that people of the dating mini-app put into their words. Their files are counted with gaps. */
+export const stickerSets = [
+  set('lunet', 'Lunetta表情包', 20, (index) => `emoji1/emoji${index + 1}`),
+  set('guofeng', '国风表情包', 20, (index) =>
+    index < 10 ? `emoji2/emoji${index < 8 ? index + 1 : index + 2}` : `emoji3/emoji${index - 8}`,
+  ),
+  set('emoji3', '表情包3', 21, (index) => `emoji4/emoji (${index < 7 ? index + 1 : index + 2})`),
+]
+const stickers = stickerSets.flatMap((set) => set.stickers)
+
+/** In a text field a picture is one letter of its own, and a wide blank that leaves room for it. */
+const FIRST_LETTER = 0xe000
+const ROOM = '\u2003'
+const LETTER = `[\\u${FIRST_LETTER.toString(16)}-\\u${(FIRST_LETTER + stickers.length - 1).toString(16)}]`
+const letterOf = (place: number) => String.fromCharCode(FIRST_LETTER + place)
+const CODE = /\[(?:lunet|guofeng|emoji3)_\d+\]/g
+const LETTERS = new RegExp(`${LETTER}${ROOM}?`, 'g')
+
+const placeOf = (code: string) => stickers.findIndex((sticker) => sticker.code === code)
+const toLetter = (code: string) => {
+  const place = placeOf(code)
+  return place < 0 ? code : letterOf(place) + ROOM
+}
+/** What is typed, as it is sent. */
+export const toCodes = (typed: string) =>
+  typed.replace(LETTERS, (letter) => stickers[letter.charCodeAt(0) - FIRST_LETTER].code)
+/** As it is typed. */
+export const toLetters = (text: string) => text.replace(CODE, toLetter)
+
+/** A code that somebody has begun to type, and not ended. */
+const UNFINISHED = /\[(?:lunet|guofeng|emoji3)(?!_\d+\])(?:_\d*)?/g
+/** Keeps letter and room together: who deletes one of them deletes the picture, and a code that is typed becomes one. */
+export function editStickers(typed: string, before: string): string {
+  const isShorter = typed.length < before.length
+  const whole = isShorter
+    ? typed.replace(new RegExp(`${LETTER}(?!${ROOM})`, 'g'), '').replace(UNFINISHED, '')
+    : toLetters(typed).replace(LETTERS, (letter) => letter[0] + ROOM)
+  return whole.replace(new RegExp(`(?<!${LETTER})${ROOM}`, 'g'), '')
+}
+
+export type Part = string | Sticker
+/** Words and pictures in turn; what only looks like a code stays text. */
+export function partsOf(text: string): Part[] {
+  const parts: Part[] = []
+  let from = 0
+  for (const { 0: found, index } of toCodes(text).matchAll(CODE)) {
+    const place = placeOf(found)
+    if (place < 0) continue
+    if (index > from) parts.push(toCodes(text).slice(from, index))
+    parts.push(stickers[place])
+    from = index + found.length
+  }
+  const rest = toCodes(text).slice(from)
+  return rest || !parts.length ? [...parts, rest] : parts
+}
+
+const PREVIEW = 20
+/** A message in one line of a list. */
+export function previewOf(content?: string | null, type?: number | string | null): string {
+  if (!content) return ''
+  if (Number(type) === 1 || type === 'image') return '【图片】'
+  if (Number(type) === 3 || type === 'voice') return '【语音】'
+  const letters = [...content.replace(CODE, '【表情】')]
+  return letters.length > PREVIEW ? letters.slice(0, PREVIEW).join('') + '...' : letters.join('')
+}

@@ -1,0 +1,146 @@
+import type { Friend } from 'contract/lnq/chat'
+import { reactive } from 'vue'
+import { latest } from '@/common/calls'
+import { own } from '@/common/own'
+import { onSessionEnd, thisSession, userId } from '@/common/session'
+import { getFriendList, historyLiebiao } from '@/utils/api-lnq'
+import { isAssistant } from '@/utils/assistant'
+import { datingLine } from '@/utils/websocket-lnq'
+import { previewOf } from './stickers'
+
+/** A conversation in the message tab. */
+export interface TalkRow extends Pick<Friend, 'type' | 'userType' | 'teacherId'> {
+  /** The other's. */
+  id: string
+  nickName: string
+  headImage: string
+  lastMessage: string
+  /** In ms; 0 before the first word. */
+  sendTime: number
+  unreadCount: number
+  lastMessageFromSelf: boolean
+}
+export interface Said {
+  peerId: string
+  content: string
+  type: number | string
+  time: number
+  isSelf: boolean
+}
+
+const KEY = 'chatList'
+/** Accounts of the backend's own. */
+const HIDDEN = ['1', '2']
+const isHidden = (id: string) => HIDDEN.includes(id) || isAssistant(id)
+/** Until the friends are asked for who it is. */
+const STRANGER = '新消息'
+
+/** The user's conversations, as the phone keeps them until the session ends. */
+export const talks = reactive({
+  rows: own.get<TalkRow[]>(KEY) || [],
+  /** Whose conversation is on the screen: what comes there has been read. */
+  reading: '',
+
+  /** Asks the backend for all of them. What came in meanwhile stays. */
+  async load() {
+    const isCurrent = thisSession()
+    const rows = await latest(talks, ask())
+    if (!rows || !isCurrent()) return
+    const newest = (row: TalkRow) => {
+      const known = find(row.id)
+      if (known && known.sendTime > row.sendTime) return { ...known, nickName: row.nickName }
+      return talks.reading === row.id ? { ...row, unreadCount: 0 } : row
+    }
+    put(rows.map(newest))
+  },
+  /** Something was said, by either of the two: the conversation moves to the front. */
+  note({ peerId: id, content, type, time, isSelf }: Said) {
+    if (isHidden(id)) return
+    const known = find(id)
+    if (known && known.sendTime > time) return
+    const isRead = isSelf || talks.reading === id
+    change(id, {
+      lastMessage: previewOf(content, type),
+      sendTime: time,
+      lastMessageFromSelf: isSelf,
+      unreadCount: isRead ? (known?.unreadCount ?? 0) : (known?.unreadCount ?? 0) + 1,
+    })
+    if (!known) void talks.load().catch(() => undefined)
+  },
+  /** Somebody is greeted before the first word. */
+  greet({ id, nickName, headImage }: Pick<TalkRow, 'id' | 'nickName' | 'headImage'>) {
+    const said = { lastMessage: '打个招呼', sendTime: Date.now(), lastMessageFromSelf: true, unreadCount: 0 }
+    change(id, { nickName, headImage, userType: '1', ...said })
+  },
+  read(id: string) {
+    if (find(id)?.unreadCount) change(id, { unreadCount: 0 })
+  },
+  remove: (id: string) => put(talks.rows.filter((row) => row.id !== id)),
+})
+onSessionEnd(() => {
+  talks.rows = []
+  talks.reading = ''
+})
+
+const find = (id: string) => talks.rows.find((row) => row.id === id)
+function put(rows: TalkRow[]) {
+  talks.rows = rows.filter(({ id }) => !isHidden(id)).sort((one, other) => other.sendTime - one.sendTime)
+  own.set(KEY, talks.rows)
+}
+function change(id: string, changes: Partial<TalkRow>) {
+  const empty = { id, nickName: STRANGER, headImage: '', lastMessage: '', sendTime: 0 }
+  const row = { ...empty, unreadCount: 0, lastMessageFromSelf: false, ...find(id), ...changes }
+  put([row, ...talks.rows.filter((other) => other.id !== id)])
+}
+
+async function ask(): Promise<TalkRow[]> {
+  const { data } = await getFriendList()
+  const friends = (data ?? []).filter(({ id }) => !isHidden(id))
+  return Promise.all(friends.map(rowOf))
+}
+async function rowOf(friend: Friend): Promise<TalkRow> {
+  const { id, nickName, name, headImage, type, userType, teacherId } = friend
+  const said = friend.sendTime === undefined || friend.sendTime === null ? await lastSaid(id) : friend
+  return {
+    id,
+    nickName: nickName || name || '',
+    headImage: headImage ?? '',
+    type,
+    userType: userType ?? (teacherId ? '2' : '1'),
+    teacherId,
+    lastMessage: previewOf(said.lastMessage),
+    sendTime: Number(said.sendTime) || 0,
+    unreadCount: Number(friend.unreadCount ?? find(id)?.unreadCount) || 0,
+    lastMessageFromSelf: Boolean(said.lastMessageFromSelf),
+  }
+}
+/** Not every backend tells it with the friends. */
+async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 'sendTime' | 'lastMessageFromSelf'>> {
+  const known = find(friendId)
+  if (known) return known
+  const answer = await historyLiebiao({ friendId, page: 1, size: 1 }).catch(() => undefined)
+  const [last] = answer?.data ?? []
+  if (!last) return {}
+  const { content, type, sendTime, sendId } = last
+  return {
+    lastMessage: previewOf(content, type),
+    sendTime: timeOf(sendTime),
+    lastMessageFromSelf: sendId === userId('lnq'),
+  }
+}
+
+/** In any form that backends have for it; a bare text is by China's clock. */
+export function timeOf(sendTime?: string | number | null): number {
+  if (Number(sendTime)) return Number(sendTime)
+  const text = String(sendTime ?? '')
+  return new Date(/^[\d-]+ [\d:]+$/.test(text) ? text.replace(' ', 'T') + '+08:00' : text).getTime() || Date.now()
+}
+
+datingLine.listen({
+  onMessage({ sendId, recvId, content, type, sendTime }) {
+    const isSelf = sendId === userId('lnq')
+    talks.note({ peerId: isSelf ? recvId : sendId, content, type, time: timeOf(sendTime), isSelf })
+  },
+  // What came while there was no line.
+  onReady: () => void talks.load().catch(() => undefined),
+})

@@ -1,0 +1,85 @@
+import type { ChatMessage, ImFrame } from 'contract/lnq/chat'
+import { reactive } from 'vue'
+import { hasChannel, openChannel } from '@/common/channel'
+import { onSessionEnd } from '@/common/session'
+import { parse } from '@/platform/network'
+import { storage } from '@/platform/storage'
+import { BASE_URL } from './base-url'
+
+interface Listener {
+  /** Somebody has written, or one's own words have arrived. */
+  onMessage?(message: ChatMessage): void
+  onTyping?(userId: string): void
+  /** Each time that the line stands: what came before it has to be asked for. */
+  onReady?(): void
+}
+
+const [LOGIN, BEAT] = [0, 1]
+const WAIT = 10_000
+const BEATS = 20_000
+/** Each beat is answered. Two that weren't mean a dead line, which no phone tells of by itself. */
+const SILENCE = 2.5 * BEATS
+const beat = JSON.stringify({ cmd: BEAT, data: {} })
+
+const listeners: Listener[] = []
+let silence: ReturnType<typeof setTimeout> | undefined
+
+/**
+ * The one line on which the app hears of dating messages; they are sent by requests. The first page that needs it opens
+ * it. It outlives all pages, comes back by itself and ends with the session.
+ */
+export const datingLine = reactive({
+  isOpen: false,
+  /** For as long as the app runs. */
+  listen: (listener: Listener) => void listeners.push(listener),
+  open() {
+    if (!hasChannel(listeners)) connect()
+  },
+})
+
+function lost() {
+  clearTimeout(silence)
+  datingLine.isOpen = false
+}
+onSessionEnd(lost)
+window.addEventListener('online', () => {
+  if (hasChannel(listeners) && !datingLine.isOpen) connect()
+})
+
+function connect() {
+  if (!storage.get('access_token')) return
+  lost()
+  const heard = () => {
+    clearTimeout(silence)
+    silence = setTimeout(connect, SILENCE)
+  }
+  const { send } = openChannel(listeners, {
+    url: BASE_URL.lnqWs + '/im',
+    onOpen() {
+      datingLine.isOpen = true
+      // The session may have a newer token by now.
+      send(JSON.stringify({ cmd: LOGIN, data: { accessToken: storage.get<string>('access_token') } }))
+      send(beat)
+      heard()
+    },
+    onFrame(text) {
+      heard()
+      const frame = parse(text)
+      if (frame && typeof frame === 'object') receive(frame as ImFrame)
+    },
+    onLost: lost,
+    retry: { tries: Infinity, wait: WAIT },
+    beat: { text: beat, every: BEATS },
+  })
+}
+
+/** What is pushed comes bare, or as the data of a command. */
+function receive(frame: ImFrame) {
+  if ('cmd' in frame && Number(frame.cmd) === LOGIN) return listeners.forEach(({ onReady }) => onReady?.())
+  if ('cmd' in frame && (Number(frame.cmd) === BEAT || !('data' in frame))) return
+  const pushed = 'data' in frame ? frame.data : (frame as ChatMessage)
+  if (pushed.type === 'typing') listeners.forEach(({ onTyping }) => onTyping?.(pushed.sendId))
+  else if (pushed.type !== 'pong' && pushed.sendId && pushed.recvId) {
+    listeners.forEach(({ onMessage }) => onMessage?.(pushed))
+  }
+}
