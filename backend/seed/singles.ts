@@ -8,7 +8,7 @@ import { identities } from '../vj/real-name'
 import { cardOf, seededPerson } from './people'
 
 /** Phone numbers of those who can be met in the dating mini-app count up from here. */
-const FIRST_PHONE = 13700000001
+const FIRST_PHONE = 13900000701
 
 type Known = [
   nickname: string,

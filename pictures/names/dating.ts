@@ -34,6 +34,10 @@ export default {
   '/pages-lnq/static/chat/more.png': glyph('add-circle-line', INK),
   '/pages-lnq/static/chat/voice2.png': glyph('mic-line', INK),
 
+  '/pages-lnq/static/news/visitors.png': emoji('footprints', 144),
+  '/pages-lnq/static/news/favourites.png': emoji('star', 144),
+  '/pages-lnq/static/news/notices.png': emoji('bell', 144),
+
   '/pages-lnq/static/coin/coin_decoration.png': emoji('coin', 240),
   '/pages-lnq/static/coin/smPay.png': disc('scan-line', '#6b7cf5'),
   '/pages-lnq/static/coin/wxPay.png': disc('wechat-pay-fill', '#2dc26b'),

@@ -11,6 +11,7 @@ import {
   uploadFileMessage,
   uploadImageFile,
 } from '@/utils/api-lnq'
+import { BASE_URL } from '@/utils/base-url'
 import { datingLine } from '@/utils/websocket-lnq'
 import { talks, timeOf } from './talks'
 
@@ -31,7 +32,7 @@ export interface Said {
 }
 /** Numbers of the kinds, as they travel. */
 const types = { '0': 0, image: 1, voice: 3 } as const
-const kindOf = (type: unknown): Kind => ({ 1: 'image', 3: 'voice' } as const)[Number(type)] ?? '0'
+const kindOf = (type: unknown): Kind => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
 
 /** So many of the newest a conversation begins with. */
 const PAGE = 20
@@ -76,7 +77,7 @@ function conversation(peerId: string) {
   function merge(found: ChatMessage[]) {
     for (const message of found) {
       const { id, tmpId, content, type, duration, sendTime } = message
-      const time = timeOf(sendTime)
+      const time = timeOf(sendTime) || Date.now()
       const known = log.messages.find((known) => isSame(known, message))
       if (known) {
         files.delete(known.tmpId ?? '')
@@ -135,7 +136,7 @@ function conversation(peerId: string) {
     const url = addressIn(answer.data)
     if (!url) void toast(isImage ? '获取图片地址失败' : '获取语音地址失败，请重试')
     if (!url) throw answer
-    return url
+    return url.startsWith('/') ? BASE_URL.lnq + url : url
   }
   function add(type: Kind, content: string, { file, duration = 0 }: { file?: File; duration?: number } = {}) {
     const tmpId = newTmpId()
@@ -202,7 +203,7 @@ function conversation(peerId: string) {
     },
   })
   const note = (message: ChatMessage) =>
-    talks.note({ ...message, peerId, time: timeOf(message.sendTime), isSelf: isMine(message) })
+    talks.note({ ...message, peerId, time: timeOf(message.sendTime) || Date.now(), isSelf: isMine(message) })
   return log
 }
 export type Log = ReturnType<typeof conversation>
@@ -225,7 +226,7 @@ datingLine.listen({
 
 /** Stores put an address in many places; the first that is one counts. */
 function addressIn(answer: unknown): string {
-  if (typeof answer === 'string') return /^(https?:\/)?\//.test(answer.trim()) ? answer.trim() : ''
+  if (typeof answer === 'string') return /^(https?:\/)?\/\w/.test(answer.trim()) ? answer.trim() : ''
   if (!answer || typeof answer !== 'object') return ''
   const { url, path, imageUrl, fileUrl, filePath, file } = answer as Record<string, unknown>
   for (const value of [url, path, imageUrl, fileUrl, filePath, file, ...Object.values(answer)]) {

@@ -129,17 +129,18 @@ async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 
   }
 }
 
-/** In any form that backends have for it; a bare text is by China's clock. */
+/** In any form that backends have for it, a bare text by China's clock; 0 when it is none. */
 export function timeOf(sendTime?: string | number | null): number {
   if (Number(sendTime)) return Number(sendTime)
   const text = String(sendTime ?? '')
-  return new Date(/^[\d-]+ [\d:]+$/.test(text) ? text.replace(' ', 'T') + '+08:00' : text).getTime() || Date.now()
+  return new Date(/^[\d-]+ [\d:]+$/.test(text) ? text.replace(' ', 'T') + '+08:00' : text).getTime() || 0
 }
 
 datingLine.listen({
   onMessage({ sendId, recvId, content, type, sendTime }) {
     const isSelf = sendId === userId('lnq')
-    talks.note({ peerId: isSelf ? recvId : sendId, content, type, time: timeOf(sendTime), isSelf })
+    const time = timeOf(sendTime) || Date.now()
+    talks.note({ peerId: isSelf ? recvId : sendId, content, type, time, isSelf })
   },
   // What came while there was no line.
   onReady: () => void talks.load().catch(() => undefined),

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
+
+const [SU, SONG] = [2, 13]
+const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
+const song = async () => {
+  const { map, ask, token } = await others().logIn(SONG)
+  return { id: map.lnqUserId as string, ask, token }
+}
+const write = async (text: string) => {
+  await type('发消息...', text)
+  await tap('发送')
+}
+
+test('two people write to each other; what finds no line stays, and arrives once when it is sent again', async () => {
+  await openApp('/pages-lnq/news/news', { as: SU })
+  expect(screenText()).toMatch(/喜讯[^]*宋子墨[^]*未读[^]*周末可能会下雪/)
+  await tap('宋子墨')
+  await write('好呀，几点？')
+  const peer = await song()
+  const su = (await peer.ask('lnqapi/friend/list')).data[0].id
+  const heard = async () =>
+    (await peer.ask('lnqapi/message/private/history', { friendId: su, page: 1, size: 20 })).data.map(
+      ({ content }: { content: string }) => content,
+    )
+  expect((await heard())[0]).toBe('好呀，几点？')
+  const answer = (content: string) =>
+    peer.ask('lnqapi/message/private/send', { tmpId: content, recvId: su, content, type: 0 })
+  await answer('十点，南门见')
+  await pass()
+  expect(screenText()).toContain('十点，南门见')
+
+  await withoutNetwork(async () => {
+    await write('那我带相机')
+    await answer('记得穿厚一点')
+  })
+  expect(screenText()).toContain('重发')
+  await withRefusals(() => tap('重发'))
+  // The line comes back by itself, with what was said meanwhile.
+  await pass(11_000)
+  expect(screenText()).toContain('记得穿厚一点')
+  await back()
+  await tap('宋子墨')
+  await tap('重发')
+  expect(screenText()).not.toContain('重发')
+  expect((await heard()).filter((content: string) => content === '那我带相机')).toHaveLength(1)
+  await back()
+  expect(screenText()).not.toContain('[未读]')
+})
+
+test('a number is on the other phone only once its owner has agreed', async () => {
+  const peer = await song()
+  await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
+  await tap('交换手机号')
+  expect(screenText()).toContain('是否申请交换手机号？')
+  await tap('确定')
+  expect(screenText()).toMatch(/我想要和您交换手机号[^]*等待通过/)
+  const [{ applyId }] = (await peer.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
+  await peer.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
+  await back()
+  await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
+  expect(screenText()).toContain('宋子墨的手机号')
+})
