@@ -40,6 +40,9 @@ export interface Offered {
 }
 const HOUR = 3600_000
 
+export const inWords = (things: Pick<Offered, 'name' | 'count'>[]) =>
+  things.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
+
 /** Lays on an altar what someone offers, and writes it down. */
 export function holdRite(
   { altarId, hallId, personId, orderId = '' }: Pick<Rite, 'altarId' | 'hallId' | 'personId'> & { orderId?: string },
@@ -55,9 +58,8 @@ export function holdRite(
     for (let piece = 0; piece < count; piece++)
       offerings.add({ altarId, place, icon, endsAt: at + hours * HOUR, createdAt: at })
   }
-  const item = things.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
   tellOfRite(hallId, personId)
-  return rites.add({ altarId, hallId, personId, orderId, item, message: '', createdAt: at })
+  return rites.add({ altarId, hallId, personId, orderId, item: inWords(things), message: '', createdAt: at })
 }
 
 const lying = (match: Match<Offering>, at = Date.now()) =>

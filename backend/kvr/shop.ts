@@ -5,7 +5,7 @@ import type { Person } from '../shared/request/people'
 import { gatheringOf } from './gatherings'
 import { goods, lights, WINE, type Good } from './goods'
 import { demandVisitor } from './members'
-import { holdRite } from './offerings'
+import { holdRite, inWords } from './offerings'
 import { COINS, settle, VOUCHERS } from './till'
 
 const { on, open } = area('kvr')
@@ -24,10 +24,7 @@ for (const [shop, ways] of [
   ['deities', [PLATFORM, COINS]],
 ] as const)
   sell('kvr', shop, {
-    subject: (basket) =>
-      `供奉：${inside(basket as Basket)
-        .map(({ name }) => name)
-        .join('、')}`.slice(0, 60),
+    subject: (basket) => `供奉：${inWords(inside(basket as Basket))}`.slice(0, 60),
     price(basket, me) {
       demandVisitor(basket.altarId, me)
       return total(basket as Basket)

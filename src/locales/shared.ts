@@ -45,6 +45,12 @@ export default {
   支付成功: ['支付成功', '付款成功', 'Payment successful'],
   '余额不足！': ['余额不足！', '餘額不足！', 'Your balance doesn’t reach.'],
   '上传失败，请重试！': ['上传失败，请重试！', '上傳失敗，請重試！', 'Couldn’t upload. Please try again.'],
+  支付密码错误: ['支付密码错误', '支付密碼錯誤', 'Wrong payment password'],
+  请设置支付密码: ['请设置支付密码', '請設置支付密碼', 'You have no payment password yet.'],
+  去设置: ['去设置', '去設置', 'Set it'],
+  余额不足: ['余额不足', '餘額不足', 'Your balance doesn’t reach.'],
+  '修建成功！': ['修建成功！', '修建成功！', 'Your hall has moved in.'],
+  '暂无权限！': ['暂无权限！', '暫無權限！', 'Only those who manage it may do this.'],
   下一步: ['下一步', '下一步', 'Next'],
   我知道了: ['我知道了', '我知道了', 'Got it'],
 } satisfies Texts
