@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { drawing, svg, tone, type Picture } from '../shapes'
 import { building, type Timber } from './halls'
-import { between, fall, land, many } from './land'
+import { between, fall, land, many, tree } from './land'
 import { moods, type MoodName } from './moods'
 
 /** Halls to choose from, plain to rich; each has its tiers, its altar and the country around it. */
@@ -13,13 +13,40 @@ const styles: (Timber & { mood: MoodName; country: string })[] = [
   { wood: '#6d4334', tiles: '#3f4f74', floor: '#b9b6bd', light: '#ffdc8f', mood: 'night', country: 'pines' },
 ]
 
-/** The country around a hall, as high as a phone. */
-const outside = (mood: MoodName, country: string, seed: number) =>
-  drawing(
+/** Where the ground of a hall's court begins; the hall's steps reach a little over it. */
+const COURT = 1092
+
+/** The country around a hall, as high as a phone, and the court on which it stands. */
+function outside({ mood, country, floor }: (typeof styles)[number], seed: number): Picture {
+  const { sky, land: hills, night } = moods[mood]
+  const shade = (colour: string) => between(colour, hills[1], night ? 0.55 : 0.16)
+  const stone = fall(shade(floor), shade(tone(floor, -0.3)))
+  const path = fall(shade(tone(floor, 0.25)), shade(tone(floor, -0.08)))
+  const leaf = between(hills[1], night ? '#1c2b3a' : '#5d8f68', 0.35)
+  const grown = country.includes('willows') ? 'willow' : country.includes('pines') ? 'pine' : 'round'
+  return drawing(
     750,
     1624,
-    `<rect width="750" height="1624" fill="${moods[mood].sky[0]}"/><svg x="-843" y="0" width="2436" height="1624" viewBox="0 0 750 500">${land(mood, seed, country)}</svg>`,
+    `<defs>${stone.defs}${path.defs}</defs><rect width="750" height="1624" fill="${sky[0]}"/><svg x="-468" y="0" width="1686" height="1124" viewBox="0 0 750 500">${land(mood, seed, country)}</svg>
+    ${[-14, 96].map((x, place) => tree(x, COURT + 14, 3.4 - place, tone(leaf, place * 0.1), grown) + tree(750 - x, COURT + 14, 3.2 - place, tone(leaf, place * 0.1), grown)).join('')}
+    <path d="M0 ${COURT}H750V1624H0Z" fill="${stone.fill}"/>${many(9, (line) => `<path d="M${375 + (line - 4) * 110} ${COURT}L${375 + (line - 4) * 260} 1624" stroke="#000" stroke-width="2" opacity=".09"/>`)}${[26, 78, 168, 312].map((depth) => `<path d="M0 ${COURT + depth}H750" stroke="#000" stroke-width="2" opacity=".09"/>`).join('')}
+    <path d="M285 ${COURT}H465L640 1624H110Z" fill="${path.fill}"/><path d="M285 ${COURT}L110 1624M465 ${COURT}L640 1624" stroke="#fff" stroke-width="4" opacity=".35"/><path d="M0 ${COURT + 1}H750" stroke="#fff" stroke-width="3" opacity=".4"/>`,
   )
+}
+
+/** The light over a hall on its rite days. */
+function glow(): Picture {
+  const rays = many(
+    18,
+    (ray) =>
+      `<path d="M0 0L-${18 + (ray % 3) * 12}-900H${18 + (ray % 3) * 12}Z" transform="rotate(${ray * 20 + 7})" fill="url(#r)"/>`,
+  )
+  return drawing(
+    750,
+    1624,
+    `<defs><radialGradient id="l"><stop stop-color="#ffe39a" stop-opacity=".95"/><stop offset=".45" stop-color="#ffc65c" stop-opacity=".5"/><stop offset="1" stop-color="#ffb648" stop-opacity="0"/></radialGradient><linearGradient id="r" x1="0" y1="1" x2="0" y2="0"><stop stop-color="#ffe9ad" stop-opacity=".55"/><stop offset="1" stop-color="#ffe9ad" stop-opacity="0"/></linearGradient></defs><g transform="translate(375 900)">${rays}</g><circle cx="375" cy="900" r="560" fill="url(#l)"/>`,
+  )
+}
 
 /** A horizontal part of the hall: the tiers stand on one another without a seam. */
 const tier = (timber: Timber, top: number, height: number): Picture =>
@@ -111,9 +138,10 @@ export async function drawAltars() {
     else await drawn.png({ palette: true, quality: 90 }).toFile('public/seed/' + path)
   }
   mkdirSync('public/seed/halls', { recursive: true })
+  await save('halls/glow.png', glow())
   for (const [index, style] of styles.entries()) {
     const number = index + 1
-    await save(`halls/outside-${number}.jpg`, outside(style.mood, style.country, index * 7 + 2))
+    await save(`halls/outside-${number}.jpg`, outside(style, index * 7 + 2))
     await save(`halls/hall-${number}.png`, tier(style, 92, 366))
     await save(`halls/roof-${number}.png`, tier(style, 92, 140))
     await save(`halls/name-${number}.png`, tier(style, 232, 42))

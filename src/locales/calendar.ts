@@ -10,4 +10,7 @@ export default {
     folkCulture: ['搜索民俗文化', '搜尋民俗文化', 'search folk culture'],
     solarTerm: ['节气文俗', '節氣文俗', 'Customs'],
   },
+  solar: ['公历', '公曆', 'solar calendar, '],
+  lunar: ['农历', '農曆', 'lunar calendar, '],
+  twice: ['不可重复添加！', '不可重複新增！', 'This day is there already.'],
 } satisfies Texts
