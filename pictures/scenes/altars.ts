@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { drawing, svg, tone, type Picture } from '../shapes'
 import { building, type Timber } from './halls'
 import { between, fall, land, many, tree } from './land'
-import { moods, type MoodName } from './moods'
+import { moods, type Mood, type MoodName } from './moods'
 
 /** Halls to choose from, plain to rich; each has its tiers, its altar and the country around it. */
 const styles: (Timber & { mood: MoodName; country: string })[] = [
@@ -18,7 +18,7 @@ const COURT = 1092
 
 /** The country around a hall, as high as a phone, and the court on which it stands. */
 function outside({ mood, country, floor }: (typeof styles)[number], seed: number): Picture {
-  const { sky, land: hills, night } = moods[mood]
+  const { sky, land: hills, night }: Mood = moods[mood]
   const shade = (colour: string) => between(colour, hills[1], night ? 0.55 : 0.16)
   const stone = fall(shade(floor), shade(tone(floor, -0.3)))
   const path = fall(shade(tone(floor, 0.25)), shade(tone(floor, -0.08)))
