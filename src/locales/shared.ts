@@ -53,4 +53,8 @@ export default {
   '暂无权限！': ['暂无权限！', '暫無權限！', 'Only those who manage it may do this.'],
   下一步: ['下一步', '下一步', 'Next'],
   我知道了: ['我知道了', '我知道了', 'Got it'],
+  '一键邀请亲友积福报，': ['一键邀请亲友积福报，', '一鍵邀請親友積福報，', 'Invite relatives and friends'],
+  记录善行: ['记录善行', '記錄善行', 'and earn your merits'],
+  这里可以编撰家谱: ['这里可以编撰家谱', '這裡可以編撰家譜', 'Write your family book here:'],
+  梳理家族脉络: ['梳理家族脉络', '梳理家族脈絡', 'who belongs to whom'],
 } satisfies Texts

@@ -26,31 +26,37 @@ const halls = {
 /** How a backend says that the number belongs to nobody yet. */
 const WITHOUT_ACCOUNT = ['发送邀请短信', '重新发送邀请']
 
-/** Asks relatives into a hall: by a card at WeChat or by their number, with a text message to who isn't here yet. */
-export async function inviteInto({ kind, hallId }: { kind: keyof typeof halls; hallId: string }) {
-  const { name, type, call } = halls[kind]
-  const code = requset({ url: 'member/myQrcode', method: 'GET' }).then(
+const referralCode = () =>
+  requset({ url: 'member/myQrcode', method: 'GET' }).then(
     ({ data }) => data?.qrcode ?? '',
     () => '',
   )
+async function writeTo(phone: string) {
+  const texts = { confirmText: t('common.confirm'), cancelText: t('common.cancel') }
+  if (!(await confirm({ title: t('sms.sendSms'), text: t('sms.confirmSendToPhone'), ...texts }))) return
+  composeSms(`快点击该链接，注册账号成为我亲友团中的一员吧,${shareLink({ fromcode: await referralCode() })}`, phone)
+}
+
+export type Kind = keyof typeof halls
+/** Asks whoever has this number into a hall. False without a line, when the number should stay. */
+export async function inviteByPhone(kind: Kind, hallId: string, phone: string): Promise<boolean> {
+  const answer: Body | undefined = await halls[kind].call(hallId, phone).catch(tellFailure)
+  if (!answer) return false
+  const isNew = !succeeded(answer) && WITHOUT_ACCOUNT.includes(answer.msg)
+  if (isNew) void writeTo(phone)
+  else void toast(answer.msg)
+  return true
+}
+
+/** Asks relatives into a hall: by a card at WeChat or by their number, with a text message to who isn't here yet. */
+export async function inviteInto({ kind, hallId }: { kind: Kind; hallId: string }) {
+  const { name, type } = halls[kind]
+  const code = referralCode()
   async function shareCard() {
     const link = shareLink({ fromcode: await code, id: hallId, leixing: type, inviteUser: userId('kvr') })
     const summary = `快来加入我创建的${name}吧，成为亲友管理中的一员。`
     return (await share({ title: name, summary, picture: '/static/logo.png', link }, ['wechat'])) === 'sent'
   }
-  /** Whether the backend has answered: without a line the number stays. */
-  async function invite(phone: string) {
-    const answer: Body | undefined = await call(hallId, phone).catch(tellFailure)
-    if (!answer) return false
-    const isNew = !succeeded(answer) && WITHOUT_ACCOUNT.includes(answer.msg)
-    if (isNew) void writeTo(phone)
-    else void toast(answer.msg)
-    return true
-  }
-  async function writeTo(phone: string) {
-    const texts = { confirmText: t('common.confirm'), cancelText: t('common.cancel') }
-    if (!(await confirm({ title: t('sms.sendSms'), text: t('sms.confirmSendToPhone'), ...texts }))) return
-    composeSms(`快点击该链接，注册账号成为我亲友团中的一员吧,${shareLink({ fromcode: await code })}`, phone)
-  }
+  const invite = (phone: string) => inviteByPhone(kind, hallId, phone)
   await ask(InviteSheet, { shareCard, invite }, { dismissed: false })
 }
