@@ -1,6 +1,7 @@
 import type { Texts } from '.'
 
 export default {
+  savePicture: ['保存图片', '保存圖片', 'Save Picture'],
   before: ['前一天', '前一天', 'Previous day'],
   after: ['后一天', '後一天', 'Next day'],
   monthBefore: ['上个月', '上個月', 'Previous month'],

@@ -7,9 +7,10 @@ test('a surname tells its origin, and leads to the altar of its founder', async 
   chooseSurname('<p><a href="挥">张</a></p>')
   await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
   await pass(600)
-  expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河.*创建祠堂/s)
+  expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河.*进入祠堂/s)
   await tap('挥')
-  expect(screenText()).toContain('敬请期待')
+  await pass(1000)
+  expect(document.querySelector('.altar')?.textContent).toContain('挥')
 })
 
 test('a founder has a story', async () => {
