@@ -1,6 +1,7 @@
 import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
+import { ancestors } from './bench-ancestors'
 import { conversation } from './bench-conversation'
 import { feeds } from './bench-feeds'
 
@@ -167,6 +168,12 @@ async function longFeeds() {
   await phone.context().close()
 }
 
+async function largeFamilies() {
+  const phone = await town.phone(2)
+  for (const [what, value, limit] of await ancestors(phone, town.address, slow, frames)) row(what, value, limit)
+  await phone.context().close()
+}
+
 async function backend() {
   const login = await fetch(town.address + '/vaxi-api/vj/login', {
     method: 'POST',
@@ -186,7 +193,7 @@ async function backend() {
   row('Requests to the local backend', `${Math.round(count / 3)} a second`)
 }
 
-for (const measure of [firstScreen, openingPages, planetPictures, planets, longConversation, longFeeds, backend])
+for (const measure of [firstScreen, openingPages, planetPictures, planets, longConversation, longFeeds, largeFamilies, backend])
   await measure()
 await town.close()
 console.table(rows)

@@ -19,6 +19,7 @@ export default {
   offerings: ['供品', '供品', 'Offerings'],
   addTablet: ['添加牌位', '新增牌位', 'Add'],
   pleaseAddTablet: ['请添加牌位', '新增牌位', 'Add a card slot'],
+  noTablets: ['暂无牌位', '暫無牌位', 'No tablets yet'],
   invite: ['邀请', '邀請', 'Invite'],
   eulogyText: ['祭文', '祭文', 'Eulogy'],
   durationLabel: ['缅怀时间', '緬懷時間', 'Duration'],

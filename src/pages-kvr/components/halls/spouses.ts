@@ -20,13 +20,14 @@ export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpous
   introduction,
 })
 
-/** What is still missing or can't be, in words. */
-export function lackIn(spouses: Spouse[], nameless: string): string | undefined {
+/** What is still missing or can't be, in words. Without `whose` they are called by their names. */
+export function lackIn(spouses: Spouse[], nameless: string, whose?: string): string | undefined {
   for (const { name, wangChen, jiGuan, introduction } of spouses) {
+    const called = whose ?? name
     if (!name.trim()) return nameless
-    if (!mayBeDeath(wangChen)) return `请填写正确的${name}逝者日期`
-    if (!jiGuan) return `请填写${name}籍贯`
-    if (!introduction.trim()) return `请填写${name}简介`
+    if (!mayBeDeath(wangChen)) return `请填写正确的${called}逝者日期`
+    if (!jiGuan) return `请填写${called}籍贯`
+    if (!introduction.trim()) return `请填写${called}简介`
   }
 }
 

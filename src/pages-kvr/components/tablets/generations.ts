@@ -24,9 +24,10 @@ export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
   return days.length < MANY_DAYS && Number(jst?.bright ?? 0) === 0 && days.some(isToday)
 }
 
-/** Size and spacing of a name, in shares of the tablet's height: longer ones still fit on the board. */
-export function letteringOf({ length }: string) {
-  if (length <= 3) return { size: 1 / 6, space: 1 / 28 }
-  if (length === 4) return { size: 1 / 7.5, space: 1 / 45 }
-  return { size: 1 / 8.5, space: 0 }
+/** Size and spacing of a name in px, by the window's height: longer ones still fit on the board. */
+export function letteringOf({ length }: string, windowHeight: number) {
+  const tablet = windowHeight * 0.13
+  if (length <= 3) return { size: tablet / 6, space: 4 }
+  if (length === 4) return { size: tablet / 7.5, space: tablet / 45 }
+  return { size: tablet / 8.5, space: 0 }
 }

@@ -1,0 +1,68 @@
+import { mayBeDeath } from 'records/kvr/death-date'
+import { t } from '@/common/translator'
+import type { Rules } from '@/common/utils'
+import { lackIn, newSpouse, type Spouse } from '../halls/spouses'
+
+/** A tablet as its pages fill it in. */
+export interface TabletRecord {
+  name: string
+  /** "1998-7-3", as far as it is known. */
+  wangChen: string
+  /** Province, city and district joined by "-". */
+  jiGuan: string
+  wanLian: string
+  /** The generation, and the father one generation up. */
+  seniority: string
+  elderId: string
+  introduction: string
+  spouses: Spouse[]
+}
+export const newTablet = (): TabletRecord => ({
+  name: '',
+  wangChen: '--',
+  jiGuan: '',
+  wanLian: '',
+  seniority: '',
+  elderId: '',
+  introduction: '',
+  spouses: [],
+})
+
+/** `isNew`: it needs a couplet; `hasPlace`: also a generation and a father. */
+export function tabletRules(
+  { seniority }: TabletRecord,
+  { isNew = false, hasPlace = false } = {},
+): Rules<TabletRecord> {
+  const need = (message: string) => ({ required: true, message })
+  const fill = t('formValidation.requiredField')
+  return {
+    name: need(fill + t('huaientang.name')),
+    ...(hasPlace && { seniority: need('请填写辈分') }),
+    ...(isNew && { wanLian: need('请填写挽联') }),
+    ...(hasPlace && Number(seniority) !== 1 && { elderId: need('请选择父辈') }),
+    jiGuan: need(fill + t('huaientang.birthplace')),
+    introduction: need(`${fill}简介`),
+    wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
+  }
+}
+
+/** What the backend takes of a tablet, new or known; throws what the rules can't tell. */
+export function tabletAsSent({ name, wangChen, wanLian, introduction, spouses }: TabletRecord) {
+  const msg = lackIn(spouses, '请填写配偶姓名', '配偶')
+  // eslint-disable-next-line @typescript-eslint/only-throw-error -- read as a refusal
+  if (msg) throw { msg }
+  const [first = newSpouse(), second = newSpouse()] = spouses
+  const texts = {
+    name,
+    death: wangChen,
+    wanLian,
+    introduction,
+    spouseName: first.name,
+    spouseDate: first.wangChen,
+    spouseIntroduction: first.introduction,
+    spouseName1: second.name,
+    spouseDate1: second.wangChen,
+    spouseIntroduction1: second.introduction,
+  }
+  return { texts, first, second }
+}

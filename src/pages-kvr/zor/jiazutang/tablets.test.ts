@@ -1,0 +1,89 @@
+import type { Tablet } from 'contract/kvr/ancestral'
+import { expect, test } from 'vitest'
+import { navigateTo } from '@/platform/navigation'
+import { openApp, others, pass, screenText, tap, type, withOtherForms, withRefusals } from '../../../../test/app'
+
+const ROOM = '/pages-kvr/zor/jiazutang/jiazutangpaiwei'
+const lit = () => [...document.querySelectorAll('.tablet.lit')].map(({ textContent }) => textContent)
+
+/** The hall of the Lins, which person 1 has created. */
+async function hallOfLin() {
+  await openApp('/pages-kvr/quib/zupu/zupuList', { as: 1 })
+  const creator = await others().logIn(1)
+  const { data } = await creator.ask('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
+  const hall = data[0].ciTangId as string
+  const wall = async () => (await creator.ask('qpapi/ct/queryDeadCT', { id: hall })).data as Tablet[]
+  return { hall, wall }
+}
+
+/** Goes on to something else. */
+async function leave(placeholder: string) {
+  document.querySelector(`[placeholder="${placeholder}"]`)!.dispatchEvent(new Event('blur'))
+  await pass()
+}
+
+test('a tap lights a lineage, another one opens the altar; a member may neither add nor invite', async () => {
+  const { hall } = await hallOfLin()
+  await openApp(`${ROOM}?type=2&citangID=${hall}&pes=9&isXiugai=1`, { as: 12 })
+  await pass(600)
+  await tap('林承宗')
+  expect(lit()).toEqual(['林承宗', '林启文', '林启秀'])
+  await tap('林德容')
+  expect(lit()).toEqual(['林德容'])
+
+  await tap('更多')
+  expect(screenText()).not.toMatch('添加牌位')
+  expect(lit()).toEqual([])
+  await tap('邀请宗亲')
+  expect(screenText()).toMatch('暂无权限！')
+
+  await tap('林德容')
+  await pass(600)
+  expect(location.hash).toContain('/pages-kvr/jisi/jisi1?')
+})
+
+test('a wall that was refused looks neither empty nor like a stranger’s', async () => {
+  const { hall } = await hallOfLin()
+  await withRefusals(async () => {
+    await navigateTo(ROOM, { type: 2, citangID: hall })
+    await pass(600)
+    expect(screenText()).toMatch('重新加载')
+    expect(screenText()).not.toMatch(/添加牌位|暂无牌位/)
+  })
+})
+
+test('a manager hangs a tablet below its father, and changes it, also at another backend', async () => {
+  const { hall, wall } = await hallOfLin()
+  const names = async () => (await wall()).map(({ name }) => name)
+  await withOtherForms(async () => {
+    await openApp(`/pages-kvr/zor/jiazutang/xinjianpaiwei?citangID=${hall}`, { as: 1 })
+    await pass(600)
+    await tap('完成')
+    expect(screenText()).toMatch('请填写姓名')
+    await type('姓名', '林启安')
+    await type('请填写', '9')
+    await leave('请填写')
+    expect(screenText()).toMatch('暂无第8代')
+    await type('请填写', '5')
+    await tap('父辈')
+    await tap('林承祖')
+    await tap('确定')
+    await tap('籍贯')
+    await pass(600)
+    await tap('确定')
+    await type('逝者简介', '一生勤俭')
+    await tap('完成')
+    await pass(1500)
+  })
+  expect(await names()).toContain('林启安')
+
+  const tablet = (await wall()).find(({ name }) => name === '林启安')!
+  expect(tablet).toMatchObject({ seniority: 5, wangChen: '--' })
+  await openApp(`/pages-kvr/zor/jiazutang/chaxunpaiwei?citangID=${hall}&id=${tablet.id}`, { as: 1 })
+  await pass(600)
+  expect(screenText()).toMatch(/5代.*林承祖/)
+  await type('逝者简介', '一生勤俭，为人宽厚')
+  await tap('完成')
+  await pass(1500)
+  expect(await wall()).toContainEqual(expect.objectContaining({ id: tablet.id, introduction: '一生勤俭，为人宽厚' }))
+})
