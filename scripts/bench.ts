@@ -193,7 +193,16 @@ async function backend() {
   row('Requests to the local backend', `${Math.round(count / 3)} a second`)
 }
 
-for (const measure of [firstScreen, openingPages, planetPictures, planets, longConversation, longFeeds, largeFamilies, backend])
+for (const measure of [
+  firstScreen,
+  openingPages,
+  planetPictures,
+  planets,
+  longConversation,
+  longFeeds,
+  largeFamilies,
+  backend,
+])
   await measure()
 await town.close()
 console.table(rows)
