@@ -49,7 +49,7 @@ export function tabletRules(
 /** What the backend takes of a tablet, new or known; throws what the rules can't tell. */
 export function tabletAsSent({ name, wangChen, wanLian, introduction, spouses }: TabletRecord) {
   const msg = lackIn(spouses, '请填写配偶姓名', '配偶')
-   
+
   if (msg) throw { msg }
   const [first = newSpouse(), second = newSpouse()] = spouses
   const texts = {
