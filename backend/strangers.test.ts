@@ -17,6 +17,7 @@ const allowed = {
   'a member of a group reads what is said there':
     /chat\/(history|getUserConversationList) shows kin_messages\.payload$/,
   'employers read résumés': /getVitaeInfo shows resume_entries\./,
+  'teachers say what qualifies them': /shows emotion_teachers\.qualification$/,
 }
 
 /** What is for its owner alone: such fields anywhere, and every word in such tables. New ones count by their names. */
