@@ -1,4 +1,5 @@
 import { addPerson, people, type Person } from '../shared/request/people'
+import { table, type Row } from '../shared/store'
 import { seed } from '../shared/store/seeds'
 
 /** An account that people turn to for advice: the service, or an emotion teacher. */
@@ -59,11 +60,12 @@ const services: Service[] = [
     ],
   },
 ]
-/** The service for members, then that for matchmakers. */
-export const serviceBy = (type: number): Person => people.first({ phone: String(FIRST_NUMBER + type - 1) })!
+/** 1 for members, 2 for matchmakers. */
+const accounts = table<Row & { personId: string; type: number }>('dating_services', 'personId', 'type')
+export const serviceBy = (type: number): Person => people.get(accounts.first({ type })!.personId)!
 
 advisersBy((personId) => {
-  const service = services[Number(people.get(personId)?.phone) - FIRST_NUMBER]
+  const service = services[(accounts.first({ personId })?.type ?? 0) - 1]
   if (!service) return undefined
   const { able, answers } = service
   return {
@@ -76,7 +78,9 @@ advisersBy((personId) => {
 })
 
 seed(() => {
-  services.forEach(({ name: nickname }, place) =>
-    addPerson({ nickname, phone: String(FIRST_NUMBER + place), header: '/pages-lnq/static/logo.png' }),
-  )
+  services.forEach(({ name: nickname }, place) => {
+    const phone = String(FIRST_NUMBER + place)
+    const { id: personId } = addPerson({ nickname, phone, header: '/pages-lnq/static/logo.png' })
+    accounts.add({ personId, type: place + 1 })
+  })
 })

@@ -2,6 +2,8 @@ import type { Teacher } from 'contract/lnq/teachers'
 import { area, portion, Refusal } from '../shared/request/area'
 import { idOn, people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
+import { advisersBy } from './advisers'
+import { countVisit } from './visits'
 
 const { on } = area('lnq')
 
@@ -40,13 +42,49 @@ on('POST teacher/page', ({ data }) => {
   return { records: rows.map(shown), total: teachers.count(asked) }
 })
 
-on('GET teacher/getTeacherById', ({ data }) => {
+on('GET teacher/getTeacherById', ({ me, data }) => {
   const teacher = teachers.get(String(data.teacherId))
   if (!teacher) throw new Refusal('该老师已离开平台')
+  countVisit(me.id, teacher.personId)
   return shown(teacher)
 })
 
 on('POST teacher/randomTeacher', () => {
   const all = teachers.find({})
   return shown(all[Math.floor(Math.random() * all.length)])
+})
+
+/** What a teacher asks or advises first, by what someone is worried about. */
+const advice: [words: RegExp, answer: string][] = [
+  [
+    /打我|动手|家暴|威胁|害怕他|害怕她/,
+    '您的安全最重要。请先离开危险的地方，去亲友家或人多处；正在发生时请拨打110，也可以拨打妇联维权热线12338。安顿好以后，我一直在这里。',
+  ],
+  [/分手|失恋|离开我|放不下/, '听得出您很难过。先不急着做决定，这几天吃饭和睡觉怎么样？您最放不下的是哪一件事？'],
+  [
+    /吵架|冷战|不理我|争吵/,
+    '最近一次争吵是因为什么开始的？试着用“我觉得……，我希望……”说一句给对方听，再告诉我对方怎么回应。',
+  ],
+  [/催婚|父母|家里人/, '父母着急多半是担心。您自己对结婚有什么打算？我们可以一起想一段话，平静地说给他们听。'],
+  [/异地|见面少/, '异地最需要的是可以期待的事。你们约好下次见面的日子了吗？平时怎样联系，两个人都舒服吗？'],
+  [
+    /彩礼|房子|买房|钱/,
+    '钱的事越早说清楚越不伤感情。您可以先写下自己能接受的范围和原因，再约一个两个人都不累的时间谈。',
+  ],
+  [/表白|喜欢一个人|追/, '喜欢一个人是很好的事。你们平时聊些什么？可以先约一次轻松的见面，看看相处时彼此是不是自在。'],
+  [
+    /出轨|骗|背叛/,
+    '被信任的人伤害，生气和怀疑都很正常。您现在最想弄清楚的是什么？在想清楚之前，不必急着原谅，也不必急着结束。',
+  ],
+]
+const OPENING = '谢谢您告诉我。能再具体说说吗：事情是从什么时候开始的，您最希望有什么改变？'
+
+advisersBy((personId) => {
+  const teacher = teachers.first({ personId })
+  return (
+    teacher && {
+      teacherId: teacher.id,
+      answer: (question) => advice.find(([words]) => words.test(question))?.[1] ?? OPENING,
+    }
+  )
 })
