@@ -1,0 +1,69 @@
+import { beforeEach, afterEach, expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
+
+let town: ReturnType<typeof openBackends>
+let [lin, huang, ye, stranger] = [] as Caller[]
+beforeEach(async () => {
+  town = openBackends()
+  ;[lin, huang, ye, stranger] = await Promise.all([1, 15, 12, 3].map(town.logIn))
+})
+afterEach(() => town.backend.close())
+
+const idOf = ({ map }: Caller) => map.xwUserId as string
+const ask = (caller: Caller, path: string, data?: object) => caller.ask(`qpapi/ct/${path}`, data)
+const hallsOf = async (caller: Caller, type: 0 | 1) =>
+  (await ask(caller, 'queryCondition', { condition: '', type, state: 1 })).data
+const form = { name: '叶', addr: '四川省-成都市-武侯区', content: '叶氏世居锦江边。', payType: 3, money: 1, goodsId: 9 }
+
+test('a new hall is paid once with the own pay password, at the price that was read', async () => {
+  const save = (changes = {}) => ask(lin, 'saveCT', { ...form, password: '202612', ...changes })
+  expect(await save({ password: '000000' })).toMatchObject({ code: 500 })
+  expect(await save({ money: 0.01 })).toMatchObject({ code: 500, map: { money: '1.00' } })
+  expect(await save({ name: '  ' })).toMatchObject({ code: 500 })
+  expect(await hallsOf(lin, 0)).toHaveLength(1)
+  const balance = async () => (await lin.ask('vqapp/member/selectMember')).data.money
+  const before = Number(await balance())
+  // The first answer got lost.
+  expect([await save(), await save()]).toMatchObject([{ code: 200 }, { code: 200 }])
+  expect(Number(await balance())).toBeCloseTo(before - 1)
+  expect(await hallsOf(lin, 0)).toMatchObject([
+    { name: '林', isCurrentCt: 1 },
+    { name: '叶', userName: '林知远' },
+  ])
+})
+
+test("rights come from one's own place in a hall", async () => {
+  const [{ ciTangId: id }] = await hallsOf(huang, 0)
+  const members = async (caller: Caller) => (await ask(caller, 'queryCTManage', { id })).data
+  const placeOf = async (caller: Caller) =>
+    (await members(huang)).find(({ userId }: { userId: string }) => userId === idOf(caller))
+  const change = { ...form, ciTangId: id }
+  expect(await members(stranger)).toEqual([])
+  expect(await ask(stranger, 'queryCTById', { id })).toMatchObject({ code: 500 })
+  expect(await ask(stranger, 'updateCT', change)).toMatchObject({ code: 500 })
+  // Lin is a manager: he changes the hall and makes managers, but doesn't take that back, nor end the hall.
+  expect(await ask(lin, 'updateCT', change)).toMatchObject({ code: 200 })
+  const [member] = (await members(huang)).filter(({ type }: { type: number }) => type === 1)
+  const role = { id, userId: member.userId }
+  expect(await ask(lin, 'updateCTAdministrator', role)).toMatchObject({ code: 200 })
+  expect(await ask(lin, 'updateCTCancellation', role)).toMatchObject({ code: 500 })
+  expect(await ask(lin, 'deleteCT', { id })).toMatchObject({ code: 500 })
+  expect(await ask(lin, 'deleteCTManage', { id: (await placeOf(huang)).id })).toMatchObject({ code: 500 })
+  expect(await ask(huang, 'updateCTCancellation', role)).toMatchObject({ code: 200 })
+  expect(await ask(lin, 'endCT', { id })).toMatchObject({ code: 200 })
+  expect(await placeOf(lin)).toBeUndefined()
+  expect(await ask(huang, 'deleteCT', { id })).toMatchObject({ code: 200 })
+  expect(await hallsOf(huang, 0)).toEqual([])
+})
+
+test('the tab of someone who was only invited shows that hall', async () => {
+  const tab = async (caller: Caller) => (await ask(caller, 'queryCondition', { condition: '', type: 0 })).data
+  expect(await hallsOf(ye, 0)).toEqual([])
+  expect(await tab(ye)).toMatchObject([{ name: '林' }])
+  expect(await ask(ye, 'queryCreateCT')).toMatchObject({ code: 500 })
+  expect(await tab(stranger)).toEqual([])
+  expect(await ask(stranger, 'queryCreateCT')).toMatchObject({ code: 200 })
+  expect((await ask(stranger, 'queryJstBuild', { id: ' ' })).data).not.toHaveProperty('id')
+})
