@@ -5,7 +5,7 @@ import { asShown, pay, placeOrder, sell } from '../shared/money/orders'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { idOn, writerOf, type Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
-import { oneOf, table, type Row } from '../shared/store'
+import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
 import {
@@ -13,6 +13,7 @@ import {
   creatorOf,
   demandCreator,
   demandKeeper,
+  demandVisitor,
   endHall,
   hallMembers,
   join,
@@ -23,7 +24,7 @@ import {
   sendAway,
   whenHallEnds,
 } from './members'
-import { relativesOf, someone } from './relatives'
+import { someone } from './relatives'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 
 const { on } = area('kvr')
@@ -51,12 +52,10 @@ findGatherings((id) => {
   return hall && { hallId: id, kind: 'ancestral', name: hall.name }
 })
 
-/** Members and their relatives look around in a hall. */
-export function visited(id: unknown, me: Person): AncestralHall {
+/** For members and their relatives. */
+function visited(id: unknown, me: Person): AncestralHall {
   const hall = ancestralHall(id)
-  const family = [me, ...relativesOf(me)].map((person) => person.id)
-  if (!hallMembers.first({ hallId: hall.id, personId: oneOf(family) }))
-    throw new Refusal('只有宗亲和他们的亲友可以进入')
+  demandVisitor(hall.id, me)
   return hall
 }
 
