@@ -117,14 +117,15 @@ declare module 'contract' {
       answer: AncestralHallRow[] | null
     }
     'GET ct/queryCTById': { ask: { id: Id }; answer: AncestralHall }
-    /** A hall is bought as goods 9 for 1 yuan from the balance. */
+    /** A hall is bought as goods 9 from the balance. */
     'GET ct/saveCT': {
       ask: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'creater'> & {
         payType: 3
-        money: 1
+        /** In yuan, as the payer has read it. */
+        money: number
         goodsId: 9
         goodsNum: 1
-        /** From the app's settings; the user types none. */
+        /** The payer's own pay password. */
         password: string
       }
       answer: null
