@@ -2,8 +2,8 @@ import type { Visitor } from 'contract/lnq/notices'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { people, personBy } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
-import { adviserBy } from './advisers'
 import { profileOf, seen } from './profiles'
+import { teacherOf } from './teachers'
 import { favourites, LIST, readBy, visits } from './visits'
 
 const { on } = area('lnq')
@@ -16,9 +16,13 @@ on('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
 on('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
 
 /** Members only: teachers have lists of their own. */
-const members = (ids: string[]) => ids.filter((id) => people.get(id) && !adviserBy(id)).map((id) => seen(profileOf(id)))
+const members = (ids: string[]) => ids.filter((id) => people.get(id) && !teacherOf(id)).map((id) => seen(profileOf(id)))
 on('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST)))
 on('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST)))
+
+const teachers = (ids: string[]) => ids.flatMap((id) => teacherOf(id) ?? [])
+on('GET teacher/visitTeacher', ({ me }) => teachers(visits.of(me.id, LIST)))
+on('GET collect/collectedTeacher', ({ me }) => teachers(favourites.of(me.id, LIST)))
 
 on('POST collect/addOrDel', ({ me, data }) => {
   const person = personBy(data.userId)

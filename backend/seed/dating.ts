@@ -153,8 +153,13 @@ seed(() => {
       status,
       createdAt: Date.now() - ago * 60 * MINUTE,
     })
-  for (const [from, to] of looks) visits.set(who(from).id, who(to).id, true)
-  for (const [from, to] of keeps) favourites.set(who(from).id, who(to).id, true)
+  /** One after the other, the last of them an hour ago. */
+  const mark = (all: typeof looks, kind: typeof visits) =>
+    all.forEach(([from, to], place) =>
+      kind.set(who(from).id, who(to).id, true, Date.now() - (1 + 5.3 * (all.length - 1 - place)) * 60 * MINUTE),
+    )
+  mark(looks, visits)
+  mark(keeps, favourites)
 
   notify(
     who(1).id,

@@ -20,10 +20,11 @@ export function marks(kind: string) {
   const has = (personId: string, targetId: string) => Boolean(all.get(idOf(personId, targetId)))
   return {
     has,
-    set(personId: string, targetId: string, on: boolean) {
-      if (!on) all.remove({ id: idOf(personId, targetId) })
+    set(personId: string, targetId: string, on: boolean, createdAt?: number) {
+      const id = idOf(personId, targetId)
+      if (!on) all.remove({ id })
       else if (!has(personId, targetId))
-        all.add({ id: idOf(personId, targetId), owner: key(personId), personId, target: key(targetId), targetId })
+        all.add({ id, owner: key(personId), personId, target: key(targetId), targetId, createdAt })
     },
     /** When a person has marked it. */
     since: (personId: string, targetId: string) => all.get(idOf(personId, targetId))?.createdAt,

@@ -7,6 +7,7 @@ import { ask } from '@/platform/sheets'
 import { addFriend, applyExchangePhoto, getChatHistory, getMyExchangePhotoList } from '@/utils/api-lnq'
 import baziVideo from './bazi-video.vue'
 import { mayMeet } from './myself'
+import { talks } from './talk/talks'
 
 /** Whose profile a page shows: its openers call the id in three ways. Empty when none is told. */
 export function userIn({ userId, userid, id }: Query): string {
@@ -15,14 +16,16 @@ export function userIn({ userId, userid, id }: Query): string {
 }
 
 /** Opens the conversation with somebody; whoever has never talked to the user becomes a friend first. */
-export async function sayHello({ userId }: Pick<OtherProfile, 'userId'>) {
+export async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!(await mayMeet('complete', 'single', 'verified'))) return
   const history = getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)
   const hasTalked = await patiently(history.then(({ rows }) => rows.length > 0).catch(() => false))
   const chat = '/pages-lnq/news/chatFrame/chatFrame'
   if (hasTalked) return void navigateTo(chat, { recvId: userId, id: userId })
   const answer = await patiently(addFriend(userId)).catch(tellFailure)
-  if (answer) void redirectTo(chat, { recvId: userId, id: userId })
+  if (!answer) return
+  talks.greet({ id: userId, nickName, headImage: headImage ?? '' })
+  void redirectTo(chat, { recvId: userId, id: userId })
 }
 
 /** After its film, the chart of somebody's birthday. */

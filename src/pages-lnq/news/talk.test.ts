@@ -61,3 +61,16 @@ test('a number is on the other phone only once its owner has agreed', async () =
   await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
   expect(screenText()).toContain('宋子墨的手机号')
 })
+
+test('who is asked for photos answers among the notices, and both hear the answer', async () => {
+  const { ask } = await song()
+  await openApp('/pages-lnq/news/news', { as: SU })
+  await tap('系统通知')
+  expect(screenText()).toMatch(/照片查看申请[^]*用户申请查看您的照片，请选择同意或拒绝/)
+  const state = async () => (await ask('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 1 })).data.records[0]
+  await withRefusals(() => tap('拒绝'))
+  expect((await state()).status).toBe(1)
+  await tap('拒绝')
+  expect(screenText()).toContain('已拒绝申请')
+  expect((await state()).status).toBe(3)
+})

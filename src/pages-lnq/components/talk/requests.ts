@@ -1,0 +1,99 @@
+import type { ContactRequest, PhotoExchange } from 'contract/lnq/chat'
+import type { SystemNotice } from 'contract/lnq/notices'
+import { rowsOf } from '@/common/answers'
+import {
+  confirmExchangePhoto,
+  getApplyUserInfoById,
+  getExchangePhotoList,
+  getMyExchangePhotoList,
+  getMyWechat,
+  getPageApplyUserInfo,
+  getSystemMessage,
+  refuseExchangePhoto,
+} from '@/utils/api-lnq'
+import { timeOf } from './talks'
+
+const [AGREED, REFUSED] = [2, 3] as const
+
+interface Dated {
+  /** Over all kinds. */
+  id: string
+  time: number
+}
+export interface Notice extends Dated {
+  title: string
+  lines: string[]
+  /** Whose profile it opens. */
+  aboutId?: string
+}
+/** Somebody asks to see another's number or photos. */
+export interface Request extends Dated {
+  /** As the backend knows it. */
+  requestId: string
+  what: '手机号' | '微信号' | '照片'
+  /** The user has asked. */
+  isMine: boolean
+  otherId: string
+  state: 'open' | 'agreed' | 'refused'
+}
+export type News = Notice | Request
+
+const stateOf = (status: unknown) =>
+  (({ [AGREED]: 'agreed', [REFUSED]: 'refused' }) as const)[Number(status)] ?? ('open' as const)
+
+const OPENS_PROFILE = 3
+const noticeOf = ({ msgId, title, content, createDate, sendId, msgType }: SystemNotice): Notice => ({
+  id: msgId,
+  time: timeOf(createDate),
+  title: title || '系统通知',
+  lines: content.split('\n').filter((line) => line.trim()),
+  aboutId: (Number(msgType) === OPENS_PROFILE && sendId) || undefined,
+})
+const contactOf =
+  (isMine: boolean) =>
+  ({ applyId, applyType, senderId, recvId, status, createDate }: ContactRequest): Request => ({
+    id: `${isMine ? 'my_apply' : 'apply'}_${applyId}`,
+    time: timeOf(createDate),
+    requestId: applyId,
+    what: Number(applyType) === 1 ? '手机号' : '微信号',
+    isMine,
+    otherId: isMine ? recvId : senderId,
+    state: stateOf(status),
+  })
+const photosOf =
+  (isMine: boolean) =>
+  ({ exchangeId, applyId, applyedId, status, createDate }: PhotoExchange): Request => ({
+    id: `${isMine ? 'my_photo' : 'photo'}_${exchangeId}`,
+    time: timeOf(createDate),
+    requestId: exchangeId,
+    what: '照片',
+    isMine,
+    otherId: isMine ? applyedId : applyId,
+    state: stateOf(status),
+  })
+
+const ALL = { currentPage: 1, pageSize: 0 }
+const SOME = { currentPage: 1, pageSize: 10 }
+/** What there is to know and to answer, newest first. Of what can't be loaded `missing` tells. */
+export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> {
+  const kinds: Promise<News[]>[] = [
+    getSystemMessage({ size: 20, page: 1 }).then((answer) => rowsOf(answer).rows.map(noticeOf)),
+    getPageApplyUserInfo(ALL).then((answer) => rowsOf(answer).rows.map(contactOf(false))),
+    getExchangePhotoList(SOME).then((answer) => rowsOf(answer).rows.map(photosOf(false))),
+    getMyExchangePhotoList(SOME).then((answer) => rowsOf(answer).rows.map(photosOf(true))),
+    getMyWechat(ALL).then((answer) => rowsOf(answer).rows.map(contactOf(true))),
+  ]
+  const answers = await Promise.allSettled(kinds)
+  const rows = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []))
+  return {
+    rows: rows.sort((one, other) => other.time - one.time),
+    missing: answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : [])),
+  }
+}
+
+export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
+  if (what !== '照片') return getApplyUserInfoById(requestId, isAgreed ? AGREED : REFUSED)
+  if (!isAgreed) return refuseExchangePhoto(requestId)
+  const answer = await confirmExchangePhoto(requestId)
+  if (answer.data !== true) throw { message: '操作失败' }
+}
