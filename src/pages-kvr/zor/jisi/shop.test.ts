@@ -7,12 +7,13 @@ const SHOP = '/pages-kvr/zor/jisi/shangpin'
 const WAYS = '请选择支付方式'
 type Caller = Awaited<ReturnType<ReturnType<typeof others>['logIn']>>
 let lin: Caller
+let hall = ''
 async function openShop() {
   await openApp('/pages-kvr/message/jbjilu', { as: 1 })
   lin = await others().logIn(1)
   const { data: halls } = await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
-  const jstId = halls[0].ji_si_tang_id
-  await openApp(SHOP, { query: { type: 1, types: 0, num: 1, citangID: jstId, jstId } })
+  hall = halls[0].ji_si_tang_id
+  await openApp(SHOP, { query: { type: 1, types: 0, num: 1, citangID: hall, jstId: hall } })
 }
 const vouchers = async () => (await lin.ask('qpapi/tgy/tgyMoneySum')).data.voucher
 async function type(digits: string) {
@@ -75,4 +76,19 @@ test('the sheet waits for the platform, and a payment that was given up can be m
   expect(screenText()).toContain('支付成功')
   await pass(1500)
   expect(currentPage().route).not.toBe(SHOP)
+})
+
+test('a hall gets a building, and moves into it', async () => {
+  await openApp('/pages-kvr/zor/jisi/jianzhulist', { query: { type: 1, id: hall } })
+  await tap('购买')
+  await tap('支付￥38')
+  await tap('微信支付')
+  await tap('支付￥38')
+  await tap('确认支付')
+  await pass(500)
+  expect(screenText()).toMatch(/金顶朱堂使用中[^]*月夜静堂使用/)
+  await tap('使用')
+  expect(screenText()).toMatch(/修建成功[^]*月夜静堂使用中|月夜静堂使用中[^]*修建成功/)
+  await pass(1500)
+  expect(currentPage().route).not.toContain('jianzhulist')
 })
