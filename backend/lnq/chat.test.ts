@@ -82,9 +82,14 @@ test('numbers and photos open for both once the one who was asked agrees, and on
 
 test('the service answers', async () => {
   const { su } = people
-  const { userId: recvId } = { userId: (await import('./advisers')).serviceBy(1).id.slice(0, -1) + '2' }
+  const { userId: recvId } = (await su.ask('lnqapi/assistant/message?type=1')).data
   await su.ask('lnqapi/message/private/send', { tmpId: 'msg_2', recvId, content: '怎么交换微信？', type: 0 })
-  await vi.advanceTimersByTimeAsync(3000)
-  const [answer] = (await su.ask('lnqapi/message/private/history', { friendId: recvId, page: 1, size: 2 })).data
-  expect(answer).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
+  const answer = async () => {
+    await vi.advanceTimersByTimeAsync(3000)
+    const [last] = (await su.ask('lnqapi/message/private/history', { friendId: recvId, page: 1, size: 2 })).data
+    return last
+  }
+  expect(await answer()).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
+  await su.ask('lnqapi/message/private/send', { tmpId: 'msg_3', recvId, content: '我不想活了', type: 0 })
+  expect((await answer()).content).toContain('12356')
 })

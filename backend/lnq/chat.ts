@@ -8,6 +8,7 @@ import { push, socket } from '../shared/request/sockets'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
+import { helpFor } from '../shared/talk/distress'
 import { conversations, hostLists, type Message, type Seat } from '../shared/talk/talk'
 import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
@@ -156,7 +157,10 @@ const ANSWERED_AFTER = 2000
 const answer = later<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
-  sayInDating(adviser, person, { flag: TEXT, content: adviserBy(adviser.id)!.answer(job.question, person) })
+  // These chats show no markup.
+  const help = helpFor(job.question)?.replaceAll('**', '')
+  const content = help ?? adviserBy(adviser.id)!.answer(job.question, person)
+  sayInDating(adviser, person, { flag: TEXT, content })
 })
 
 on('POST message/private/send', ({ me, data }) => {
