@@ -3,6 +3,7 @@ import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
 import { ancestors } from './bench-ancestors'
 import { conversation } from './bench-conversation'
+import { dating } from './bench-dating'
 import { feeds } from './bench-feeds'
 
 /** What a person feels, measured: prints a table with the limits. */
@@ -174,6 +175,12 @@ async function largeFamilies() {
   await phone.context().close()
 }
 
+async function yearsOfDating() {
+  const phone = await town.phone(2)
+  for (const [what, value, limit] of await dating(phone, town.address)) row(what, value, limit)
+  await phone.context().close()
+}
+
 async function backend() {
   const login = await fetch(town.address + '/vaxi-api/vj/login', {
     method: 'POST',
@@ -201,6 +208,7 @@ for (const measure of [
   longConversation,
   longFeeds,
   largeFamilies,
+  yearsOfDating,
   backend,
 ])
   await measure()

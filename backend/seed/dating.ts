@@ -156,7 +156,7 @@ seed(() => {
   /** One after the other, the last of them an hour ago. */
   const mark = (all: typeof looks, kind: typeof visits) =>
     all.forEach(([from, to], place) =>
-      kind.set(who(from).id, who(to).id, true, Date.now() - (1 + 5.3 * (all.length - 1 - place)) * 60 * MINUTE),
+      kind.set(who(from).id, who(to).id, true, Date.now() - (1 + 1.7 * (all.length - 1 - place)) * 60 * MINUTE),
     )
   mark(looks, visits)
   mark(keeps, favourites)

@@ -1,0 +1,58 @@
+import type { Page } from 'playwright-core'
+import { datingTalk, SINGLE } from '../backend/lnq/chat'
+import { idOn } from '../backend/shared/request/people'
+import { together } from '../backend/shared/store'
+import { seededPerson } from '../backend/seed/people'
+import { single } from '../backend/seed/singles'
+
+const [FEW, MANY] = [10, 10_000]
+
+/** What grows with the years in the dating mini-app takes no longer than what is new. */
+export async function dating(phone: Page, address: string): Promise<[what: string, value: string, limit: string][]> {
+  const me = seededPerson(2)
+  const talks = [
+    { peer: single('江河'), count: FEW },
+    { peer: single('周末'), count: MANY },
+  ]
+  for (const { peer, count } of talks)
+    together(() => {
+      const seat = datingTalk.session(me, SINGLE, peer.id, SINGLE)
+      const start = Date.now() - count * 60_000
+      for (let place = 1; place <= count; place++)
+        datingTalk.add(seat, { content: `第${place}句` }, start + place * 60_000)
+    })
+
+  await phone.goto(address + '/#/pages-lnq/news/news')
+  await phone.locator('.chat-row').first().waitFor()
+  /** In ms, the middle of five tries. */
+  async function opening({ peer, count }: (typeof talks)[number]) {
+    const times: number[] = []
+    for (let round = 0; round < 5; round++) {
+      // What the phone has kept would come at once.
+      await phone.reload()
+      await phone.locator('.chat-row').first().waitFor()
+      await phone.evaluate(() =>
+        Object.keys(localStorage)
+          .filter((key) => key.startsWith('chat_'))
+          .forEach((key) => localStorage.removeItem(key)),
+      )
+      times.push(
+        await phone.evaluate(
+          async ({ id, text }) => {
+            const started = performance.now()
+            location.hash = `#/pages-lnq/news/chatFrame/chatFrame?recvId=${id}`
+            while (![...document.querySelectorAll('.bubble')].at(-1)?.textContent?.includes(text))
+              await new Promise(requestAnimationFrame)
+            return performance.now() - started
+          },
+          { id: idOn('lnq', peer.id), text: `第${count}句` },
+        ),
+      )
+      await phone.goto(address + '/#/pages-lnq/news/news')
+    }
+    return times.sort((one, other) => one - other)[2]
+  }
+  const [few, many] = [await opening(talks[0]), await opening(talks[1])]
+  const what = `A dating conversation opens, with ${FEW} → ${MANY} messages`
+  return [[what, `${few.toFixed(0)} → ${many.toFixed(0)} ms`, `${(2 * few).toFixed(0)} ms`]]
+}
