@@ -47,14 +47,18 @@ test('money that has gone with a lost answer isn’t taken twice', async () => {
   await tap('代金券支付')
   const before = await vouchers()
   const { fetch } = globalThis
+  let isLost = false
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
     const answer = await fetch(input, init)
-    if (String(input).includes('addItemOrder')) throw new TypeError('offline')
+    isLost ||= String(input).includes('addItemOrder')
+    if (isLost) throw new TypeError('offline')
     return answer
   })
   await tap('支付￥3')
   await type('202612')
+  expect(screenText()).toContain('网络异常，请重试')
   vi.restoreAllMocks()
+  await tap('支付￥3')
   expect(screenText()).toContain('支付成功')
   expect(await vouchers()).toBe(before - 3)
 })
