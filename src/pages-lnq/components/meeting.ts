@@ -7,7 +7,7 @@ import { ask } from '@/platform/sheets'
 import { addFriend, applyExchangePhoto, getChatHistory, getMyExchangePhotoList } from '@/utils/api-lnq'
 import baziVideo from './bazi-video.vue'
 import { mayMeet } from './myself'
-import { talks } from './talk/talks'
+import { talks, timeOf } from './talk/talks'
 
 /** Whose profile a page shows: its openers call the id in three ways. Empty when none is told. */
 export function userIn({ userId, userid, id }: Query): string {
@@ -46,11 +46,9 @@ export async function exchangeWith(userId: Id): Promise<Exchange> {
   const { rows } = rowsOf(await getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
   const asked = rows
     .filter(({ applyedId }) => String(applyedId) === userId)
-    .map(({ createDate, status }) => ({ askedAt: timeOf(createDate), agreed: Number(status) === 2 }))
+    .map(({ createDate, status }) => ({ askedAt: timeOf(createDate) || Date.now(), agreed: Number(status) === 2 }))
   return asked.sort((one, other) => other.askedAt - one.askedAt)[0] ?? { askedAt: 0, agreed: false }
 }
-/** A date without a zone is China's. */
-const timeOf = (date: string) => new Date(`${date.replace(' ', 'T')}+08:00`).getTime() || Date.now()
 
 /** Asks somebody to show each other their albums: at most once in three hours. */
 export async function askForPhotos(userId: Id, exchange: Exchange) {

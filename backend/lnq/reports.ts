@@ -1,0 +1,57 @@
+import { mobileNumber } from '../shared/person/codes'
+import { area, Refusal, type Data } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { table, type Row } from '../shared/store'
+import { notify } from '../shared/talk/notices'
+import { reviews } from '../shared/time/reviews'
+import { changeProfile, profileOf, somebody } from './profiles'
+
+const { on } = area('lnq')
+
+interface Report extends Row {
+  personId: string
+  kind: 'report' | 'appeal' | 'advice'
+  /** Who is reported; empty in the other two. */
+  reportedId: string
+  text: string
+  pictures: string[]
+  contact: string
+}
+const reports = table<Report>('dating_reports', 'personId')
+
+const MOST = 9
+const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, record }) => {
+  if (record.kind === 'appeal') {
+    changeProfile(personId, { status: 1 })
+    notify(personId, 'lnq', '申诉结果', '您的申诉已通过审核，账号已恢复正常使用。')
+  } else if (record.kind === 'report') {
+    notify(personId, 'lnq', '举报结果', '您的举报已核实处理，感谢您一起维护真诚的交友环境。')
+  } else notify(personId, 'lnq', '意见反馈', '您的反馈我们已经收到，会认真对待每一条建议。')
+})
+
+/** Keeps what somebody tells the platform. Who has got no answer sends it again, and has it there once. */
+function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {
+  const pictures = String(picUrl ?? '')
+    .split(',')
+    .map(ownFile)
+    .filter(Boolean)
+  const text = typed(textDesc, 100)
+  if (!text) throw new Refusal('请填写详细描述')
+  if (!pictures.length || pictures.length > MOST) throw new Refusal('请上传凭证图片')
+  const report = { personId: me.id, kind, reportedId, text, contact: mobileNumber(contact) }
+  if (reports.first(report)) return
+  const { id } = reports.add({ ...report, pictures })
+  looked.file(me.id, { kind }, id)
+}
+on('POST report/report', ({ me, data }) => {
+  const { personId } = somebody(data.reportedUser)
+  if (personId === me.id) throw new Refusal('不能举报自己')
+  keep(me, 'report', data, personId)
+})
+on('POST user/addAdvice', ({ me, data }) => keep(me, 'advice', data))
+on('POST user/appeal', ({ me, data }) => {
+  if (profileOf(me.id).status === 1) throw new Refusal('未检测到账号异常，如有误请联系客服')
+  keep(me, 'appeal', data)
+})
