@@ -82,14 +82,14 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
   let search: ReturnType<typeof wordIndex<T>> | undefined
   let map: ReturnType<typeof placeIndex> | undefined
-  /** `inOrder`: no index of a test may take the rows out of their order. */
-  function where({ words, ...match }: Match<T>, { inOrder = false } = {}) {
+  /** `inOrder`: no index of a test may take the rows out of their order, but for that of the field `by` which they go. */
+  function where({ words, ...match }: Match<T>, { inOrder = false, by = '' } = {}) {
     const sign = inOrder ? '+' : ''
     const tests = Object.entries(match)
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
         if (!(value instanceof Test)) return { sql: `${column(field)} IS ?`, values: [value] }
-        return { sql: value.sql(sign + column(field)), values: value.values }
+        return { sql: value.sql((field === by ? '' : sign) + column(field)), values: value.values }
       })
     if (words !== undefined) {
       for (const { sql, values } of search!.tests(words)) tests.push({ sql: sql(sign + column('id')), values })
@@ -143,7 +143,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const { by, newest, near, limit = -1, offset = 0 } = order
       const [latitude, longitude] = [Number(near?.latitude), Number(near?.longitude)]
       if (latitude && longitude) return nearest(match, { latitude, longitude }, order)
-      const { sql, values } = where(match, { inOrder: limit >= 0 && hasMany(match) })
+      const { sql, values } = where(match, { by, inOrder: limit >= 0 && hasMany(match) })
       const direction = newest || near ? 'DESC' : 'ASC'
       const sorted = [...(by ? [by] : []), 'createdAt', 'id'].map((field) => `${column(field)} ${direction}`)
       const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${sorted.join()} LIMIT ? OFFSET ?`)

@@ -1,0 +1,104 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+import { single } from '../seed/singles'
+import { addPerson } from '../shared/request/people'
+import { hashed } from '../shared/request/hashes'
+import { PASSWORD } from '../seed/people'
+import { idOn } from '../shared/request/people'
+import { changeProfile, datingProfiles, LOTS } from './profiles'
+import { codeOf, placeName } from './regions'
+
+const town = openBackends()
+const idOf = (nickname: string) => idOn('lnq', single(nickname).id)
+
+test('others see what the profile page shows, and the rest by consent only', async () => {
+  const [song, xu] = [await town.logIn(13), await town.logIn(10)]
+  const userId = (await xu.ask('lnqapi/user/getMyInfo')).data.userId
+  const { data: closed } = await song.ask('lnqapi/user/userInfo', { userId })
+  expect(closed).toMatchObject({ nickName: '许静怡', job: '护士', authStatus: 1, tel: '', wechatId: '' })
+  expect(closed.cardNo).toMatch(/^3\*{16}.$/)
+  const album = async () => (await song.ask('lnqapi/user/previewPhoto', { userId })).data
+  expect((await album())[0].filePath).toMatch(/^data:image/)
+
+  await song.ask('lnqapi/user/exchangePhoto', { userId })
+  const [{ exchangeId }] = (await xu.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
+  await xu.ask('lnqapi/user/confirmExchange', { exchangeId })
+  expect((await album())[0].filePath).toMatch(/^\/seed/)
+  expect((await song.ask('lnqapi/user/baseInfo', { userId })).data.avatarUnlocked).toBe(true)
+})
+
+test('who has settled is met no more, and stays so', async () => {
+  const [song, chen] = [await town.logIn(13), single('阿澈')]
+  changeProfile(chen.id, { isSingle: 2 })
+  expect(await song.ask('lnqapi/user/baseInfo', { userId: idOf('阿澈') })).toMatchObject({
+    code: 9999,
+    message: '对方已脱单',
+  })
+  const luo = await town.logIn(20)
+  const { userId } = (await luo.ask('lnqapi/user/getMyInfo')).data
+  expect((await luo.ask('lnqapi/user/update', { userId, isSingle: 3 })).code).toBe(200)
+  changeProfile((await import('../seed/people')).seededPerson(20).id, { isSingle: 2 })
+  expect((await luo.ask('lnqapi/user/update', { userId, isSingle: 1 })).message).toBe('您已脱单')
+})
+
+test('a newcomer is met after the first steps, which are taken once', async () => {
+  const phone = '13500000001'
+  addPerson({ phone, passwordHash: hashed(PASSWORD) })
+  const { data: token } = await town.ask('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
+  const ask = (path: string, data?: object) => town.ask(`lnqapi/${path}`, data, token)
+  const steps = {
+    gender: '2',
+    birthday: '1999-02-28',
+    height: 165,
+    province: '31',
+    city: '00',
+    region: '',
+    headImage: '/seed/singles/03.jpg',
+    infoInit: 1,
+  }
+  for (const wrong of [{ birthday: '1999-02-30' }, { birthday: '2020-01-01' }, { height: 30 }, { province: '99' }])
+    expect((await ask('user/update', { ...steps, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
+  expect((await ask('user/getMyInfo')).data.infoInit).toBe(0)
+
+  expect((await ask('user/renxiangshenhe', { imgUrl: steps.headImage })).data).toBe(true)
+  expect((await ask('user/update', steps)).code).toBe(200)
+  // What the backend decides itself comes along unread.
+  await ask('user/update', { gender: 1, birthday: '1980-01-01', authStatus: 1, lnqPoic: 100, status: 4, job: '教师' })
+  const { data: me } = await ask('user/getMyInfo')
+  expect(me).toMatchObject({ gender: 2, birthday: '1999-02-28 00:00:00', authStatus: 0, status: 1, job: '教师' })
+  expect(me).toMatchObject({ headImage: steps.headImage, regName: '上海市', lnqPoic: 40 })
+
+  const shanghai = (await (await town.logIn(13)).ask('lnqapi/user/page', { address: '310100' })).data
+  expect(shanghai.map((one: { userId: string }) => one.userId)).toContain(me.userId)
+})
+
+test('a home among ten thousand is as quick as among forty', async () => {
+  const song = await town.logIn(13)
+  const home = async () => {
+    const start = performance.now()
+    const { data } = await song.ask('lnqapi/user/page', { address: '320500' })
+    return { ms: performance.now() - start, data }
+  }
+  await home()
+  const known = datingProfiles.first({ personId: single('晚晴').id })!
+  for (let number = 0; number < 10_000; number++) {
+    const { id: _, createdAt: __, ...profile } = known
+    datingProfiles.add({ ...profile, lot: (number * 7919) % LOTS })
+  }
+  const runs = [await home(), await home(), await home()]
+  expect(runs[0].data).toHaveLength(30)
+  expect(Math.min(...runs.map(({ ms }) => ms))).toBeLessThan(60)
+})
+
+test.each([
+  [['32', '05', '08'], '320508', '江苏省苏州市姑苏区'],
+  [['11', '00', ''], '110100', '北京市'],
+  [['50', '02', '29'], '500229', '重庆市城口县'],
+  [['41', '90', '01'], '419001', '河南省济源市'],
+  [['81', '00', ''], '810000', '香港特别行政区'],
+  [['32', '', ''], '320000', '江苏省'],
+  [['32', '99', '01'], '', ''],
+])('the place %j', ([province, city, district], code, name) => {
+  expect(codeOf(province, city, district)).toBe(code)
+  expect(placeName(code)).toBe(name)
+})
