@@ -2,7 +2,17 @@ import { afterEach, expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { single } from '../../backend/seed/singles'
 import { idOn } from '../../backend/shared/request/people'
-import { openApp, others, pass, screenText, tap, type, withOtherForms, withoutNetwork, withRefusals } from '../../test/app'
+import {
+  openApp,
+  others,
+  pass,
+  screenText,
+  tap,
+  type,
+  withOtherForms,
+  withoutNetwork,
+  withRefusals,
+} from '../../test/app'
 
 const [XU, SONG, NEWCOMER] = [10, 13, 16]
 const profile = () => `/pages-lnq/index/userDetail?userid=${idOn('lnq', single('晚晴').id)}`
