@@ -33,4 +33,7 @@ export default {
   currentRole: ['当前职位', '目前職位', 'Current Role'],
   toggleAdmin: ['切换管理员', '切換管理員', 'Change Admin'],
   deleteUser: ['确定删除该用户吗？', '確定刪除該用戶嗎？', 'Are you sure you want to delete this user?'],
+  madeManager: ['设置成功！', '設置成功！', 'Role updated.'],
+  roleTaken: ['职位已取消！', '職位已取消！', 'Role removed.'],
+  userDeleted: ['删除成功！', '刪除成功！', 'Removed.'],
 } satisfies Texts

@@ -58,4 +58,15 @@ export default {
   记录善行: ['记录善行', '記錄善行', 'and earn your merits'],
   这里可以编撰家谱: ['这里可以编撰家谱', '這裡可以編撰家譜', 'Write your family book here:'],
   梳理家族脉络: ['梳理家族脉络', '梳理家族脈絡', 'who belongs to whom'],
+  选择地区: ['选择地区', '選擇地區', 'Choose a Region'],
+  创建成功: ['创建成功', '創建成功', 'Created'],
+  修改成功: ['修改成功', '修改成功', 'Saved'],
+  删除成功: ['删除成功', '刪除成功', 'Deleted'],
+  设置成功: ['设置成功', '設置成功', 'Done'],
+  已退出祠堂: ['已退出祠堂', '已退出祠堂', 'You have left the hall.'],
+  '创建专属家族祠堂，装扮宗祠场景,探访各姓氏祠堂，凝聚宗亲，传承家风': [
+    '创建专属家族祠堂，装扮宗祠场景,探访各姓氏祠堂，凝聚宗亲，传承家风',
+    '創建專屬家族祠堂，裝扮宗祠場景,探訪各姓氏祠堂，凝聚宗親，傳承家風',
+    'Build a hall for your family, choose how it looks, and visit those of your relatives',
+  ],
 } satisfies Texts
