@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../../../test/app'
+
+async function digits(password: string) {
+  for (const digit of password) await tap(digit)
+}
+const hallOf = async (position: number, surname: string): Promise<string> => {
+  const caller = await others().logIn(position)
+  const { data } = await caller.ask('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
+  return data.find(({ name }: { name: string }) => name === surname).ciTangId
+}
+
+test('a hall is created, paid from the balance, and chosen for the tab', async () => {
+  await openApp('/pages-kvr/tabbar/index', { as: 1, query: { tab: 'ancestral' } })
+  await pass(500)
+  expect(screenText()).toContain('林氏祠堂')
+  await tap('创建祠堂')
+  await type('家族祠堂名称氏祠堂', '叶')
+  await tap('完成 ￥1')
+  expect(screenText()).toContain('请选择家族祠堂地址')
+  await tap('家族祠堂地址')
+  await tap('确定')
+  await type('家族祠堂简介', '叶氏世居锦江边。')
+  await tap('完成 ￥1')
+  await digits('000000')
+  expect(screenText()).toContain('支付密码错误')
+  await tap('完成 ￥1')
+  await digits('202612')
+  expect(screenText()).toContain('创建成功')
+  await pass(1500)
+  expect(currentPage().route).toBe('/pages-kvr/tabbar/index')
+
+  await tap('更多')
+  await tap('切换祠堂')
+  expect(screenText()).toMatch(/个人创建林氏祠堂[^]*叶氏祠堂[^]*亲友创建[^]*黄氏祠堂/)
+  await type('搜索', '叶')
+  await tap('搜索')
+  expect(screenText()).not.toContain('林氏祠堂')
+  await tap('展示在首页')
+  expect(screenText()).toContain('设置成功')
+  await back()
+  expect(screenText()).toContain('叶氏祠堂')
+})
+
+test('the creator gives roles and sends people away; a refusal changes nothing', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const citangId = await hallOf(1, '林')
+  await openApp('/pages-kvr/zor/jiazutang/qinyouUser', { query: { citangId } })
+  expect(screenText()).toContain('吕秀珍当前亲友成员 成员')
+  await withRefusals(async () => {
+    await tap('设置管理员')
+    expect(screenText()).toContain('吕秀珍当前亲友成员 成员')
+  })
+  await tap('设置管理员')
+  expect(screenText()).toContain('吕秀珍当前亲友成员 管理')
+  await tap('刪除')
+  await tap('确认')
+  expect(screenText()).toContain('删除成功！')
+  expect(screenText()).not.toContain('吕秀珍')
+})
+
+test('a manager changes what is said of a hall, but cannot end it', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const citangId = await hallOf(15, '黄')
+  await openApp('/pages-kvr/zor/jiazutang/chaxunchuangjiancitang', { query: { citangId, types: 'chuangjian' } })
+  expect(screenText()).not.toContain('删除')
+  await type('家族祠堂简介', '江夏黄氏。\n<b>扇枕温衾</b>')
+  await tap('完成')
+  expect(screenText()).toContain('修改成功')
+  await openApp('/pages-kvr/jisi/details', { query: { citangId } })
+  await pass(100)
+  expect(screenText()).toContain('黄氏祠堂简介')
+  expect(screenText()).toContain('扇枕温衾')
+})
