@@ -95,7 +95,7 @@ async function PermissionPush() {
 
 /** A push message opens the page that it tells of. */
 export function tongzhi({ payload }: PushEvent) {
-  const { type, isSpecial, flag1, orderId, pid, zhiweiId, articleId, zvraUpOrderId, identityLevel, isFolk } = payload
+  const { type, isSpecial, flag1, orderId, pid, zhiweiId, articleId, zvraUpOrderId, identityLevel, isFolk, hall, id } = payload
   const own = Number(isSpecial) === 0
   const pages: Record<string, [string, object?]> = {
     1: own
@@ -112,6 +112,8 @@ export function tongzhi({ payload }: PushEvent) {
     10: ['/pages-qf/doctor/huanzheDetail', { id: zvraUpOrderId }],
     11: [Number(identityLevel) === 2 ? '/pages-frs/boss/index' : '/pages-frs/entrepreneur/index', { current: 2 }],
     12: ['/pages-qf/doctor/huanzheList', Number(isFolk) ? { type: 'minjian' } : {}],
+    // A rite is due in a hall of the family.
+    13: ['/pages-kvr/zor/jisi/jishi', { type: hall, id }],
   }
   const target = pages[String(type)]
   if (target) void navigateTo(...target)

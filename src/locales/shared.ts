@@ -69,4 +69,11 @@ export default {
     '創建專屬家族祠堂，裝扮宗祠場景,探訪各姓氏祠堂，凝聚宗親，傳承家風',
     'Build a hall for your family, choose how it looks, and visit those of your relatives',
   ],
+  添加成功: ['添加成功', '新增成功', 'Added'],
+  已退出: ['已退出', '已退出', 'You’ve left'],
+  提醒已开启: ['提醒已开启', '提醒已開啟', 'Reminder on'],
+  提醒已关闭: ['提醒已关闭', '提醒已關閉', 'Reminder off'],
+  '邀请已发送，请等待对方同意': ['邀请已发送，请等待对方同意', '邀請已發送，請等待對方同意', 'Invitation sent'],
+  对方已是成员: ['对方已是成员', '對方已是成員', 'They’re a member already.'],
+  '已邀请过，请等待对方同意': ['已邀请过，请等待对方同意', '已邀請過，請等待對方同意', 'They’ve been invited and haven’t answered yet.'],
 } satisfies Texts

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../../../test/app'
+
+const hallsOf = async (person: number) => {
+  const someone = await others().logIn(person)
+  const { data } = await someone.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
+  return data as { ji_si_tang_id: string; name: string }[]
+}
+
+async function writeDate(part: string, digits: string) {
+  const field = [...document.querySelectorAll<HTMLInputElement>(`[aria-label="${part}"]`)].at(-1)!
+  field.value = digits
+  field.dispatchEvent(new Event('input'))
+  await pass()
+}
+
+test('whoever has no hall creates one, corrects what is missing, and finds it in the tab', async () => {
+  await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 16 })
+  await pass(500)
+  await tap('创建怀恩堂')
+  await pass(500)
+  expect(screenText()).toContain('慎终追远')
+  await type('姓名', '许曼云')
+  await writeDate('年', '2021')
+  await writeDate('月', '2')
+  await writeDate('日', '29')
+  await tap('完成')
+  expect(screenText()).toContain('请填写正确的逝者日期')
+  await writeDate('日', '28')
+  for (const region of ['籍贯', '地址']) {
+    await tap(region)
+    await pass(500)
+    await tap('确定')
+    await pass(500)
+  }
+  await type('关系', '女儿')
+  await type('逝者简介', '她爱笑。')
+  await tap('添加配偶')
+  await tap('完成')
+  expect(screenText()).toContain('请填写所有配偶的姓名')
+  await tap('删除')
+  await tap('确认')
+  await withRefusals(() => tap('完成'))
+  expect(currentPage().route).toContain('clearhuaientang')
+  await tap('完成')
+  await pass(1500)
+  expect(await hallsOf(16)).toMatchObject([{ name: '许曼云' }])
+  expect(screenText()).not.toContain('创建怀恩堂')
+  await tap('许曼云')
+  await pass(500)
+  expect(currentPage()).toMatchObject({ route: '/pages-kvr/jisi/jisi1', query: { isXiugai: '1', types: '9' } })
+})
+
+test('a member reads the hall of relatives and may leave it; what an address says of their role counts nothing', async () => {
+  const { ji_si_tang_id: id } = (await hallsOf(1)).find(({ name }) => name === '许德昌')!
+  await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
+  await navigateTo('/pages-kvr/zor/huaientang/xiugaihuaientang', { citangId: id, type: 9 })
+  await pass(500)
+  expect(screenText()).toContain('太湖风浪知勤苦')
+  expect(screenText()).not.toContain('完成')
+  await tap('退出')
+  await tap('确认')
+  await tap('确认')
+  await pass(1500)
+  expect(currentPage().route).toBe('/pages-kvr/tabbar/index')
+  expect((await hallsOf(1)).map(({ name }) => name)).not.toContain('许德昌')
+})
+
+test('a reminder that the backend refuses stands as before', async () => {
+  const [{ ji_si_tang_id: id }] = await hallsOf(1)
+  await openApp(`/pages-kvr/zor/huaientang/jishitixing?citangId=${id}`, { as: 1 })
+  await pass(500)
+  const isOn = () => document.querySelector('[aria-label="清明节"]')!.getAttribute('aria-checked')
+  expect(isOn()).toBe('true')
+  await withRefusals(() => tap('清明节'))
+  expect(isOn()).toBe('true')
+  await tap('清明节')
+  expect(isOn()).toBe('false')
+  await back()
+})
