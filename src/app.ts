@@ -95,7 +95,8 @@ async function PermissionPush() {
 
 /** A push message opens the page that it tells of. */
 export function tongzhi({ payload }: PushEvent) {
-  const { type, isSpecial, flag1, orderId, pid, zhiweiId, articleId, zvraUpOrderId, identityLevel, isFolk, hall, id } = payload
+  const { type, isSpecial, flag1, orderId, pid, zhiweiId, articleId, zvraUpOrderId, identityLevel, isFolk, hall, id } =
+    payload
   const own = Number(isSpecial) === 0
   const pages: Record<string, [string, object?]> = {
     1: own

@@ -75,5 +75,9 @@ export default {
   提醒已关闭: ['提醒已关闭', '提醒已關閉', 'Reminder off'],
   '邀请已发送，请等待对方同意': ['邀请已发送，请等待对方同意', '邀請已發送，請等待對方同意', 'Invitation sent'],
   对方已是成员: ['对方已是成员', '對方已是成員', 'They’re a member already.'],
-  '已邀请过，请等待对方同意': ['已邀请过，请等待对方同意', '已邀請過，請等待對方同意', 'They’ve been invited and haven’t answered yet.'],
+  '已邀请过，请等待对方同意': [
+    '已邀请过，请等待对方同意',
+    '已邀請過，請等待對方同意',
+    'They’ve been invited and haven’t answered yet.',
+  ],
 } satisfies Texts
