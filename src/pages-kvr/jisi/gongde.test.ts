@@ -8,9 +8,9 @@ test('a title that was earned shows its picture, another one how many friends ar
   await tap('孝心初燃')
   expect(picture()).toBe('孝心初燃')
   await tap('积善之家')
-  expect(screenText()).toContain('再邀请2个好友解锁身份')
+  expect(screenText()).toContain('再邀请 2 个好友解锁身份')
   expect(picture()).toBe('孝心初燃')
 
   await openApp('/pages-kvr/jisi/gongde', { as: 16 })
-  expect(document.querySelector('.page:last-child .badge')).toBeNull()
+  expect(screenText()).toContain('再邀请 1 个好友解锁身份')
 })
