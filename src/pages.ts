@@ -234,7 +234,9 @@ const whiteBars = ['/pages-pmz/tabbar/guanggaoox', '/pages-kvr/qin/qinyouqun']
 const accents = Object.fromEntries(Object.values(miniApps).map(({ pages, accent }) => [pages, accent]))
 
 function rowOf(path: string): PageOptions {
-  const row: PageOptions = { ...options[path], accent: accents[path.split('/')[1]] }
+  const folder = path.split('/')[1]
+  const row: PageOptions = { ...options[path], accent: accents[folder] }
+  if (folder === 'pages-lnq') row.textSize = 'var(--dating-text-size)'
   if (path in titles) {
     row.titleBar = {
       title: titles[path],

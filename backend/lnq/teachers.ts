@@ -3,6 +3,7 @@ import { area, portion, Refusal } from '../shared/request/area'
 import { idOn, people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { advisersBy } from './advisers'
+import { rightsOf } from './membership'
 import { countVisit } from './visits'
 
 const { on } = area('lnq')
@@ -84,6 +85,10 @@ advisersBy((personId) => {
   return (
     teacher && {
       teacherId: teacher.id,
+      admit(me) {
+        const { teacher: ordinary, goldTeacher } = rightsOf(me.id)
+        if (!(teacher.level === 2 ? goldTeacher : ordinary)) throw new Refusal('当前会员等级不够')
+      },
       answer: (question) => advice.find(([words]) => words.test(question))?.[1] ?? OPENING,
     }
   )

@@ -18,4 +18,3 @@ on('GET user/getMyInfo', ({ me }) => ownProfileOf(me))
 on('POST user/getUserAllRole', ({ me }) =>
   roles.has(me.id, 'matchmaker') ? [{ userType: '3', roleName: '月老', expireDate: '' }] : [],
 )
-on('GET vip/myVipInfo', () => null)

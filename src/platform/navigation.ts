@@ -21,6 +21,8 @@ export interface PageOptions {
   animation?: Animation
   /** The colour of its buttons, tabs, links and switches. */
   accent?: string
+  /** Where its texts don't have the app's common size. */
+  textSize?: string
 }
 
 export type Animation = 'slide' | 'fade' | 'none'

@@ -8,13 +8,17 @@ const looks = {
   appleiap: { title: 'App 内购买', icon: 'bag', colour: '#1f2430' },
 }
 const ADDRESS = '/phone/pay'
+/** WeChat Pay gets a record that names the bill. */
+const billIn = (order: string | object) =>
+  typeof order === 'string' ? order : String((order as { package?: string }).package).replace('prepay_id=', '')
 const FAILED = { errMsg: 'requestPayment:fail' }
 
 /**
  * Stands in for the payment services: a person sees what would be paid and decides how it ends. The backend learns the
  * outcome from the payment service, never from the page. Rejects when nothing was paid.
  */
-export async function requestPayment(provider: PaymentProvider, order: string | object) {
+export async function requestPayment(provider: PaymentProvider, prepared: string | object) {
+  const order = billIn(prepared)
   type Bill = { subject: string; cents: number; paid: boolean }
   const { statusCode, data: bill } = await request<Bill>({ url: ADDRESS, data: { order } })
   if (statusCode !== 200) throw FAILED

@@ -80,10 +80,16 @@ export function asShown(order: Order, money: unknown): Order {
   return order
 }
 
-/** The caller's own order of this type, as long as it is to be paid. */
-export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
+/** The caller's own order at this till. */
+export function ownOrder(till: Area, id: unknown, me: Person): Order {
   const order = mine(orders, id, me)
-  if (order.till !== till || order.type !== type) throw new Refusal('记录不存在或已删除')
+  if (order.till !== till) throw new Refusal('记录不存在或已删除')
+  return order
+}
+/** The same of one type, as long as it is to be paid. */
+export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
+  const order = ownOrder(till, id, me)
+  if (order.type !== type) throw new Refusal('记录不存在或已删除')
   if (order.returnedAt) throw new Refusal('该订单已退款，请重新下单')
   demandUnpaid(order)
   return order
@@ -104,7 +110,7 @@ function wareOf({ till, type, params, personId, cents }: Order): Ware {
 }
 
 /** Once for each order; a payment that it refuses has not taken place. */
-function settle(id: string, { from, points }: Way) {
+export function settle(id: string, { from, points }: Way) {
   const order = orders.get(id)!
   demandUnpaid(order)
   wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, cents: points ?? order.cents })!)

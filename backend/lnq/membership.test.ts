@@ -1,0 +1,58 @@
+import { expect, test, vi } from 'vitest'
+import { personBy } from '../shared/request/people'
+import { openBackends } from '../testing'
+import { coins } from './orders'
+
+const { logIn, payOnPhone } = openBackends()
+
+async function buyer(position: number) {
+  const member = await logIn(position)
+  const ask = (path: string, data = {}) => member.ask('lnqapi/' + path, data)
+  const { userId } = (await ask('user/getMyInfo')).data
+  return {
+    ask,
+    personId: personBy(userId)!.id,
+    grade: async () => (await ask('vip/myVipInfo')).data?.gradeId,
+    order: async (costId: number, price: string) =>
+      (await ask('vip/buyVip', { costId, agree: true, price })).data?.order.orderId,
+    pay: (orderId: string, payType: number) => ask('order/pay', { orderId, payType }),
+  }
+}
+
+test('coins pay as far as they reach, and only together with the money', async () => {
+  const { ask, order, pay, grade, personId } = await buyer(13)
+  expect(await order(1, '1')).toBeUndefined()
+  const orderId = await order(1, '199.00')
+  expect(await ask('user/coinCount', { orderId })).toMatchObject({ code: 5000 })
+
+  coins.add(personId, 500, 'test')
+  expect((await ask('user/coinCount', { orderId })).data).toEqual({ coinNum: 500, rmb: '149.00' })
+  expect(await pay(orderId, 4)).toMatchObject({ code: 5000 })
+  const both = (await pay(orderId, 5)).data.alipayString
+  // Spent before the payment app was done: nothing is paid.
+  coins.take(personId, 100, 'test')
+  expect((await payOnPhone(both).catch(() => ({ paid: false }))).paid).toBe(false)
+  expect(await grade()).toBeUndefined()
+
+  expect(await payOnPhone((await pay(orderId, 6)).data.prepayId)).toMatchObject({ cents: 15900, paid: true })
+  expect(await grade()).toBe(1)
+  expect(coins.balance(personId)).toBe(0)
+  expect((await ask(`order/getById/${orderId}`)).data).toMatchObject({ status: 2 })
+  expect(await (await buyer(4)).ask(`order/getById/${orderId}`)).toMatchObject({ code: 500 })
+})
+
+test('a higher grade runs first; what is left of the lower one comes after it', async () => {
+  const { order, pay, grade } = await buyer(4)
+  for (const [costId, price] of [
+    [1, '199.00'],
+    [3, '899.00'],
+  ] as const)
+    await payOnPhone((await pay(await order(costId, price), 1)).data.alipayString)
+  expect(await grade()).toBe(3)
+  const now = Date.now()
+  vi.setSystemTime(now + 366 * 86_400_000)
+  expect(await grade()).toBe(1)
+  vi.setSystemTime(now + 731 * 86_400_000)
+  expect(await grade()).toBeUndefined()
+  vi.useRealTimers()
+})

@@ -1,0 +1,105 @@
+import type { CoinCover, PayReply, PayType } from 'contract/lnq/orders'
+import { onPaid, requestMoney } from '../phone'
+import { ownOrder, pay, PLATFORM, settle, unpaidOrder, type Order } from '../shared/money/orders'
+import { purse, yuan } from '../shared/money/purse'
+import { area, pageOf, Refusal } from '../shared/request/area'
+import { people, type Person } from '../shared/request/people'
+import { dayText, timeText } from '../shared/time/times'
+import { ownProfile } from './user'
+
+const { on } = area('lnq')
+
+const CENTS_A_COIN = 10
+const TOO_FEW = 5000
+const COINS = 'lnq coins'
+/** Whole ones. They pay whatever is bought here, by themselves or together with money. */
+export const coins = purse(COINS)
+
+ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))
+
+const PAID = 2
+const stateOf = ({ paidAt }: Order) => (paidAt ? PAID : 1)
+
+on('GET order/getById/:id', ({ context, me }) => {
+  const order = ownOrder('lnq', context.req.param('id'), me)
+  const { id, cents, subject, createdAt } = order
+  return {
+    total: yuan(cents),
+    title: subject,
+    status: stateOf(order),
+    payStatus: stateOf(order),
+    outTradeNo: id,
+    createDate: timeText(createdAt),
+  }
+})
+on('POST order/query', ({ data, me }) => ({ status: stateOf(ownOrder('lnq', data.orderId, me)) }))
+
+/** How far the payer's coins reach. */
+function coverOf({ cents }: Order, me: Person): { coinNum: number; rest: number } {
+  const coinNum = Math.min(coins.balance(me.id), Math.ceil(cents / CENTS_A_COIN))
+  return { coinNum, rest: Math.max(0, cents - coinNum * CENTS_A_COIN) }
+}
+on('GET user/coinCount', ({ data, me }): CoinCover => {
+  const { coinNum, rest } = coverOf(ownOrder('lnq', data.orderId, me), me)
+  if (!coinNum) throw new Refusal('金币不足', TOO_FEW)
+  return { coinNum, rmb: yuan(rest) }
+})
+
+/** What the payment apps take, in the form in which they want it. */
+const replyOf = (payType: PayType, bill: string): PayReply =>
+  payType === 1 || payType === 5
+    ? { payType, alipayString: bill }
+    : {
+        payType,
+        prepayId: bill,
+        package: `prepay_id=${bill}`,
+        timeStamp: String(Math.floor(Date.now() / 1000)),
+        nonceStr: bill.slice(0, 15),
+        signType: 'RSA',
+        paySign: bill,
+      }
+
+on('POST order/pay', ({ data, me }) => {
+  const payType = Number(data.payType) as PayType
+  const { type } = ownOrder('lnq', data.orderId, me)
+  const order = unpaidOrder('lnq', type, data.orderId, me)
+  const { id, subject } = order
+  if (payType === 1 || payType === 2) return replyOf(payType, pay(order, PLATFORM.from, {}, me) as string)
+  if (![4, 5, 6].includes(payType)) throw new Refusal('暂不支持该支付方式')
+
+  const { coinNum, rest } = coverOf(order, me)
+  if (!coinNum || (payType === 4 && rest)) throw new Refusal('金币不足', TOO_FEW)
+  if (rest)
+    return replyOf(payType, requestMoney({ kind: COINS, orderId: `${id} ${coinNum} ${me.id}`, subject, cents: rest }))
+  coins.take(me.id, coinNum, subject)
+  settle(id, { from: COINS, points: coinNum })
+  return null
+})
+/** The coins go with the money: when they have been spent meanwhile, nothing is paid. */
+onPaid(COINS, (paid) => {
+  const [id, coinNum, personId] = paid.split(' ')
+  coins.take(personId, Number(coinNum), ownOrder('lnq', id, people.get(personId)!).subject)
+  settle(id, PLATFORM)
+})
+
+on('GET coin/myCoin', ({ me }) => {
+  const today = dayText(Date.now())
+  const gained = coins.bills(me.id, today.slice(0, 7), ['in']).rows
+  const isToday = ({ createdAt }: { createdAt: number }) => dayText(createdAt) === today
+  return {
+    balance: coins.balance(me.id),
+    today: gained.filter(isToday).reduce((sum, { cents }) => sum + cents, 0),
+  }
+})
+const kinds = { out: 1, in: 2, refund: 3 } as const
+on('POST coin/myCoinDetailsPage', ({ me, data }) => {
+  const all = coins.of(me.id)
+  const records = pageOf(all, data).map(({ id, text, cents, kind, createdAt }) => ({
+    detailsId: id,
+    name: text,
+    createDate: timeText(createdAt),
+    coinType: kinds[kind as keyof typeof kinds],
+    coinNum: cents > 0 ? `+${cents}` : String(cents),
+  }))
+  return { records, total: all.length }
+})

@@ -1,0 +1,75 @@
+import type { Grade, Membership } from 'contract/lnq/membership'
+import { toast } from '@/platform/dialogs'
+import { tellFailure } from '@/common/answers'
+import { navigateTo } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { becomeMember, getMemberLevel, getMemberPrice, getPersonalMember } from '@/utils/api-lnq'
+
+/** A grade with what it costs and brings. */
+export interface MemberGrade {
+  gradeId: number
+  gradeName: string
+  /** Orders are made with it. */
+  costId: string
+  price: number | string
+  yuanjia: number | string
+  benefits: string[]
+  icons: { text: string; picture: string }[]
+  /** The best one. */
+  recommend: boolean
+}
+
+const codes: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2, DIAMOND_VIP_FEE: 3 }
+const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
+const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
+const teachers: Record<number, string> = { 2: '情感老师', 3: '专属老师' }
+
+/** All grades, the best one first. */
+export async function loadGrades(): Promise<MemberGrade[]> {
+  const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()])
+  return (grades ?? []).toReversed().map((grade: Grade, place) => {
+    const gradeId = Number(grade.gradeId)
+    const cost = (prices ?? []).findLast(({ costCode }) => codes[costCode] === gradeId)
+    const teacher = teachers[gradeId]
+    return {
+      gradeId,
+      gradeName: grade.gradeName,
+      costId: cost?.costId || grade.id,
+      price: cost?.price || grade.price || 0,
+      yuanjia: cost?.yuanjia || grade.yuanjia || 0,
+      benefits: (grade.gradeInfo ?? '').split('|').filter((benefit) => benefit.trim()),
+      icons: teacher ? [...icons, icon(teacher, 'teacher')] : icons,
+      recommend: !place,
+    }
+  })
+}
+
+export interface Held {
+  gradeId: number
+  /** "2027.04.05"; empty when it isn't known. */
+  until: string
+}
+export const heldIn = (membership?: Membership | null): Held => ({
+  gradeId: Number(membership?.gradeId) || 0,
+  until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
+})
+/** The grade that the user holds. What the phone remembers of it counts until their own tab has heard otherwise. */
+export async function loadHeld(): Promise<Held> {
+  const answer = await getPersonalMember().catch(() => undefined)
+  const { gradeId, until } = heldIn(answer?.data)
+  const held = { gradeId: Math.max(Number(storage.get('isMember')) || 0, gradeId), until }
+  storage.set('isMember', held.gradeId)
+  return held
+}
+
+/** Makes an order for a grade at the price that stands on the page, and leads to its cashier. */
+export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
+  if (!isAgreed) return void toast('请先同意用户续费协议')
+  if (!grade?.costId) return void toast('会员信息不完整')
+  try {
+    const { data } = await becomeMember({ costId: grade.costId, agree: true, price: grade.price })
+    await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId: data.order.orderId })
+  } catch (failure) {
+    tellFailure(failure)
+  }
+}
