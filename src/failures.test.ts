@@ -17,6 +17,9 @@ test.each([
   '/pages-vq/user/favorite',
   '/pages-frs/tabbar/index?tab=enterprise',
   '/pages-frs/boss/xiangmu',
+  '/pages-lnq/news/news',
+  '/pages-lnq/news/systemMessage/systemMessage',
+  '/pages-lnq/news/favorite/favorite',
 ])('%s says when it could not be loaded, and never looks empty', async (page) => {
   await openApp('/pages/login/login', { as: 1 })
   for (const failing of [withRefusals, withoutNetwork]) {

@@ -23,6 +23,8 @@ test.each([
   [1, '/pages-qf/home/xunyihenji'],
   [1, '/pages-qf/healthfile/healthArchive'],
   [1, '/pages-dvq/tabbar/index'],
+  [1, '/pages-lnq/news/news'],
+  [1, '/pages-lnq/news/systemMessage/systemMessage'],
 ])('as %i, %s reads the same when ids are numbers, codes texts and empty fields missing', async (as, page) => {
   await openApp('/pages/login/login', { as })
   const usual = await read(page)

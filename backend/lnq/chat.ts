@@ -22,7 +22,8 @@ const { on } = area('lnq')
 export const SINGLE = 1
 const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
 const SETTLED = 2
-const MOST_LETTERS = 2000
+/** Also for who fills the whole field with stickers. */
+const MOST_LETTERS = 5000
 const LONGEST_VOICE = 60
 
 /** A teacher's row opens as such; members and the service are plain ones. */

@@ -1,7 +1,7 @@
 import type { ChatMessage, ImFrame } from 'contract/lnq/chat'
 import { reactive } from 'vue'
 import { hasChannel, openChannel } from '@/common/channel'
-import { onSessionEnd } from '@/common/session'
+import { onSessionEnd, userId } from '@/common/session'
 import { parse } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
@@ -79,7 +79,7 @@ function receive(frame: ImFrame) {
   if ('cmd' in frame && (Number(frame.cmd) === BEAT || !('data' in frame))) return
   const pushed = 'data' in frame ? frame.data : (frame as ChatMessage)
   if (pushed.type === 'typing') listeners.forEach(({ onTyping }) => onTyping?.(pushed.sendId))
-  else if (pushed.type !== 'pong' && pushed.sendId && pushed.recvId) {
+  // Others' conversations are none of this phone's business.
+  else if (pushed.type !== 'pong' && [pushed.sendId, pushed.recvId].includes(userId('lnq')))
     listeners.forEach(({ onMessage }) => onMessage?.(pushed))
-  }
 }

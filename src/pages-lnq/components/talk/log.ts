@@ -1,8 +1,8 @@
 import type { ChatMessage } from 'contract/lnq/chat'
 import { reactive } from 'vue'
+import { tellFailure } from '@/common/answers'
 import { drafts, own } from '@/common/own'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
-import { toast } from '@/platform/dialogs'
 import {
   getChatHistory,
   loadOfflineMessage,
@@ -121,21 +121,22 @@ function conversation(peerId: string) {
       files.delete(tmpId)
       message.id = String(data?.id ?? tmpId)
       message.status = 'sent'
-    } catch {
+    } catch (failure) {
       // It may have come back on the line meanwhile.
-      if (message.status !== 'sent') message.status = 'failed'
+      if (message.status !== 'sent') {
+        message.status = 'failed'
+        tellFailure(failure)
+      }
     }
     keep()
   }
   async function upload({ type }: Said, file: File): Promise<string> {
     const isImage = type === 'image'
-    const answer = await (isImage ? uploadImageFile(file) : uploadFileMessage(file)).catch((failure) => {
-      void toast(isImage ? '图片上传失败' : '语音上传失败')
-      throw failure
+    const answer = await (isImage ? uploadImageFile(file) : uploadFileMessage(file)).catch(() => {
+      throw { message: isImage ? '图片上传失败' : '语音上传失败' }
     })
     const url = addressIn(answer.data)
-    if (!url) void toast(isImage ? '获取图片地址失败' : '获取语音地址失败，请重试')
-    if (!url) throw answer
+    if (!url) throw { message: isImage ? '获取图片地址失败' : '获取语音地址失败，请重试' }
     return url.startsWith('/') ? BASE_URL.lnq + url : url
   }
   function add(type: Kind, content: string, { file, duration = 0 }: { file?: File; duration?: number } = {}) {

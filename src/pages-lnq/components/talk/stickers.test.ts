@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { editStickers, partsOf, previewOf, toCodes, toLetters } from './stickers'
+
+const face = toLetters('[lunet_3]')
+
+test.each([
+  ['a code that was typed becomes its picture', '你好[lunet_3]', '你好[lunet_3', `你好${face}`],
+  ['one that names no picture stays text', '[lunet_20]', '[lunet_20', '[lunet_20]'],
+  ['whoever deletes half a picture deletes it', `你好${face[0]}啊`, `你好${face}啊`, '你好啊'],
+  ['whoever writes into it writes behind its letter', `${face[0]}啊${face[1]}`, face, `${face}啊`],
+  ['a code that was not ended goes as a whole', '你好[lunet_', '你好[lunet_1', '你好'],
+])('%s', (_, typed, before, text) => expect(editStickers(typed, before)).toBe(text))
+
+test('what is sent holds codes, and reads as words and pictures', () => {
+  const sent = toCodes(`看${face}看${toLetters('[emoji3_7]')}`.trim())
+  expect(sent).toBe('看[lunet_3]看[emoji3_7]')
+  expect(partsOf(sent)).toMatchObject(['看', { code: '[lunet_3]' }, '看', { url: expect.stringContaining('(9).png') }])
+  expect([previewOf(sent), previewOf('x', 1), previewOf('一二三四五六七八九十'.repeat(2) + '一')]).toEqual([
+    '看【表情】看【表情】',
+    '【图片】',
+    '一二三四五六七八九十'.repeat(2) + '...',
+  ])
+})
