@@ -256,8 +256,16 @@ const routeTable = new Map<string, PageOptions>(
 )
 
 /** Each mini-app is a package of its own, loaded with its first page or in the background from the home tab. */
-const packages = import.meta.glob<{ pages: Record<string, () => Promise<unknown>> }>('./pages*/package.ts')
-const loadPackage = (name: string) => packages[`./${name}/package.ts`]()
+const packages = import.meta.glob<{
+  pages: Record<string, () => Promise<unknown>>
+  /** What its pages need besides their code. */
+  ready?: () => Promise<unknown>
+}>('./pages*/package.ts')
+async function loadPackage(name: string) {
+  const { pages, ready } = await packages[`./${name}/package.ts`]()
+  await ready?.()
+  return pages
+}
 
 /** What is close to the home tab: the other tabs, and the mini-apps that most people open. */
 export const preloadPackages = () =>
@@ -273,7 +281,7 @@ export const registry: Registry = {
   tellFailure,
   async load(path) {
     const [, root, ...rest] = path.split('/')
-    const { pages } = await loadPackage(root)
+    const pages = await loadPackage(root)
     const page = (await pages[`./${rest.join('/')}.vue`]?.()) as { default: Component } | undefined
     if (!page) void toast('敬请期待！')
     return page?.default

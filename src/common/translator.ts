@@ -27,17 +27,17 @@ export const i18n = {
   },
 }
 
-/** Only the family-roots pages are translated, so the texts come with the first one that is asked for. */
-const load = () =>
-  import('@/locales').then(
+/** Only the family-roots pages are translated, so the texts come with the first of them. */
+export const loadTexts = () =>
+  (loading ??= import('@/locales').then(
     (texts) => (subjects.value = texts),
     () => (loading = undefined),
-  )
+  ))
 
 /** The text in the present language: `culture.name` is the `name` of `src/locales/culture.ts`. */
 export function t(key: KeysOf<Subjects>): string {
   if (!subjects.value) {
-    loading ??= load()
+    void loadTexts()
     return ''
   }
   const text = key
@@ -56,7 +56,7 @@ const kits = {
 /** What the shared blocks say, in the language of the page. It stands in their code in simplified Chinese. */
 export function say(words: string): string {
   if (spoken.value === 'zh') return words
-  if (!subjects.value) loading ??= load()
+  if (!subjects.value) void loadTexts()
   const shared: Texts = subjects.value?.shared ?? {}
   return (shared[words] as Text | undefined)?.[languages[spoken.value]] ?? words
 }

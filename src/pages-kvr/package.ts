@@ -1,4 +1,5 @@
-export const pages = import.meta.glob(['./**/*.vue', '!./components/**'])
+import { loadTexts } from '@/common/translator'
 
-// On their way with the first page.
-void import('@/locales')
+export const pages = import.meta.glob(['./**/*.vue', '!./components/**'])
+/** No page begins without its words. */
+export const ready = loadTexts
