@@ -1,4 +1,3 @@
-import type { AncestralHallRow } from 'contract/kvr/ancestral'
 import type { HallRole } from 'contract/kvr/halls'
 import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import { asShown, pay, placeOrder, sell } from '../shared/money/orders'
@@ -68,28 +67,23 @@ export const clanHallsOf = (personId: string, own: boolean): AncestralHall[] =>
 export const createdBy = (hallId: string) => writerOf(creatorOf(hallId)).nickname
 export const hallPicture = ({ buildId }: AncestralHall) => sceneOf('memorial', buildId).building1
 
-function rowsOf(halls: AncestralHall[], shown?: AncestralHall): AncestralHallRow[] {
-  return halls.map((hall) => ({
-    ciTangId: hall.id,
-    name: hall.name,
-    userName: createdBy(hall.id),
-    createTimeDate: dayText(hall.createdAt),
-    buildingIcon: hallPicture(hall),
-    isCurrentCt: hall === shown ? 1 : 0,
-  }))
-}
-
 on('GET ct/queryCreateCT', ({ me }) =>
   placesOf('ancestral', me.id).length ? new Reply('已有祠堂', null, undefined, 500) : null,
 )
 on('GET ct/queryCondition', ({ me, data }) => {
   const own = clanHallsOf(me.id, true)
-  const joined = clanHallsOf(me.id, false)
   // The tab of someone who was only invited shows where they belong.
-  if (!data.state) return rowsOf(own.length ? own : joined)
-  const [shown] = own
+  const isInvited = !data.state && !own.length
+  const halls = Number(data.type) || isInvited ? clanHallsOf(me.id, false) : own
   const isFound = ({ name }: AncestralHall) => `${name}氏祠堂`.includes(String(data.condition).trim())
-  return rowsOf((Number(data.type) ? joined : own).filter(isFound), shown)
+  return halls.filter(isFound).map((hall) => ({
+    ciTangId: hall.id,
+    name: hall.name,
+    userName: createdBy(hall.id),
+    createTimeDate: dayText(hall.createdAt),
+    buildingIcon: hallPicture(hall),
+    isCurrentCt: hall === own[0] ? 1 : 0,
+  }))
 })
 on('GET ct/queryCTById', ({ me, data }) => {
   const { id, name, addr, content } = visited(data.id, me)
