@@ -29,8 +29,8 @@ test('a new hall is paid once with the own pay password, at the price that was r
   expect([await save(), await save()]).toMatchObject([{ code: 200 }, { code: 200 }])
   expect(Number(await balance())).toBeCloseTo(before - 1)
   expect(await hallsOf(lin, 0)).toMatchObject([
-    { name: '林', isCurrentCt: 1 },
-    { name: '叶', userName: '林知远' },
+    { name: '叶', userName: '林知远', isCurrentCt: 1 },
+    { name: '林', isCurrentCt: 0 },
   ])
 })
 

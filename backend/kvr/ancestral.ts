@@ -123,6 +123,8 @@ on('GET ct/saveCT', ({ me, data }) => {
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
   pay(asShown(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
+  // Whoever has built a hall wants to see it.
+  chooseForTab(hallId, me)
   return new Reply('创建成功')
 })
 on('POST ct/updateCT', ({ me, data }) => {

@@ -30,17 +30,18 @@ test('a hall is created, paid from the balance, and chosen for the tab', async (
   expect(screenText()).toContain('创建成功')
   await pass(1500)
   expect(currentPage().route).toBe('/pages-kvr/tabbar/index')
+  expect(screenText()).toContain('叶氏祠堂')
 
   await tap('更多')
   await tap('切换祠堂')
-  expect(screenText()).toMatch(/个人创建林氏祠堂[^]*叶氏祠堂[^]*亲友创建[^]*黄氏祠堂/)
-  await type('搜索', '叶')
+  expect(screenText()).toMatch(/个人创建叶氏祠堂[^]*林氏祠堂[^]*亲友创建[^]*黄氏祠堂/)
+  await type('搜索', '林')
   await tap('搜索')
-  expect(screenText()).not.toContain('林氏祠堂')
+  expect(screenText()).not.toContain('叶氏祠堂')
   await tap('展示在首页')
   expect(screenText()).toContain('设置成功')
   await back()
-  expect(screenText()).toContain('叶氏祠堂')
+  expect(screenText()).toContain('林氏祠堂')
 })
 
 test('the creator gives roles and sends people away; a refusal changes nothing', async () => {
