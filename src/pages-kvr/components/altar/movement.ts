@@ -2,7 +2,7 @@ import { inject, onBeforeUnmount, onMounted, watch } from 'vue'
 import type { Page } from '@/platform/navigation'
 
 /** Often enough for a flame to live, seldom enough for a phone to stay cool. */
-const BEAT = 125
+const BEAT = 180
 
 type Move = (beat: number) => void
 const moves = new Set<Move>()
