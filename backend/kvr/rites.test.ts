@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { openBackends } from '../testing'
+import { people } from '../shared/request/people'
+import { holdRite } from './offerings'
+
+type Caller = Awaited<ReturnType<typeof town.logIn>>
+const town = openBackends()
+const HOUR = 3600_000
+let lin: Caller
+let su: Caller
+let stranger: Caller
+/** Of Su's grandmother; Lin is a member. */
+let hall = ''
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
+  ;[lin, su, stranger] = [await town.logIn(1), await town.logIn(2), await town.logIn(16)]
+  const { data } = await su.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
+  hall = data[0].ji_si_tang_id
+})
+
+const altar = async (who: Caller, id = hall) => (await who.ask('qpapi/JST/queryJSTSacrifice', { jstId: id })).data
+const idOf = (phone: string) => people.first({ phone })!.id
+const light = (hours: number, count = 1) =>
+  holdRite({ altarId: hall, hallId: hall, personId: idOf('13800000001'), orderId: `order-${hours}` }, [
+    { place: 'candle', name: '红烛', icon: '', count, hours },
+  ])
+
+test('a second candle burns after the first one, and relatives see both until then', async () => {
+  const now = Date.now() / 1000
+  light(2)
+  light(3, 2)
+  const { laZhuEndTime, jsItemsLaZhu } = await altar(su)
+  expect([laZhuEndTime, jsItemsLaZhu.at(-1)]).toEqual([1, { kaishiTime: now, jieshuTime: now + 8 * 3600 }])
+  vi.setSystemTime(Date.now() + 8 * HOUR)
+  expect(await altar(su)).toMatchObject({ laZhuEndTime: 0, jsItemsLaZhu: [] })
+})
+
+test('an altar opens to the family only, its picture and its eulogies to whom they belong', async () => {
+  light(1)
+  expect(await stranger.ask('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 500 })
+  expect(await stranger.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 500 })
+
+  const eulogy = { orderId: 'order-1', message: '外婆，我们来看您了。' }
+  expect(await su.ask('qpapi/JST/updateJiYu', eulogy)).toMatchObject({ code: 500 })
+  await lin.ask('qpapi/JST/updateJiYu', eulogy)
+  const { data: rites } = await su.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })
+  expect(rites[0]).toEqual({ item: '林知远 敬献红烛', time: '2027-03-01 10:00', message: eulogy.message })
+
+  const portrait = { id: hall, image: '/seed/memorials/01.jpg', type: 1 }
+  expect(await lin.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 500 })
+  expect(await su.ask('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' })).toMatchObject(
+    { code: 500 },
+  )
+  expect(await su.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 200 })
+  expect((await altar(lin)).icon).toBe(portrait.image)
+})
+
+test('a member’s rites are for those above them', async () => {
+  light(1)
+  const rites = (who: Caller, viewedUser: unknown) => who.ask('qpapi/JS/queryJiSiRecord', { id: hall, viewedUser })
+  const { data: members } = await su.ask('qpapi/JST/queryJSTManage', { id: hall })
+  const [creator, member] = [9, 1].map((role) => members.find(({ type }: { type: number }) => type === role))
+  expect(member.jsLog).toEqual([creator.userId])
+  const { data: own } = await rites(lin, member.userId)
+  expect(own).toContainEqual(expect.objectContaining({ item: '林知远 敬献红烛' }))
+  expect((await rites(su, member.userId)).data).toEqual(own)
+  expect(await rites(lin, creator.userId)).toMatchObject({ code: 500 })
+  const { data: seen } = await su.ask('qpapi/JST/queryJSTManage', { id: hall })
+  expect(seen.find(({ type }: { type: number }) => type === 1).jsLog).toEqual([])
+})
+
+test('incense costs nothing once a day at an altar, and at three altars', async () => {
+  const offer = async (jstId: string) => (await lin.ask('qpapi/Songhua/gosonghua', { jstId, ctId: jstId })).code
+  const left = async () => (await lin.ask('qpapi/Songhua/gethuaUserId')).data
+  expect(await Promise.all(['founder-1', 'founder-1'].map(offer))).toEqual([200, 500])
+  expect(await left()).toBe(2)
+  expect((await altar(stranger, 'founder-1')).jsItemsX).toHaveLength(1)
+  expect([await offer('founder-2'), await offer('public-1'), await offer('founder-3')]).toEqual([200, 200, 500])
+  vi.setSystemTime(new Date('2027-03-02T00:00:01+08:00'))
+  expect(await left()).toBe(3)
+  expect((await altar(stranger, 'founder-1')).jsItemsX).toBeNull()
+})

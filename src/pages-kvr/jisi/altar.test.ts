@@ -1,0 +1,98 @@
+import { expect, test, vi } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { back, openApp, others, pass, screenText, tap, withRefusals } from '../../../test/app'
+import { stageOf } from '../components/altar/burning'
+import { deal } from '../components/altar/plates'
+
+const ALTAR = '/pages-kvr/jisi/jisi1'
+const [LIN, SU] = [1, 2]
+/** The altar of Su's grandmother, for one of the two; the other one has another phone. */
+async function openAltar(as = LIN) {
+  await openApp('/pages-kvr/message/jbjilu', { as })
+  const other = await others().logIn(as === LIN ? SU : LIN)
+  const { data } = await other.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
+  const hall: string = data[0].ji_si_tang_id
+  const reopen = () => openApp(ALTAR, { query: { type: 1, citangID: hall, isXiugai: 1, types: 9 } })
+  await reopen()
+  return { other, hall, reopen }
+}
+
+const candles = () => document.querySelectorAll('.altar-candle .altar-flame').length
+const eulogy = () => document.querySelector('textarea')
+
+test('what a relative lights on another phone burns here, too', async () => {
+  const { other, hall } = await openAltar(SU)
+  expect([candles(), screenText()]).toEqual([0, expect.stringContaining('沈佩兰')])
+  const candle = { goodsId: 'candle', goodsNum: 1, money: 2, goods: null, type: 1, fruitTray: 0 }
+  const payment = { payType: '8', password: '202612', address: '' }
+  await other.ask('qpapi/JST/addItemOrder', { ...candle, ...payment, ciTangId: '0', jiSiTangId: hall })
+  await pass(9000)
+  expect([candles(), screenText()]).toEqual([2, expect.stringContaining('林知远 敬献红烛')])
+  vi.setSystemTime(Date.now() + 13 * 3600_000)
+  await pass(20_000)
+  expect(candles()).toBe(0)
+})
+
+test('who is only a member reads the biography where the creator would change the portrait', async () => {
+  await openAltar()
+  await tap('沈佩兰')
+  expect(screenText()).toContain('镇湖的绣娘')
+  expect(screenText()).not.toContain('修改信息')
+})
+
+test('a eulogy stays until it has arrived, also when the altar is left', async () => {
+  const { reopen } = await openAltar()
+  await tap('香炉')
+  await tap('购买')
+  await tap('代金券支付')
+  await tap('支付￥1')
+  for (const digit of '202612') await tap(digit)
+  await pass(1000)
+  expect(document.querySelector('.altar-incense')).not.toBeNull()
+  const words = '外婆，桂花开了。'
+  eulogy()!.value = words
+  eulogy()!.dispatchEvent(new Event('input', { bubbles: true }))
+  await withRefusals(() => tap('发送'))
+  expect(eulogy()?.value).toBe(words)
+
+  await reopen()
+  await pass(600)
+  expect(eulogy()?.value).toBe(words)
+  await tap('发送')
+  await pass(1000)
+  expect(eulogy()).toBeNull()
+  await tap('祭祀记录')
+  await pass(600)
+  expect(screenText()).toMatch(/敬献檀香.*外婆，桂花开了。/s)
+  await back()
+  expect(currentPage().route).toBe(ALTAR)
+})
+
+test('an altar that can’t be read says so, and can be tried again', async () => {
+  const { reopen } = await openAltar()
+  await pass(600)
+  await withRefusals(reopen)
+  expect(document.querySelector('.altar-table')).toBeNull()
+  await tap('重新加载')
+  expect(document.querySelector('.altar-table')).not.toBeNull()
+})
+
+test('a candle burns down in steps', () => {
+  const window = [{ kaishiTime: 1000, jieshuTime: 1100 }]
+  const at = (second: number) => stageOf(window, second * 1000 + 999)
+  expect([999, 1001, 1002, 1025, 1050, 1099, 1100, 1101].map(at)).toEqual([undefined, 0, 1, 2, 3, 4, 5, undefined])
+  expect([stageOf([], 0), stageOf(null, 0)]).toEqual([undefined, undefined])
+})
+
+test('offerings go round the plates, the middle first', () => {
+  const counts = (offerings: number, plates: 6 | 3) =>
+    deal(Array.from({ length: offerings }), plates).map(({ length }) => length)
+  expect([counts(7, 6), counts(19, 6)]).toEqual([
+    [1, 2, 1, 1, 1, 1],
+    [3, 3, 3, 3, 3, 3],
+  ])
+  expect([counts(4, 3), counts(10, 3)]).toEqual([
+    [1, 2, 1],
+    [3, 3, 3],
+  ])
+})
