@@ -49,9 +49,9 @@ test('an altar opens to the family only, its picture and its eulogies to whom th
 
   const portrait = { id: hall, image: '/seed/memorials/01.jpg', type: 1 }
   expect(await lin.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 500 })
-  expect(await su.ask('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' })).toMatchObject(
-    { code: 500 },
-  )
+  expect(
+    await su.ask('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' }),
+  ).toMatchObject({ code: 500 })
   expect(await su.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 200 })
   expect((await altar(lin)).icon).toBe(portrait.image)
 })
