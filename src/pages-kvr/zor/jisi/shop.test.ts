@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { take } from '@/common/handover'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap } from '../../../../test/app'
+import { openApp, others, pass, screenText, tap, withOtherForms } from '../../../../test/app'
 
 const SHOP = '/pages-kvr/zor/jisi/shangpin'
 const WAYS = '请选择支付方式'
@@ -96,3 +96,15 @@ test('a hall gets a building, and moves into it', async () => {
   await pass(1500)
   expect(currentPage().route).not.toContain('jianzhulist')
 })
+
+test('other backends write their ids and codes otherwise', () =>
+  withOtherForms(async () => {
+    await openApp('/pages-kvr/jisi/jisi1', { query: { type: 1, citangID: hall, isXiugai: 0, types: 1 } })
+    await tap('香炉')
+    expect(screenText()).toMatch(/祭品详情檀香[^]*2.小时/)
+    await tap('购买')
+    await tap('支付宝支付')
+    await tap('支付￥1')
+    await tap('确认支付')
+    expect(screenText()).toContain('祭文')
+  }))

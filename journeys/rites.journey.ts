@@ -1,0 +1,46 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+/** From the planet's frame to the altar of the hall that the tab shows. */
+async function enter(phone: Page) {
+  await phone.addInitScript(() => location.host && localStorage.setItem('kvr_huaientang_guide_seen', 'true'))
+  await phone.goto(town.address + '/#/pages-kvr/tabbar/index')
+  await phone.getByRole('button', { name: '怀恩堂' }).click()
+  await phone.getByRole('button', { name: '林启文' }).click()
+}
+
+test('two relatives hold a rite at one altar, each on a phone of their own', async () => {
+  const [grandson, cousin] = await Promise.all([town.phone(1), town.phone(12)])
+  await enter(grandson)
+  await grandson.getByRole('button', { name: '供品' }).first().click()
+  await grandson.getByRole('checkbox', { name: '白菊' }).click()
+  await grandson.getByRole('checkbox', { name: '清茶' }).click()
+  await grandson.getByRole('button', { name: '去付款 ￥5.7' }).click()
+  await grandson.getByRole('radio', { name: '代金券支付' }).click()
+  await grandson.getByRole('button', { name: '支付￥5.7' }).click()
+  await grandson.getByText('请输入支付密码').waitFor()
+  await grandson.keyboard.type('202612')
+  await grandson.getByLabel('祭文').fill('爷爷，院里的桂花今年开得很好。')
+  await grandson.getByRole('button', { name: '发送' }).click()
+
+  await enter(cousin)
+  await cousin.getByText('林知远 敬献白菊、清茶').first().click()
+  await cousin.getByText('爷爷，院里的桂花今年开得很好。').waitFor()
+  await cousin.goBack()
+  await cousin.getByRole('button', { name: '香炉' }).click()
+  await cousin.getByRole('button', { name: '购买' }).click()
+  await cousin.getByRole('radio', { name: '微信支付' }).click()
+  await cousin.getByRole('button', { name: '支付￥1' }).click()
+  await cousin.getByRole('button', { name: '确认支付' }).click()
+  await cousin.getByLabel('祭文').waitFor()
+
+  await grandson.goBack()
+  await grandson.getByRole('button', { name: '林启文' }).click()
+  await grandson.getByText('叶小满 敬献檀香').first().waitFor()
+  expect(await grandson.getByText('林知远 敬献白菊、清茶').count()).toBeGreaterThan(0)
+})
