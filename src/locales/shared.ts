@@ -80,4 +80,9 @@ export default {
     '已邀請過，請等待對方同意',
     'They’ve been invited and haven’t answered yet.',
   ],
+  '创建专属怀恩堂装修祠堂场景,邀约家族亲友线上追思先祖,延续家族念想': [
+    '创建专属怀恩堂装修祠堂场景,邀约家族亲友线上追思先祖,延续家族念想',
+    '創建專屬懷恩堂裝修祠堂場景,邀約家族親友線上追思先祖,延續家族念想',
+    'Build a hall for someone you miss, choose how it looks, and remember them with your family',
+  ],
 } satisfies Texts

@@ -1,5 +1,6 @@
 import { createHall, type NewHall } from '../../kvr/halls'
 import { chooseForTab, hallMembers, join } from '../../kvr/members'
+import { keepDay } from '../../kvr/rite-days'
 import { spouses } from '../../kvr/spouses'
 import { seed } from '../../shared/store/seeds'
 import { who } from '../services/people'
@@ -156,6 +157,7 @@ seed(() => {
   halls.forEach(({ creator, managers = [], members, buildId, portrait, hall, spouses: married = [] }, place) => {
     const createdAt = now - (40 + place * 31) * DAY
     const id = createHall(who(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
+    keepDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
     for (const one of managers) join('memorial', id, who(one).id, 8)
     for (const one of members) join('memorial', id, who(one).id)
     for (const { portrait, ...spouse } of married)
