@@ -10,17 +10,17 @@ const TABLETS = 1000
 const RELATIVES = 300
 /** Everyone has three children. */
 const CHILDREN = 3
-const MANAGER = 8
+const CREATOR = 9
 const parentOf = (place: number) => Math.floor((place - 1) / CHILDREN)
 
-/** A hall and a family book as large as they get. */
+/** A hall and a family book as large as they get; gives the book. */
 function largeFamily(personId: string) {
   const generations = [1]
   const ids: string[] = []
   const { id: hallId } = ancestralHalls.add({ name: '林', addr: '江苏省-苏州市', content: '族人众多', buildId: '1' })
   const { id: familyId } = familyBooks.add({ personId, name: '林', description: '族人众多' })
   together(() => {
-    join('ancestral', hallId, personId, MANAGER)
+    join('ancestral', hallId, personId, CREATOR)
     for (let place = 0; place < TABLETS; place++) {
       const parent = place ? parentOf(place) : undefined
       const generation = (generations[place] = parent === undefined ? 1 : generations[parent] + 1)
@@ -36,7 +36,7 @@ function largeFamily(personId: string) {
       members.push(familyMembers.add({ personId, familyId, name, sex: '男', spouseName, ...place_ }).id)
     }
   })
-  return { hallId, familyId }
+  return familyId
 }
 
 /** Two fingers that spread, close and wander. */
@@ -61,20 +61,20 @@ export async function ancestors(
   slow: (phone: Page) => Promise<CDPSession>,
   frames: (phone: Page, ms: number) => Promise<string>,
 ): Promise<[what: string, value: string, limit: string][]> {
-  const { hallId, familyId } = largeFamily(seededPerson(2).id)
+  const familyId = largeFamily(seededPerson(2).id)
   await phone.goto(address + '/#/pages-kvr/tabbar/index')
-  await phone.locator('.home').first().waitFor()
-  await phone.waitForTimeout(1500)
+  await phone.getByText('祠堂', { exact: true }).click()
+  await phone.locator('.building').waitFor()
+  // The first start copies the pictures of family roots to the phone.
+  await phone.waitForTimeout(10_000)
   const session = await slow(phone)
   const rows: [string, string, string][] = []
-  for (const [what, page, one] of [
-    [`Wall of ${TABLETS} tablets`, `/pages-kvr/zor/jiazutang/jiazutangpaiwei?type=2&citangID=${hallId}`, '.tablet'],
-    [`Family tree of ${RELATIVES} people`, `/pages-kvr/quib/zupu/card?zupuId=${familyId}`, '.person'],
-  ]) {
+  const measure = async (what: string, page: string, one: string) => {
     const opened = await phone.evaluate(
       async ({ page, one }) => {
         const started = performance.now()
-        location.hash = page
+        if (page.startsWith('/')) location.hash = page
+        else document.querySelector<HTMLElement>(page)!.click()
         while (!document.querySelector(one)) await new Promise(requestAnimationFrame)
         await new Promise(requestAnimationFrame)
         return performance.now() - started
@@ -87,5 +87,7 @@ export async function ancestors(
     rows.push([`${what}, processor four times slower: opens`, `${opened.toFixed(0)} ms`, '1000 ms'])
     rows.push([`${what}, processor four times slower: follows two fingers`, await drawn, '50 frames/s'])
   }
+  await measure(`Wall of ${TABLETS} tablets`, '.building', '.tablet')
+  await measure(`Family tree of ${RELATIVES} people`, `/pages-kvr/quib/zupu/card?zupuId=${familyId}`, '.person')
   return rows
 }
