@@ -46,6 +46,7 @@ export default {
   支付成功: ['支付成功', '付款成功', 'Payment successful'],
   '余额不足！': ['余额不足！', '餘額不足！', 'Your balance doesn’t reach.'],
   '上传失败，请重试！': ['上传失败，请重试！', '上傳失敗，請重試！', 'Couldn’t upload. Please try again.'],
+  请输入支付密码: ['请输入支付密码', '請輸入支付密碼', 'Enter your payment password'],
   支付密码错误: ['支付密码错误', '支付密碼錯誤', 'Wrong payment password'],
   请设置支付密码: ['请设置支付密码', '請設置支付密碼', 'You have no payment password yet.'],
   去设置: ['去设置', '去設置', 'Set it'],

@@ -1,3 +1,4 @@
+import { say } from '@/common/translator'
 import { confirm } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
@@ -12,8 +13,12 @@ interface Question {
 }
 
 /** Six digits for the backend to check, or nothing when the user gave up. They are never kept or compared here. */
-export async function askPayPassword({ isSet = true, ...question }: Question = {}): Promise<string | null> {
-  if (isSet) return ask<string | null>(PayPassword, question, { dismissed: null })
+export async function askPayPassword({
+  isSet = true,
+  title = '请输入支付密码',
+  amount,
+}: Question = {}): Promise<string | null> {
+  if (isSet) return ask<string | null>(PayPassword, { title: say(title), amount }, { dismissed: null })
   const goes = await confirm({ text: '请设置支付密码', confirmText: '去设置' })
   if (goes) await navigateTo('/pages/seting/anquan/payPwd/Paypassword')
   return null

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withOtherForms, withRefusals } from '../../../../test/app'
 
 async function digits(password: string) {
   for (const digit of password) await tap(digit)
@@ -44,22 +44,23 @@ test('a hall is created, paid from the balance, and chosen for the tab', async (
   expect(screenText()).toContain('林氏祠堂')
 })
 
-test('the creator gives roles and sends people away; a refusal changes nothing', async () => {
-  await openApp('/pages/login/login', { as: 1 })
-  const citangId = await hallOf(1, '林')
-  await openApp('/pages-kvr/zor/jiazutang/qinyouUser', { query: { citangId } })
-  expect(screenText()).toContain('吕秀珍当前亲友成员 成员')
-  await withRefusals(async () => {
-    await tap('设置管理员')
+test('the creator gives roles and sends people away; a refusal changes nothing', () =>
+  withOtherForms(async () => {
+    await openApp('/pages/login/login', { as: 1 })
+    const citangId = await hallOf(1, '林')
+    await openApp('/pages-kvr/zor/jiazutang/qinyouUser', { query: { citangId } })
     expect(screenText()).toContain('吕秀珍当前亲友成员 成员')
-  })
-  await tap('设置管理员')
-  expect(screenText()).toContain('吕秀珍当前亲友成员 管理')
-  await tap('刪除')
-  await tap('确认')
-  expect(screenText()).toContain('删除成功！')
-  expect(screenText()).not.toContain('吕秀珍')
-})
+    await withRefusals(async () => {
+      await tap('设置管理员')
+      expect(screenText()).toContain('吕秀珍当前亲友成员 成员')
+    })
+    await tap('设置管理员')
+    expect(screenText()).toContain('吕秀珍当前亲友成员 管理')
+    await tap('刪除')
+    await tap('确认')
+    expect(screenText()).toContain('删除成功！')
+    expect(screenText()).not.toContain('吕秀珍')
+  }))
 
 test('a manager changes what is said of a hall, but cannot end it', async () => {
   await openApp('/pages/login/login', { as: 1 })
