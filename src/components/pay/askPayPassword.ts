@@ -13,11 +13,9 @@ interface Question {
 }
 
 /** Six digits for the backend to check, or nothing when the user gave up. They are never kept or compared here. */
-export async function askPayPassword({
-  isSet = true,
-  title = '请输入支付密码',
-  amount,
-}: Question = {}): Promise<string | null> {
+export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Question = {}): Promise<
+  string | null
+> {
   if (isSet) return ask<string | null>(PayPassword, { title: say(title), amount }, { dismissed: null })
   const goes = await confirm({ text: '请设置支付密码', confirmText: '去设置' })
   if (goes) await navigateTo('/pages/seting/anquan/payPwd/Paypassword')
