@@ -3,8 +3,6 @@ import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { roles } from '../shared/person/roles'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
-import { personOf } from '../shared/request/sessions'
-import { push, socket } from '../shared/request/sockets'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -13,6 +11,7 @@ import { conversations, hostLists, type Message, type Seat } from '../shared/tal
 import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
+import { tellMessage } from './line'
 import { profileOf, seen } from './profiles'
 import { ownProfileOf } from './user'
 
@@ -65,16 +64,6 @@ const messageOf = (message: Message): ChatMessage => ({
   sendTime: message.createdAt,
   duration: message.more.duration,
 })
-
-/** The one line on which the app hears of all that happens in dating. */
-const LINE = '/im'
-socket(LINE, ({ me, send }) => ({
-  message({ cmd, data }) {
-    if (cmd === 1) send({ cmd })
-    if (cmd === 0 && personOf(String(data?.accessToken))?.id === me.id) send({ cmd })
-  },
-}))
-const tell = (personId: string, frame: ChatMessage) => push(personId, LINE, () => frame)
 
 /** Whom people have greeted without having written yet. */
 const greeted = marks('dating greetings')
@@ -148,7 +137,7 @@ const sent = table<Sent>('dating_sent', 'personId')
 export function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
   const message = messageOf(datingTalk.add(seatWith(from, to), known))
   for (const { id } of [from, to]) {
-    tell(id, message)
+    tellMessage(id, message)
     datingTalk.refreshHost(id)
   }
   return message

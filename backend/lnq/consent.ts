@@ -3,6 +3,7 @@ import { area, portion, Refusal, type Data } from '../shared/request/area'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
+import { tellNews } from './line'
 
 const { on } = area('lnq')
 
@@ -39,7 +40,8 @@ export const openRequests = (askedId: string) => requests.count({ askedId, statu
 function ask(me: Person, asked: unknown, what: Shared) {
   const peer = personBy(asked)
   if (!peer || peer.id === me.id) throw new Refusal('用户不存在或已删除')
-  return requests.add({ personId: me.id, askedId: peer.id, what, status: OPEN })
+  requests.add({ personId: me.id, askedId: peer.id, what, status: OPEN })
+  tellNews(peer.id)
 }
 /** Only who was asked answers, and once; the same answer again is the one that got lost. */
 function answer(me: Person, id: unknown, status: Request['status'], what: ReturnType<typeof oneOf>) {
@@ -47,6 +49,7 @@ function answer(me: Person, id: unknown, status: Request['status'], what: Return
   if (!request) throw new Refusal('申请不存在或已撤回')
   if (request.status === status) return
   if (!requests.change(request.id, { status }, { status: OPEN })) throw new Refusal('您已经处理过这个申请')
+  tellNews(request.personId)
 }
 /** Newest first; a size of 0 asks for all. */
 const page = (match: Parameters<typeof requests.find>[0], data: Data) =>

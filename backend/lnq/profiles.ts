@@ -9,7 +9,6 @@ import { dayText } from '../shared/time/times'
 import { identities } from '../vj/real-name'
 import { hasAgreed } from './consent'
 import { codeOf, placeName } from './regions'
-import { countVisit } from './visits'
 
 const { on } = area('lnq')
 
@@ -135,7 +134,6 @@ function stillSearching(me: Person, userId: unknown) {
 }
 on('GET user/baseInfo', ({ me, data }) => {
   const profile = stillSearching(me, data.userId)
-  countVisit(me.id, profile.personId)
   return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, profile.personId) }
 })
 on('GET user/userInfo', ({ me, data }) => {

@@ -4,6 +4,7 @@ import { personBy } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { codeOf, placeIn, placeName } from './regions'
+import { countVisit } from './visits'
 
 const { on } = area('lnq')
 
@@ -39,8 +40,11 @@ export function setWishes(personId: string, data: Data) {
 }
 on('POST user/addOrUpdateRequire', ({ me, data }) => setWishes(me.id, data))
 
-on('GET user/getRequireById/:id', ({ context }) => {
-  const wishes = all.first({ personId: personBy(context.req.param('id'))?.id ?? '' })
+on('GET user/getRequireById/:id', ({ me, context }) => {
+  const owner = personBy(context.req.param('id'))
+  // Only who reads a profile asks for the wishes, too: a chat that is opened is no visit.
+  if (owner) countVisit(me.id, owner.id)
+  const wishes = all.first({ personId: owner?.id ?? '' })
   if (!wishes) return null
   const { id: _, createdAt: __, personId: ___, code, ...others } = wishes
   return { ...others, ...placeIn(code), regName: placeName(code) }

@@ -41,39 +41,11 @@ export interface Friend {
   lastMessageFromSelf?: boolean | null
 }
 
-/** A row of the message tab; the list lies as JSON under `chatList`. Changes are told by the event `updateChatList`. */
-export interface ChatRow extends Partial<Omit<Friend, 'id' | 'userType'>> {
-  id: Id
-  userId: Id
-  avatar?: string
-  userType?: string
-}
-
-/** Under `friendListCache`, as JSON: good for five minutes. */
-export interface FriendListCache {
-  data: Friend[]
-  /** Unix ms */
-  timestamp: number
-}
-
-/** Under `currentChatUser`, as JSON: whom the chat page was opened with. */
-export interface CurrentChatUser {
-  id: Id
-  name: string
-  avatar?: string
-}
-
-/** The app event `friendListChanged`. */
-export interface FriendListChanged {
-  userId: string
-  /** Unix ms */
-  timestamp: number
-}
-
 /** What the app sends on the dating socket at "/im": the login first, then heartbeats. */
 export type ImAsk = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
 
-type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' }
+/** `news`: somebody has asked the user for something, or answered; it concerns no conversation. */
+type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
 /** What the socket answers: `cmd` 0 login accepted, 1 heartbeat; the rest is pushed, bare or under another `cmd`. */
 export type ImFrame = { cmd: 0 | 1 } | { cmd: number; data: ImPush } | ImPush
 

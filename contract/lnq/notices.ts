@@ -34,12 +34,6 @@ export interface Assistant {
   msgList?: { recvId: Id }[] | null
 }
 
-/** The app event `assistantIdChanged`. */
-export interface AssistantIdChanged {
-  oldId: number
-  newId: number
-}
-
 declare module 'contract' {
   interface Dating {
     'GET /msg/page': { ask: { userType: 1; size: number; page: number }; answer: Page<SystemNotice> }

@@ -1,4 +1,4 @@
-import type { ChatMessage, ImFrame } from 'contract/lnq/chat'
+import type { ChatMessage, ImAsk, ImFrame } from 'contract/lnq/chat'
 import { reactive } from 'vue'
 import { hasChannel, openChannel } from '@/common/channel'
 import { onSessionEnd, userId } from '@/common/session'
@@ -14,12 +14,13 @@ interface Listener {
   onReady?(): void
 }
 
-const [LOGIN, BEAT] = [0, 1]
+const [LOGIN, BEAT] = [0, 1] as const
 const WAIT = 10_000
 const BEATS = 20_000
 /** Each beat is answered. Two that weren't mean a dead line, which no phone tells of by itself. */
 const SILENCE = 2.5 * BEATS
-const beat = JSON.stringify({ cmd: BEAT, data: {} })
+const textOf = (frame: ImAsk) => JSON.stringify(frame)
+const beat = textOf({ cmd: BEAT, data: {} })
 
 const listeners: Listener[] = []
 let silence: ReturnType<typeof setTimeout> | undefined
@@ -30,6 +31,8 @@ let silence: ReturnType<typeof setTimeout> | undefined
  */
 export const datingLine = reactive({
   isOpen: false,
+  /** Grows each time that somebody has asked the user for something, or answered. */
+  news: 0,
   /** For as long as the app runs. */
   listen: (listener: Listener) => void listeners.push(listener),
   open() {
@@ -58,7 +61,7 @@ function connect() {
     onOpen() {
       datingLine.isOpen = true
       // The session may have a newer token by now.
-      send(JSON.stringify({ cmd: LOGIN, data: { accessToken: storage.get<string>('access_token') } }))
+      send(textOf({ cmd: LOGIN, data: { accessToken: storage.get<string>('access_token') } }))
       send(beat)
       heard()
     },
@@ -79,6 +82,7 @@ function receive(frame: ImFrame) {
   if ('cmd' in frame && (Number(frame.cmd) === BEAT || !('data' in frame))) return
   const pushed = 'data' in frame ? frame.data : (frame as ChatMessage)
   if (pushed.type === 'typing') listeners.forEach(({ onTyping }) => onTyping?.(pushed.sendId))
+  else if (pushed.type === 'news') datingLine.news++
   // Others' conversations are none of this phone's business.
   else if (pushed.type !== 'pong' && [pushed.sendId, pushed.recvId].includes(userId('lnq')))
     listeners.forEach(({ onMessage }) => onMessage?.(pushed))

@@ -57,9 +57,8 @@ test('a number is on the other phone only once its owner has agreed', async () =
   expect(screenText()).toMatch(/我想要和您交换手机号[^]*等待通过/)
   const [{ applyId }] = (await peer.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
   await peer.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
-  await back()
-  await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
-  expect(screenText()).toContain('宋子墨的手机号')
+  await pass()
+  expect(screenText()).toContain('宋子墨的手机号: 138')
 })
 
 test('who is asked for photos answers among the notices, and both hear the answer', async () => {
