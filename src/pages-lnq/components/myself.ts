@@ -1,5 +1,6 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { tellFailure } from '@/common/answers'
+import { isGuest } from '@/common/session'
 import { confirm, patiently } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
@@ -15,6 +16,14 @@ export async function loadMyself(): Promise<OwnProfile> {
   return data
 }
 
+/** Guests are asked whether they want to log in. */
+export function loggedIn(): boolean {
+  if (!isGuest()) return true
+  const question = { text: '请先登录', confirmText: '去登录', cancelText: '稍后再说' }
+  void confirm(question).then((goes) => goes && navigateTo('/pages/login/login'))
+  return false
+}
+
 /** Whoever tells less of themselves can't write to others. */
 const COMPLETE = 50
 
@@ -23,7 +32,7 @@ const COMPLETE = 50
  * is told, with the way to it.
  */
 export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
-  const me = await patiently(loadMyself()).catch(tellFailure)
+  const me = loggedIn() && (await patiently(loadMyself()).catch(tellFailure))
   if (!me) return false
   if (needs.includes('complete') && Number(me.lnqPoic) < COMPLETE) {
     void askToComplete()
@@ -52,7 +61,7 @@ async function askForRealName() {
 
 /** Whether the user is a member; everybody else sees what they could become. */
 export async function asMember(): Promise<boolean> {
-  const answer = await patiently(getPersonalMember()).catch(tellFailure)
+  const answer = loggedIn() && (await patiently(getPersonalMember()).catch(tellFailure))
   if (!answer) return false
   if (answer.data?.vipId) return true
   if (await ask<boolean>(memberOffer, {}, { dismissed: false })) void navigateTo('/pages-lnq/mine/member/member')
