@@ -24,11 +24,20 @@ const shelf = (shop: Good['shop'], place: Good['place'], hours: number, lines: L
     shop,
   }))
 
-/** What burns on the altar itself. */
-export const lights: Good[] = [
-  ...shelf('altars', 'lamp', 30 * DAY, [['lamp', '长明灯', 990]]),
-  ...shelf('altars', 'candle', 12, [['candle', '红烛', 200]]),
-  ...shelf('altars', 'incense', 2, [['incense', '檀香', 100]]),
+const light = (place: Good['place'], name: string, cents: number, hours: number): Good => ({
+  id: place,
+  name,
+  cents,
+  icon: '',
+  place,
+  hours,
+  shop: 'altars',
+})
+/** What burns on the altar itself, which draws it. */
+export const lights = [
+  light('lamp', '长明灯', 990, 30 * DAY),
+  light('candle', '红烛', 200, 12),
+  light('incense', '檀香', 100, 2),
 ]
 
 export const goods: Good[] = [

@@ -16,7 +16,12 @@ interface Basket {
   things: { id: string; count: number }[]
 }
 const all = new Map([...lights, ...goods].map((good) => [good.id, good]))
-const inside = ({ things }: Basket) => things.map(({ id, count }) => ({ ...all.get(id)!, count }))
+const inside = ({ things }: Basket) =>
+  things.map(({ id, count }) => {
+    const good = all.get(id)
+    if (!good) throw new Refusal('该祭品已下架')
+    return { ...good, count }
+  })
 const total = (basket: Basket) => inside(basket).reduce((sum, { cents, count }) => sum + cents * count, 0)
 
 for (const [shop, ways] of [
@@ -80,4 +85,4 @@ open('POST Item/getLXZ', () =>
     type: types[place as keyof typeof types],
   })),
 )
-open('GET background/allImg2', () => [...new Set([...lights, ...goods].map(({ icon }) => icon))])
+open('GET background/allImg2', () => [...new Set(goods.map(({ icon }) => icon))])
