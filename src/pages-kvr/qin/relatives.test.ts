@@ -43,3 +43,20 @@ test('someone is found by number and asked, says yes, and comes into a group', a
   const song = await others().logIn(13)
   expect((await song.ask('qpapi/qinyouqun/searchByUserId')).data[0].qunName).toBe('老同学')
 })
+
+test('a relative is invited into a hall from their card, and enters once they agree', async () => {
+  await openApp('/pages-kvr/qin/qinyoutuan', { as: 1 })
+  await tap('苏婉清')
+  await tap('邀请进入祠堂')
+  await tap('确定')
+  expect(screenText()).toContain('邀请已发送')
+
+  await openApp('/pages-kvr/message/message', { as: 2 })
+  await tap('消息通知')
+  expect(screenText()).toMatch(/林知远[^]*邀请你加入TA的祠堂/)
+  await tap('同意')
+  expect(screenText()).toContain('已同意')
+  const su = await others().logIn(2)
+  const { data } = await su.ask('qpapi/ct/queryCondition', { condition: '', type: 1 })
+  expect(data).toContainEqual(expect.objectContaining({ name: '林' }))
+})
