@@ -57,8 +57,9 @@ const kits = {
 export function say(words: string): string {
   if (spoken.value === 'zh') return words
   if (!subjects.value) void loadTexts()
-  const shared: Texts = subjects.value?.shared ?? {}
-  return (shared[words] as Text | undefined)?.[languages[spoken.value]] ?? words
+  const tables: Texts[] = subjects.value ? [subjects.value.shared, subjects.value.answers] : []
+  const text = tables.map((table) => table[words] as Text | undefined).find(Boolean)
+  return text?.[languages[spoken.value]] ?? words
 }
 
 /** What the component kit says by itself. */
