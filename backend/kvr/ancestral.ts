@@ -24,6 +24,7 @@ import {
   whenHallEnds,
 } from './members'
 import { someone } from './relatives'
+import { keepUsualDays } from './rite-days'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 
 const { on } = area('kvr')
@@ -109,7 +110,10 @@ sell('kvr', 'ancestral hall', {
   subject: ({ name }) => `创建${name}氏祠堂`,
   price: () => HALL_PRICE * 100,
   ways: [{ from: 'vq', password: true }],
-  paid: ({ personId, params }) => join('ancestral', params.hallId, personId, CREATOR),
+  paid({ personId, params }) {
+    join('ancestral', params.hallId, personId, CREATOR)
+    keepUsualDays(params.hallId)
+  },
 })
 const AGAIN = 10 * 60_000
 on('GET ct/saveCT', ({ me, data }) => {

@@ -96,7 +96,11 @@ export function createHall(creatorId: string, hall: NewHall): string {
 
 on('POST JST/registerJiSiTang', ({ me, data }) => {
   const hall = hallIn(data)
-  if (!justCreated(me, hall)) keepSpouses(createHall(me.id, hall), spousesIn(data.spouses))
+  if (!justCreated(me, hall)) {
+    const id = createHall(me.id, hall)
+    keepSpouses(id, spousesIn(data.spouses))
+    chooseForTab(id, me)
+  }
   return new Reply('创建成功')
 })
 on('POST JST/updateJiSiTang', ({ me, data }) => {

@@ -46,7 +46,12 @@ export const altarsDueToday = (hallId: string) =>
 const MOST_NAMES = 3
 /** What all the days of one hall that are due today say together; nothing when their altars are gone. */
 function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
-  const altars = [...new Set(days.map(({ altarId }) => altarId))].flatMap((id) => knownGathering(id) ?? [])
+  const altars = [...new Set(days.map(({ altarId }) => altarId))].flatMap((id) => {
+    const altar = knownGathering(id)
+    if (!altar) return []
+    // An ancestral hall itself stands for all who came before.
+    return altar.kind === 'ancestral' && id === hallId ? { ...altar, name: `${altar.name}氏祖先` } : altar
+  })
   if (!altars.length) return undefined
   const festival = festivals.find(({ id }) => days.some(({ day }) => day === id))
   const names = altars.slice(0, MOST_NAMES).map(({ name }) => name)

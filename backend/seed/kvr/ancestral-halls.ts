@@ -1,6 +1,7 @@
 import { ancestralHalls } from '../../kvr/ancestral'
 import { join } from '../../kvr/members'
 import { addPerson, people } from '../../shared/request/people'
+import { keepUsualDays } from '../../kvr/rite-days'
 import { seed } from '../../shared/store/seeds'
 import { who } from '../services/people'
 import '../services'
@@ -112,6 +113,7 @@ seed(() => {
   for (const { creator, managers, members, days, ...hall } of clans) {
     const { id } = ancestralHalls.add({ ...hall, createdAt: Date.now() - days * DAY })
     join('ancestral', id, belongs(creator).id, CREATOR)
+    keepUsualDays(id)
     for (const one of managers) join('ancestral', id, belongs(one).id, MANAGER)
     for (const one of members) join('ancestral', id, belongs(one).id)
   }
