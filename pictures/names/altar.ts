@@ -28,6 +28,8 @@ export default {
   '/pages-kvr/static/altar/flame.png': flame(),
   '/pages-kvr/static/altar/smoke.png': smoke(),
   '/pages-kvr/static/altar/lotus.png': lotus(),
+  '/pages-kvr/static/altar/crane-1.png': crane(true),
+  '/pages-kvr/static/altar/crane-2.png': crane(false),
   '/pages-kvr/static/altar/drop.png': drawing(
     24,
     44,
@@ -41,6 +43,21 @@ export default {
   ),
   '/pages-kvr/static/gongde/beizi.png': cup(),
 } satisfies Record<string, Picture>
+
+/** A crane on its way, with its wings up or down. */
+function crane(isUp: boolean): Picture {
+  const wing = isUp
+    ? '<path d="M84 84Q60 40 22 12Q66 14 96 40Q116 58 122 82Z" fill="#fdfbf4"/><path d="M22 12Q40 42 62 56L48 22ZM40 16Q62 50 78 62L66 22Z" fill="#2b2a30"/>'
+    : '<path d="M84 86Q66 118 30 140Q76 136 102 114Q118 100 122 86Z" fill="#f1ece0"/><path d="M30 140Q46 116 64 106L54 134ZM48 138Q66 114 80 104L72 132Z" fill="#2b2a30"/>'
+  return drawing(
+    220,
+    150,
+    `<path d="M70 92L8 104M72 96L12 110" stroke="#4a4640" stroke-width="2.6" stroke-linecap="round"/>
+    <path d="M62 86Q74 74 104 74Q130 74 140 80Q124 98 96 100Q74 100 62 86Z" fill="#fdfbf4"/><path d="M62 86Q52 84 44 90Q56 98 74 96Z" fill="#2b2a30"/>
+    <path d="M134 82Q158 80 180 64" fill="none" stroke="#2b2a30" stroke-width="6" stroke-linecap="round"/><path d="M160 78Q172 72 182 63" fill="none" stroke="#fdfbf4" stroke-width="5" stroke-linecap="round"/>
+    <circle cx="184" cy="62" r="6" fill="#fdfbf4"/><path d="M180 57a7 6 0 0 1 9 1l-4 2Z" fill="#d0362c"/><path d="M189 60L212 62L189 65Z" fill="#8d8a5a"/><circle cx="186" cy="61" r="1.1" fill="#222"/>${wing}`,
+  )
+}
 
 /** A candle in its holder; a whole one has never been lit. */
 function candle(stage: number, isWhole = false): Picture {
