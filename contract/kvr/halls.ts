@@ -154,18 +154,6 @@ export interface PublicHall {
   jstId: Id
 }
 
-/** Stored keys by which the hall pages make each other reload; who acts on one removes it. */
-export interface HallFlags {
-  /** A hall or its building changed: the two hall tabs and the hall page reload. */
-  gaijianzhu?: true | 1
-  /** Another hall was chosen for the tab: the two hall tabs reload. */
-  kvr_jiazutang_refresh?: true
-  /** Tablets or members changed: the tablet room reloads its wall. */
-  shuaxin?: true | 1
-  /** An ancestral hall was created: the surname-origin page reloads and stores ''. */
-  shuaxinxing?: true | 1 | ''
-}
-
 declare module 'contract' {
   /**
    * Some paths take a hall of either kind or any altar without saying which: ancestral halls, memorial halls and the
