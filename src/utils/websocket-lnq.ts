@@ -31,7 +31,7 @@ let silence: ReturnType<typeof setTimeout> | undefined
  */
 export const datingLine = reactive({
   isOpen: false,
-  /** Grows each time that somebody has asked the user for something, or answered. */
+  /** Grows each time that somebody has, or may have, asked the user for something or answered. */
   news: 0,
   /** For as long as the app runs. */
   listen: (listener: Listener) => void listeners.push(listener),
@@ -78,7 +78,10 @@ function connect() {
 
 /** What is pushed comes bare, or as the data of a command. */
 function receive(frame: ImFrame) {
-  if ('cmd' in frame && Number(frame.cmd) === LOGIN) return listeners.forEach(({ onReady }) => onReady?.())
+  if ('cmd' in frame && Number(frame.cmd) === LOGIN) {
+    datingLine.news++
+    return listeners.forEach(({ onReady }) => onReady?.())
+  }
   if ('cmd' in frame && (Number(frame.cmd) === BEAT || !('data' in frame))) return
   const pushed = 'data' in frame ? frame.data : (frame as ChatMessage)
   if (pushed.type === 'typing') listeners.forEach(({ onTyping }) => onTyping?.(pushed.sendId))

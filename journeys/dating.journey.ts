@@ -1,0 +1,58 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { idOn } from '../backend/shared/request/people'
+import { seededPerson } from '../backend/seed/people'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+test('two people meet, write across a cut line, and share numbers and photos with nobody else', async () => {
+  const [teacher, nurse, stranger] = [await town.phone(13), await town.phone(10), await town.phone(1)]
+  const profileOf = (position: number) =>
+    `${town.address}/#/pages-lnq/index/userDetail?userid=${idOn('lnq', seededPerson(position).id)}`
+  /** On the page in front; the list of conversations lies below. */
+  const read = (phone: typeof nurse, text: string) => phone.getByText(text).last().waitFor()
+  const say = async (phone: typeof nurse, text: string) => {
+    await phone.getByPlaceholder('发消息...').fill(text)
+    await phone.getByRole('button', { name: '发送', exact: true }).click()
+  }
+
+  await teacher.goto(profileOf(10))
+  await teacher.getByRole('button', { name: '打招呼' }).click()
+  await say(teacher, '你好，你也喜欢老电影？')
+  await nurse.goto(town.address + '/#/pages-lnq/news/news')
+  await nurse.getByText('你好，你也喜欢老电影？').click()
+  await say(nurse, '喜欢！最近在看《小城之春》')
+  await read(teacher, '小城之春')
+
+  await town.withoutServer(async () => {
+    await say(teacher, '周六影院重映，一起去？')
+    await teacher.getByRole('button', { name: '重发' }).waitFor()
+  })
+  await teacher.getByRole('button', { name: '重发' }).click()
+  await read(nurse, '周六影院重映，一起去？')
+
+  await nurse.getByRole('button', { name: '交换微信' }).click()
+  await nurse.getByRole('button', { name: '确定' }).click()
+  await read(nurse, '等待通过')
+  expect(await teacher.getByText('novaru_10').count()).toBe(0)
+  await teacher.getByRole('button', { name: '同意' }).click()
+  await read(teacher, '许静怡的微信号: novaru_10')
+  await read(nurse, '宋子墨的微信号: novaru_13')
+
+  const lock = '交换照片后可查看'
+  await teacher.goto(profileOf(10))
+  await teacher.getByText(lock).click()
+  await teacher.getByRole('button', { name: '确定' }).click()
+  await nurse.goto(town.address + '/#/pages-lnq/news/systemMessage/systemMessage')
+  await nurse.getByRole('button', { name: '同意' }).click()
+  await read(nurse, '对方照片')
+  await teacher.reload()
+  await read(teacher, '关于我')
+  expect(await teacher.getByText(lock).count()).toBe(0)
+
+  await stranger.goto(profileOf(10))
+  await read(stranger, lock)
+  expect(await stranger.content()).not.toContain('novaru_10')
+})
