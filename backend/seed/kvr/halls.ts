@@ -1,4 +1,5 @@
 import { createHall, type NewHall } from '../../kvr/halls'
+import { askIntoHall } from '../../kvr/invitations'
 import { chooseForTab, hallMembers, join } from '../../kvr/members'
 import { keepDay } from '../../kvr/rite-days'
 import { spouses } from '../../kvr/spouses'
@@ -21,6 +22,8 @@ const halls: {
   creator: Who
   managers?: Who[]
   members: Who[]
+  /** They haven't answered yet. */
+  invited?: Who[]
   buildId: string
   portrait: number
   hall: NewHall
@@ -133,6 +136,24 @@ const halls: {
     },
   },
   {
+    creator: 12,
+    members: ['吕秀珍'],
+    invited: [1],
+    buildId: '4',
+    portrait: 10,
+    hall: {
+      name: '叶文澜',
+      sex: 0,
+      death: '2018-8-25',
+      birthplace: '四川省成都市武侯区',
+      address: '四川省成都市武侯区',
+      relation: '孙女',
+      couplet: '醒木一声惊四座,茶烟半世忆先生',
+      introduction:
+        '爷爷在茶馆里说了四十年评书。惊堂木一拍，嗑瓜子的都停了手。\n\n他能把《三国》从桃园说到五丈原，一场不重样；回到家却话不多，只问我们功课做完了没有。\n\n最后一年他忘了很多人的名字，却还记得每一回的回目。我把录音存在了手机里，想他的时候，就听一段“空城计”。',
+    },
+  },
+  {
     creator: 5,
     members: [],
     buildId: '1',
@@ -151,18 +172,22 @@ const halls: {
   },
 ]
 
-const DAY = 86_400_000
+const HOUR = 3600_000
+const DAY = 24 * HOUR
 seed(() => {
   const now = Date.now()
-  halls.forEach(({ creator, managers = [], members, buildId, portrait, hall, spouses: married = [] }, place) => {
-    const createdAt = now - (40 + place * 31) * DAY
-    const id = createHall(who(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
-    keepDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
-    for (const one of managers) join('memorial', id, who(one).id, 8)
-    for (const one of members) join('memorial', id, who(one).id)
-    for (const { portrait, ...spouse } of married)
-      spouses.add({ ...spouse, deadId: id, portrait: portraitOf(portrait) })
-  })
+  halls.forEach(
+    ({ creator, managers = [], members, invited = [], buildId, portrait, hall, spouses: married = [] }, place) => {
+      const createdAt = now - (40 + place * 31) * DAY
+      const id = createHall(who(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
+      keepDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
+      for (const one of managers) join('memorial', id, who(one).id, 8)
+      for (const one of members) join('memorial', id, who(one).id)
+      for (const one of invited) askIntoHall('memorial', id, who(creator).id, who(one).id, now - 3 * HOUR)
+      for (const { portrait, ...spouse } of married)
+        spouses.add({ ...spouse, deadId: id, portrait: portraitOf(portrait) })
+    },
+  )
   const own = hallMembers.first({ personId: who(1).id, role: 9, kind: 'memorial' })!
   chooseForTab(own.hallId, who(1))
 })
