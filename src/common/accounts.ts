@@ -1,13 +1,21 @@
 import type { LoginAnswer } from 'contract/vj/session'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { openInbox } from '@/platform/inbox'
-import { seal } from '@/platform/secrets'
+import { seal, unseal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import { requsetVj } from '@/utils/requset'
 import { succeeded } from './answers'
+import { tell } from './handover'
 import { begin, thisSession } from './session'
+
+declare module './handover' {
+  interface Events {
+    accountSwitched: void
+    updateChatList: void
+  }
+}
 
 /** Who is logged in; rejects with the answer when that can't be told. */
 export async function readAccount(): Promise<AccountUserInfo> {
@@ -51,4 +59,19 @@ export async function enterAccount(answer: LoginAnswer) {
   if (profile.status === 'fulfilled' && profile.value.data) store.setUserInfo(profile.value.data)
   store.isMember = Number(member.status === 'fulfilled' && member.value.data?.gradeId) || 0
   storage.set('isMember', store.isMember)
+}
+
+/** Goes over to a saved account without a password. What belongs to the user until now goes only once the other one is in. */
+export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {
+  const token = await unseal(access_token).catch(() => '')
+  const type = 'qiehuanzhanghao'
+  const answer = await requsetVj({
+    url: 'login',
+    data: { username: phone, password: '', type, codepass: '', access_token: token },
+  })
+  if (!succeeded(answer)) throw answer
+  await enterAccount(answer)
+  tell('accountSwitched')
+  tell('updateChatList')
+  return answer.message
 }

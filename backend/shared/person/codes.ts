@@ -14,6 +14,7 @@ export const PURPOSES = {
   8: '登录',
   15: '重置青少年模式密码',
   joining: '合作申请',
+  dating: '绑定手机号或重置密码',
 } as const
 type Purpose = keyof typeof PURPOSES
 

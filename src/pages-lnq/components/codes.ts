@@ -1,0 +1,33 @@
+import { tellFailure } from '@/common/answers'
+import { PHONE } from '@/components/form/rows'
+import { toast } from '@/platform/dialogs'
+import { openInbox } from '@/platform/inbox'
+import { sendVerifyCode } from '@/utils/api-lnq'
+
+/** Sends a code to a number and says how that went; true when it is on its way. */
+export async function sendDatingCode(phone: string): Promise<boolean> {
+  if (!PHONE.test(phone)) {
+    void toast(phone ? '请输入正确的手机号' : '请输入手机号')
+    return false
+  }
+  openInbox()
+  try {
+    await sendVerifyCode(phone)
+    void toast('验证码已发送', { icon: 'success' })
+    return true
+  } catch (failure) {
+    tellFailure(failure)
+    return false
+  }
+}
+
+const KINDS = [/[a-zA-Z]/, /\d/, /[!-/:-@[-_{|}]/]
+export const PASSWORD_RULE = '8-20位密码，至少包括英文字母、数字、特殊符号中的2种'
+/** Why a new password can't be taken; nothing when it can. */
+export function lackIn(password: string, again: string): string | undefined {
+  if (!password) return '请输入新密码'
+  const isStrong = password.length >= 8 && password.length <= 20
+  if (!isStrong || KINDS.filter((kind) => kind.test(password)).length < 2) return '密码格式不符合要求'
+  if (!again) return '请再次输入新密码'
+  return password === again ? undefined : '两次输入的密码不一致'
+}

@@ -1,0 +1,51 @@
+import type { SavedAccount } from 'contract/lnq/settings'
+import { seal } from '@/platform/secrets'
+import { storage } from '@/platform/storage'
+import { loadMyself } from './myself'
+
+const KEY = 'multiAccounts'
+const MOST = 10
+
+/** The accounts that were used on this phone, the latest login first; of two with the same user the newer one. */
+export function getAccountList(): SavedAccount[] {
+  let stored: unknown
+  try {
+    stored = JSON.parse(storage.get<string>(KEY) || '[]')
+  } catch {
+    return []
+  }
+  const byUser = new Map<string, SavedAccount>()
+  for (const account of Array.isArray(stored) ? (stored as SavedAccount[]) : []) {
+    const known = byUser.get(String(account.userId))
+    if (account.userId && !(Number(known?.loginTime) >= Number(account.loginTime)))
+      byUser.set(String(account.userId), account)
+  }
+  return [...byUser.values()]
+}
+const saveAccountList = (accounts: SavedAccount[]) => storage.set(KEY, JSON.stringify(accounts))
+
+/** Puts whoever is logged in at the head of the list; their token can only be read on this phone. */
+export async function saveCurrentAccount(): Promise<string> {
+  const userInfo = await loadMyself()
+  const userId = String(userInfo.userId)
+  const account: SavedAccount = {
+    id: userId,
+    userId,
+    name: userInfo.nickName || null,
+    phone: userInfo.tel ?? '',
+    wechatNickname: userInfo.wxNickname ?? '',
+    gender: userInfo.gender ?? '',
+    avatar: userInfo.headImage || `/pages-lnq/static/user/${Number(userInfo.gender) === 1 ? 'male' : 'female'}.png`,
+    token: await seal(storage.get<string>('access_token')),
+    refreshToken: '',
+    tokenExpireTime: storage.get<number>('tokenExpireTime') || null,
+    userInfo,
+    loginTime: Date.now(),
+  }
+  const others = getAccountList().filter((other) => String(other.userId) !== userId)
+  saveAccountList([account, ...others].sort((a, b) => b.loginTime - a.loginTime).slice(0, MOST))
+  return userId
+}
+
+export const deleteAccount = (userId: string) =>
+  saveAccountList(getAccountList().filter((account) => String(account.userId) !== userId))
