@@ -1,0 +1,62 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+type Point = [x: number, y: number]
+/** Each finger moves from one point to another, and rests there for a moment. */
+async function drag(phone: Page, ...fingers: [from: Point, to: Point][]) {
+  const session = await phone.context().newCDPSession(phone)
+  const at = (way: number) =>
+    fingers.map(([[x, y], to], id) => ({ id, x: x + (to[0] - x) * way, y: y + (to[1] - y) * way }))
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
+  for (let step = 1; step <= 10; step++)
+    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(step / 10) })
+  await phone.waitForTimeout(200)
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('five generations are walked by one finger, and seen at once with two', async () => {
+  const phone = await town.phone(1)
+  await phone.addInitScript(() => location.host && localStorage.setItem('kvr_jiazutang_guide_seen', 'true'))
+  await phone.goto(town.address + '/#/pages-kvr/tabbar/index')
+  await phone.getByRole('button', { name: '祠堂', exact: true }).click()
+  await phone.getByRole('button', { name: '林氏祠堂' }).click()
+  await phone.getByRole('button', { name: '林崇礼' }).waitFor()
+
+  /** Who can be tapped now. */
+  const inSight = () =>
+    phone.evaluate(() =>
+      [...document.querySelectorAll('.tablet')]
+        .filter((tablet) => {
+          const { left, top, width, height } = tablet.getBoundingClientRect()
+          return tablet.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+        })
+        .map(({ textContent }) => textContent),
+    )
+  expect(await inSight()).not.toContain('林启文')
+  await drag(phone, [
+    [195, 400],
+    [195, 60],
+  ])
+  expect(await inSight()).toContain('林启文')
+  expect(await phone.locator('.lit').count()).toBe(0)
+
+  await phone.getByRole('button', { name: '林承宗' }).click()
+  expect(await phone.locator('.lit').allTextContents()).toEqual(['林承宗', '林启文', '林启秀'])
+  await drag(
+    phone,
+    [
+      [60, 120],
+      [175, 240],
+    ],
+    [
+      [330, 380],
+      [215, 260],
+    ],
+  )
+  expect(await inSight()).toEqual(expect.arrayContaining(['林崇礼', '林文炳', '林德茂', '林承慧', '林启秀']))
+})
