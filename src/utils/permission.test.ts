@@ -36,8 +36,9 @@ test('a frozen account can appeal or log out, and nothing else; a banned one is 
   expect(screenText()).toContain('当前账号已被冻结')
   await tap('知道了')
   await pass(400)
-  // There they can log out.
-  expect(currentPage().route).toBe('/pages/seting/set')
+  expect(currentPage().route).toBe('/pages-lnq/mine/mine')
+  await tap('设置')
+  expect(screenText()).toContain('退出登录')
 
   storage.set('accountStatus', 3)
   storage.set('userInfo', { userId: 7 })

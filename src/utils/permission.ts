@@ -65,9 +65,8 @@ async function offerAppeal() {
   void getUserInfo().catch(() => undefined)
   const text = '当前账号已被冻结，暂时无法使用其他功能，仅可进行账号申诉。如有疑问请联系客服。'
   const appeal = await confirm({ title: '账号异常', text, confirmText: '去申诉', cancelText: '知道了' })
-  const opened = await (appeal ? navigateTo(APPEAL) : redirectTo('/pages-lnq/mine/mine'))
-  // Nobody is locked in: there they can log out.
-  if (!opened) void redirectTo(SETTINGS)
+  // Nobody is locked in: from their own tab they can log out.
+  void (appeal ? navigateTo(APPEAL) : redirectTo('/pages-lnq/mine/mine'))
 }
 
 function forceLogout(message: string) {
