@@ -95,8 +95,22 @@ async function PermissionPush() {
 
 /** A push message opens the page that it tells of. */
 export function tongzhi({ payload }: PushEvent) {
-  const { type, isSpecial, flag1, orderId, pid, zhiweiId, articleId, zvraUpOrderId, identityLevel, isFolk, hall, id } =
-    payload
+  const {
+    type,
+    isSpecial,
+    flag1,
+    orderId,
+    pid,
+    zhiweiId,
+    articleId,
+    zvraUpOrderId,
+    identityLevel,
+    isFolk,
+    hall,
+    id,
+    author,
+    shuju,
+  } = payload
   const own = Number(isSpecial) === 0
   const pages: Record<string, [string, object?]> = {
     1: own
@@ -115,6 +129,9 @@ export function tongzhi({ payload }: PushEvent) {
     12: ['/pages-qf/doctor/huanzheList', Number(isFolk) ? { type: 'minjian' } : {}],
     // A rite is due in a hall of the family.
     13: ['/pages-kvr/zor/jisi/jishi', { type: hall, id }],
+    // An invitation into a hall, or to become relatives; a message in a group, or from a relative.
+    14: [hall ? '/pages-kvr/message/messagetongzhi' : '/pages-kvr/message/messageAdd'],
+    15: shuju ? ['/pages-kvr/qin/qinyouqun', { shuju }] : ['/pages-kvr/qin/liaotian', { author }],
   }
   const target = pages[String(type)]
   if (target) void navigateTo(...target)

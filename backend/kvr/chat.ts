@@ -2,8 +2,9 @@ import type { FamilyConversation, FamilyMessage } from 'contract/kvr/chat'
 import type { FamilyChatListEntry } from 'contract/vj/conversations'
 import { area, Bare, Refusal, type Data } from '../shared/request/area'
 import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
-import { push, socket } from '../shared/request/sockets'
+import { isOpen, push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
+import { pushNote } from '../shared/talk/notices'
 import { hostLists, LIST_PAGE, pageWithMark, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { groupRow, seatIn } from './groups'
@@ -65,6 +66,13 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
     return send({ ...frame, senderId: idOn('kvr', me.id), status: 'fail' })
   const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   spread(talk, (seat) => frameOf(message, seat))
+  // Whoever has the mini-app closed hears it from their phone.
+  for (const { personId, groupId } of seats.find({ talk }))
+    if (personId !== me.id && !isOpen(personId, LINE, () => true))
+      pushNote(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
+        type: '15',
+        ...(groupId ? { shuju: groupId } : { author: idOn('kvr', me.id) }),
+      })
 }
 function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
   const message = said.by(me.id, String(messageId))

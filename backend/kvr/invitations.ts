@@ -4,7 +4,7 @@ import { idOn, people, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/kept-for'
-import { pushNote } from '../shared/talk/notices'
+import { notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/terms'
 import { timeText } from '../shared/time/times'
 import { gatheringOf, type HallKind } from './gatherings'
@@ -57,6 +57,14 @@ on('GET invite/updateList', ({ me, data }) => {
   for (const id of listIn(data.id)) invitations.change(id, { seen: true }, { personId: me.id })
 })
 
+/** Who has asked learns that the other one agreed. */
+function becomeRelatives(asker: string, me: Person) {
+  makeRelatives(asker, me.id)
+  const text = `${me.nickname}已成为您的亲友`
+  notify(asker, 'kvr', '', text)
+  pushNote(asker, '亲友团', text, { type: '15', author: idOn('kvr', me.id) })
+}
+
 on('GET invite/addInvite', ({ me, data }) => {
   const { id } = someone(data.beInviteUser)
   if (id === me.id) throw new Refusal('不能添加自己')
@@ -65,11 +73,14 @@ on('GET invite/addInvite', ({ me, data }) => {
   const theirs = invitations.first({ personId: me.id, fromId: id, type: RELATIVE, state: 0 })
   if (theirs) {
     invitations.change(theirs.id, { state: 1, seen: true })
-    makeRelatives(me.id, id)
+    becomeRelatives(id, me)
     return new Reply('对方也邀请了您，你们已成为亲友')
   }
   if (openness.of(id).sousuo || !hasFound(me, id)) throw new Refusal('对方不可添加')
-  if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE, state: 0 })) askToBeRelatives(me.id, id)
+  if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE, state: 0 })) {
+    askToBeRelatives(me.id, id)
+    pushNote(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
+  }
   return new Reply('邀请已发送，请等待对方同意')
 })
 on('GET invite/updateInvite', ({ me, data }) => {
@@ -79,7 +90,7 @@ on('GET invite/updateInvite', ({ me, data }) => {
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
   invitations.change(id, { state: answer, seen: true })
-  if (answer === 1) makeRelatives(someone(fromId).id, me.id)
+  if (answer === 1) becomeRelatives(someone(fromId).id, me)
 })
 
 const texted = countedFor(DAY)
@@ -96,7 +107,7 @@ function inviteByPhone(kind: HallKind, given: unknown, phone: unknown, me: Perso
   if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply('已邀请过，请等待对方同意')
   askIntoHall(kind, hallId, me.id, person.id)
   const hall = kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`
-  pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, {})
+  pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
   return new Reply('邀请已发送，请等待对方同意')
 }
 on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data.id, data.phone, me))

@@ -121,3 +121,16 @@ test('nobody finds out by trying whose all the phone numbers are', async () => {
   for (let n = 0; n < 50; n++) expect(await find(n)).toMatchObject({ code: 200 })
   expect(await find(0)).toMatchObject({ msg: '今天查询次数过多，请明天再试' })
 })
+
+test('a phone tells what comes while the mini-app is closed', async () => {
+  const notes: { title: string; payload: object }[] = []
+  const inbox = { send: (text: string) => notes.push(JSON.parse(text)), ping() {}, close() {} }
+  town.backend.connect('/phone/inbox', '', 'phone-of-ye', inbox)
+  await ye.ask('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  notes.length = 0
+  const mine = lineOf(lin)
+  mine.send(text('到家了吗？', 'a', { receiverId: idOf(ye) }))
+  lineOf(ye)
+  mine.send(text('在吗', 'b', { receiverId: idOf(ye) }))
+  expect(notes).toMatchObject([{ title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } }])
+})
