@@ -107,6 +107,7 @@ function conversation(peerId: string) {
     try {
       const file = files.get(tmpId)
       if (file) message.content = await upload(message, file)
+      files.delete(tmpId)
       // Whoever has logged in meanwhile sends nothing of it.
       if (!isCurrent()) return
       message.status = 'sending'
@@ -118,7 +119,6 @@ function conversation(peerId: string) {
         type: types[type],
         ...(type === 'voice' && { duration }),
       })
-      files.delete(tmpId)
       message.id = String(data?.id ?? tmpId)
       message.status = 'sent'
     } catch (failure) {

@@ -1,5 +1,6 @@
 import type { ContactRequest, PhotoExchange } from 'contract/lnq/chat'
 import type { SystemNotice } from 'contract/lnq/notices'
+import type { ContactProfile } from 'contract/lnq/profiles'
 import { rowsOf } from '@/common/answers'
 import {
   confirmExchangePhoto,
@@ -49,7 +50,7 @@ const noticeOf = ({ msgId, title, content, createDate, sendId, msgType }: System
   lines: content.split('\n').filter((line) => line.trim()),
   aboutId: (Number(msgType) === OPENS_PROFILE && sendId) || undefined,
 })
-const contactOf =
+export const contactOf =
   (isMine: boolean) =>
   ({ applyId, applyType, senderId, recvId, status, createDate }: ContactRequest): Request => ({
     id: `${isMine ? 'my_apply' : 'apply'}_${applyId}`,
@@ -90,6 +91,10 @@ export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> 
     missing: answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : [])),
   }
 }
+
+/** What somebody has shared with the user. */
+export const sharedBy = (other: Partial<ContactProfile> | undefined, { what }: Pick<Request, 'what'>) =>
+  (what === '手机号' ? other?.tel : other?.wechatId) || ''
 
 export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
   if (what !== '照片') return getApplyUserInfoById(requestId, isAgreed ? AGREED : REFUSED)

@@ -1,22 +1,29 @@
 const two = (number: number) => String(number).padStart(2, '0')
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 
-/** "09:05" */
-const clockOf = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`
+/** By China's clock, as everywhere. */
+function parts(time: number) {
+  const date = new Date(time + 8 * HOUR)
+  return {
+    year: date.getUTCFullYear(),
+    month: date.getUTCMonth() + 1,
+    day: date.getUTCDate(),
+    clock: `${two(date.getUTCHours())}:${two(date.getUTCMinutes())}`,
+  }
+}
+const daysSince = (time: number) => Math.floor((Date.now() + 8 * HOUR) / DAY) - Math.floor((time + 8 * HOUR) / DAY)
 
 /** Over what is said after a while: "3月7日09:05" */
 export function momentOf(time: number): string {
-  const date = new Date(time)
-  return `${date.getMonth() + 1}月${date.getDate()}日${clockOf(date)}`
+  const { month, day, clock } = parts(time)
+  return `${month}月${day}日${clock}`
 }
 
 /** In a list: "09:05" of today, "昨天", "3月7日"; nothing for 0. */
 export function dayOf(time: number): string {
   if (!time) return ''
-  const [then, now] = [new Date(time), new Date()]
-  if (then.toDateString() === now.toDateString()) return clockOf(then)
-  now.setDate(now.getDate() - 1)
-  return then.toDateString() === now.toDateString() ? '昨天' : `${then.getMonth() + 1}月${then.getDate()}日`
+  const [{ month, day, clock }, days] = [parts(time), daysSince(time)]
+  return days < 1 ? clock : days === 1 ? '昨天' : `${month}月${day}日`
 }
 
 /** How long ago: "刚刚", "5分钟前", "昨天", "3天前", then the date; nothing for 0. */
@@ -28,7 +35,7 @@ export function agoOf(time: number): string {
   if (passed < DAY) return `${Math.floor(passed / HOUR)}小时前`
   const days = Math.floor(passed / DAY)
   if (days < 7) return days === 1 ? '昨天' : `${days}天前`
-  const date = new Date(time)
-  const day = `${two(date.getMonth() + 1)}-${two(date.getDate())}`
-  return date.getFullYear() === new Date().getFullYear() ? day : `${date.getFullYear()}-${day}`
+  const { year, month, day } = parts(time)
+  const date = `${two(month)}-${two(day)}`
+  return year === parts(Date.now()).year ? date : `${year}-${date}`
 }
