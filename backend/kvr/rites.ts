@@ -36,7 +36,7 @@ function altarOf(given: unknown, me: Person): AltarState {
 on('GET JST/queryJSTSacrifice', ({ me, data }) => altarOf(data.jstId, me))
 on('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
   ...altarOf(data.jstId, me),
-  chaJiuImg: '/pages-kvr/static/altar/wine.png',
+  chaJiuImg: '/pages-kvr/static/altar/ewer.png',
 }))
 on('GET ct/queryJianZhu', ({ data }) => {
   const hall = publicHallAt(data.id)

@@ -35,7 +35,7 @@ export default {
     44,
     '<path d="M12 2c7 15 10 20 10 27a10 10 0 0 1-20 0c0-7 3-12 10-27Z" fill="#e9b35a"/><ellipse cx="9" cy="28" rx="2.5" ry="6" fill="#fff0c9"/>',
   ),
-  '/pages-kvr/static/altar/wine.png': ewer('#7f9a94'),
+  '/pages-kvr/static/altar/ewer.png': ewer('#7f9a94'),
   '/pages-kvr/static/altar/stream.png': drawing(
     30,
     50,

@@ -56,6 +56,7 @@ export const altarMixin = defineComponent({
     },
   },
   created() {
+    poll(SOON, this.refresh)
     const arrive = () => {
       void this.loadFreeIncense()
       const wasOffered = [take('diao'), take('ranshao')].some(Boolean)
@@ -64,7 +65,6 @@ export const altarMixin = defineComponent({
     const page = currentPage()
     page.onShow(arrive)
     if (page.shown) arrive()
-    poll(SOON, this.refresh)
   },
   methods: {
     given() {
