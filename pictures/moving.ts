@@ -2,6 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
 import { gif } from './gif'
+import { flame, smoke } from './names/altar'
 import { standing } from './names/children'
 import { drawing, icon, svg, type Picture } from './shapes'
 
@@ -28,6 +29,12 @@ const motions: Record<string, Motion> = {
   '/static/gif/nv.gif': { at: (moment) => standing('girl-light', '#ff6494', (1 + wave(moment)) / 2) },
 }
 
+/** With soft edges, and few pictures a second: a phone keeps cool beside them. */
+const quiet: Record<string, Motion> = {
+  '/pages-kvr/static/altar/flame.webp': { delay: 180, at: flame },
+  '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 220, at: smoke },
+}
+
 /** Where a half-clear pixel is shown: a GIF knows only clear and solid ones. */
 const GRID = [0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5]
 
@@ -40,7 +47,19 @@ async function frame(picture: Picture): Promise<Uint8Array> {
   return pixels
 }
 
+async function drawQuiet() {
+  for (const [path, { frames = 16, delay = 80, at }] of Object.entries(quiet)) {
+    const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))
+    const drawn = await Promise.all(pictures.map((picture) => sharp(svg(picture)).png().toBuffer()))
+    mkdirSync(dirname('public' + path), { recursive: true })
+    await sharp(drawn, { join: { animated: true } })
+      .webp({ quality: 60, alphaQuality: 60, effort: 6, loop: 0, delay: pictures.map(() => delay) })
+      .toFile('public' + path)
+  }
+}
+
 export async function drawMoving() {
+  await drawQuiet()
   for (const [path, { frames = 16, delay = 80, at }] of Object.entries(motions)) {
     const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))
     const drawn = await Promise.all(pictures.map(frame))

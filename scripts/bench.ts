@@ -2,6 +2,7 @@ import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
 import { ancestors } from './bench-ancestors'
+import { altar } from './bench-altar'
 import { conversation } from './bench-conversation'
 import { dating } from './bench-dating'
 import { feeds } from './bench-feeds'
@@ -181,6 +182,12 @@ async function yearsOfDating() {
   await phone.context().close()
 }
 
+async function altarAtRest() {
+  const phone = await town.phone(1)
+  row('Altar at rest, processor four times slower', await altar(phone, town.address, SLOWER), '10 %')
+  await phone.context().close()
+}
+
 async function backend() {
   const login = await fetch(town.address + '/vaxi-api/vj/login', {
     method: 'POST',
@@ -208,6 +215,7 @@ for (const measure of [
   longConversation,
   longFeeds,
   largeFamilies,
+  altarAtRest,
   yearsOfDating,
   backend,
 ])

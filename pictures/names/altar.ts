@@ -25,8 +25,6 @@ export default {
   '/pages-kvr/static/citanglazhu.png': candle(0, true),
   ...Object.fromEntries(WICKS.map((_, stage) => [`/pages-kvr/static/lazhuxiang/2-${stage + 1}.png`, candle(stage)])),
   ...Object.fromEntries(TIPS.map((_, stage) => [`/pages-kvr/static/lazhuxiang/3-${stage + 1}.png`, sticks(stage)])),
-  '/pages-kvr/static/altar/flame.png': flame(),
-  '/pages-kvr/static/altar/smoke.png': smoke(),
   '/pages-kvr/static/altar/lotus.png': lotus(),
   '/pages-kvr/static/altar/crane-1.png': crane(true),
   '/pages-kvr/static/altar/crane-2.png': crane(false),
@@ -145,23 +143,30 @@ function brazier(): Picture {
   )
 }
 
-/** Its foot is at four fifths of the height; around it lies its light. */
-function flame(): Picture {
+/** Its foot is at four fifths of the height; around it lies its light. At each moment from 0 to 1 it sways another way. */
+export function flame(moment = 0): Picture {
+  const wave = (turns: number, from = 0) => Math.sin((moment * turns + from) * 2 * Math.PI)
+  const lean = wave(1) * 2.6 + wave(3, 0.2) * 1.6
+  const height = 1 + wave(2, 0.4) * 0.05 + wave(5) * 0.025
   return drawing(
     160,
     200,
     `<defs><radialGradient id="h"><stop stop-color="#ffc861" stop-opacity=".6"/><stop offset=".45" stop-color="#ff9a3c" stop-opacity=".2"/><stop offset="1" stop-color="#ff8a2c" stop-opacity="0"/></radialGradient><linearGradient id="f" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#ff9a33" stop-opacity=".75"/><stop offset=".35" stop-color="#ffc04a"/><stop offset=".72" stop-color="#fff1b8"/><stop offset=".92" stop-color="#ffd58a"/><stop offset="1" stop-color="#7d9be0" stop-opacity=".55"/></linearGradient>${blur('b', 1.6)}${blur('c', 3)}</defs>
-    <ellipse cx="80" cy="108" rx="80" ry="96" fill="url(#h)"/><path d="M80 36C84 74 104 98 102 130Q100 160 80 160T58 130C57 100 76 76 80 36Z" fill="url(#f)" filter="url(#b)"/><path d="M80 92C84 112 91 122 90 136Q88 150 80 150T70 136C70 122 77 112 80 92Z" fill="#fffbe6" filter="url(#c)"/>`,
+    <ellipse cx="80" cy="108" rx="80" ry="96" fill="url(#h)"/><g transform="translate(80 160) skewX(${lean}) scale(1 ${height}) translate(-80 -160)"><path d="M80 36C84 74 104 98 102 130Q100 160 80 160T58 130C57 100 76 76 80 36Z" fill="url(#f)" filter="url(#b)"/><path d="M80 92C84 112 91 122 90 136Q88 150 80 150T70 136C70 122 77 112 80 92Z" fill="#fffbe6" filter="url(#c)"/></g>`,
   )
 }
 
-/** One wisp that rises from the middle of the lower edge. */
-function smoke(): Picture {
+/** Smoke that rises from the middle of the lower edge: one wisp fades while the next one comes. */
+export function smoke(moment: number): Picture {
+  const wisp = (from: number, side: 1 | -1) => {
+    const way = (moment + from) % 1
+    const wide = side * (0.6 + way * 0.7)
+    return `<g transform="translate(60 ${300 - way * 70}) scale(${wide} ${0.62 + way * 0.14}) translate(-45 -298)" opacity="${Math.sin(way * Math.PI) * 0.9}"><path d="M45 298C43 262 30 244 36 212S66 172 58 136 22 92 36 50 60 16 52 2C74 28 62 52 56 70S84 112 76 150 50 196 50 226 50 270 45 298Z" fill="url(#g)" filter="url(#b)"/><path d="M45 298C45 262 36 246 42 212S68 176 62 136 32 94 42 56" fill="none" stroke="url(#g)" stroke-width="3" filter="url(#c)"/></g>`
+  }
   return drawing(
-    90,
+    120,
     300,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#fff" stop-opacity="0"/><stop offset=".35" stop-color="#f3efe9" stop-opacity=".4"/><stop offset=".8" stop-color="#f3efe9" stop-opacity=".6"/><stop offset="1" stop-color="#f3efe9" stop-opacity=".2"/></linearGradient>${blur('b', 3.4)}${blur('c', 1.3)}</defs>
-    <path d="M45 298C43 262 30 244 36 212S66 172 58 136 22 92 36 50 60 16 52 2C74 28 62 52 56 70S84 112 76 150 50 196 50 226 50 270 45 298Z" fill="url(#g)" filter="url(#b)"/><path d="M45 298C45 262 36 246 42 212S68 176 62 136 32 94 42 56" fill="none" stroke="url(#g)" stroke-width="3" filter="url(#c)"/>`,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#fff" stop-opacity="0"/><stop offset=".35" stop-color="#f3efe9" stop-opacity=".4"/><stop offset=".8" stop-color="#f3efe9" stop-opacity=".6"/><stop offset="1" stop-color="#f3efe9" stop-opacity=".2"/></linearGradient>${blur('b', 3.4)}${blur('c', 1.3)}</defs>${wisp(0, 1)}${wisp(0.5, -1)}`,
   )
 }
 
