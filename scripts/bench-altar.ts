@@ -20,7 +20,10 @@ export async function altar(phone: Page, address: string, slower: number): Promi
   const session = await phone.context().browser()!.newBrowserCDPSession()
   const used = async () => {
     const { processInfo } = await session.send('SystemInfo.getProcessInfo')
-    return processInfo.reduce((sum, { type, cpuTime }) => sum + (type === 'renderer' || type === 'GPU' ? cpuTime : 0), 0)
+    return processInfo.reduce(
+      (sum, { type, cpuTime }) => sum + (type === 'renderer' || type === 'GPU' ? cpuTime : 0),
+      0,
+    )
   }
   const before = await used()
   await phone.waitForTimeout(SECONDS * 1000)
