@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { phone } from './phone'
 import { Refusal, serveAreas } from './shared/request/area'
 import { beginJobs, forgetJobs } from './shared/time/later'
@@ -36,6 +37,8 @@ export function createBackend(file: string) {
   serveUploads(app)
   servePapers(app)
   phone(app)
+  // All regions at once take a slow line a while.
+  app.use('/vaxi-api/lnqapi/region/*', compress())
   serveAreas(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))
   app.onError((error, context) => {

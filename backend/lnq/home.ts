@@ -8,7 +8,7 @@ import { livingIn } from './regions'
 const { open } = area('lnq')
 
 const RECOMMENDED = 30
-/** Where the lots of a day begin: far apart from one day to the next. */
+/** Where the lots of a day begin: each day a little further on. */
 const lotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % LOTS
 
 /** A city's people to meet: some others each day, until all have had their turn. */

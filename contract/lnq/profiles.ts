@@ -163,10 +163,7 @@ export interface Region {
   children?: Region[] | null
 }
 
-/**
- * Each page keeps the tree under a key of its own; the editors of the own profile and of a matchmaker's client share
- * `EDIT_PERSONAL_PROFILE_REGION_DATA_V1`.
- */
+/** Under `EDIT_PERSONAL_PROFILE_REGION_DATA_V1`, for all pages. */
 export interface RegionCache {
   /** Unix ms; nothing expires. */
   ts: number

@@ -83,22 +83,24 @@ const business: Source = {
     return rows.map(({ area, areaId }) => place(area, areaId))
   },
 }
-/** In the dating mini-app all regions come at once, and are kept for a start without a network. */
+/** In the dating mini-app all regions come at once. The phone keeps them, and asks anew with each start of the app. */
 const TREE = 'EDIT_PERSONAL_PROFILE_REGION_DATA_V1'
 let tree: Promise<DatingRegion[]> | undefined
 async function askTree(): Promise<DatingRegion[]> {
-  try {
-    const { data } = await getRegion()
+  const kept = storage.get<RegionCache>(TREE)
+  const asked = getRegion().then(({ data }) => {
     storage.set(TREE, { ts: Date.now(), data } satisfies RegionCache)
     return data
-  } catch (failure) {
-    tree = undefined
-    const kept = storage.get<RegionCache>(TREE)
-    if (!kept) throw failure
-    return kept.data
-  }
+  })
+  if (!kept) return asked
+  asked.catch(() => undefined)
+  return kept.data
 }
-export const datingTree = () => (tree ??= askTree())
+export function datingTree() {
+  tree ??= askTree()
+  tree.catch(() => (tree = undefined))
+  return tree
+}
 /** Nobody names a city in these. */
 const MUNICIPALITIES = ['110000', '120000', '310000', '500000']
 const childrenIn = (regions: DatingRegion[], parent: string) =>
