@@ -72,6 +72,20 @@ test('a newcomer is met after the first steps, which are taken once', async () =
   expect(shanghai.map((one: { userId: string }) => one.userId)).toContain(me.userId)
 })
 
+test('reports need words and a proof, and only who is frozen appeals', async () => {
+  const song = await town.logIn(13)
+  const proof = { textDesc: '冒用他人照片', picUrl: '/seed/city-01.jpg', contact: '13800000013' }
+  const report = (data: object) => song.ask('lnqapi/report/report', { ...proof, reportedUser: idOf('石头'), ...data })
+  for (const lacking of [{ textDesc: ' ' }, { picUrl: '' }, { contact: '12' }, { reportedUser: '7' }])
+    expect((await report(lacking)).code, JSON.stringify(lacking)).not.toBe(200)
+  expect((await report({})).code).toBe(200)
+
+  expect((await song.ask('lnqapi/user/appeal', proof)).message).toContain('未检测到账号异常')
+  changeProfile(song.map.user.id, { status: 2 })
+  expect((await song.ask('lnqapi/user/appeal', proof)).code).toBe(200)
+  changeProfile(song.map.user.id, { status: 1 })
+})
+
 test('a home among ten thousand is as quick as among forty', async () => {
   const song = await town.logIn(13)
   const home = async () => {
