@@ -1,7 +1,7 @@
-import type { SquarePost } from 'contract/lnq/square'
 import type { ArticleCategory } from 'contract/pmz/articles'
 import type { FavouriteHealthArticle, HealthArticle, LifeTip, ParentingQuestion, Relayed } from 'contract/vj/relay'
 import { storyOf } from '../kvr/stories'
+import { pageOfPosts } from '../lnq/square'
 import { area, portion, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { idOn, writerOf, type Person } from '../shared/request/people'
@@ -68,23 +68,6 @@ const health = (article: Article) => ({
   image: article.pictures[0] ?? '',
   createDate: timeText(article.createdAt),
 })
-const post = (article: Article): SquarePost => ({
-  squareId: article.id,
-  userId: idOn('lnq', article.personId),
-  teacherId: -1,
-  headImage: author(article).header,
-  nickName: author(article).nickname,
-  createDate: timeText(article.createdAt),
-  content: article.content,
-  squareFiles: article.pictures.map((url) => ({
-    fileId: url,
-    squareId: article.id,
-    fileType: '1',
-    fileUrl: url,
-    thumbUrl: url,
-  })),
-})
-
 /** Articles of the mini-apps as the host's pages ask for them, each in the form of its own backend. */
 const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'] } = {
   1: (call) => ({ records: page('vq', call).rows.map(tip) }),
@@ -108,7 +91,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
     })
     return { list, total }
   },
-  8: (call) => ({ records: page('lnq', call).rows.map(post) }),
+  8: ({ data, me }) => pageOfPosts(data, me, data.title || data.condition || data.content),
   // All of them: this list has no pages.
   9: (call) => ({ list: liked('vq', { ...call, data: { limit: 100 } }).map(tip) }),
   10: (call) => ({ list: liked('pmz', call).map(question) }),

@@ -10,7 +10,7 @@ export interface SquareFile {
   /** "1" picture, "2" video. */
   fileType: '1' | '2'
   fileUrl: string
-  /** A video's cover, also as a data URL; the video's own address without one. */
+  /** A smaller picture; a video's cover, or its own address without one. */
   thumbUrl: string
 }
 
@@ -25,7 +25,7 @@ export interface SquarePost {
   squareId: Id
   userId: Id
   /** -1: the author is a user, not a teacher. */
-  teacherId: number
+  teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
   /** Another picture of the author, for shared posts. */
@@ -138,6 +138,6 @@ declare module 'contract' {
     /** Whether a man may catch one today. */
     'GET /ball/is/get': { answer: boolean }
     /** Whose ball he caught; any other code than 200: none. */
-    'GET /ball/get': { answer: Id }
+    'GET /ball/get': { answer: Id | null }
   }
 }

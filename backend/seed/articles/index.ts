@@ -4,7 +4,6 @@ import { storyKinds } from '../../kvr/stories'
 import { parentingTopics } from '../../vj/relay'
 import { seededPerson } from '../people'
 import { questions } from './parenting'
-import { posts } from './square'
 import { stories } from './stories'
 import { tips, videoTips } from './tips'
 
@@ -71,9 +70,5 @@ seed(() => {
       category: String(storyKinds.find(({ name }) => name === kind)!.id),
       details: { isWide: place % 3 === 2 },
     })),
-  )
-  publish(
-    'lnq',
-    posts.map((post) => ({ ...post, category: 'post' })),
   )
 })

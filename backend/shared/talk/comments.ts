@@ -25,6 +25,7 @@ export function comments(kind: string) {
   const key = (targetId: unknown) => `${kind} ${targetId}`
   const own = (personId: string) => ({ personId, target: between(key(''), key('~')) })
   return {
+    get: (id: string) => all.get(id),
     count: (targetId: string) => all.count({ target: key(targetId) }),
     /** Newest first; one page, or all of them. */
     list: (targetId: unknown, page?: Data) =>

@@ -5,7 +5,7 @@ import { table, type Row } from '../store'
 
 /** Something written for others, in any mini-app. */
 export interface Article extends Row {
-  /** The mini-app: vq life tips, pmz parenting, kvr folk stories, zvra health, lnq square. */
+  /** The mini-app: vq life tips, pmz parenting, kvr folk stories, zvra health. */
   area: string
   category: string
   /** A part of the category, where the mini-app has such. */

@@ -1,0 +1,69 @@
+import { area, Refusal, Reply } from '../shared/request/area'
+import { idOn, type Person } from '../shared/request/people'
+import { between, table, type Row } from '../shared/store'
+import { dayText } from '../shared/time/times'
+import { datingProfiles, profileOf, toMeet } from './profiles'
+
+const { on } = area('lnq')
+
+interface Ball extends Row {
+  /** Who threw it. */
+  personId: string
+  day: string
+  /** Empty while nobody has caught it. */
+  caughtBy: string
+}
+export const balls = table<Ball>('dating_balls', 'personId', 'caughtBy')
+/** On which day somebody last reached for one. */
+interface Reach extends Row {
+  personId: string
+  day: string
+}
+const reaches = table<Reach>('dating_ball_reaches', 'personId')
+
+const [MAN, WOMAN] = [1, 2]
+/** As long a ball stays in the air. */
+const WEEK = 7 * 86_400_000
+
+const today = () => dayText(Date.now())
+function demand(me: Person, gender: number, otherwise: string) {
+  const { gender: own } = profileOf(me.id)
+  if (!own) throw new Refusal('未设置性别')
+  if (own !== gender) throw new Refusal(otherwise)
+}
+
+function demandThrow(me: Person) {
+  demand(me, WOMAN, '绣球只能由女方来抛')
+  if (balls.first({ personId: me.id, day: today() })) throw new Refusal('当日已抛过')
+}
+on('GET ball/is/send', ({ me }) => {
+  demandThrow(me)
+  return true
+})
+on('GET ball/send', ({ me }) => {
+  demandThrow(me)
+  balls.add({ personId: me.id, day: today(), caughtBy: '' })
+})
+
+function demandReach(me: Person) {
+  demand(me, MAN, '绣球只能由男方来抢')
+  if (reaches.first({ personId: me.id, day: today() })) throw new Refusal('今日已抢过')
+}
+on('GET ball/is/get', ({ me }) => {
+  demandReach(me)
+  return true
+})
+/** Each ball is caught by one man, and only by one who may meet her. */
+on('GET ball/get', ({ me }) => {
+  demandReach(me)
+  reaches.add({ personId: me.id, day: today() })
+  const inTheAir = balls.find({ caughtBy: '', createdAt: between(Date.now() - WEEK, Date.now()) }, { limit: 200 })
+  const first = Math.floor(Math.random() * inTheAir.length)
+  const ball = [...inTheAir.slice(first), ...inTheAir.slice(0, first)].find(({ personId }) => {
+    const profile = datingProfiles.first({ personId })
+    return profile && datingProfiles.first({ ...toMeet(me), id: profile.id })
+  })
+  if (!ball) return new Reply('今天没抢到', null, undefined, 500)
+  balls.change(ball.id, { caughtBy: me.id })
+  return idOn('lnq', ball.personId)
+})

@@ -1,0 +1,32 @@
+import { table, type Match, type Row } from '../shared/store'
+
+export const [GIVEN_LIKE, LIKE, COMMENT, GIVEN_COMMENT] = [1, 2, 3, 4] as const
+
+/** A line in somebody's list of what was done under posts of the square: by others, and by themselves. */
+interface Interaction extends Row {
+  /** Whose list it stands in. */
+  personId: string
+  type: typeof GIVEN_LIKE | typeof LIKE | typeof COMMENT | typeof GIVEN_COMMENT
+  byId: string
+  postId: string
+  /** Empty for a like. */
+  commentId: string
+}
+export const interactions = table<Interaction>('dating_interactions', 'personId', 'postId')
+
+interface Done {
+  personId: string
+  postId: string
+  kind: 'like' | 'comment'
+  commentId?: string
+  createdAt?: number
+}
+/** Notes down what somebody did, for themselves and for those whom it concerns. */
+export function interact({ personId, postId, kind, commentId = '', createdAt }: Done, concerned: string[]) {
+  const [given, received] = kind === 'like' ? ([GIVEN_LIKE, LIKE] as const) : ([GIVEN_COMMENT, COMMENT] as const)
+  const line = { byId: personId, postId, commentId, createdAt }
+  interactions.add({ ...line, personId, type: given })
+  for (const other of new Set(concerned))
+    if (other && other !== personId) interactions.add({ ...line, personId: other, type: received })
+}
+export const forgetInteractions = (match: Match<Interaction>) => void interactions.remove(match)

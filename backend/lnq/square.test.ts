@@ -1,0 +1,112 @@
+import { expect, test } from 'vitest'
+import { single } from '../seed/singles'
+import { seededPerson } from '../seed/people'
+import { idOn } from '../shared/request/people'
+import { openBackends } from '../testing'
+import { balls } from './ball'
+
+const town = openBackends()
+const [SU, XU, SONG, LIU, NEWCOMER] = [2, 10, 13, 14, 16]
+const picture = { fileId: 0, squareId: 0, fileType: '1', fileUrl: '/seed/city-01.jpg', thumbUrl: '/seed/city-01.jpg' }
+
+test('a post goes around: liked, answered, shared, found among interactions, and gone with all of it', async () => {
+  const [su, song, liu] = [await town.logIn(SU), await town.logIn(SONG), await town.logIn(LIU)]
+  const post = { teacherId: -1, content: '平江路的桂花开了', dictValue: '3', squareFiles: [picture] }
+  for (const wrong of [
+    { content: ' ' },
+    { content: '长'.repeat(201) },
+    { squareFiles: [] },
+    { squareFiles: Array(7).fill(picture) },
+    { squareFiles: [{ ...picture, fileUrl: 'https://elsewhere.example/1.jpg' }] },
+  ])
+    expect((await su.ask('lnqapi/teacher/publish', { ...post, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
+  // The first answer got lost.
+  for (let time = 0; time < 2; time++) await su.ask('lnqapi/teacher/publish', post)
+  const feed = async (dictValue?: string) =>
+    (await song.ask('lnqapi/square/page', { currentPage: 1, pageSize: 7, dictValue })).data.records
+  const [{ squareId }, second] = await feed('3')
+  expect(second.content).not.toBe(post.content)
+  expect((await feed('4'))[0].squareId).not.toBe(squareId)
+
+  expect((await song.ask(`lnqapi/square/likeOrCancel/${squareId}`)).data).toBe(true)
+  await song.ask(`lnqapi/square/share/${squareId}`)
+  const comment = (who: typeof su, content: string, thread = {}) =>
+    who.ask('lnqapi/squareComment/comments', {
+      squareId,
+      content,
+      parentId: null,
+      rootId: null,
+      replyToUserId: null,
+      ...thread,
+    })
+  await comment(song, '周末去看')
+  const comments = async () => (await town.ask(`lnqapi/squareComment/comments/${squareId}`)).data
+  const [{ commentId: parentId, userId }] = await comments()
+  await comment(liu, '带上我', { parentId, rootId: parentId, replyToUserId: userId })
+  expect(await comments()).toMatchObject([{ content: '周末去看', commentNum: 1 }])
+  expect((await feed())[0]).toMatchObject({ squareId, likeNum: 1, commentNum: 2, shareCount: 1, lnqShareLikes: [{}] })
+
+  const heard = async (who: typeof su, messageType = 5) =>
+    (await who.ask('lnqapi/user/interactionMessages', { currentPage: 1, pageSize: 10, messageType })).data.records
+      .filter((line: { squareId: string }) => line.squareId === squareId)
+      .map((line: { messageTypeDesc: string }) => line.messageTypeDesc)
+  expect(await heard(su)).toEqual(['评论了你的动态', '评论了你的动态', '赞了你的动态'])
+  expect(await heard(song)).toEqual(['回复了你的评论', '评论了苏婉清的动态', '赞了苏婉清的动态'])
+  expect(await heard(song, 3)).toEqual(['回复了你的评论'])
+
+  // Guests read it, but learn no more of its writer than a face and a name.
+  const guest = (await town.ask('lnqapi/square/squareId', { squareId })).data
+  expect(guest).toMatchObject({ nickName: '苏婉清', userInfo: '', lnqShareLikes: [] })
+
+  expect((await liu.ask(`DELETE lnqapi/squareComment/comments/${parentId}`)).code).toBe(500)
+  expect((await song.ask(`lnqapi/square/delById/${squareId}`)).code).toBe(500)
+  expect((await su.ask(`DELETE lnqapi/squareComment/comments/${parentId}`)).code).toBe(200)
+  expect(await heard(song)).toEqual(['赞了苏婉清的动态'])
+  await song.ask(`lnqapi/square/likeOrCancel/${squareId}`)
+  expect(await heard(su)).toEqual([])
+  await su.ask(`lnqapi/square/delById/${squareId}`)
+  expect((await town.ask('lnqapi/square/squareId', { squareId })).message).toBe('动态不存在或已删除')
+})
+
+test('a ball is thrown once a day, and caught by one man', async () => {
+  const [su, song, newcomer] = [await town.logIn(SU), await town.logIn(SONG), await town.logIn(NEWCOMER)]
+  balls.remove({ caughtBy: '' })
+  const { message: early, code } = await song.ask('lnqapi/ball/get')
+  expect([early, code]).toEqual(['今天没抢到', 500])
+  expect((await song.ask('lnqapi/ball/get')).message).toBe('今日已抢过')
+  expect((await song.ask('lnqapi/ball/send')).message).toBe('绣球只能由女方来抛')
+  expect((await newcomer.ask('lnqapi/ball/is/send')).message).toBe('未设置性别')
+
+  expect((await su.ask('lnqapi/ball/is/send')).data).toBe(true)
+  await su.ask('lnqapi/ball/send')
+  expect((await su.ask('lnqapi/ball/is/send')).message).toBe('当日已抛过')
+  const luo = await town.logIn(20)
+  expect((await luo.ask('lnqapi/ball/get')).data).toBe(idOn('lnq', seededPerson(SU).id))
+  expect((await (await town.logIn(1)).ask('lnqapi/ball/get')).message).toBe('今天没抢到')
+})
+
+test('members search among those they may meet, as many as their grade allows', async () => {
+  const [lin, song] = [await town.logIn(1), await town.logIn(SONG)]
+  const search = (who: typeof lin, query: object) =>
+    who.ask('lnqapi/user/matchUserPage', { currentPage: 1, pageSize: 99, ...query })
+  expect((await search(song, {})).message).toBe('开通会员后可使用精准匹配')
+  expect((await lin.ask('lnqapi/user/matchUserPageQuery')).data).toBeNull()
+
+  const query = { province: '32', city: '05', minAge: 18, maxHeight: 163, education: '3' }
+  const found = (await search(lin, query)).data.records
+  expect(found.length).toBeGreaterThan(1)
+  for (const one of found)
+    expect(one).toMatchObject({ gender: 2, education: 3, regName: expect.stringMatching('苏州') })
+  expect(found.map(({ userId }: { userId: string }) => userId)).toContain(idOn('lnq', single('晚晴').id))
+  expect(found.every((one: { height: number; wechatId?: string }) => one.height <= 163 && !one.wechatId)).toBe(true)
+  expect((await lin.ask('lnqapi/user/matchUserPageQuery')).data).toEqual(query)
+})
+
+test('ten are picked for whoever has a checked real name', async () => {
+  const [xu, su] = [await town.logIn(XU), await town.logIn(SU)]
+  const pick = (who: typeof xu) => who.ask('lnqapi/user/kstdUserPage', { currentPage: 1, pageSize: 10 })
+  expect((await pick(su)).message).toBe('请先进行实名认证')
+  const { records } = (await pick(xu)).data
+  expect(records).toHaveLength(10)
+  expect(records[0]).toMatchObject({ province: expect.any(String), age: expect.any(Number) })
+})

@@ -1,0 +1,140 @@
+import type { SquareFile, SquareLike, SquarePost } from 'contract/lnq/square'
+import { addOnce } from '../shared/request/again'
+import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
+import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { filter, typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { table, type Row } from '../shared/store'
+import { marks } from '../shared/store/marks'
+import { comments } from '../shared/talk/comments'
+import { dictionary } from '../shared/text/dictionaries'
+import { timeText } from '../shared/time/times'
+import { forgetInteractions, interact } from './interactions'
+import { profileOf, seen } from './profiles'
+import { teacherOf } from './teachers'
+
+const { on, open } = area('lnq')
+
+/** What posts are about; their numbers count from 1. */
+dictionary('2652198132416512123', ['日常', '兴趣', '旅行', '美食', '恋爱观', '心动瞬间', '情感课堂'])
+
+const MOST_LETTERS = 200
+const MOST_FILES = 6
+const [PICTURE, VIDEO] = ['1', '2'] as const
+interface PostFile {
+  type: typeof PICTURE | typeof VIDEO
+  url: string
+  cover: string
+}
+interface Post extends Row {
+  personId: string
+  /** Written as an emotion teacher. */
+  teacherId?: string
+  category: string
+  content: string
+  files: PostFile[]
+  shares: number
+}
+export const posts = table<Post>('dating_posts', 'personId', 'category')
+posts.searchBy(({ content }) => [content], { personId: people })
+export const likes = marks('dating post')
+export const remarks = comments('dating post')
+
+export function postBy(id: unknown): Post {
+  const post = posts.get(String(id))
+  if (!post) throw new Refusal('动态不存在或已删除')
+  return post
+}
+
+export const filesOf = ({ id: squareId, files }: Post): SquareFile[] =>
+  files.map(({ type, url, cover }, place) => ({
+    fileId: type === VIDEO ? '0' : `${squareId}-${place}`,
+    squareId,
+    fileType: type,
+    fileUrl: url,
+    thumbUrl: cover,
+  }))
+const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
+  const since = likes.since(personId, squareId)
+  return since ? [{ squareId, userId: idOn('lnq', personId), createDate: timeText(since) }] : []
+}
+/** As it is read; guests learn no more of its writer than a face and a name. */
+export function postOf(post: Post, me?: Person): SquarePost {
+  const { id, personId, teacherId, category, content, shares, createdAt } = post
+  const teacher = teacherId ? teacherOf(personId) : undefined
+  const { nickName, headImage, userInfo } = seen(profileOf(personId))
+  return {
+    squareId: id,
+    userId: idOn('lnq', personId),
+    teacherId: teacherId ?? -1,
+    nickName: teacher?.name ?? nickName,
+    headImage: teacher?.headImage ?? headImage,
+    photo: teacher?.photo ?? headImage,
+    userInfo: me ? (teacher?.title ?? userInfo) : '',
+    content,
+    dictValue: category,
+    createDate: timeText(createdAt),
+    likeNum: likes.count(id),
+    lnqShareLikes: me ? likesOf(post, me.id) : [],
+    commentNum: remarks.count(id),
+    shareCount: shares,
+    squareFiles: filesOf(post),
+  }
+}
+
+/** Also found by their words, for whoever searches in the whole app. */
+export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
+  const match = { category: filter(data.dictValue), words }
+  const records = posts.find(match, { newest: true, ...portion(data) }).map((post) => postOf(post, me))
+  return { records, total: posts.count(match) }
+}
+on('POST square/page', ({ me, data }) => pageOfPosts(data, me))
+on('GET square/squaresByUserId', ({ me, data }) =>
+  posts
+    .find({ personId: personBy(data.userId)?.id ?? '' }, { newest: true, ...portion({}) })
+    .map((post) => postOf(post, me)),
+)
+open('GET square/squareId', ({ me, data }) => postOf(postBy(data.squareId), me))
+
+function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile {
+  const url = ownFile(fileUrl)
+  if (!url) throw new Refusal('图片或视频有误，请重新上传')
+  return { type: String(fileType) === VIDEO ? VIDEO : PICTURE, url, cover: ownFile(thumbUrl) || url }
+}
+on('POST teacher/publish', ({ me, data }) => {
+  const content = typed(data.content, MOST_LETTERS)
+  if (!content) throw new Refusal('请输入内容')
+  const given: unknown[] = Array.isArray(data.squareFiles) ? data.squareFiles : []
+  if (!given.length) throw new Refusal('请上传至少一张图片或视频')
+  if (given.length > MOST_FILES) throw new Refusal(`最多只能上传${MOST_FILES}个文件`)
+  const files = given.map((file) => fileIn(file ?? {}))
+  addOnce(posts, { personId: me.id, category: typed(data.dictValue, 20), content, files, shares: 0 })
+})
+on('POST square/delById/:id', ({ me, context }) => {
+  const { id } = mine(posts, context.req.param('id'), me)
+  posts.remove({ id })
+  remarks.clear(id)
+  forgetInteractions({ postId: id })
+})
+
+open('POST square/shareOrLikeNumber/:id', ({ context }) => {
+  const { id, shares } = postBy(context.req.param('id'))
+  return { likeNum: likes.count(id), shareNum: shares }
+})
+/** Only one's own: whom a post pleases is nobody else's business. */
+on('POST square/shareOrLikeList', ({ me, data }) => {
+  const records = likesOf(postBy(data.squareId), me.id)
+  return { records, total: records.length }
+})
+on('POST square/likeOrCancel/:id', ({ me, context }) => {
+  const post = postBy(context.req.param('id'))
+  const isLiked = !likes.has(me.id, post.id)
+  likes.set(me.id, post.id, isLiked)
+  if (isLiked) interact({ personId: me.id, postId: post.id, kind: 'like' }, [post.personId])
+  else forgetInteractions({ postId: post.id, byId: me.id, commentId: '' })
+  return isLiked
+})
+on('POST square/share/:id', ({ context }) => {
+  const { id, shares } = postBy(context.req.param('id'))
+  posts.change(id, { shares: shares + 1 })
+})
