@@ -9,9 +9,9 @@ beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
 test.concurrent.for([
-  ['guest', undefined],
-  ['member', 5],
-] as const)('from the splash page a %s enters a planet and flies home to it', async ([, person], { expect }) => {
+  ['guest', 'Novaru', undefined],
+  ['member', 'Kelvaro', 5],
+] as const)('from the splash page a %s enters %s and flies home to it', async ([, name, person], { expect }) => {
   const phone = await town.phone(person)
   await phone.goto('about:blank')
   await phone.goto(town.address)
@@ -25,13 +25,13 @@ test.concurrent.for([
   // The words lie over the planet in the middle, which can be tapped through them.
   expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
 
-  await planet('Novaru').click({ force: true })
+  await planet(name).click({ force: true })
   const home = phone.locator('.way-home').first()
   await home.waitFor()
   await home.dispatchEvent('click')
   await phone.waitForURL('**/tabbar/home')
   const place = async () => {
-    const { x, y, width, height } = (await planet('Novaru').boundingBox())!
+    const { x, y, width, height } = (await planet(name).boundingBox())!
     return [x + width / 2, y + height / 2, width].map(Math.round)
   }
   await expect.poll(place, PATIENCE).toEqual([195, 422, 166])

@@ -1,6 +1,6 @@
 /** Which planets of the home orbit lead somewhere; the others say that they will come. */
 export const planets = {
-  Kelvaro: false,
+  Kelvaro: true,
   Novaru: true,
   Pimzel: false,
   Dorsena: true,
