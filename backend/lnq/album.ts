@@ -3,7 +3,7 @@ import { area, idsIn, mine, Refusal } from '../shared/request/area'
 import { fileAt } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { blurredPicture } from './portraits'
-import { mayOpenAlbum, somebody } from './profiles'
+import { mayOpenAlbum, stillSearching } from './profiles'
 
 const { on } = area('lnq')
 
@@ -31,7 +31,7 @@ on('POST user/removePhoto', ({ me, data }) => {
 
 /** Somebody's album: to others its pictures are blurred, until they have agreed to show each other theirs. */
 on('GET user/previewPhoto', ({ me, data }) => {
-  const { personId } = somebody(data.userId)
+  const { personId } = stillSearching(me, data.userId)
   const all = photos.find({ personId })
   if (mayOpenAlbum(me.id, personId)) return all.map(photoOf)
   return Promise.all(

@@ -126,8 +126,8 @@ export function somebody(userId: unknown) {
   if (!profile?.infoInit || profile.status > 2) throw new Refusal('用户不存在或已删除')
   return profile
 }
-/** The same of somebody who can still be met. */
-function stillSearching(me: Person, userId: unknown) {
+/** The same of somebody who hasn't found anyone since. */
+export function stillSearching(me: Person, userId: unknown) {
   const profile = somebody(userId)
   if (profile.isSingle === 2 && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile

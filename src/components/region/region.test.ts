@@ -25,6 +25,22 @@ test.each(['vq', 'frs'] as const)('%s: names and codes belong together, however 
   })
 })
 
+test('where a province is enough, the rest may stay open', async () => {
+  const onConfirm = vi.fn()
+  await openBlock(mpvueCityPicker, {
+    show: true,
+    area: 'lnq',
+    open: true,
+    value: '320000-320500',
+    onOnConfirm: onConfirm,
+  })
+  await tap('确定')
+  expect(onConfirm.mock.lastCall![0]).toMatchObject({ label: '江苏省-苏州市', cityCode: '320500' })
+  await openBlock(mpvueCityPicker, { show: true, area: 'lnq', open: true, value: '310000', onOnConfirm: onConfirm })
+  await tap('确定')
+  expect(onConfirm.mock.lastCall![0]).toMatchObject({ names: ['上海市'], cityCode: '310000' })
+})
+
 test('two levels end with the city', async () => {
   const onConfirm = vi.fn()
   await openBlock(mpvueCityPicker, {
