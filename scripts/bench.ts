@@ -154,6 +154,8 @@ async function planets() {
   await phone.waitForTimeout(2500)
   await home.dispatchEvent('click')
   await measure('Flight home', 2200)
+  // Until then everything stands still.
+  await phone.locator('.orbit.moving .planet').first().waitFor()
   await measure('Planets spreading out', 1800)
   await phone.context().close()
 }

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, pass, screenText, tap, withoutNetwork } from '../../../test/app'
+
+test('a membership is bought with coins and money, also after a payment that was given up', async () => {
+  // 500 coins are fifty yuan.
+  await openApp('/pages-lnq/mine/mine', { as: 2 })
+  expect(screenText()).toContain('您的黄金会员 还有4天到期')
+  await tap('黄金会员')
+  await tap('铂金会员')
+  await tap('去支付')
+  expect(screenText()).toContain('请先同意用户续费协议')
+  await tap('充值即表示阅读并同意')
+  await tap('去支付')
+  expect(screenText()).toMatch(/¥399.00.*铂金会员（一年）/)
+
+  await tap('金币支付')
+  expect(screenText()).toMatch(/¥349.00.*剩余需支付¥349.00/)
+  await tap('确认支付')
+  await tap('模拟支付失败')
+  await tap('金币+微信组合支付剩余需支付¥349.00')
+  await tap('确认支付')
+  await tap('确认支付')
+  await pass(3000)
+  expect(screenText()).toContain('您已完成支付')
+  await tap('知道了')
+  expect(screenText()).toContain('铂金会员')
+  expect(screenText()).toContain('余额 0')
+})
+
+test('two who have found each other say so once, and keep it when the line breaks', async () => {
+  await openApp('/pages-lnq/mine/doubleHappiness/doubleHappiness', { as: 13 })
+  await withoutNetwork(async () => {
+    await tap('脱单')
+    await tap('确定')
+    expect(screenText()).not.toContain('已脱单')
+  })
+  await tap('脱单')
+  await tap('确定')
+  await pass(2000)
+  expect(currentPage().route).toBe('/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
+})
