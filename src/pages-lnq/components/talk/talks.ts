@@ -40,12 +40,17 @@ export const talks = reactive({
   rows: own.get<TalkRow[]>(KEY) || [],
   /** Whose conversation is on the screen: what comes there has been read. */
   reading: '',
+  /** The backend has told all of them. */
+  loaded: false,
+  failed: false,
 
   /** Asks the backend for all of them. What came in meanwhile stays. */
   async load() {
     const isCurrent = thisSession()
-    const rows = await latest(talks, ask())
+    talks.failed = false
+    const rows = await latest(talks, ask()).catch(() => void (talks.failed = isCurrent()))
     if (!rows || !isCurrent()) return
+    talks.loaded = true
     const newest = (row: TalkRow) => {
       const known = find(row.id)
       if (known && known.sendTime > row.sendTime) return { ...known, nickName: row.nickName }
@@ -65,7 +70,7 @@ export const talks = reactive({
       lastMessageFromSelf: isSelf,
       unreadCount: isRead ? (known?.unreadCount ?? 0) : (known?.unreadCount ?? 0) + 1,
     })
-    if (!known) void talks.load().catch(() => undefined)
+    if (!known) void talks.load()
   },
   /** Somebody is greeted before the first word. */
   greet({ id, nickName, headImage }: Pick<TalkRow, 'id' | 'nickName' | 'headImage'>) {
@@ -78,8 +83,7 @@ export const talks = reactive({
   remove: (id: string) => put(talks.rows.filter((row) => row.id !== id)),
 })
 onSessionEnd(() => {
-  talks.rows = []
-  talks.reading = ''
+  Object.assign(talks, { rows: [], reading: '', loaded: false, failed: false })
 })
 
 const find = (id: string) => talks.rows.find((row) => row.id === id)
@@ -143,5 +147,5 @@ datingLine.listen({
     talks.note({ peerId: isSelf ? recvId : sendId, content, type, time, isSelf })
   },
   // What came while there was no line.
-  onReady: () => void talks.load().catch(() => undefined),
+  onReady: () => void talks.load(),
 })
