@@ -18,7 +18,7 @@ const LOGIN = '/pages/login/login'
 
 test('opens registered and built pages only, and keeps the rest as it was', async () => {
   await openApp(LOGIN)
-  for (const path of ['/pages/nowhere', '/pages/Login/login', '/pages-lnq/mine/imp/imp']) {
+  for (const path of ['/pages/nowhere', '/pages/Login/login', '/pages-pmz/story/story']) {
     expect(await navigateTo(path)).toBe(false)
   }
   expect(await switchTab(LOGIN)).toBe(false)
