@@ -171,9 +171,11 @@ on('POST JST/setHomeDisplay', ({ me, data }) => {
 })
 
 /** Where no hall is meant, a new one's look. */
-open('GET JST/queryJstBuild', ({ data }) => {
+open('GET JST/queryJstBuild', ({ me, data }) => {
   const hall = memorialHalls.get(String(data.jiSiTangId))
-  return hall ? { id: hall.id, name: hall.name, ...sceneOf('memorial', hall.buildId) } : sceneOf('memorial')
+  if (!hall || !me) return sceneOf('memorial')
+  demandVisitor(hall.id, me)
+  return { id: hall.id, name: hall.name, ...sceneOf('memorial', hall.buildId) }
 })
 
 on('GET JST/queryJSTManage', ({ me, data }) => memberRows(hallOf(data.id).id, me))

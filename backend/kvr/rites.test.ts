@@ -40,6 +40,7 @@ test('an altar opens to the family only, its picture and its eulogies to whom th
   light(1)
   expect(await stranger.ask('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 500 })
   expect(await stranger.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 500 })
+  expect(await stranger.ask('qpapi/JST/queryJstBuild', { jiSiTangId: hall })).toMatchObject({ code: 500 })
 
   const eulogy = { orderId: 'order-1', message: '外婆，我们来看您了。' }
   expect(await su.ask('qpapi/JST/updateJiYu', eulogy)).toMatchObject({ code: 500 })
@@ -54,6 +55,9 @@ test('an altar opens to the family only, its picture and its eulogies to whom th
   ).toMatchObject({ code: 500 })
   expect(await su.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 200 })
   expect((await altar(lin)).icon).toBe(portrait.image)
+  const uploaded = `/uploads/${'0'.repeat(32)}.jpg`
+  await su.ask('qpapi/JST/updateImage', { ...portrait, image: `http://app${uploaded}` })
+  expect((await altar(lin)).icon).toBe(uploaded)
 })
 
 test('a member’s rites are for those above them', async () => {

@@ -66,7 +66,8 @@ on('GET JS/queryJiSiRecord', ({ me, data }) => {
 on('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
 on('POST JST/updateJiYu', ({ me, data }) => {
-  const rite = rites.first({ orderId: String(data.orderId), personId: me.id })
+  // What cost nothing has no order, and no eulogy.
+  const rite = data.orderId ? rites.first({ orderId: String(data.orderId), personId: me.id }) : undefined
   if (!rite) throw new Refusal('没有找到这次祭祀')
   rites.change(rite.id, { message: typed(data.message, 5000) })
   return new Reply('祭文已敬上')
@@ -81,8 +82,7 @@ on('GET JST/updateImage', ({ me, data }) => {
   const { hallId, kind } = gatheringOf(deadId)
   demandKeeper(hallId, me)
   const dead = kind === 'memorial' ? memorialHalls : tablets
-  if (spouse) spouses.change(id, { portrait })
-  else dead.change(id, { portrait })
+  if (!(spouse ? spouses : dead).change(id, { portrait })) throw new Refusal('请求有误，请重试')
   return new Reply('照片已更换')
 })
 

@@ -224,7 +224,7 @@ const reader =
 
 /** What a caller sends, of a size that nobody can fill the memory with. */
 export async function read(context: Context): Promise<Data> {
-  const query = context.req.query()
+  const query = Object.fromEntries(Object.entries(context.req.query()).map(([name, text]) => [name, withoutHost(text)]))
   if (context.req.method === 'GET') return query
   const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
   await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
