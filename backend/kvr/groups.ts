@@ -1,4 +1,5 @@
 import type { RelativesGroup } from 'contract/kvr/groups'
+import { beforeLeaving } from '../shared/person/leaving'
 import { area, mine, Refusal } from '../shared/request/area'
 import { idOn, people, type Person } from '../shared/request/people'
 import { listIn, typed } from '../shared/request/typed'
@@ -48,6 +49,19 @@ export function createGroup(owner: Person, relativeIds: string[], name = ''): st
   join(id, [owner.id, ...relativeIds])
   return id
 }
+function endGroup(id: string) {
+  endTalk(id)
+  groups.remove({ id })
+}
+// Someone has to be able to rename it and to send a member away.
+beforeLeaving(({ id: ownerId }) => {
+  for (const { id: talk } of groups.find({ ownerId })) {
+    const heir = seats.find({ talk }).find(({ personId }) => personId !== ownerId)
+    if (heir) groups.change(talk, { ownerId: heir.personId })
+    else endGroup(talk)
+  }
+})
+
 /** Only one's own relatives can be brought along. */
 function relativesIn(given: unknown, me: Person): string[] {
   const ids = listIn(given).map((id) => someone(id).id)
@@ -99,10 +113,8 @@ on('GET qinyouqun/deleteByUser', ({ me, data }) => {
   if (target.id !== me.id) {
     if (!isOwner) throw new Refusal('只有群主可以移除成员')
     seats.remove({ talk, personId: target.id })
-  } else if (isOwner) {
-    endTalk(talk)
-    groups.remove({ id: talk })
-  } else seats.remove({ id })
+  } else if (isOwner) endGroup(talk)
+  else seats.remove({ id })
 })
 on('GET qinyouqun/updateQunName', ({ me, data }) => {
   const { talk } = ownSeat(data.qunId, me)

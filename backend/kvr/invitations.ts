@@ -8,7 +8,7 @@ import { notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/terms'
 import { timeText } from '../shared/time/times'
 import { gatheringOf, type HallKind } from './gatherings'
-import { demandKeeper, join, placeIn, whenHallEnds } from './members'
+import { demandKeeper, isKeeper, join, placeIn, whenHallEnds } from './members'
 import { areRelatives, countSearch, hasFound, makeRelatives, openness, someone } from './relatives'
 
 const { on } = area('kvr')
@@ -114,10 +114,12 @@ on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data.id, 
 on('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data.id, data.phone, me))
 
 function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) {
-  const { id, type, hallId, state } = mine(invitations, given, me)
+  const { id, fromId, type, hallId, state } = mine(invitations, given, me)
   if (type !== intoHall[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
+  // Who was sent away since brings nobody in any more.
+  if (answer === 1 && !isKeeper(hallId, fromId)) throw new Refusal('该邀请已失效')
   invitations.change(id, { state: answer, seen: true })
   if (answer === 1) join(kind, hallId, me.id)
 }

@@ -1,6 +1,8 @@
 import type { FamilyConversation } from 'contract/kvr/chat'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { personBy } from '../shared/request/people'
 import { openBackends } from '../testing'
+import { makeRelatives } from './relatives'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 
@@ -114,6 +116,16 @@ test('two who ask each other are relatives at once, and an invitation is answere
   await ask(su, stranger)
   await ask(stranger, su)
   expect(await areKin()).toBe(true)
+})
+
+test('a group whose owner has left for good has another one', async () => {
+  makeRelatives(personBy(idOf(stranger))!.id, personBy(idOf(su))!.id)
+  await stranger.ask('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(su)]) })
+  const [{ id: qunId }] = (await su.ask('qpapi/qinyouqun/searchByUserId', {})).data
+  const rename = () => su.ask('qpapi/qinyouqun/updateQunName', { qunId, qunName: '家人' })
+  expect(await rename()).toMatchObject({ code: 500 })
+  await stranger.ask('vj/logout', { cancel: 1 })
+  expect(await rename()).toMatchObject({ code: 200 })
 })
 
 test('nobody finds out by trying whose all the phone numbers are', async () => {

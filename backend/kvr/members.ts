@@ -45,10 +45,10 @@ export function demandVisitor(id: unknown, me: Person): Gathering {
   return gathering
 }
 /** Managers and the creator change a hall and invite into it. */
+export const isKeeper = (hallId: string, personId: string) => (placeIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
 export function demandKeeper(hallId: string, me: Person): Membership {
-  const place = placeIn(hallId, me.id)
-  if (!place || place.role === MEMBER) throw new Refusal('暂无权限！')
-  return place
+  if (!isKeeper(hallId, me.id)) throw new Refusal('暂无权限！')
+  return placeIn(hallId, me.id)!
 }
 export function demandCreator(hallId: string, me: Person) {
   if (placeIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
