@@ -70,7 +70,7 @@ function pairs(text: string): Set<string> {
   }
   return found
 }
-const plain = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\n').replace(/<[^>]*>/g, '')
+const plain = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\n').replace(/<[^<>]*>/g, '')
 /** What people write is quoted as they wrote it, never as markup: an address in it is no link either. */
 const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~:.@]/g, '\\$&')
 

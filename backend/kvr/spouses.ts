@@ -34,6 +34,8 @@ export interface SpouseForm {
   birthplace: unknown
   introduction: unknown
 }
+/** More than anyone had; a list without end would hold up everyone else. */
+const MOST_SPOUSES = 100
 export function keepSpouses(deadId: string, forms: SpouseForm[]) {
   for (const { id, ...form } of forms) {
     const name = typed(form.name, 5)
@@ -46,7 +48,9 @@ export function keepSpouses(deadId: string, forms: SpouseForm[]) {
       continue
     }
     // Who got no answer sends the same again.
-    if (!spouses.first({ ...spouse, deadId })) spouses.add({ ...spouse, deadId, portrait: '' })
+    if (spouses.first({ ...spouse, deadId })) continue
+    if (spouses.count({ deadId }) >= MOST_SPOUSES) throw new Refusal(`配偶最多${MOST_SPOUSES}位`)
+    spouses.add({ ...spouse, deadId, portrait: '' })
   }
 }
 

@@ -10,7 +10,7 @@ const { open, on } = area('kvr')
 const FOUNDERS = '81'
 
 const fragmentOf = (surname: string): Surname => `<p>${surname}</p>`
-const surnameIn = (fragment: unknown) => String(fragment).replace(/<[^>]*>/g, '')
+const surnameIn = (fragment: unknown) => String(fragment).replace(/<[^<>]*>/g, '')
 
 open('POST XZY/getXZY', () => ({
   jieshao:

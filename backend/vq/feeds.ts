@@ -66,7 +66,7 @@ function articleCard(article: Article) {
   const { personId, title, content, pictures } = article
   const { header, nickname } = writerOf(personId)
   return card(ARTICLE, article, {
-    title: title || content.replace(/<[^>]+>/g, '').slice(0, 60),
+    title: title || content.replace(/<[^<>]+>/g, '').slice(0, 60),
     header,
     nickname,
     cover: pictures[0] ?? '',

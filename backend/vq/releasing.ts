@@ -33,7 +33,7 @@ function written(data: Data) {
   if (salaryLow !== -1 && !(salaryLow > 0 && salaryUp >= salaryLow)) throw new Refusal('请选择薪资范围')
   if (!isOffered('experience', data.expRequire)) throw new Refusal('请选择经验要求')
   if (!isOffered('education', data.minEducation)) throw new Refusal('请选择最低学历')
-  if (!descr.replace(/<[^>]+>/g, '').trim()) throw new Refusal('请输入职位描述')
+  if (!descr.replace(/<[^<>]+>/g, '').trim()) throw new Refusal('请输入职位描述')
   return {
     postId: category.id,
     postName: category.name,

@@ -8,6 +8,8 @@ const apart = (text: string) =>
     .replace(/[^\s\w]/gu, ' $& ')
     .trim()
 const MOST_WORDS = 10
+/** More than anyone looks for; a word of thousands would hold up everyone else. */
+const MOST_LETTERS = 200
 /** A text as fields have them: a column's own kind of text would be compared without their index. */
 const text = (column: string) => `${column} || ''`
 /** Fields that hold the id of a record in another table. */
@@ -42,6 +44,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
     /** Every word has to be found. */
     tests(words: unknown): Test[] {
       const wanted = String(words ?? '')
+        .slice(0, MOST_LETTERS)
         .split(/\s+/)
         .map(apart)
         .filter(Boolean)
