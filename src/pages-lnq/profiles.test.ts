@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from 'vitest'
+import { readFileSync } from 'node:fs'
+import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { single } from '../../backend/seed/singles'
 import { idOn } from '../../backend/shared/request/people'
@@ -56,6 +57,43 @@ test('a refused profile stays as it was typed, and the next tap saves all of it'
   expect(screenText()).toContain('保存成功')
   const { data } = await (await others().logIn(SONG)).ask('lnqapi/user/getMyInfo')
   expect(data).toMatchObject({ job: '校长', wechatId: 'song_new' })
+})
+
+test('a newcomer takes five steps, and a picture without a face is no head image', async () => {
+  const choose = (file: string) =>
+    vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
+      Object.defineProperty(this, 'files', { value: [new File([readFileSync(`public/seed/${file}`)], 'me.jpg')] })
+      this.dispatchEvent(new Event('change'))
+    })
+  Object.assign(URL, { createObjectURL: () => 'blob:me', revokeObjectURL() {} })
+  await openApp('/pages-lnq/mine/editPersonalProfile/basicInfoSetup', { as: NEWCOMER })
+  await tap('女')
+  await tap('下一步')
+  await type('请输入身高', '300')
+  await tap('下一步')
+  expect(screenText()).toContain('身高范围80~250cm')
+  await type('请输入身高', '165')
+  await tap('下一步')
+  await tap('下一步')
+  expect(screenText()).toContain('请选择现居地')
+  document.querySelector<HTMLElement>('.setup .van-field')!.click()
+  await pass(500)
+  await tap('确定')
+  await tap('下一步')
+  for (const [file, verdict] of [
+    ['city-01.jpg', '照片未通过审核'],
+    ['singles/05.jpg', '照片已通过审核'],
+  ]) {
+    choose(file)
+    await tap('知道了，去选照片')
+    if (screenText().includes('应用想使用您的相册')) await tap('允许')
+    await vi.waitFor(() => expect(screenText()).toContain(verdict))
+  }
+  await tap('完成')
+  await pass(1000)
+  expect(currentPage().route).toBe('/pages-lnq/tabbar/index')
+  const { data } = await (await others().logIn(NEWCOMER)).ask('lnqapi/user/getMyInfo')
+  expect(data).toMatchObject({ infoInit: 1, gender: 2, height: 165, regName: '北京市' })
 })
 
 test('somebody is asked once to exchange photos, and a newcomer first completes the own profile', async () => {
