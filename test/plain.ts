@@ -40,10 +40,10 @@ export function plain({ paths, sockets = {} }: Plain): FarEnd {
       if (!answer) return Response.json({ code: 500, msg: '暂无数据' })
       const data = await answer(await sentWith(request))
       if (data instanceof Response) return data
-      return Response.json({ code: /^(vj|qpapi)\//.test(path) ? 200 : 0, msg: '', data })
+      return Response.json({ code: /^(vj|qpapi|lnqapi)\//.test(path) ? 200 : 0, msg: '', data })
     },
     connect(path, _token, _device, peer) {
-      const matches = (pattern: string) => new RegExp(`^/vaxi-api/${pattern.replaceAll('*', '[^/]+')}$`).test(path)
+      const matches = (pattern: string) => new RegExp(`^/(vaxi-api/)?${pattern.replaceAll('*', '[^/]+')}$`).test(path)
       const open = sockets[Object.keys(sockets).find(matches) ?? '']
       if (!open) return
       const hear = open((frame) => peer.send(typeof frame === 'string' ? frame : JSON.stringify(frame)))

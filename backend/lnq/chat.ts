@@ -12,7 +12,7 @@ import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { tellMessage } from './line'
-import { profileOf, seen } from './profiles'
+import { profileOf, seen, somebody } from './profiles'
 import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
@@ -86,7 +86,7 @@ function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
   if (adviserBy(me.id)) return
-  if (profileOf(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
+  if (somebody(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
   // Matchmakers speak for others.
   if (profileOf(me.id).isSingle === SETTLED && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
   if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) demandProfile(me)

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { plain } from '../../../test/plain'
+
+const [ME, PEER, OTHER] = [13, 21, 22]
+const said = { id: 7, sendId: PEER, recvId: ME, content: '在忙吗', type: 0, sendTime: '2026-01-02 09:05:00' }
+
+test('with a backend that tells less, and pushes in its own way, a chat goes on all the same', async () => {
+  let push = (_frame: unknown) => {}
+  const sent: Record<string, unknown>[] = []
+  const asked: unknown[] = []
+  const at = plain({
+    paths: {
+      'GET lnqapi/user/getMyInfo': () => ({ userId: ME, gender: 1 }),
+      'GET lnqapi/friend/list': () => [{ id: PEER, nickName: '阿敏' }],
+      'GET lnqapi/message/private/historyLiebiao': () => [said],
+      'GET lnqapi/message/private/history': () => [said],
+      'GET lnqapi/user/baseInfo': () => ({ userId: PEER, nickName: '阿敏' }),
+      'GET lnqapi/user/userInfo': () => ({ userId: PEER, nickName: '阿敏' }),
+      'GET lnqapi/message/private/loadOfflineMessage': () => null,
+      'POST lnqapi/message/private/send': (message) => ({ id: sent.push(message) + 100 }),
+    },
+    sockets: {
+      im(send) {
+        push = send
+        return (frame) => {
+          asked.push(frame.cmd)
+          send({ cmd: frame.cmd })
+        }
+      },
+    },
+  })
+  await openApp('/pages-lnq/news/news', { as: 1, at })
+  expect(screenText()).toMatch(/阿敏[^]*在忙吗/)
+  await tap('阿敏')
+  expect(asked).toEqual([0, 1])
+
+  push({ type: 'typing', sendId: PEER })
+  await pass()
+  expect(screenText()).toContain('对方正在输入...')
+  push({ cmd: 5, data: { ...said, id: 8, content: '周末有空吗[guofeng_0]' } })
+  push({ ...said, id: 8, content: '周末有空吗[guofeng_0]' })
+  push({ ...said, id: 9, sendId: OTHER, recvId: OTHER + 1, content: '别人的话' })
+  await pass()
+  expect(screenText().match(/周末有空吗/g)).toHaveLength(1)
+  expect(screenText()).not.toContain('别人的话')
+
+  await type('发消息...', '有空')
+  await tap('发送')
+  expect(sent).toMatchObject([{ recvId: String(PEER), content: '有空', type: 0 }])
+  push({ ...said, id: 101, tmpId: sent[0].tmpId, sendId: ME, recvId: PEER, content: '有空' })
+  await pass()
+  expect(document.querySelectorAll('.mine .bubble')).toHaveLength(1)
+})
