@@ -11,6 +11,7 @@ import { openInbox } from './platform/inbox'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
+import { sheets } from './platform/sheets'
 import { useUserStore } from './store/user'
 import { setupPermissionGuard } from './utils/permission'
 
@@ -29,6 +30,7 @@ export async function start(place: string | Element) {
   app.use(createPinia())
   installMembers(app)
   app.mixin(globalClickGuardMixin)
+  app.use(sheets)
   setupPermissionGuard()
   onSessionEnd(forgetRecords)
   phoneApp.launch()

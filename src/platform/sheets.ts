@@ -1,4 +1,4 @@
-import { h, ref, render, type Component } from 'vue'
+import { h, ref, render, type App, type AppContext, type Component } from 'vue'
 import { Popup } from 'vant/es/popup'
 import 'vant/es/popup/style/index'
 import './sheets.css'
@@ -11,6 +11,10 @@ interface Options<T> {
   /** Needed only above what an app itself lays over its pages. */
   zIndex?: number
 }
+
+let context: AppContext | null = null
+/** Lets what stands in sheets reach the same as what stands in pages. */
+export const sheets = { install: (app: App) => void (context = app._context) }
 
 /** The second tap of a double tap meets what the first has opened, and must not close it again. The way back always does. */
 const DOUBLE_TAP = 350
@@ -51,10 +55,9 @@ export function ask<T>(
           root.remove()
         },
       }
-      render(
-        h(Popup, popup, () => h(content, { ...props, onAnswer: answer })),
-        root,
-      )
+      const sheet = h(Popup, popup, () => h(content, { ...props, onAnswer: answer }))
+      sheet.appContext = context
+      render(sheet, root)
     }
     draw()
   })

@@ -52,6 +52,17 @@ test('whoever has no hall creates one, corrects what is missing, and finds it in
   expect(currentPage()).toMatchObject({ route: '/pages-kvr/jisi/jisi1', query: { isXiugai: '1', types: '9' } })
 })
 
+test('who keeps a hall asks relatives into it by their number', async () => {
+  await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
+  await pass(500)
+  await tap('更多')
+  await tap('查看亲友')
+  await tap('邀请好友')
+  await type('请输入手机号', '13800000004')
+  await tap('邀请')
+  expect(screenText()).toContain('邀请已发送')
+})
+
 test('a member reads the hall of relatives and may leave it; what an address says of their role counts nothing', async () => {
   const { ji_si_tang_id: id } = (await hallsOf(1)).find(({ name }) => name === '许德昌')!
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
