@@ -1,5 +1,5 @@
 import type { SolarTerm as Term } from 'contract/kvr/almanac'
-import { SolarDay, SolarTerm } from 'tyme4ts'
+import { SolarDay, SolarTerm, SolarYear } from 'tyme4ts'
 import { area, Refusal } from '../shared/request/area'
 import { html } from '../shared/text/html'
 import { dayText } from '../shared/time/times'
@@ -13,6 +13,8 @@ const orNone = (all: string[]) => (all.length ? all : ['无'])
 function dayOf(date: unknown): SolarDay {
   const [year, month, day] = String(date).split('-').map(Number)
   try {
+    // A day goes by the sun of the years around it.
+    for (const near of [year - 1, year + 1]) SolarYear.fromYear(near)
     return SolarDay.fromYmd(year, month, day)
   } catch {
     throw new Refusal('没有这一天的黄历')

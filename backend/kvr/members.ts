@@ -76,7 +76,8 @@ export function memberRows(hallId: string, me: Person): HallMember[] {
       type: role,
       isMyCT: personId === me.id ? 1 : 0,
       [kind === 'memorial' ? 'jiSiTangId' : 'ciTangId']: hallId,
-      jsLog: unseenBy.map((viewer) => idOn('kvr', viewer)),
+      // What others have yet to see is theirs.
+      jsLog: unseenBy.includes(me.id) ? [idOn('kvr', me.id)] : [],
     }
   })
 }

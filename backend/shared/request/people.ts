@@ -30,7 +30,7 @@ export interface Person extends Row {
   /** Whose invitation they have followed. */
   invitedBy?: string
 }
-export const people = table<Person>('people', 'phone')
+export const people = table<Person>('people', 'phone', 'invitedBy')
 people.searchBy(({ nickname }) => [nickname])
 
 export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
