@@ -53,6 +53,7 @@ test('numbers and photos open for both once the one who was asked agrees, and on
   const ask = () => luo.ask('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
   await ask()
   expect((await ask()).message).toBe('已申请，请等待对方同意')
+  await su.ask('lnqapi/user/applyUserInfo', { recvId: luo.map.lnqUserId, applyType: 1 })
   const [{ applyId }] = (await su.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
   for (const stranger of [luo, lin])
     expect((await stranger.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)).code).toBe(500)
@@ -63,6 +64,10 @@ test('numbers and photos open for both once the one who was asked agrees, and on
     true,
     false,
   ])
+
+  // Both had asked: one yes has answered both.
+  const asked = { currentPage: 1, pageSize: 0, userId: luo.map.lnqUserId }
+  expect((await su.ask('lnqapi/user/myApplyPage', asked)).data.records).toMatchObject([{ status: 2 }])
 
   const exchange = async () => {
     const answer = await luo.ask('lnqapi/user/exchangePhoto', { userId: su.map.lnqUserId })

@@ -49,6 +49,9 @@ function answer(me: Person, id: unknown, status: Request['status'], what: Return
   if (!request) throw new Refusal('申请不存在或已撤回')
   if (request.status === status) return
   if (!requests.change(request.id, { status }, { status: OPEN })) throw new Refusal('您已经处理过这个申请')
+  // Both have asked each other: one yes answers both.
+  const own = newest(me.id, request.personId, request.what)
+  if (own && status === AGREED) requests.change(own.id, { status }, { status: OPEN })
   tellNews(request.personId)
 }
 /** Newest first; a size of 0 asks for all. */

@@ -36,6 +36,8 @@ const kindOf = (type: unknown): Kind => (({ 1: 'image', 3: 'voice' }) as const)[
 
 /** So many of the newest a conversation begins with. */
 const PAGE = 20
+/** So many the phone keeps of each conversation: its room is for all of them. */
+const KEPT = 100
 /** So many ms after its last sign the other no longer types. */
 const TYPES = 3000
 const keyOf = (peerId: string) => `chat_messages_${peerId}`
@@ -60,7 +62,7 @@ function conversation(peerId: string) {
     if (!isCurrent()) return
     own.set(
       keyOf(peerId),
-      log.messages.filter(({ status }) => status === 'sent'),
+      log.messages.filter(({ status }) => status === 'sent').slice(-KEPT),
     )
     // A file lies in the memory only.
     const unsent = log.messages.filter(({ status, tmpId = '' }) => status !== 'sent' && !files.has(tmpId))
