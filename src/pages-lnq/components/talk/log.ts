@@ -60,10 +60,7 @@ function conversation(peerId: string) {
 
   function keep() {
     if (!isCurrent()) return
-    own.set(
-      keyOf(peerId),
-      log.messages.filter(({ status }) => status === 'sent').slice(-KEPT),
-    )
+    own.set(keyOf(peerId), log.messages.filter(({ status }) => status === 'sent').slice(-KEPT))
     // A file lies in the memory only.
     const unsent = log.messages.filter(({ status, tmpId = '' }) => status !== 'sent' && !files.has(tmpId))
     if (unsent.length) drafts.set(unsentKeyOf(peerId), unsent)
