@@ -61,12 +61,9 @@ test("rights come from one's own place in a hall", async () => {
   expect(await hallsOf(huang, 0)).toEqual([])
 })
 
-test('the tab of someone who was only invited shows that hall', async () => {
-  const tab = async (caller: Caller) => (await ask(caller, 'queryCondition', { condition: '', type: 0 })).data
-  expect(await hallsOf(ye, 0)).toEqual([])
-  expect(await tab(ye)).toMatchObject([{ name: '林' }])
+test('whoever belongs to a hall has one to enter; everyone else sees how one would look', async () => {
+  expect([await hallsOf(ye, 0), await hallsOf(ye, 1)]).toMatchObject([[], [{ name: '林' }]])
   expect(await ask(ye, 'queryCreateCT')).toMatchObject({ code: 500 })
-  expect(await tab(stranger)).toEqual([])
   expect(await ask(stranger, 'queryCreateCT')).toMatchObject({ code: 200 })
   expect((await ask(stranger, 'queryJstBuild', { id: ' ' })).data).not.toHaveProperty('id')
 })

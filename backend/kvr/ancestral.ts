@@ -73,9 +73,7 @@ on('GET ct/queryCreateCT', ({ me }) =>
 )
 on('GET ct/queryCondition', ({ me, data }) => {
   const own = clanHallsOf(me.id, true)
-  // The tab of someone who was only invited shows where they belong.
-  const isInvited = !data.state && !own.length
-  const halls = Number(data.type) || isInvited ? clanHallsOf(me.id, false) : own
+  const halls = Number(data.type) ? clanHallsOf(me.id, false) : own
   const isFound = ({ name }: AncestralHall) => `${name}氏祠堂`.includes(String(data.condition).trim())
   return halls.filter(isFound).map((hall) => ({
     ciTangId: hall.id,

@@ -108,10 +108,7 @@ declare module 'contract' {
   interface FamilyRoots {
     /** `code` 200: there is no hall to enter yet; 500: there is one. */
     'GET ct/queryCreateCT': { answer: null }
-    /**
-     * `type` 0: halls that the user created; 1: halls that the user joined. `condition` filters by name. Without `state`
-     * it is the hall tab that asks: for who created none, the joined ones stand there, too.
-     */
+    /** `type` 0: halls that the user created; 1: halls that the user joined. `condition` filters by name. */
     'GET ct/queryCondition': {
       ask: { condition: string; type: 0 | 1; userid?: Id; id?: Id; state?: 1 }
       answer: AncestralHallRow[] | null

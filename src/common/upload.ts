@@ -15,7 +15,7 @@ const stores: Record<Area, { url: string; formData: Record<string, string> }> = 
   dvq: { url: BASE_URL.frsImageUpload, formData: { source: 'dvq' } },
   zvra: { url: BASE_URL.frsImageUpload, formData: { source: 'zvra' } },
   pmz: { url: pmzApi.UploadUrl, formData: {} },
-  kvr: { url: BASE_URL.kvr + 'imageUploadUrl', formData: {} },
+  kvr: { url: BASE_URL.kvr + 'imageUploadUrl', formData: { user: 'test' } },
   lnq: { url: BASE_URL.frs + 'file/lnqImageUpload', formData: {} },
 }
 /** No store takes more, and would say so only after a long wait. */

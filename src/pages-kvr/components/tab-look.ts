@@ -9,7 +9,7 @@ export const tabLook = (background: 'homeBackground' | 'myBackground') =>
     computed: {
       look(): Record<string, string> {
         const picture = this.style?.[background]
-        return picture ? { backgroundImage: `url("${encodeURI(picture)}")` } : {}
+        return picture ? { backgroundImage: `url(${JSON.stringify(picture)})` } : {}
       },
     },
     methods: {

@@ -1,8 +1,8 @@
-import { rowsOf } from '@/common/answers'
 import { requsetKvr } from '@/utils/requset'
+import { rowsOrNone } from '../rows'
 
 /** The suggested couplets, each as its two lines joined by ",". */
 export async function couplets(): Promise<string[]> {
-  const { rows } = rowsOf(await requsetKvr({ url: 'JST/queryWanLian', method: 'GET' }))
+  const { rows } = rowsOrNone(await requsetKvr({ url: 'JST/queryWanLian', method: 'GET' }))
   return rows.map(({ shang_lian, xia_lian }) => `${shang_lian},${xia_lian}`)
 }

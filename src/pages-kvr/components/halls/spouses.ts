@@ -16,8 +16,8 @@ export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpous
   id,
   name,
   wangChen: wangChen ?? '--',
-  jiGuan,
-  introduction,
+  jiGuan: jiGuan ?? '',
+  introduction: introduction ?? '',
 })
 
 /** What is still missing or can't be, in words. Without `whose` they are called by their names. */

@@ -1,14 +1,14 @@
 import type { Invitation } from 'contract/kvr/notices'
-import { rowsOf } from '@/common/answers'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { requsetKvr } from '@/utils/requset'
+import { rowsOrNone } from '../rows'
 
 /** Someone asks to become a relative; the other kinds invite into halls, and have a page of their own. */
 export const RELATIVE = 11
 
 export const loadInvitations = async (): Promise<Invitation[]> =>
-  rowsOf(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
+  rowsOrNone(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
 
 /** Which page of invitations has something new. Without an answer neither has. */
 export async function unreadInvitations() {

@@ -1,12 +1,13 @@
 import type { Relative } from 'contract/kvr/relatives'
-import { dataOf, rowsOf, tellFailure } from '@/common/answers'
+import { dataOf, tellFailure } from '@/common/answers'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { confirm, toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
+import { rowsOrNone } from '../rows'
 
 export const loadRelatives = async (): Promise<Relative[]> =>
-  rowsOf(await requsetKvr({ url: 'user/queryUserFamily', method: 'GET', data: { userId: userId('kvr') } })).rows
+  rowsOrNone(await requsetKvr({ url: 'user/queryUserFamily', method: 'GET', data: { userId: userId('kvr') } })).rows
 
 /** Under which letter someone stands; whatever isn't one goes under "#". */
 export const initialOf = ({ sort }: Relative) => (/^[a-z]$/i.test(sort ?? '') ? sort! : '#')

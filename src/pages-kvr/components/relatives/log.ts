@@ -1,6 +1,5 @@
 import type { FamilyChatFrame, FamilyMessage } from 'contract/kvr/chat'
 import { reactive } from 'vue'
-import { dataOf } from '@/common/answers'
 import { latest } from '@/common/calls'
 import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
@@ -8,6 +7,7 @@ import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
 import { familyLine } from './line'
+import { rowsOrNone } from '../rows'
 
 /** With whom: a relative, or a group. */
 export type Place = { receiverId: string } | { groupId: string }
@@ -47,7 +47,7 @@ export function familyLog(place: Place, page: Page) {
           method: 'GET',
           data: { userId: me, friendId: other, lastTimestamp: time ?? null, limit: PAGE },
         })
-    return dataOf(await answer) ?? []
+    return rowsOrNone(await answer).rows
   }
   const markRead = () =>
     void requsetKvr({
@@ -56,7 +56,7 @@ export function familyLog(place: Place, page: Page) {
       data: { receiverId: groupId ? null : other, groupId: groupId ?? null },
     }).catch(() => undefined)
 
-  const isUnsent = (message: FamilyMessage) => isMine(message) && message.status !== 'success'
+  const isUnsent = (message: FamilyMessage) => isMine(message) && ['sending', 'fail'].includes(message.status)
   /** What has not arrived waits on the phone until it is sent again or given up. */
   function keepUnsent() {
     const unsent = log.messages.filter(isUnsent)

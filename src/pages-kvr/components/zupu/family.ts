@@ -18,7 +18,7 @@ const relativeOf = ({ id, name, sex, generation, spouseName, children }: FamilyM
   id,
   name,
   sex,
-  generation,
+  generation: Number(generation),
   spouses: spousesOf(spouseName),
   children: (children ?? []).map(relativeOf),
 })

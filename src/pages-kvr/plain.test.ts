@@ -1,0 +1,168 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { plain } from '../../test/plain'
+
+/** The user, a relative, and a hall of each kind. */
+const [ME, AUNT, MEMORIAL, ANCESTRAL] = [15, 21, 7, 8]
+const none = () => Response.json({ code: 500, msg: '暂无数据' })
+const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png' }
+const asked: Record<string, object[]> = {}
+const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(sent)
+
+/** What another backend keeps. It leaves out what is empty. */
+let halls: object[] = []
+let isLit = false
+const said: object[] = []
+
+const at = plain({
+  paths: {
+    'GET qpapi/user/queryUserById': ({ userId }) => ({ name: Number(userId) === ME ? '林晓' : '姑姑' }),
+    'GET qpapi/JST/queryJiSiTangRecord2': () =>
+      halls.length ? halls : Response.json({ code: 500, msg: '暂无怀恩堂', data: scene }),
+    'GET qpapi/JST/queryJstBuild': () => scene,
+    'GET qpapi/JST/queryJSTManage': () => [{ id: 1, userId: ME, userName: '林晓', type: '9', state: 1 }],
+    'GET qpapi/JST/queryWanLian': () => [{ shang_lian: '音容宛在', xia_lian: '浩气长存' }],
+    'POST qpapi/JST/registerJiSiTang': (hall) => {
+      keep('hall')(hall)
+      halls = [{ ji_si_tang_id: MEMORIAL, name: hall.name, state: 1 }]
+    },
+    'GET qpapi/JST/queryJSTSacrifice': () => ({
+      id: 70,
+      jiSiTangId: 71,
+      name: '林启文',
+      introduction: '爱种花。',
+      wanLian: '音容宛在,浩气长存',
+      jsItemsRS: [{ icon: 'paper.png', endTime: 9000 }],
+      jsItemsX: isLit ? [{ kaishiTime: Date.now() / 1000 - 60, jieshuTime: Date.now() / 1000 + 3600 }] : null,
+    }),
+    'POST qpapi/Item/getLXZ': () => [
+      { id: 3, name: '檀香', price: '1.50', toHour: 2, goodstype: 0, type: 7 },
+      { id: 4, name: '红烛', price: 2, toHour: 12, goodstype: 0, type: 6 },
+    ],
+    'POST qpapi/JST/addItemOrder': (order) => {
+      keep('order')(order)
+      isLit = true
+      return Response.json({ code: 200, map: { order: 99, bizContent: 'alipay' } })
+    },
+    'POST qpapi/JST/updateJiYu': keep('eulogy'),
+
+    'GET qpapi/ct/queryJstBuild': () => ({ id: ANCESTRAL, name: '林', ...scene }),
+    'GET qpapi/ct/queryCondition': ({ type }) => (type === '1' ? [{ ciTangId: ANCESTRAL, name: '林' }] : none()),
+    'GET qpapi/ct/queryCTManage': () => [{ id: 2, userId: ME, userName: '林晓', type: 8, state: 0 }],
+    'GET qpapi/ct/queryCTById': () => ({ ciTangId: ANCESTRAL, name: '林' }),
+    'GET qpapi/JST/querySacrificeCT': () => ({ jiSiTangId: 80 }),
+    'GET qpapi/ct/saveDead': keep('tablet'),
+
+    'GET qpapi/dailishang/province': () => [{ provinceid: 320000, province: '江苏省' }],
+    'GET qpapi/dailishang/cities': () => [{ cityid: 320500, city: '苏州市' }],
+    'GET qpapi/dailishang/areas': () => [{ areaid: 320505, area: '虎丘区' }],
+
+    'GET qpapi/chat/privateHistory': () => (said.length ? said : none()),
+  },
+  sockets: { 'qpapi/chat/*': () => (frame) => void said.push(frame) },
+})
+const region = async (label: string) => {
+  await tap(label)
+  await pass(500)
+  await tap('确定')
+  await pass(500)
+}
+
+test('a hall is created, and a rite held at its altar', async () => {
+  await openApp('/pages-kvr/tabbar/index?tiaozhuan=2', { as: 1, at })
+  await pass(500)
+  await tap('创建怀恩堂')
+  await pass(500)
+  await type('姓名', '林启文')
+  await region('籍贯')
+  await region('地址')
+  await type('关系', '孙子')
+  await type('逝者简介', '爱种花。')
+  await tap('完成')
+  expect(asked.hall).toEqual([
+    {
+      userId: String(ME),
+      name: '林启文',
+      wangChen: '--',
+      sex: 1,
+      introduction: '爱种花。',
+      relation: '孙子',
+      religion: '',
+      wanLian: '音容宛在,浩气长存',
+      jiGuan: '江苏省苏州市虎丘区',
+      address: '江苏省苏州市虎丘区',
+      spouses: null,
+    },
+  ])
+  await pass(1500)
+  document.querySelector<HTMLElement>('.building')!.click()
+  await pass(1000)
+  await tap('香炉')
+  await tap('购买')
+  await tap('支付宝支付')
+  await tap('支付￥1.5')
+  await tap('确认支付')
+  await pass(1000)
+  expect(asked.order).toMatchObject([
+    {
+      userId: String(ME),
+      goodsId: '3',
+      goodsNum: 1,
+      money: 1.5,
+      payType: '2',
+      jiSiTangId: '71',
+      ciTangId: '0',
+      type: 1,
+    },
+  ])
+  expect(document.querySelector('.altar-incense')).not.toBeNull()
+  const eulogy = document.querySelector('textarea')!
+  eulogy.value = '爷爷，花开了。'
+  eulogy.dispatchEvent(new Event('input'))
+  await tap('发送')
+  expect(asked.eulogy).toEqual([{ orderId: 99, message: '爷爷，花开了。' }])
+
+  // What was burnt is ashes, however often the altar is read.
+  await pass(20_000)
+  expect(document.querySelector('.altar-brazier .altar-flame')).toBeNull()
+})
+
+test('who was only invited into a hall finds it in the tab, and hangs its first tablet', async () => {
+  await openApp('/pages-kvr/tabbar/index?tiaozhuan=1')
+  await pass(500)
+  await tap('林氏祠堂')
+  await pass(600)
+  await tap('请添加牌位')
+  await pass(600)
+  expect(screenText()).not.toMatch(/辈分|其他/)
+  await type('姓名', '林承宗')
+  await region('籍贯')
+  await type('逝者简介', '始迁祖。')
+  await tap('完成')
+  expect(asked.tablet).toMatchObject([
+    {
+      name: '林承宗',
+      death: '--',
+      addr: '江苏省苏州市虎丘区',
+      seniority: '',
+      elderId: '',
+      ctId: String(ANCESTRAL),
+      spouseDate1: '--',
+      icon: '',
+    },
+  ])
+  await pass(1500)
+  expect(currentPage().route).toContain('jiazutangpaiwei')
+})
+
+test('a first message arrives where nothing was written yet', async () => {
+  await openApp(`/pages-kvr/qin/liaotian?author=${AUNT}`)
+  await pass(500)
+  await type('发送消息', '姑姑好')
+  await tap('发送')
+  await pass(5000)
+  expect(said).toMatchObject([{ senderId: String(ME), receiverId: String(AUNT), payload: { text: '姑姑好' } }])
+  expect(screenText()).not.toContain('发送失败')
+  expect(document.querySelector('[aria-label=发送失败]')).toBeNull()
+})
