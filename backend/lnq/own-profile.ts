@@ -1,6 +1,8 @@
 import { area, Refusal } from '../shared/request/area'
+import { people } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
+import { notify } from '../shared/talk/notices'
 import { dayText } from '../shared/time/times'
 import { isPortrait, knownPortrait } from './portraits'
 import { changeProfile, profileOf, seen, toldIn, type DatingProfile } from './profiles'
@@ -63,8 +65,18 @@ function birthdayIn(given: unknown): string {
   const day = String(given).slice(0, 10)
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
   if (!isDay) throw new Refusal('请选择正确的生日')
-  if (Number(dayText(Date.now()).slice(0, 4)) - Number(day.slice(0, 4)) < ADULT) throw new Refusal('未满18岁不能使用')
+  const [year, monthAndDay] = [Number(day.slice(0, 4)), day.slice(4)]
+  if (year + ADULT + monthAndDay > dayText(Date.now())) throw new Refusal('未满18岁不能使用')
   return day
+}
+
+/** A head image that nobody has looked at yet is shown once somebody has. */
+async function review(personId: string, headImage: string) {
+  const isAccepted = await isPortrait(headImage)
+  // Who has left meanwhile gets no new profile.
+  if (!people.get(personId)) return
+  if (isAccepted) changeProfile(personId, { headImage })
+  else notify(personId, 'lnq', '头像审核', '您的新头像未通过审核，请换一张清晰的正面照片。')
 }
 
 on('POST user/update', ({ me, data }) => {
@@ -81,8 +93,7 @@ on('POST user/update', ({ me, data }) => {
     const isAccepted = knownPortrait(headImage)
     if (isAccepted === false) throw new Refusal('照片未通过审核')
     if (isAccepted) changes.headImage = headImage
-    // Nobody has asked yet whether it is one: it is shown once it was looked at.
-    else void isPortrait(headImage).then((isOne) => isOne && changeProfile(me.id, { headImage }))
+    else void review(me.id, headImage)
   }
 
   // Both stay as they were chosen in the first steps.

@@ -5,6 +5,7 @@ import { addPerson } from '../shared/request/people'
 import { hashed } from '../shared/request/hashes'
 import { PASSWORD } from '../seed/people'
 import { idOn } from '../shared/request/people'
+import { dayText } from '../shared/time/times'
 import { changeProfile, datingProfiles, LOTS } from './profiles'
 import { codeOf, placeName } from './regions'
 
@@ -56,7 +57,9 @@ test('a newcomer is met after the first steps, which are taken once', async () =
     headImage: '/seed/singles/03.jpg',
     infoInit: 1,
   }
-  for (const wrong of [{ birthday: '1999-02-30' }, { birthday: '2020-01-01' }, { height: 30 }, { province: '99' }])
+  // Eighteen tomorrow.
+  const tomorrow = dayText(Date.now() + 24 * 3600_000).replace(/^\d+/, (year) => String(Number(year) - 18))
+  for (const wrong of [{ birthday: '1999-02-30' }, { birthday: tomorrow }, { height: 30 }, { province: '99' }])
     expect((await ask('user/update', { ...steps, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
   expect((await ask('user/getMyInfo')).data.infoInit).toBe(0)
 
