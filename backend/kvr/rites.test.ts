@@ -85,3 +85,16 @@ test('incense costs nothing once a day at an altar, and at three altars', async 
   expect(await left()).toBe(3)
   expect((await altar(stranger, 'founder-1')).jsItemsX).toBeNull()
 })
+
+test('a eulogy finds its offering when the answer to the payment got lost', async () => {
+  vi.setSystemTime(new Date('2027-03-05T10:00:00+08:00'))
+  light(1)
+  await lin.ask('qpapi/Songhua/gosonghua', { jstId: hall })
+  const write = (message: string) => lin.ask('qpapi/JST/updateJiYu', { orderId: '', message })
+  expect(await write('外婆安好。')).toMatchObject({ code: 200 })
+  const { data: rites } = await su.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })
+  expect(rites.slice(0, 2)).toMatchObject([
+    { item: '林知远 敬献清香一炷', message: '' },
+    { item: '林知远 敬献红烛', message: '外婆安好。' },
+  ])
+})

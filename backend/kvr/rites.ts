@@ -3,7 +3,7 @@ import { area, Refusal, Reply } from '../shared/request/area'
 import { personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { between } from '../shared/store'
+import { between, not, oneOf } from '../shared/store'
 import { DAY } from '../shared/time/terms'
 import { dayText } from '../shared/time/times'
 import { founderAltar } from './founders'
@@ -66,8 +66,9 @@ on('GET JS/queryJiSiRecord', ({ me, data }) => {
 on('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
 on('POST JST/updateJiYu', ({ me, data }) => {
-  // What cost nothing has no order, and no eulogy.
-  const rite = data.orderId ? rites.first({ orderId: String(data.orderId), personId: me.id }) : undefined
+  // Whose payment went through without an answer doesn't know the order: it is their last one.
+  const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
+  const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
   rites.change(rite.id, { message: typed(data.message, 5000) })
   return new Reply('祭文已敬上')
