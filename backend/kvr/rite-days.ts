@@ -32,6 +32,8 @@ export function keepUsualDays(hallId: string) {
 export const keepDay = (altarId: string, hallId: string, date: string) =>
   riteDays.add({ altarId, hallId, day: date.slice(5), date })
 
+export const forgetDays = (altarId: string) => void riteDays.remove({ altarId })
+
 /** What is due today. A day still to come for the first time isn't. */
 function dueToday() {
   const today = dayText(Date.now())

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
 const town = openBackends()
@@ -102,6 +102,18 @@ test('Members look, managers change, strangers do neither; nobody loses descenda
   const leaf = await hall.on('林启明')
   expect(await hall.ask('qpapi/ct/deleteBrand', { ctId: hall.ctId, id: leaf.id })).toMatchObject({ code: 200 })
   expect(await hall.on('林启明')).toBeUndefined()
+})
+
+test('A hall no longer glows for a tablet that was taken down', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
+  const hall = await hallOf(CREATOR)
+  const glows = async () => (await hall.ask('qpapi/JieRi/shine', { id: hall.ctId })).data
+  const { id } = (await hall.wall()).at(-1)
+  await hall.ask('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date: '2026-03-01', type: 1 })
+  expect(await glows()).toBe(1)
+  expect(await hall.ask('qpapi/ct/deleteBrand', { ctId: hall.ctId, id })).toMatchObject({ code: 200 })
+  expect(await glows()).toBe(0)
+  vi.useRealTimers()
 })
 
 test('A hall without tablets says so, and its first one begins the first generation', async () => {

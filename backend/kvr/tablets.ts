@@ -9,7 +9,7 @@ import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
 import { demandKeeper, demandVisitor, whenHallEnds } from './members'
 import { offeringsAt } from './offerings'
-import { altarsDueToday } from './rite-days'
+import { altarsDueToday, forgetDays } from './rite-days'
 import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
 
 const { on } = area('kvr')
@@ -158,6 +158,7 @@ on('GET ct/deleteBrand', ({ me, data }) => {
   demandKeeper(hallId, me)
   if (tablets.first({ fatherId: id })) throw new Refusal('请先删除该牌位的子女牌位')
   spouses.remove({ deadId: id })
+  forgetDays(id)
   tablets.remove({ id })
   return new Reply('删除成功')
 })
