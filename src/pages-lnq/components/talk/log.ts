@@ -142,9 +142,11 @@ function conversation(peerId: string) {
     const tmpId = newTmpId()
     if (file) files.set(tmpId, file)
     const status = file ? 'uploading' : 'sending'
-    log.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time: Date.now(), status })
+    // The phone's clock may be slow.
+    const time = Math.max(Date.now(), (log.messages.at(-1)?.time ?? 0) + 1)
+    log.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time, status })
     keep()
-    talks.note({ peerId, content, type, time: Date.now(), isSelf: true })
+    talks.note({ peerId, content, type, time, isSelf: true })
     void deliver(log.messages.at(-1)!)
   }
 

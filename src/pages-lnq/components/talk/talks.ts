@@ -34,6 +34,8 @@ const HIDDEN = ['1', '2']
 const isHidden = (id: string) => HIDDEN.includes(id) || isAssistant(id)
 /** Until the friends are asked for who it is. */
 const STRANGER = '新消息'
+/** When a row was last changed here, by the phone's own clock. */
+const changedAt = new Map<string, number>()
 
 /** The user's conversations, as the phone keeps them until the session ends. */
 export const talks = reactive({
@@ -46,14 +48,18 @@ export const talks = reactive({
 
   /** Asks the backend for all of them. What came in meanwhile stays. */
   async load() {
-    const isCurrent = thisSession()
+    const [isCurrent, askedAt] = [thisSession(), Date.now()]
     talks.failed = false
     const rows = await latest(talks, ask()).catch(() => void (talks.failed = isCurrent()))
     if (!rows || !isCurrent()) return
     talks.loaded = true
     const newest = (row: TalkRow) => {
       const known = find(row.id)
-      if (known && known.sendTime > row.sendTime) return { ...known, nickName: row.nickName }
+      // Of a greeting only this phone may know.
+      if (known && (changedAt.get(row.id)! >= askedAt || !row.sendTime)) {
+        const { lastMessage, sendTime, unreadCount, lastMessageFromSelf } = known
+        return { ...row, lastMessage, sendTime, unreadCount, lastMessageFromSelf }
+      }
       return talks.reading === row.id ? { ...row, unreadCount: 0 } : row
     }
     put(rows.map(newest))
@@ -62,7 +68,6 @@ export const talks = reactive({
   note({ peerId: id, content, type, time, isSelf }: Said) {
     if (isHidden(id)) return
     const known = find(id)
-    if (known && known.sendTime > time) return
     const isRead = isSelf || talks.reading === id
     change(id, {
       lastMessage: previewOf(content, type),
@@ -83,6 +88,7 @@ export const talks = reactive({
   remove: (id: string) => put(talks.rows.filter((row) => row.id !== id)),
 })
 onSessionEnd(() => {
+  changedAt.clear()
   Object.assign(talks, { rows: [], reading: '', loaded: false, failed: false })
 })
 
@@ -92,6 +98,7 @@ function put(rows: TalkRow[]) {
   own.set(KEY, talks.rows)
 }
 function change(id: string, changes: Partial<TalkRow>) {
+  changedAt.set(id, Date.now())
   const empty = { id, nickName: STRANGER, headImage: '', lastMessage: '', sendTime: 0 }
   const row = { ...empty, unreadCount: 0, lastMessageFromSelf: false, ...find(id), ...changes }
   put([row, ...talks.rows.filter((other) => other.id !== id)])
