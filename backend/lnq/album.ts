@@ -1,6 +1,5 @@
-import { existsSync } from 'node:fs'
 import { area, idsIn, mine, Refusal } from '../shared/request/area'
-import { fileAt } from '../shared/request/uploads'
+import { isOwnPicture, removePaper, showPapersBy } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 import { blurredPicture } from './portraits'
 import { mayOpenAlbum, stillSearching } from './profiles'
@@ -11,7 +10,12 @@ interface Photo extends Row {
   personId: string
   address: string
 }
-export const photos = table<Photo>('dating_photos', 'personId')
+export const photos = table<Photo>('dating_photos', 'personId', 'address')
+/** Whoever has got to know a photo's address sees it only as long as its owner agrees. */
+showPapersBy((address, viewer) => {
+  const photo = photos.first({ address })
+  return Boolean(photo && mayOpenAlbum(viewer.id, photo.personId))
+})
 const MOST = 10
 
 const photoOf = ({ id: photoId, address }: Photo) => ({ photoId, filePath: address, compressedPath: address })
@@ -19,14 +23,16 @@ on('GET user/queryMyPhotos', ({ me }) => photos.find({ personId: me.id }).map(ph
 
 on('POST user/uploadPhoto', ({ me, data }) => {
   const known = photos.find({ personId: me.id }).map(({ address }) => address)
-  const files = idsIn(data).filter((id) => /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.test(id))
-  const added = files.map((id) => `/uploads/${id}`).filter((address) => !known.includes(address))
-  if (!files.length || !added.every((address) => existsSync(fileAt(address)))) throw new Refusal('照片有误，请重新上传')
+  const files = [...new Set(idsIn(data))].map((id) => `/uploads/papers/${id}`)
+  const added = files.filter((address) => !known.includes(address))
+  if (!files.length || !added.every((address) => isOwnPicture(address, me))) throw new Refusal('照片有误，请重新上传')
   if (known.length + added.length > MOST) throw new Refusal(`相册最多${MOST}张照片`)
   for (const address of added) photos.add({ personId: me.id, address })
 })
 on('POST user/removePhoto', ({ me, data }) => {
-  photos.remove({ id: mine(photos, data.photoId, me).id })
+  const { id, address } = mine(photos, data.photoId, me)
+  photos.remove({ id })
+  removePaper(address)
 })
 
 /** Somebody's album: to others its pictures are blurred, until they have agreed to show each other theirs. */

@@ -3,6 +3,7 @@ import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { roles } from '../shared/person/roles'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -85,7 +86,8 @@ function demandProfile(me: Person) {
 function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
-  if (adviserBy(me.id)) return
+  // They answer, but write to nobody first.
+  if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
   if (somebody(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
   // Matchmakers speak for others.
   if (profileOf(me.id).isSingle === SETTLED && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
@@ -155,7 +157,7 @@ const answer = later<{ adviserId: string; personId: string; question: string }>(
 
 on('POST message/private/send', ({ me, data }) => {
   const peer = peerBy(me, data.recvId)
-  const tmpId = String(data.tmpId ?? '')
+  const tmpId = typed(data.tmpId, 100)
   const key = `${me.id} ${tmpId}`
   const before = tmpId ? sent.get(key) : undefined
   if (before) return { id: Number(before.messageId) }

@@ -1,8 +1,7 @@
-import type { Profile } from 'contract/lnq/profiles'
 import { area } from '../shared/request/area'
 import { between } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { datingProfiles, LOTS, seen, toMeet, type DatingProfile } from './profiles'
+import { datingProfiles, listed, LOTS, toMeet } from './profiles'
 import { livingIn } from './regions'
 
 const { open } = area('lnq')
@@ -18,13 +17,8 @@ open('POST user/page', ({ me, data }) => {
   const later = datingProfiles.find({ ...here, lot: between(first, LOTS) }, { by: 'lot', limit: RECOMMENDED })
   const limit = RECOMMENDED - later.length
   const earlier = limit ? datingProfiles.find({ ...here, lot: between(0, first - 1) }, { by: 'lot', limit }) : []
-  return [...later, ...earlier].map(cardOf)
+  return [...later, ...earlier].map(listed)
 })
-/** As much as a list shows: it is open to guests. */
-function cardOf(profile: DatingProfile): Profile {
-  const { userId, nickName, headImage, gender, birthday, regName, height, education, declaration } = seen(profile)
-  return { userId, nickName, headImage, gender, birthday, regName, height, education, declaration }
-}
 
 const banners = [
   { bannerId: '1', picurl: '/seed/dating-03.jpg' },

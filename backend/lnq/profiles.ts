@@ -1,4 +1,4 @@
-import type { OtherProfile, OwnProfile } from 'contract/lnq/profiles'
+import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
@@ -103,6 +103,13 @@ export function seen(profile: ReturnType<typeof profileOf>): OtherProfile {
     authStatus: identity ? 1 : 0,
     cardNo: identity && masked(identity.idCard),
   }
+}
+
+/** As much as a list shows of somebody: of the birthday only the year, which tells the age. */
+export function listed(profile: ReturnType<typeof profileOf>): Profile {
+  const { userId, nickName, headImage, gender, regName, height, education, declaration, isSingle } = seen(profile)
+  const birthday = profile.birthday && `${profile.birthday.slice(0, 4)}-01-01 00:00:00`
+  return { userId, nickName, headImage, gender, birthday, regName, height, education, declaration, isSingle }
 }
 
 /** Whom people don't want to be shown again. */

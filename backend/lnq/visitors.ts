@@ -1,8 +1,8 @@
 import type { Visitor } from 'contract/lnq/notices'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { people, personBy } from '../shared/request/people'
+import { personBy } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
-import { profileOf, seen } from './profiles'
+import { listed, profileOf, seen, somebody } from './profiles'
 import { teacherOf } from './teachers'
 import { favourites, LIST, readBy, visits } from './visits'
 
@@ -15,8 +15,13 @@ const visitor = ({ by, at }: { by: string; at: number }): Visitor => {
 on('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
 on('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
 
-/** Members only: teachers have lists of their own. */
-const members = (ids: string[]) => ids.filter((id) => people.get(id) && !teacherOf(id)).map((id) => seen(profileOf(id)))
+/** Those who can still be found. Teachers have lists of their own. */
+const members = (ids: string[]) =>
+  ids
+    .filter((id) => !teacherOf(id))
+    .map(profileOf)
+    .filter(({ infoInit, status }) => infoInit && status <= 2)
+    .map(listed)
 on('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST)))
 on('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST)))
 
@@ -28,6 +33,7 @@ on('POST collect/addOrDel', ({ me, data }) => {
   const person = personBy(data.userId)
   if (!person || person.id === me.id) throw new Refusal('用户不存在或已删除')
   const isKept = !favourites.has(me.id, person.id)
+  if (isKept && !teacherOf(person.id)) somebody(data.userId)
   favourites.set(me.id, person.id, isKept)
   return new Reply(isKept ? '收藏成功' : '已取消收藏', isKept)
 })

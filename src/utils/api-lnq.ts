@@ -189,8 +189,9 @@ export const getUnreadMessageCount = () => get('/msg/unreadCount')
 export const getAlmanacData = (queryDate: string) => get('/almanac/get', { queryDate })
 
 // Uploads and files
-export const uploadImageFile = (file: Blob, onProgress?: OnProgress) =>
-  uploadfrs('file/lnqImageUpload', file, {}, { onProgress })
+/** `paper`: only for those to whom the backend shows it, as the photos of an album. */
+export const uploadImageFile = (file: Blob, { paper }: { paper?: boolean } = {}) =>
+  uploadfrs('file/lnqImageUpload', file, paper ? { paper: '1' } : {})
 export const uploadFileMessage = (file: Blob, onProgress?: OnProgress, { isPermanent = true } = {}) =>
   upload(`file/lnqUpload?isPermanent=${isPermanent}`, file, {}, { onProgress })
 export const uploadFileMultipart = (file: Blob, onProgress?: OnProgress) =>

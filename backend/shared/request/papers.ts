@@ -4,7 +4,7 @@ import { fileResponse } from './files'
 import { marks } from '../store/marks'
 import type { Person } from './people'
 import { personIn } from './sessions'
-import { table, type Row } from '../store'
+import { onceStored, table, type Row } from '../store'
 import { fileAt, ownFile } from './uploads'
 
 /** Pictures of identity cards, licences, certificates, résumés: each by its address, with whoever has uploaded it. */
@@ -18,12 +18,21 @@ export function showPaper(address: string, ownerId: string, viewerId: string) {
   if (papers.get(address)?.personId === ownerId) shown.set(viewerId, address, true)
 }
 
+/** Who else may see papers that change hands with what their owner says today, such as the photos of an album. */
+type Rule = (address: string, viewer: Person) => boolean
+const rules: Rule[] = []
+export const showPapersBy = (rule: Rule) => void rules.push(rule)
+
 export function servePapers(app: Hono) {
   app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
     const viewer = personIn(req.header('cookie'))
     // As it was given out, with its name encoded.
     const address = new URL(req.url).pathname
-    const isOpen = viewer && (papers.get(address)?.personId === viewer.id || shown.has(viewer.id, address))
+    const isOpen =
+      viewer &&
+      (papers.get(address)?.personId === viewer.id ||
+        shown.has(viewer.id, address) ||
+        rules.some((mayOpen) => mayOpen(address, viewer)))
     if (!isOpen) return new Response(null, { status: 404 })
     const response = await fileResponse(fileAt(address), req.raw)
     response.headers.set('cache-control', 'private, no-cache')
@@ -41,6 +50,9 @@ export function ownPaper(address: unknown, me: Person) {
 export const isOwnPicture = (address: string, me: Person) =>
   papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
 
+/** A picture that its owner takes back, wherever its address has got to. */
+export function removePaper(address: string) {
+  if (papers.remove({ id: address })) onceStored(() => rmSync(fileAt(address), { force: true }))
+}
 /** Before an account ends. */
-export const removePapers = (personId: string) =>
-  papers.find({ personId }).forEach(({ id }) => rmSync(fileAt(id), { force: true }))
+export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))

@@ -117,9 +117,12 @@ const ADDRESS = String.raw`\/uploads\/(?:papers\/)?[0-9a-f]{32}\.\w+`
 export const withoutHost = (text: string) =>
   text.replace(new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g'), '')
 
-/** The address of a file that lies here, else the empty text: one from elsewhere would tell a stranger who looks at it. */
+/**
+ * The address of a file that lies here, else the empty text: one from elsewhere would tell a stranger who looks at it, and
+ * one that climbs out of its folder would be read.
+ */
 export const ownFile = (address: unknown) =>
-  typeof address === 'string' && /^\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
+  typeof address === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
 export function serveUploads(app: Hono) {
   app.get('/uploads/:file{[0-9a-f]{32}\\.\\w+}/:name?', ({ req }) =>

@@ -1,0 +1,50 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { seededPerson } from '../seed/people'
+import { idOn } from '../shared/request/people'
+import { openBackends } from '../testing'
+
+const town = openBackends()
+type Caller = Awaited<ReturnType<typeof town.logIn>>
+const idOf = (position: number) => idOn('lnq', seededPerson(position).id)
+const [SONG, XU, LUO, DOCTOR] = [13, 10, 20, 3]
+
+test('a photo opens for whom its owner shows the album, as long as they do, also by its address', async () => {
+  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+  const form = new FormData()
+  form.set('paper', '1')
+  form.set('file', new File([readFileSync('public/seed/singles/03.jpg')], 'me.jpg'))
+  const { id } = (await xu.ask('file/lnqImageUpload', form)).data
+  expect((await luo.ask('lnqapi/user/uploadPhoto', [id])).code).not.toBe(200)
+  expect((await xu.ask('lnqapi/user/uploadPhoto', [id])).code).toBe(200)
+  const album = async (who: Caller) => (await who.ask('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
+  const { photoId, filePath } = (await album(xu)).at(-1)
+  expect(JSON.stringify(await album(song))).not.toContain(id)
+
+  const opensFor = async ({ token }: Pick<Caller, 'token'>) => {
+    const headers = { cookie: `session=${token}` }
+    return (await town.backend.fetch(new Request(`http://app${filePath}`, { headers }))).status === 200
+  }
+  const seenBy = () => Promise.all([xu, song, luo, { token: '' }].map(opensFor))
+  expect(await seenBy()).toEqual([true, false, false, false])
+  await song.ask('lnqapi/user/exchangePhoto', { userId: idOf(XU) })
+  const [{ exchangeId }] = (await xu.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
+  await xu.ask('lnqapi/user/confirmExchange', { exchangeId })
+  expect(await seenBy()).toEqual([true, true, false, false])
+
+  await xu.ask(`lnqapi/user/removePhoto?photoId=${photoId}`)
+  expect(await seenBy()).toEqual([false, false, false, false])
+})
+
+test('who has no dating profile is found nowhere, and lists tell no birthday', async () => {
+  const song = await town.logIn(SONG)
+  for (const position of [DOCTOR, XU]) {
+    await song.ask(`lnqapi/collect/addOrDel?userId=${idOf(position)}`)
+    await song.ask(`lnqapi/user/getRequireById/${idOf(position)}`)
+  }
+  for (const list of ['collect/myCollect', 'visit/myVisit']) {
+    const { data } = await song.ask(`lnqapi/${list}`)
+    expect(data.map(({ userId }: { userId: string }) => userId)).toContain(idOf(XU))
+    expect(JSON.stringify(data)).not.toMatch(new RegExp(`${idOf(DOCTOR)}|1992-12-05|cardNo`))
+  }
+})

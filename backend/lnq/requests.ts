@@ -1,0 +1,95 @@
+import type { ContactRequest, PhotoExchange } from 'contract/lnq/chat'
+import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { idOn, personBy, type Person } from '../shared/request/people'
+import { oneOf } from '../shared/store'
+import { timeText } from '../shared/time/times'
+import { AGREED, newest, OPEN, REFUSED, requests, type Request, type Shared } from './consent'
+import { tellNews } from './line'
+import { stillSearching } from './profiles'
+
+const { on } = area('lnq')
+
+const CONTACTS = oneOf(['phone', 'wechat'])
+
+/** Only of who can still be met. */
+function ask(me: Person, asked: unknown, what: Shared) {
+  const { personId: askedId } = stillSearching(me, asked)
+  if (askedId === me.id) throw new Refusal('用户不存在或已删除')
+  requests.add({ personId: me.id, askedId, what, status: OPEN })
+  tellNews(askedId)
+}
+/** Only who was asked answers, and once; the same answer again is the one that got lost. */
+function answer(me: Person, id: unknown, status: Request['status'], what: ReturnType<typeof oneOf>) {
+  const request = requests.first({ id: String(id), askedId: me.id, what })
+  if (!request) throw new Refusal('申请不存在或已撤回')
+  if (request.status === status) return
+  if (!requests.change(request.id, { status }, { status: OPEN })) throw new Refusal('您已经处理过这个申请')
+  // Both have asked each other: one yes answers both.
+  const own = newest(me.id, request.personId, request.what)
+  if (own && status === AGREED) requests.change(own.id, { status }, { status: OPEN })
+  tellNews(request.personId)
+}
+/** Newest first; a size of 0 asks for all. */
+const page = (match: Parameters<typeof requests.find>[0], data: Data) =>
+  requests.find(match, { newest: true, ...(Number(data.pageSize) ? portion(data) : portion({})) })
+
+const contactRequest = ({ id, personId, askedId, what, status, createdAt }: Request): ContactRequest => ({
+  applyId: id,
+  senderId: idOn('lnq', personId),
+  recvId: idOn('lnq', askedId),
+  applyType: what === 'phone' ? 1 : 2,
+  status,
+  createDate: createdAt,
+})
+on('POST user/applyUserInfo', ({ me, data }) => {
+  const what = ({ 1: 'phone', 2: 'wechat' } as const)[Number(data.applyType)]
+  if (!what) throw new Refusal('申请类型不存在')
+  const asked = personBy(data.recvId)
+  if (asked && newest(me.id, asked.id, what)?.status === OPEN) throw new Refusal('已申请，请等待对方同意')
+  ask(me, data.recvId, what)
+})
+on('POST user/applyPage', ({ me, data }) => {
+  const match = { askedId: me.id, what: CONTACTS }
+  return { records: page(match, data).map(contactRequest), total: requests.count(match) }
+})
+on('POST user/myApplyPage', ({ me, data }) => {
+  const askedId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
+  const match = { personId: me.id, askedId, what: CONTACTS }
+  return { records: page(match, data).map(contactRequest), total: requests.count(match) }
+})
+on('POST user/passApply', ({ me, data }) => {
+  const status = Number(data.status)
+  if (status !== AGREED && status !== REFUSED) throw new Refusal('请选择同意或拒绝')
+  answer(me, data.applyId, status, CONTACTS)
+})
+
+const THREE_HOURS = 10_800_000
+const PHOTOS = oneOf(['photos'])
+const photoExchange = ({ id, personId, askedId, status, createdAt }: Request): PhotoExchange => ({
+  exchangeId: id,
+  applyId: idOn('lnq', personId),
+  applyedId: idOn('lnq', askedId),
+  status,
+  createDate: timeText(createdAt),
+})
+on('GET user/exchangePhoto', ({ me, data }) => {
+  const asked = personBy(data.userId)
+  const last = asked && newest(me.id, asked.id, 'photos')
+  if (last && Date.now() - last.createdAt < THREE_HOURS) throw new Refusal('已申请，请勿重复')
+  ask(me, data.userId, 'photos')
+  // The new question takes the place of one that was never answered.
+  if (last?.status === OPEN) requests.remove({ id: last.id })
+})
+on('GET user/confirmExchange', ({ me, data }) => {
+  answer(me, data.exchangeId, AGREED, PHOTOS)
+  return true
+})
+on('POST user/refuseExchange', ({ me, data }) => answer(me, data.exchangeId, REFUSED, PHOTOS))
+on('POST user/exchangePage', ({ me, data }) => {
+  const match = { askedId: me.id, what: PHOTOS }
+  return { records: page(match, data).map(photoExchange), total: requests.count(match) }
+})
+on('POST user/myExchangePage', ({ me, data }) => {
+  const match = { personId: me.id, what: PHOTOS }
+  return { records: page(match, data).map(photoExchange), total: requests.count(match) }
+})
