@@ -13,7 +13,7 @@ import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { tellMessage } from './line'
-import { profileOf, seen, somebody } from './profiles'
+import { demandNormal, profileOf, seen, somebody } from './profiles'
 import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
@@ -86,6 +86,7 @@ function demandProfile(me: Person) {
 function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
+  demandNormal(me)
   // They answer, but write to nobody first.
   if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
   if (somebody(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { idOn } from '../shared/request/people'
 import { openBackends } from '../testing'
+import { changeProfile } from './profiles'
 
 const town = openBackends()
 type Caller = Awaited<ReturnType<typeof town.logIn>>
@@ -47,4 +48,18 @@ test('who has no dating profile is found nowhere, and lists tell no birthday', a
     expect(data.map(({ userId }: { userId: string }) => userId)).toContain(idOf(XU))
     expect(JSON.stringify(data)).not.toMatch(new RegExp(`${idOf(DOCTOR)}|1992-12-05|cardNo`))
   }
+})
+
+test('who is frozen reaches nobody but the service', async () => {
+  const luo = await town.logIn(LUO)
+  changeProfile(luo.map.user.id, { status: 2 })
+  const write = (recvId: string, tmpId: string) =>
+    luo.ask('lnqapi/message/private/send', { recvId, tmpId, content: '在吗', type: 0 })
+  const service = (await luo.ask('lnqapi/assistant/message?type=1')).data.userId
+  expect([
+    await write(service, 'msg_1'),
+    await write(idOf(XU), 'msg_2'),
+    await luo.ask('lnqapi/user/applyUserInfo', { recvId: idOf(XU), applyType: 1 }),
+  ]).toMatchObject([{ code: 200 }, { code: 500 }, { code: 500 }])
+  changeProfile(luo.map.user.id, { status: 1 })
 })

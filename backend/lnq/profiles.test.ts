@@ -82,6 +82,8 @@ test('reports need words and a proof, and only who is frozen appeals', async () 
   for (const lacking of [{ textDesc: ' ' }, { picUrl: '' }, { contact: '12' }, { reportedUser: '7' }])
     expect((await report(lacking)).code, JSON.stringify(lacking)).not.toBe(200)
   expect((await report({})).code).toBe(200)
+  const { userId: teacher } = (await song.ask('lnqapi/teacher/randomTeacher')).data
+  expect((await report({ reportedUser: teacher })).code).toBe(200)
 
   expect((await song.ask('lnqapi/user/appeal', proof)).message).toContain('未检测到账号异常')
   changeProfile(song.map.user.id, { status: 2 })

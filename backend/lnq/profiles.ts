@@ -139,6 +139,10 @@ export function stillSearching(me: Person, userId: unknown) {
   if (profile.isSingle === 2 && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile
 }
+/** Before somebody does what reaches others: who is frozen or banned can only appeal. */
+export function demandNormal(me: Person) {
+  if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
+}
 on('GET user/baseInfo', ({ me, data }) => {
   const profile = stillSearching(me, data.userId)
   return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, profile.personId) }

@@ -1,12 +1,12 @@
 import { mobileNumber } from '../shared/person/codes'
 import { area, Refusal, type Data } from '../shared/request/area'
-import type { Person } from '../shared/request/people'
+import { personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
-import { changeProfile, profileOf, somebody } from './profiles'
+import { changeProfile, profileOf } from './profiles'
 
 const { on } = area('lnq')
 
@@ -46,9 +46,11 @@ function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: D
   looked.file(me.id, { kind }, id)
 }
 on('POST report/report', ({ me, data }) => {
-  const { personId } = somebody(data.reportedUser)
-  if (personId === me.id) throw new Refusal('不能举报自己')
-  keep(me, 'report', data, personId)
+  // Also teachers, who have no dating profile, and who can't be met any more.
+  const reported = personBy(data.reportedUser)
+  if (!reported) throw new Refusal('用户不存在或已删除')
+  if (reported.id === me.id) throw new Refusal('不能举报自己')
+  keep(me, 'report', data, reported.id)
 })
 on('POST user/addAdvice', ({ me, data }) => keep(me, 'advice', data))
 on('POST user/appeal', ({ me, data }) => {

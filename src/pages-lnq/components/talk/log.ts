@@ -70,8 +70,10 @@ function conversation(peerId: string) {
     ...(own.get<Said[]>(keyOf(peerId)) || []),
     ...(drafts.get<Said[]>(unsentKeyOf(peerId)) || []).map((message) => ({ ...message, status: 'failed' as const })),
   ]
-  const isSame = (known: Said, { id, tmpId }: ChatMessage) =>
-    known.id === String(id) || (Boolean(tmpId) && known.tmpId === tmpId)
+  /** Under a `tmpId` only who gave it says something anew: nobody puts words into the other's mouth. */
+  const isSame = (known: Said, message: ChatMessage) =>
+    known.id === String(message.id) ||
+    (Boolean(message.tmpId) && known.tmpId === message.tmpId && known.isSelf === isMine(message))
   /** Joins what comes from the backend to what is here. */
   function merge(found: ChatMessage[]) {
     for (const message of found) {
