@@ -30,16 +30,21 @@ test('only the app itself opens sockets in the name of a session; one that break
   const path = '/vaxi-api/vj/websocket/13800000001'
   const host = `127.0.0.1:${server.port}`
   const token = await logIn(0)
-  const open = (session: string, origin?: string) => {
-    const socket = new WebSocket(`ws://${host}${path}`, { origin, headers: { cookie: `session=${session}` } })
+  const open = (session: string, origin?: string, headers: object = { cookie: `session=${session}` }) => {
+    const socket = new WebSocket(`ws://${host}${path}`, { origin, headers })
     return once(socket, 'open').then(
       () => 'open',
       ({ message }) => message,
     )
   }
   const refused = 'Unexpected server response: 403'
-  const outcomes = [open('x'), open(token, 'http://elsewhere.example'), open(token, `http://${host}`)]
-  expect(await Promise.all(outcomes)).toEqual([refused, refused, 'open'])
+  const outcomes = [
+    open('x'),
+    open(token, 'http://elsewhere.example'),
+    open(token, `http://${host}`),
+    open(token, undefined, { token }),
+  ]
+  expect(await Promise.all(outcomes)).toEqual([refused, refused, 'open', 'open'])
 
   for (let time = 0; time < 50; time++) {
     const line = connect(server.port, '127.0.0.1')

@@ -59,11 +59,12 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
   server.on('upgrade', (request: IncomingMessage, stream, head) => {
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
-    const { cookie, host, origin } = request.headers
+    const { cookie, host, origin, token } = request.headers
     // Browsers send the cookie along from any site, and name that site.
     const isOwn = !origin || origin.split('//')[1] === host
     const { peer, open } = farEnd()
-    const ears = isOwn && backend.connect(path, tokenIn(cookie), deviceIn(cookie), peer)
+    // An app that may set headers names its session there, as in every other call.
+    const ears = isOwn && backend.connect(path, token ? String(token) : tokenIn(cookie), deviceIn(cookie), peer)
     // A broken line ends its own socket only.
     stream.on('error', () => stream.destroy())
     // Refused before it opens: the app tries one that has opened again for ever.
