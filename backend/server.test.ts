@@ -30,7 +30,11 @@ test('only the app itself opens sockets in the name of a session; one that break
   const path = '/vaxi-api/vj/websocket/13800000001'
   const host = `127.0.0.1:${server.port}`
   const token = await logIn(0)
-  const open = (session: string, origin?: string, headers: object = { cookie: `session=${session}` }) => {
+  const open = (
+    session: string,
+    origin?: string,
+    headers: Record<string, string> = { cookie: `session=${session}` },
+  ) => {
     const socket = new WebSocket(`ws://${host}${path}`, { origin, headers })
     return once(socket, 'open').then(
       () => 'open',
