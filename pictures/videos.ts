@@ -36,6 +36,60 @@ const child = (name: string, colour: string, x: number, time: number, from: numb
 const person = (number: number, x: number, y: number, size: number) =>
   `<svg x="${x - size / 2}" y="${y}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number)}</svg>`
 
+/** An embroidered ball; its ribbons trail away from where it goes. */
+function embroideredBall(x: number, y: number, size: number, time: number, trail: number) {
+  const ribbon = (index: number) => {
+    const swing = sway(time, 5, index) * 16
+    const [from, to] = [(index - 1.5) * 12, (index - 1.5) * 34]
+    return `<path d="M${from} 40C${from + swing} 80 ${to - swing} 110 ${to + swing} 160" fill="none" stroke="${index % 2 ? '#f3b33d' : '#d93a4a'}" stroke-width="9" stroke-linecap="round"/>`
+  }
+  const panel = (index: number) =>
+    `<g transform="rotate(${index * 60})"><ellipse cy="-29" rx="13" ry="19" fill="#f7c552"/><ellipse cy="-29" rx="7" ry="12" fill="#e8515f"/></g>`
+  return `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(${(size / 100).toFixed(3)})"><g transform="rotate(${trail.toFixed(1)})">${many(4, ribbon)}</g><circle r="50" fill="#c8283c"/><g transform="rotate(${(time * 70).toFixed(1)})">${many(6, panel)}<circle r="11" fill="#fff1cf"/></g><circle r="50" fill="none" stroke="#f3b33d" stroke-width="4"/><ellipse cx="-17" cy="-20" rx="15" ry="9" fill="#fff" opacity=".35" transform="rotate(-40 -17 -20)"/></g>`
+}
+const petals = (time: number, count: number) =>
+  falling(time, count, (x, y, index) => at('cherry-blossom', x, y, 18 + chance(index) * 18, index * 50 + time * 30))
+
+/** She stands on her balcony; then the ball flies towards whoever looks. */
+const throwing: Film = {
+  mood: 'rose',
+  country: 'water blossom',
+  seconds: 8,
+  tune: 'tune-02',
+  play(time) {
+    const flight = Math.max(0, (time - 1) / 4.5)
+    const ball =
+      flight < 1.2
+        ? embroideredBall(
+            270 + flight * 190 + sway(time, 1.5) * 8,
+            520 - Math.sin(Math.min(1, flight) * Math.PI) * 260 + flight ** 3 * 560,
+            110 + flight * 150,
+            time,
+            flight && 150 - flight * 130,
+          )
+        : ''
+    const post = (x: number) => `<rect x="${x}" y="170" width="26" height="480" rx="4" fill="#a93a3c"/>`
+    const lattice = many(
+      9,
+      (index) =>
+        `<path d="M${54 + index * 48} 566v76M${54 + index * 48} 604h48" stroke="#f0c27a" stroke-width="5" fill="none"/>`,
+    )
+    return `<rect x="60" y="180" width="420" height="400" fill="#fff3ea" opacity=".72"/>${person(11, 270, 236, 350)}${post(52)}${post(462)}<path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196L548 222H-8Z" fill="#5a4a5e"/><path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196" fill="none" stroke="#f0c27a" stroke-width="6"/><path d="M30 552h480v22H30zM30 636h480v26H30z" fill="#a93a3c"/>${lattice}${petals(time, 14)}${ball}`
+  },
+}
+/** The ball comes down over him. Whether he gets it is told afterwards. */
+const reaching: Film = {
+  mood: 'rose',
+  country: 'water bridge blossom',
+  seconds: 8,
+  tune: 'tune-02',
+  play(time) {
+    const way = Math.min(1, time / 6.4)
+    const light = Math.max(0, (time - 6) / 2)
+    return `${person(12, 270, 590, 390)}${petals(time, 18)}${embroideredBall(270 + sway(time, 1.8) * 120 * (1 - way), -90 + way * 590, 90 + way * 70, time, 180 + sway(time, 1.8, 1.5) * 24)}<circle cx="270" cy="500" r="${(light * 900).toFixed(0)}" fill="#fff4ee" opacity="${(0.95 * Math.min(1, light * 1.4)).toFixed(2)}"/>`
+  },
+}
+
 const films: Record<string, Film> = {
   // Balloons rise over a spring valley.
   '/seed/videos/01.mp4': {
@@ -144,8 +198,8 @@ const films: Record<string, Film> = {
   },
   '/pages-lnq/static/chat/kaiping.mp4': greeting('相遇', '从一句你好开始'),
   '/pages-lnq/static/engagementContract/kaiping.mp4': greeting('良缘', '执子之手，与子偕老'),
-  '/pages-lnq/static/event/women.mp4': introduction(11, '认识更多优秀的她'),
-  '/pages-lnq/static/event/men.mp4': introduction(12, '认识更多优秀的他'),
+  '/pages-lnq/static/event/women.mp4': throwing,
+  '/pages-lnq/static/event/men.mp4': reaching,
   '/pages-lnq/static/image/index/fortuneTelling.mp4': {
     mood: 'dusk',
     country: 'water pagoda',
@@ -165,20 +219,6 @@ function greeting(title: string, line: string): Film {
     play: (time) => {
       const come = Math.min(1, time / 1.2)
       return `${falling(time, 16, (x, y, index) => at('two-hearts', x, y, 26 + chance(index) * 26))}<g opacity="${come}" transform="translate(0 ${30 - come * 30})">${text(title, 270, 390, 92, '#b93864', 'text-anchor="middle" font-weight="700" letter-spacing="14"')}${text(line, 270, 456, 32, '#a04c68', 'text-anchor="middle" letter-spacing="3"')}</g>`
-    },
-  }
-}
-
-function introduction(first: number, line: string): Film {
-  return {
-    mood: 'rose',
-    country: 'water blossom',
-    seconds: 8,
-    tune: 'tune-02',
-    play: (time) => {
-      const turn = Math.floor(time / 2)
-      const come = Math.min(1, (time % 2) * 2.5)
-      return `<circle cx="270" cy="400" r="190" fill="#fff" opacity=".75"/><clipPath id="round"><circle cx="270" cy="400" r="176"/></clipPath><g clip-path="url(#round)" opacity="${come}">${person(first + turn * 6, 270, 224 + (1 - come) * 40, 352)}</g>${text(line, 270, 690, 38, '#9a3a5c', 'text-anchor="middle" font-weight="700" letter-spacing="2"')}${falling(time, 10, (x, y, index) => at('cherry-blossom', x, y, 24 + chance(index) * 16, index * 50 + time * 30))}`
     },
   }
 }

@@ -10,6 +10,9 @@ export interface SquareFile {
   /** "1" picture, "2" video. */
   fileType: '1' | '2'
   fileUrl: string
+  /** Where some backends have the address of a video. */
+  url?: string | null
+  videoUrl?: string | null
   /** A smaller picture; a video's cover, or its own address without one. */
   thumbUrl: string
 }

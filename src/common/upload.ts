@@ -8,7 +8,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { BASE_URL } from '@/utils/base-url'
 
 /** Where each area's files go, and what the store wants to know with them. */
-const stores: Record<Area, { url: string; formData: Record<string, string> }> = {
+const stores: Record<Area, { url: string; formData: Record<string, string>; videos?: string }> = {
   vj: { url: BASE_URL.vjImageUpload, formData: {} },
   vq: { url: BASE_URL.vqImageUpload, formData: { source: 'vqapp' } },
   frs: { url: BASE_URL.frsImageUpload, formData: { source: 'frs' } },
@@ -16,7 +16,7 @@ const stores: Record<Area, { url: string; formData: Record<string, string> }> = 
   zvra: { url: BASE_URL.frsImageUpload, formData: { source: 'zvra' } },
   pmz: { url: pmzApi.UploadUrl, formData: {} },
   kvr: { url: BASE_URL.kvr + 'imageUploadUrl', formData: { user: 'test' } },
-  lnq: { url: BASE_URL.frs + 'file/lnqImageUpload', formData: {} },
+  lnq: { url: BASE_URL.frs + 'file/lnqImageUpload', formData: {}, videos: BASE_URL.frs + 'file/lnqVideoUpload' },
 }
 /** No store takes more, and would say so only after a long wait. */
 const MOST_MB = 200
@@ -24,14 +24,15 @@ const MOST_MB = 200
 interface Wrapped {
   data?: unknown
   url?: string
+  fileUrl?: string
   name?: string
   map?: unknown
 }
-/** Stores wrap the address as `data`, `data.url`, `data.data`, `data.data.name` or `map.url`. */
+/** Stores wrap the address as `data`, `data.url`, `data.fileUrl`, `data.data`, `data.data.name` or `map.url`. */
 function addressIn(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^https?:\/\//.test(answer) ? answer : undefined
-  const { data, url, name, map } = (answer ?? {}) as Wrapped
-  const inner = data || url || name || map
+  const { data, url, fileUrl, name, map } = (answer ?? {}) as Wrapped
+  const inner = data || url || fileUrl || name || map
   return inner ? addressIn(inner) : undefined
 }
 
@@ -60,14 +61,16 @@ export async function uploadFile(
 ): Promise<string | false | undefined> {
   if (file.size > MOST_MB * 1024 * 1024) return refuse(`文件不能超过${MOST_MB}MB`)
   const header = { token: storage.get<string>('access_token') }
-  const { url: store, formData } = stores[area]
+  const { url: usual, videos = usual, formData } = stores[area]
+  const store = takes === 'video' ? videos : usual
   const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
   const answer = await send({ url: store, formData: wishes, file, header, onProgress }).catch(() => undefined)
   if (answer?.statusCode !== 200) {
     return void toast(answer ? '网络错误，上传超时！' : '上传失败，请重试！')
   }
   const body = parse(answer.data)
-  const url = addressIn(body)
+  // One store says it in place of a message.
+  const url = addressIn(body) ?? addressIn(body.message)
   return url ?? refuse(body.message || '上传失败，请重试！')
 }
 function refuse(text: string): false {

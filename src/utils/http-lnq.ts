@@ -15,6 +15,9 @@ interface Envelope<Data = unknown> {
 }
 export type OnProgress = UploadOptions['onProgress']
 
+/** Whether the backend itself has said no. A lost line, or a gateway that can't reach it, tells nothing of what was asked. */
+export const isRefusal = (failure: unknown) => failure instanceof Object && 'data' in failure
+
 interface Options {
   header?: Record<string, string>
   showSuccessTip?: boolean

@@ -1,16 +1,21 @@
 import type { Profile } from 'contract/lnq/profiles'
 import { mUtils } from '@/common/utils'
 
-type Known = Partial<Pick<Profile, 'birthday' | 'regName' | 'height' | 'education' | 'headImage' | 'gender'>>
+interface Known extends Partial<
+  Pick<Profile, 'birthday' | 'regName' | 'height' | 'education' | 'headImage' | 'gender'>
+> {
+  /** In years, where no birthday is told. */
+  age?: number | null
+}
 
 /** Somebody's picture, or the one of those who have none. */
 export const faceOf = ({ headImage, gender }: Known) =>
   headImage || `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
 
 /** Age, city, height and education, as far as somebody has told them. */
-export function tagsOf({ birthday, regName, height, education }: Known): string[] {
+export function tagsOf({ age, birthday, regName, height, education }: Known): string[] {
   const tags = [
-    birthday && mUtils.calculateAge(birthday),
+    age ? `${age}岁` : birthday && mUtils.calculateAge(birthday),
     mUtils.extractCityFromRegName(regName),
     height && mUtils.returnHeight(height),
     mUtils.formatEducation(education),

@@ -3,8 +3,6 @@ import type { Relayed, RelayedRow } from 'contract/vj/relay'
 import type { FolkStory } from 'contract/kvr/stories'
 import { rowsOf } from '@/common/answers'
 import { put } from '@/common/handover'
-import { own } from '@/common/own'
-import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
 
@@ -42,17 +40,3 @@ export function openStory(story: Story, query = {}) {
 }
 
 export const openHealthArticle = (id: string) => navigateTo('/pages-qf/home/articleDetails', { id })
-
-/** The post travels with its reader, so that it shows at once. */
-export async function openPost(post: { squareId: string }) {
-  const { squareId } = post
-  if (!squareId) return toast('动态数据异常')
-  const storageKey = `square_detail_${squareId}_${Date.now()}`
-  const page = '/pages-lnq/event/squareDetail/squareDetail'
-  try {
-    own.set(storageKey, post)
-  } catch {
-    return navigateTo(page, { squareId })
-  }
-  if (!(await navigateTo(page, { squareId, storageKey }))) own.remove(storageKey)
-}

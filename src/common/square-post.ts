@@ -1,0 +1,25 @@
+import type { SquarePost } from 'contract/lnq/square'
+import { toast } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+import { own } from './own'
+
+/** Opens a post of the dating square from anywhere. It travels with its reader, so that it shows at once. */
+export async function openPost(post: SquarePost) {
+  const { squareId } = post
+  if (!squareId) return toast('动态数据异常')
+  const storageKey = `square_detail_${squareId}_${Date.now()}`
+  const page = '/pages-lnq/event/squareDetail/squareDetail'
+  try {
+    own.set(storageKey, post)
+  } catch {
+    return navigateTo(page, { squareId })
+  }
+  if (!(await navigateTo(page, { squareId, storageKey }))) own.remove(storageKey)
+}
+/** What came with the reader, once. */
+export function takePost(storageKey?: string): SquarePost | undefined {
+  if (!storageKey?.startsWith('square_detail_')) return
+  const post = own.get<SquarePost>(storageKey) || undefined
+  own.remove(storageKey)
+  return post
+}

@@ -1,0 +1,55 @@
+import { reasonOf } from '@/common/answers'
+import { own } from '@/common/own'
+import { isGuest, onSessionEnd } from '@/common/session'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import { ask } from '@/platform/sheets'
+import { useUserStore } from '@/store/user'
+import { grabBall, isshowthrowBall } from '@/utils/api-lnq'
+import { isRefusal } from '@/utils/http-lnq'
+import BallFilm from './ball-film.vue'
+
+const [MAN, WOMAN] = [1, 2]
+/** The backend isn't asked again before. */
+const PAUSE = 7_200_000
+
+/** What this man has caught, until he has seen it: whose ball, or nothing. */
+let reached: { userId: string; caught: boolean } | undefined
+onSessionEnd(() => (reached = undefined))
+
+/** Once a day a woman may throw her ball, and a man reaches for one. */
+export async function playBall() {
+  const user = useUserStore()
+  const userId = String(user.userInfo?.userId ?? '')
+  const gender = Number(user.userInfo?.gender)
+  if (isGuest() || !userId || ![MAN, WOMAN].includes(gender)) return
+  const key = `ball_api_last_time_${gender === WOMAN ? 'throw' : 'grab'}_${userId}`
+  const page = currentPage()
+  if (!reached) {
+    if (Date.now() - Number(own.get(key)) < PAUSE) return
+    if (!(await (gender === WOMAN ? mayThrow() : reach()))) return
+    own.set(key, Date.now())
+  }
+  // Who has gone on in the meantime sees it when they are back.
+  if (currentPage() !== page) return gender === WOMAN ? own.remove(key) : undefined
+
+  const { userId: hers = '', caught = false } = reached ?? {}
+  reached = undefined
+  await ask(BallFilm, { throws: gender === WOMAN, caught, toProfile: Boolean(hers) }, { from: 'full', dismissed: null })
+  user.markVideoWatchedToday(userId)
+  if (hers) void navigateTo('/pages-lnq/index/userDetail', { userId: hers })
+}
+
+async function mayThrow(): Promise<boolean> {
+  const answer = await isshowthrowBall().catch(() => undefined)
+  return [1, '1', true, 'true'].includes(answer?.data as never)
+}
+async function reach(): Promise<boolean> {
+  try {
+    reached = { userId: String((await grabBall()).data ?? ''), caught: true }
+  } catch (failure) {
+    // Without an answer he has neither caught nor missed one.
+    if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(reasonOf(failure))) return false
+    reached = { userId: '', caught: false }
+  }
+  return true
+}

@@ -1,0 +1,71 @@
+import type { SquareFile, SquareLikeStatus, SquarePost } from 'contract/lnq/square'
+import { own } from '@/common/own'
+import { userId } from '@/common/session'
+import type { TileFile } from '@/components/media/picture-tiles.vue'
+import { share, shareLink } from '@/components/share/share'
+import { toast } from '@/platform/dialogs'
+import { shareSquare } from '@/utils/api-lnq'
+
+export const isVideo = ({ fileType }: SquareFile) => Number(fileType) === 2
+/** An emotion teacher has written it. */
+export const isTeachers = ({ teacherId }: SquarePost) => Number(teacherId) > 0
+export const isMine = (post: SquarePost) => post.userId === userId('lnq')
+
+const OPENED = Date.now()
+/** Where a video plays from. From the web each start of the app asks for it anew: it may have been taken down. */
+export function addressOf({ url, fileUrl, videoUrl, thumbUrl }: SquareFile): string {
+  const address = (url || fileUrl || videoUrl || thumbUrl || '').trim()
+  return /^https?:/.test(address) ? `${address}${address.includes('?') ? '&' : '?'}_t=${OPENED}` : address
+}
+export const tilesOf = (files: SquareFile[]): TileFile[] =>
+  files.map((file) => ({
+    url: file.fileUrl,
+    // A video without a cover has its own address there, which is no picture.
+    cover: isVideo(file) && file.thumbUrl === file.fileUrl ? '/pages-lnq/static/logo.png' : file.thumbUrl,
+    type: isVideo(file) ? 'video' : 'picture',
+  }))
+
+/** The first so many characters. */
+export function beginning(text: string, most: number) {
+  const characters = [...text]
+  return characters.length > most ? `${characters.slice(0, most).join('')}...` : text
+}
+/** Passes a post on by WeChat. True once it has been sent, which is counted. */
+export async function sharePost(post: SquarePost): Promise<boolean> {
+  const { squareId, content, squareFiles, headImage, photo } = post
+  const [file] = squareFiles ?? []
+  const card = {
+    title: content ? beginning(content, 30) : '来自Lunetta的动态分享',
+    summary: content ? beginning(content, 50) : '快来Lunetta看看这条动态吧',
+    picture: file?.thumbUrl || file?.fileUrl || headImage || photo || '/pages-lnq/static/user/female.png',
+    link: shareLink({ squareId }),
+  }
+  if ((await share(card, ['wechat', 'timeline'])) !== 'sent') return false
+  void toast('分享成功')
+  await shareSquare(squareId).catch(() => undefined)
+  return true
+}
+
+const FRESH = 300_000
+const keyOf = ({ squareId }: SquarePost) => `square_like_status_${squareId}`
+/** What the user has just liked stays liked where an older copy of the post shows. */
+export function keepLike(post: SquarePost) {
+  const { squareId, lnqShareLikes, likeNum } = post
+  const kept: SquareLikeStatus = {
+    squareId,
+    isLiked: Boolean(lnqShareLikes?.length),
+    likeNum: likeNum ?? 0,
+    updateTime: Date.now(),
+  }
+  own.set(keyOf(post), kept)
+}
+export function withKeptLike(post: SquarePost): SquarePost {
+  const kept = own.get<SquareLikeStatus>(keyOf(post))
+  if (!kept || !(Date.now() - kept.updateTime < FRESH)) return post
+  return { ...post, lnqShareLikes: kept.isLiked ? [likeOf(post)] : [], likeNum: kept.likeNum || post.likeNum }
+}
+export const likeOf = ({ squareId }: SquarePost) => ({
+  squareId,
+  userId: userId('lnq'),
+  createDate: new Date().toISOString(),
+})
