@@ -1,6 +1,6 @@
 import { reasonOf } from '@/common/answers'
 import { own } from '@/common/own'
-import { isGuest, onSessionEnd } from '@/common/session'
+import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
@@ -12,9 +12,8 @@ const [MAN, WOMAN] = [1, 2]
 /** The backend isn't asked again before. */
 const PAUSE = 7_200_000
 
-/** What this man has caught, until he has seen it: whose ball, or nothing. */
-let reached: { userId: string; caught: boolean } | undefined
-onSessionEnd(() => (reached = undefined))
+/** What a man has caught, until he has seen it: whose ball, or nothing. */
+let reached: { by: string; hers: string; caught: boolean } | undefined
 
 /** Once a day a woman may throw her ball, and a man reaches for one. */
 export async function playBall() {
@@ -24,15 +23,16 @@ export async function playBall() {
   if (isGuest() || !userId || ![MAN, WOMAN].includes(gender)) return
   const key = `ball_api_last_time_${gender === WOMAN ? 'throw' : 'grab'}_${userId}`
   const page = currentPage()
-  if (!reached) {
+  if (reached?.by !== userId) {
+    reached = undefined
     if (Date.now() - Number(own.get(key)) < PAUSE) return
-    if (!(await (gender === WOMAN ? mayThrow() : reach()))) return
+    if (!(await (gender === WOMAN ? mayThrow() : reach(userId)))) return
     own.set(key, Date.now())
   }
   // Who has gone on in the meantime sees it when they are back.
   if (currentPage() !== page) return gender === WOMAN ? own.remove(key) : undefined
 
-  const { userId: hers = '', caught = false } = reached ?? {}
+  const { hers = '', caught = false } = reached ?? {}
   reached = undefined
   await ask(BallFilm, { throws: gender === WOMAN, caught, toProfile: Boolean(hers) }, { from: 'full', dismissed: null })
   user.markVideoWatchedToday(userId)
@@ -43,13 +43,13 @@ async function mayThrow(): Promise<boolean> {
   const answer = await isshowthrowBall().catch(() => undefined)
   return [1, '1', true, 'true'].includes(answer?.data as never)
 }
-async function reach(): Promise<boolean> {
+async function reach(by: string): Promise<boolean> {
   try {
-    reached = { userId: String((await grabBall()).data ?? ''), caught: true }
+    reached = { by, hers: String((await grabBall()).data ?? ''), caught: true }
   } catch (failure) {
     // Without an answer he has neither caught nor missed one.
     if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(reasonOf(failure))) return false
-    reached = { userId: '', caught: false }
+    reached = { by, hers: '', caught: false }
   }
   return true
 }

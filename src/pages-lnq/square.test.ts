@@ -1,0 +1,130 @@
+import { afterEach, expect, test } from 'vitest'
+import { currentPage, reLaunch } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import {
+  back,
+  openApp,
+  others,
+  pass,
+  screenText,
+  tap,
+  type,
+  withOtherForms,
+  withoutNetwork,
+  withRefusals,
+} from '../../test/app'
+
+const [LIN, SU, SONG] = [1, 2, 13]
+const SQUARE = '/pages-lnq/event/event'
+const POST = '/pages-lnq/event/squareDetail/squareDetail'
+const MATCH = '/pages-lnq/event/exactMatch/exactMatch'
+const pages = [
+  SQUARE,
+  '/pages-lnq/event/squareDetail/hudong',
+  '/pages-lnq/mine/myDynamic/myDynamic',
+  '/pages-lnq/event/exactMatch/quickMatch',
+  MATCH,
+]
+/** The newest post that somebody has written; each with its likes and comments as they are now. */
+async function newest(position: number) {
+  const who = await others().logIn(position)
+  const { userId } = (await who.ask('lnqapi/user/getMyInfo')).data
+  return { who, post: (await who.ask('lnqapi/square/squaresByUserId', { userId })).data[0] }
+}
+afterEach(() => reLaunch('/pages/login/login'))
+
+test('what could not be loaded says so, and never looks empty', async () => {
+  await openApp('/pages/login/login', { as: LIN })
+  for (const page of [...pages, `${POST}?squareId=1`])
+    for (const failing of [withRefusals, withoutNetwork])
+      await failing(async () => {
+        await reLaunch(page)
+        await pass(1000)
+        expect(screenText(), page).toContain('重新加载')
+        expect(screenText(), page).not.toMatch(/暂无|不存在/)
+      })
+})
+
+test('the square reads the same when ids are numbers, codes texts and empty fields missing', async () => {
+  await openApp('/pages/login/login', { as: LIN })
+  const { post } = await newest(SU)
+  for (const page of [...pages.filter((page) => !page.includes('quickMatch')), `${POST}?squareId=${post.squareId}`]) {
+    const read = async () => {
+      await reLaunch(page)
+      await pass(1000)
+      return screenText()
+    }
+    const usual = await read()
+    await withOtherForms(async () => expect(await read()).toBe(usual))
+    await reLaunch('/pages/login/login')
+  }
+})
+
+test('a post is liked once and answered; a copy of it helps without a network, but not after its deletion', async () => {
+  await openApp('/pages/login/login', { as: SONG })
+  const { who: su, post } = await newest(SU)
+  const { squareId, likeNum } = post
+  await openApp(POST, { query: { squareId } })
+  if (post.lnqShareLikes?.length || screenText().includes('取消点赞')) await tap('取消点赞')
+  await withoutNetwork(() => tap('点赞'))
+  expect(document.querySelector('[aria-label=取消点赞]')).toBeNull()
+  await tap('点赞')
+  const { data } = await su.ask('lnqapi/square/squareId', { squareId })
+  expect(document.querySelector('[aria-label=取消点赞]')?.textContent).toBe(String(data.likeNum))
+  expect(data.likeNum).toBeGreaterThanOrEqual(likeNum)
+
+  await type('走心，说点好听的...', '在哪里学的？')
+  await tap('发送')
+  expect(screenText()).toContain('在哪里学的？')
+  await back()
+
+  storage.set('square_detail_x', post)
+  await withoutNetwork(() => openApp(POST, { query: { squareId, storageKey: 'square_detail_x' } }))
+  expect(screenText()).toContain(post.content)
+  expect(storage.get('square_detail_x')).toBe('')
+  await back()
+  await su.ask(`lnqapi/square/delById/${squareId}`)
+  storage.set('square_detail_x', post)
+  await openApp(POST, { query: { squareId, storageKey: 'square_detail_x' } })
+  expect(screenText()).toContain('动态不存在或已删除')
+  expect(screenText()).not.toContain(post.content)
+})
+
+test('her ball is thrown when the film says so, and he learns only from an answer that he has missed', async () => {
+  await openApp(SQUARE, { as: SU })
+  await withoutNetwork(() => tap('点击去抛'))
+  const su = await others().logIn(SU)
+  expect((await su.ask('lnqapi/ball/is/send')).data).toBe(true)
+  await tap('点击去抛')
+  expect((await su.ask('lnqapi/ball/is/send')).message).toBe('当日已抛过')
+  await tap('关闭')
+
+  await openApp('/pages/login/login', { as: SONG })
+  await withoutNetwork(() => reLaunch(SQUARE).then(() => pass(1000)))
+  expect(document.querySelector('.ball-film')).toBeNull()
+  await reLaunch(SQUARE)
+  await pass(1000)
+  await tap('关闭')
+  expect(currentPage().route).toBe('/pages-lnq/index/userDetail')
+})
+
+test('members find people, and their search stands there next time, open to changes', async () => {
+  await openApp(MATCH, { as: LIN })
+  await tap('去查看')
+  expect(screenText()).toContain('晚晴')
+  await back()
+  expect(screenText()).toContain('精准匹配')
+
+  await (
+    await others().logIn(LIN)
+  ).ask('lnqapi/user/matchUserPage', { province: '32', city: '05', education: '3', minAge: 20 })
+  await openApp(MATCH)
+  await pass(500)
+  const shown = () => [...document.querySelectorAll<HTMLInputElement>('.match textarea')].map(({ value }) => value)
+  expect(shown()).toContain('江苏省 苏州市')
+  expect(screenText()).toContain('20岁')
+
+  await openApp(MATCH, { as: SONG })
+  await tap('去查看')
+  expect(screenText()).toContain('会员专享')
+})
