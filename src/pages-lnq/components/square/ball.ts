@@ -36,7 +36,7 @@ export async function playBall() {
   reached = undefined
   await ask(BallFilm, { throws: gender === WOMAN, caught, toProfile: Boolean(hers) }, { from: 'full', dismissed: null })
   user.markVideoWatchedToday(userId)
-  if (hers) void navigateTo('/pages-lnq/index/userDetail', { userId: hers })
+  if (hers && currentPage() === page) void navigateTo('/pages-lnq/index/userDetail', { userId: hers })
 }
 
 async function mayThrow(): Promise<boolean> {
