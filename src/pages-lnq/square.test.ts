@@ -52,7 +52,8 @@ test('the square reads the same when ids are numbers, codes texts and empty fiel
     const read = async () => {
       await reLaunch(page)
       await pass(1000)
-      return screenText()
+      // The film of the ball comes once, and says nothing.
+      return screenText().trim()
     }
     const usual = await read()
     await withOtherForms(async () => expect(await read()).toBe(usual))
