@@ -4,7 +4,7 @@ import { area, mine, Refusal } from '../shared/request/area'
 import { idOn, people, type Person } from '../shared/request/people'
 import { listIn, typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
-import { areRelatives, someone } from './relatives'
+import { relativesOf, someone } from './relatives'
 import { endTalk, said, seats, type Seat } from './talks'
 
 const { on } = area('kvr')
@@ -64,9 +64,10 @@ beforeLeaving(({ id: ownerId }) => {
 
 /** Only one's own relatives can be brought along. */
 function relativesIn(given: unknown, me: Person): string[] {
-  const ids = listIn(given).map((id) => someone(id).id)
+  const own = new Set(relativesOf(me).map(({ id }) => id))
+  const ids = listIn(given).map((id) => idOn('vj', id))
   if (!ids.length) throw new Refusal('请选择亲友')
-  if (ids.some((id) => !areRelatives(me.id, id))) throw new Refusal('只能邀请自己的亲友')
+  if (ids.some((id) => !own.has(id))) throw new Refusal('只能邀请自己的亲友')
   return ids
 }
 

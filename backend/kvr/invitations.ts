@@ -2,7 +2,7 @@ import type { Invitation } from 'contract/kvr/notices'
 import { area, mine, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
-import { table, type Row } from '../shared/store'
+import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/kept-for'
 import { notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/terms'
@@ -54,7 +54,8 @@ on('POST invite/searchList', ({ me }) =>
   }),
 )
 on('GET invite/updateList', ({ me, data }) => {
-  for (const id of listIn(data.id)) invitations.change(id, { seen: true }, { personId: me.id })
+  for (const { id } of invitations.find({ personId: me.id, id: oneOf(listIn(data.id)) }))
+    invitations.change(id, { seen: true })
 })
 
 /** Who has asked learns that the other one agreed. */

@@ -1,6 +1,7 @@
 import type { FamilyFeedback } from 'contract/kvr/notices'
 import { area, Reply } from '../shared/request/area'
 import { listIn } from '../shared/request/typed'
+import { oneOf } from '../shared/store'
 import { notices } from '../shared/talk/notices'
 import { thread, type ThreadEntry } from '../shared/talk/thread'
 import { timeText } from '../shared/time/times'
@@ -16,7 +17,8 @@ on('GET message/searchByMid', ({ me }) =>
   })),
 )
 on('POST message/updateIssurTrue', ({ me, data }) => {
-  for (const id of listIn(data.params)) notices.change(id, { read: true }, { personId: me.id })
+  for (const { id } of notices.find({ personId: me.id, id: oneOf(listIn(data.params)) }))
+    notices.change(id, { read: true })
 })
 
 const feedback = thread('family feedback')
