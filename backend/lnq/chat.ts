@@ -2,9 +2,9 @@ import type { ChatMessage, Friend } from 'contract/lnq/chat'
 import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { roles } from '../shared/person/roles'
+import { ownPaper, showPaper } from '../shared/request/papers'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { helpFor } from '../shared/talk/distress'
@@ -117,12 +117,12 @@ on('GET friend/list', ({ me }) =>
   }),
 )
 
-function contentOf({ type, content, duration }: Data) {
+function contentOf({ type, content, duration }: Data, me: Person) {
   const flag = Number(type)
-  if (flag === PICTURE) return { flag, content: ownFile(content) }
+  if (flag === PICTURE) return { flag, content: ownPaper(content, me) }
   if (flag === VOICE) {
     const seconds = Math.min(Math.max(1, Math.round(Number(duration)) || 1), LONGEST_VOICE)
-    return { flag, content: ownFile(content), duration: seconds }
+    return { flag, content: ownPaper(content, me), duration: seconds }
   }
   const text = String(content ?? '')
   if (text.length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
@@ -163,8 +163,10 @@ on('POST message/private/send', ({ me, data }) => {
   const before = tmpId ? sent.get(key) : undefined
   if (before) return { id: Number(before.messageId) }
   demandTalk(me, peer)
-  const content = contentOf(data)
+  const content = contentOf(data, me)
   if (!content.content.trim()) throw new Refusal('请输入内容')
+  // What people show each other in a chat is for the two of them.
+  showPaper(content.content, me.id, peer.id)
   const { id } = sayInDating(me, peer, { ...content, tmpId })
   if (tmpId) sent.add({ id: key, personId: me.id, messageId: String(id) })
   if (adviserBy(peer.id)) answer({ adviserId: peer.id, personId: me.id, question: content.content }, ANSWERED_AFTER)

@@ -10,23 +10,31 @@ type Caller = Awaited<ReturnType<typeof town.logIn>>
 const idOf = (position: number) => idOn('lnq', seededPerson(position).id)
 const [SONG, XU, LUO, DOCTOR] = [13, 10, 20, 3]
 
-test('a photo opens for whom its owner shows the album, as long as they do, also by its address', async () => {
-  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+async function upload(who: Caller): Promise<string> {
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File([readFileSync('public/seed/singles/03.jpg')], 'me.jpg'))
-  const { id } = (await xu.ask('file/lnqImageUpload', form)).data
+  return (await who.ask('file/lnqImageUpload', form)).data.id
+}
+/** For whom a picture opens by its plain address; the last one is a guest. */
+const opensFor = (id: string, all: Caller[]) =>
+  Promise.all(
+    [...all.map(({ token }) => token), ''].map(async (token) => {
+      const request = new Request(`http://app/uploads/papers/${id}`, { headers: { cookie: `session=${token}` } })
+      return (await town.backend.fetch(request)).status === 200
+    }),
+  )
+
+test('a photo opens for whom its owner shows the album, as long as they do, also by its address', async () => {
+  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+  const id = await upload(xu)
   expect((await luo.ask('lnqapi/user/uploadPhoto', [id])).code).not.toBe(200)
   expect((await xu.ask('lnqapi/user/uploadPhoto', [id])).code).toBe(200)
   const album = async (who: Caller) => (await who.ask('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
-  const { photoId, filePath } = (await album(xu)).at(-1)
+  const { photoId } = (await album(xu)).at(-1)
   expect(JSON.stringify(await album(song))).not.toContain(id)
 
-  const opensFor = async ({ token }: Pick<Caller, 'token'>) => {
-    const headers = { cookie: `session=${token}` }
-    return (await town.backend.fetch(new Request(`http://app${filePath}`, { headers }))).status === 200
-  }
-  const seenBy = () => Promise.all([xu, song, luo, { token: '' }].map(opensFor))
+  const seenBy = () => opensFor(id, [xu, song, luo])
   expect(await seenBy()).toEqual([true, false, false, false])
   await song.ask('lnqapi/user/exchangePhoto', { userId: idOf(XU) })
   const [{ exchangeId }] = (await xu.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
@@ -35,6 +43,20 @@ test('a photo opens for whom its owner shows the album, as long as they do, also
 
   await xu.ask(`lnqapi/user/removePhoto?photoId=${photoId}`)
   expect(await seenBy()).toEqual([false, false, false, false])
+})
+
+test('a picture in a chat is for the two of them', async () => {
+  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+  const id = await upload(song)
+  const send = (who: Caller) =>
+    who.ask('lnqapi/message/private/send', {
+      recvId: idOf(XU),
+      tmpId: `msg_${who.token}`,
+      content: `http://app/uploads/papers/${id}`,
+      type: 1,
+    })
+  expect([await send(luo), await send(song)]).toMatchObject([{ code: 500 }, { code: 200 }])
+  expect(await opensFor(id, [song, xu, luo])).toEqual([true, true, false, false])
 })
 
 test('who has no dating profile is found nowhere, and lists tell no birthday', async () => {

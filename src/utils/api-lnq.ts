@@ -189,11 +189,11 @@ export const getUnreadMessageCount = () => get('/msg/unreadCount')
 export const getAlmanacData = (queryDate: string) => get('/almanac/get', { queryDate })
 
 // Uploads and files
-/** `paper`: only for those to whom the backend shows it, as the photos of an album. */
+/** `paper`: only for those to whom the backend shows it, as the photos of an album and what is sent in a chat. */
 export const uploadImageFile = (file: Blob, { paper }: { paper?: boolean } = {}) =>
   uploadfrs('file/lnqImageUpload', file, paper ? { paper: '1' } : {})
 export const uploadFileMessage = (file: Blob, onProgress?: OnProgress, { isPermanent = true } = {}) =>
-  upload(`file/lnqUpload?isPermanent=${isPermanent}`, file, {}, { onProgress })
+  upload(`file/lnqUpload?isPermanent=${isPermanent}`, file, { paper: '1' }, { onProgress })
 export const uploadFileMultipart = (file: Blob, onProgress?: OnProgress) =>
   upload('file/lnqVideoUpload', file, {}, { onProgress })
 export const uploadImage = (record: Sent<'POST /image/upload'>) => post('/image/upload', record)

@@ -133,7 +133,7 @@ function conversation(peerId: string) {
   }
   async function upload({ type }: Said, file: File): Promise<string> {
     const isImage = type === 'image'
-    const answer = await (isImage ? uploadImageFile(file) : uploadFileMessage(file)).catch(() => {
+    const answer = await (isImage ? uploadImageFile(file, { paper: true }) : uploadFileMessage(file)).catch(() => {
       throw { message: isImage ? '图片上传失败' : '语音上传失败' }
     })
     const url = addressIn(answer.data)
