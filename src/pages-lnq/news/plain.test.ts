@@ -9,6 +9,7 @@ test('with a backend that tells less, and pushes in its own way, a chat goes on 
   let push = (_frame: unknown) => {}
   const sent: Record<string, unknown>[] = []
   const asked: unknown[] = []
+  let isDead = false
   const at = plain({
     paths: {
       'GET lnqapi/user/getMyInfo': () => ({ userId: ME, gender: 1 }),
@@ -25,7 +26,7 @@ test('with a backend that tells less, and pushes in its own way, a chat goes on 
         push = send
         return (frame) => {
           asked.push(frame.cmd)
-          send({ cmd: frame.cmd })
+          if (!isDead) send({ cmd: frame.cmd })
         }
       },
     },
@@ -53,4 +54,10 @@ test('with a backend that tells less, and pushes in its own way, a chat goes on 
   await pass()
   const mine = [...document.querySelectorAll('.mine .bubble')].map(({ textContent }) => textContent?.trim())
   expect(mine).toEqual(['有空'])
+
+  // No phone tells of a line that has died: what isn't answered does.
+  isDead = true
+  asked.length = 0
+  await pass(60_000)
+  expect(asked).toContain(0)
 })
