@@ -14,6 +14,14 @@ const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(
 let halls: object[] = []
 let isLit = false
 const said: object[] = []
+const spoken = ['周六聚餐', '几点？', '六点'].map((text, place) => ({
+  messageId: `${place}`,
+  senderId: AUNT,
+  groupId: 5,
+  type: 'text',
+  payload: { text },
+  timestamp: 1_767_225_600_000 + place,
+}))
 
 const at = plain({
   paths: {
@@ -59,6 +67,8 @@ const at = plain({
     'GET qpapi/dailishang/areas': () => [{ areaid: 320505, area: '虎丘区' }],
 
     'GET qpapi/chat/privateHistory': () => (said.length ? said : none()),
+    'GET qpapi/qinyouqun/searchByQunId': () => [{ id: 5, qunChengYuanName: '林晓、姑姑' }],
+    'GET qpapi/chat/history': ({ last }) => spoken.filter(({ timestamp }) => !+last || timestamp < last).slice(-2),
   },
   sockets: { 'qpapi/chat/*': () => (frame) => void said.push(frame) },
 })
@@ -165,4 +175,14 @@ test('a first message arrives where nothing was written yet', async () => {
   expect(said).toMatchObject([{ senderId: String(ME), receiverId: String(AUNT), payload: { text: '姑姑好' } }])
   expect(screenText()).not.toContain('发送失败')
   expect(document.querySelector('[aria-label=发送失败]')).toBeNull()
+})
+
+test('what was said in a group comes back however little of it comes at once', async () => {
+  await openApp('/pages-kvr/qin/qinyouqun?shuju=5')
+  await pass(500)
+  expect(screenText()).not.toContain('周六聚餐')
+  await tap('点击获取历史消息')
+  expect(screenText()).toMatch(/周六聚餐[^]*几点？[^]*六点/)
+  await tap('点击获取历史消息')
+  expect(screenText()).toContain('已经没有更多的历史消息')
 })

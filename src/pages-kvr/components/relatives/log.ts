@@ -49,6 +49,8 @@ export function familyLog(place: Place, page: Page) {
         })
     return rowsOrNone(await answer).rows
   }
+  /** How much of a group comes at once is the backend's choice: only an empty page is surely the last. */
+  const goesOn = ({ length }: FamilyMessage[]) => length >= (groupId ? 1 : PAGE)
   const markRead = () =>
     void requsetKvr({
       url: 'chat/readMessage',
@@ -71,7 +73,7 @@ export function familyLog(place: Place, page: Page) {
     if (!newest) return
     const unsent = (log.loaded ? log.messages : drafts.get<FamilyMessage[]>(key) || []).filter(isUnsent)
     const known = newest.length ? placeOf(newest[0]) : -1
-    if (known < 0) log.hasOlder = newest.length >= PAGE
+    if (known < 0) log.hasOlder = goesOn(newest)
     const arrived = new Set(newest.map(({ messageId }) => messageId))
     log.messages = [
       // So much may have come meanwhile that what was here no longer joins on: it is asked for again.
@@ -140,7 +142,7 @@ export function familyLog(place: Place, page: Page) {
         const older = await ask(first)
         if (log.messages[0]?.messageId !== first.messageId) return
         log.messages.unshift(...older)
-        log.hasOlder = older.length >= PAGE
+        log.hasOlder = goesOn(older)
       } catch {
         // The line above the messages offers it again.
       } finally {
