@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 
 vi.stubEnv('VITE_KVR_WEB_HOST', 'https://web.example')
 vi.stubEnv('VITE_KVR_FILE_HOST', 'https://files.example')
-const { fillImageCache, kvrImage } = await import('./image-cache')
+const { fillImageCache, keptImage, kvrImage } = await import('./image-cache')
 
 vi.mock('@/platform/files', () => ({ saveFile: vi.fn(), removeAllFiles: vi.fn() }))
 
@@ -55,6 +55,13 @@ test('pictures are fetched once, and again when they change or could not be had'
   missing = ''
   expect(await launch()).toHaveLength(1)
   expect(kvrImage('hall.png')).not.toBe(hall)
+})
+
+test('what has no picture fetches none', async () => {
+  downloads = []
+  expect([keptImage(''), keptImage(null)]).toEqual(['', ''])
+  await Promise.resolve()
+  expect([downloads, storage.keys('image:')]).toEqual([[], []])
 })
 
 test('nothing is fetched while the home tab needs the line', async () => {

@@ -55,7 +55,8 @@ async function keep(name: string, url: string, isHoliday = false) {
 }
 
 /** A picture of the family-roots backend by its address. One that isn't kept yet is from then on. */
-export function keptImage(url: string): string {
+export function keptImage(url?: string | null): string {
+  if (!url) return ''
   const name = url.split('/').at(-1)!
   const kept = kvrImage(name)
   if (!kept) void keep(name, url)
