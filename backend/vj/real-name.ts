@@ -4,6 +4,7 @@ import { area, mine, Refusal, type Data } from '../shared/request/area'
 import { PLATFORM, sell, till } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
 import { readPrint } from '../shared/text/print'
 import { yuan } from '../shared/money/purse'
 import { reviews } from '../shared/time/reviews'
@@ -56,6 +57,8 @@ export async function readCard(me: Person, { positiveIdentity }: Data) {
   return { name: nickname, idCard: digits + checkDigit(digits) }
 }
 
+/** Identity cards have names of fifty letters, too. */
+const LONGEST_NAME = 50
 /** What a verification form sends; every mini-app with a verification of its own sends the same. */
 export function paperFrom(me: Person, { name, card, ...sides }: Data) {
   const positiveIdentity = ownPaper(sides.positiveIdentity, me)
@@ -64,7 +67,7 @@ export function paperFrom(me: Person, { name, card, ...sides }: Data) {
     throw new Refusal('请完善认证信息')
   }
   if (!isIdNumber(card)) throw new Refusal('身份证号有误，请核对')
-  return { name: name.trim(), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
+  return { name: typed(name, LONGEST_NAME), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
 }
 
 const checks = reviews<{ id: string }>('identity', ({ record }) => identities.change(record.id, { status: 1 }))
