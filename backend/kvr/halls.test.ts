@@ -55,8 +55,11 @@ test('a hall is created once, whole or not at all, and changed by its keepers on
   for (const changes of refused)
     expect(await stranger.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 500 })
   await create(stranger)
-  const id = await create(stranger)
+  // Sent again, since no answer came, with what was thought of meanwhile.
+  const spouse = { name: '陆清', wangChen: '--', jiGuan: hall.jiGuan, introduction: '他话不多。' }
+  const id = await create(stranger, { spouses: [spouse] })
   expect(await hallsOf(stranger)).toMatchObject([{ name: hall.name, state: 1, isCurrentCt: 1 }])
+  expect((await stranger.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).data.spouses).toMatchObject([spouse])
 
   const change = { ...hall, spouses: [], jstId: id, jstDeadId: id, name: '许云', relation: '孙女' }
   expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })

@@ -79,11 +79,11 @@ const spousesIn = (given: unknown) =>
   )
 
 const TEN_MINUTES = 600_000
-/** Who got no answer sends the same hall again. */
+/** Who got no answer sends the same hall again, perhaps with more about it. */
 function justCreated({ id: personId }: Person, { name, introduction }: Pick<MemorialHall, 'name' | 'introduction'>) {
   const last = hallMembers.first({ personId, kind: 'memorial', role: 9 }, { newest: true })
   const hall = last && Date.now() - last.createdAt < TEN_MINUTES ? memorialHalls.get(last.hallId) : undefined
-  return hall?.name === name && hall.introduction === introduction
+  return hall?.name === name && hall.introduction === introduction ? hall.id : undefined
 }
 export type NewHall = Omit<MemorialHall, 'id' | 'createdAt' | 'portrait' | 'buildId'> &
   Partial<Pick<MemorialHall, 'createdAt' | 'portrait' | 'buildId'>>
@@ -96,11 +96,11 @@ export function createHall(creatorId: string, hall: NewHall): string {
 
 on('POST JST/registerJiSiTang', ({ me, data }) => {
   const hall = hallIn(data)
-  if (!justCreated(me, hall)) {
-    const id = createHall(me.id, hall)
-    keepSpouses(id, spousesIn(data.spouses))
-    chooseForTab(id, me)
-  }
+  const known = justCreated(me, hall)
+  if (known) memorialHalls.change(known, hall)
+  const id = known ?? createHall(me.id, hall)
+  keepSpouses(id, spousesIn(data.spouses))
+  if (!known) chooseForTab(id, me)
   return new Reply('创建成功')
 })
 on('POST JST/updateJiSiTang', ({ me, data }) => {
