@@ -22,9 +22,10 @@ const stateOf = ({ paidAt }: Order) => (paidAt ? PAID : 1)
 
 on('GET order/getById/:id', ({ context, me }) => {
   const order = ownOrder('lnq', context.req.param('id'), me)
-  const { id, cents, subject, createdAt } = order
+  const { id, cents, subject, createdAt, params } = order
   return {
     total: yuan(cents),
+    yuanjia: params.before && yuan(params.before),
     title: subject,
     status: stateOf(order),
     payStatus: stateOf(order),

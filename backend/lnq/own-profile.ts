@@ -61,7 +61,7 @@ ownProfile((me) => {
 
 const ADULT = 18
 /** "1996-04-05" of a day that there was, and long enough ago. */
-function birthdayIn(given: unknown): string {
+export function birthdayIn(given: unknown): string {
   const day = String(given).slice(0, 10)
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
   if (!isDay) throw new Refusal('请选择正确的生日')

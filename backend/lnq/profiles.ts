@@ -7,6 +7,7 @@ import { not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { dayText } from '../shared/time/times'
 import { identities } from '../vj/real-name'
+import { clientOf } from './clientele'
 import { hasAgreed } from './consent'
 import { codeOf, placeName } from './regions'
 
@@ -44,6 +45,8 @@ export interface DatingProfile extends Told, Row {
   code: string
   headImage: string
   wechatId: string
+  /** Has agreed that matchmakers introduce them: who buys the lead sees number, WeChat id and album. */
+  takesMatchmakers?: boolean
   /** Their place among all, by chance: each day begins with others. */
   lot: number
 }
@@ -127,15 +130,18 @@ export function toMeet(me?: Person): Match<DatingProfile> {
 }
 on('POST block/save', ({ me, data }) => ruledOut.set(me.id, somebody(data.thisBlockUserId).personId, true))
 
+/** Whether somebody can be found: everybody after the first steps and, by `me`, a matchmaker's own clients. */
+export const mayFind = ({ personId, infoInit, status }: ReturnType<typeof profileOf>, me?: Person) =>
+  status <= 2 && Boolean(infoInit || (me && clientOf(me.id, personId)))
 /** Who is asked for by the id that others know them by. */
-export function somebody(userId: unknown) {
+export function somebody(userId: unknown, me?: Person) {
   const profile = datingProfiles.first({ personId: personBy(userId)?.id ?? '' })
-  if (!profile?.infoInit || profile.status > 2) throw new Refusal('用户不存在或已删除')
+  if (!profile || !mayFind(profile, me)) throw new Refusal('用户不存在或已删除')
   return profile
 }
 /** The same of somebody who hasn't found anyone since. */
 export function stillSearching(me: Person, userId: unknown) {
-  const profile = somebody(userId)
+  const profile = somebody(userId, me)
   if (profile.isSingle === 2 && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile
 }
@@ -143,9 +149,14 @@ export function stillSearching(me: Person, userId: unknown) {
 export function demandNormal(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
+/** As whom a page asks for somebody. */
+const MATCHMAKER = 1
 on('GET user/baseInfo', ({ me, data }) => {
   const profile = stillSearching(me, data.userId)
-  return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, profile.personId) }
+  const { personId } = profile
+  const client = Number(data.role) === MATCHMAKER ? clientOf(me.id, personId) : undefined
+  const { phone: tel = people.get(personId)!.phone, wechatId = profile.wechatId } = client ?? {}
+  return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, personId), ...(client && { tel, wechatId }) }
 })
 on('GET user/userInfo', ({ me, data }) => {
   const profile = stillSearching(me, data.userId)
@@ -157,7 +168,7 @@ on('GET user/userInfo', ({ me, data }) => {
   }
 })
 export const mayOpenAlbum = (viewerId: string, ownerId: string) =>
-  viewerId === ownerId || hasAgreed(viewerId, ownerId, 'photos')
+  viewerId === ownerId || hasAgreed(viewerId, ownerId, 'photos') || Boolean(clientOf(viewerId, ownerId))
 
 /** What a form tells of somebody. What it doesn't send stays as it is. */
 export function toldIn(data: Data): Partial<DatingProfile> {

@@ -3,6 +3,7 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import { personBy } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
+import { mayFind, profileOf } from './profiles'
 import { codeOf, placeIn, placeName } from './regions'
 import { countVisit } from './visits'
 
@@ -44,7 +45,8 @@ on('GET user/getRequireById/:id', ({ me, context }) => {
   const owner = personBy(context.req.param('id'))
   // Only who reads a profile asks for the wishes, too: a chat that is opened is no visit.
   if (owner) countVisit(me.id, owner.id)
-  const wishes = all.first({ personId: owner?.id ?? '' })
+  const mayRead = owner && (owner.id === me.id || mayFind(profileOf(owner.id), me))
+  const wishes = mayRead && all.first({ personId: owner.id })
   if (!wishes) return null
   const { id: _, createdAt: __, personId: ___, code, ...others } = wishes
   return { ...others, ...placeIn(code), regName: placeName(code) }

@@ -756,6 +756,7 @@ seed(() => {
       houseInfo: ([1, 2, 3, 2] as const)[place % 4],
       contact: person.phone,
       wechatId: `lnq_${person.phone.slice(-4)}`,
+      takesMatchmakers: place % 5 !== 4,
       lot: place * 25_000,
     })
     const age = new Date().getFullYear() - Number(birthday.slice(0, 4))

@@ -46,6 +46,7 @@ export type NewClient = Omit<Dating['POST /user/update']['ask'], 'userId'> & {
   birthday: string
   height: number | ''
   provinceCode: string
+  wechatId?: string
 }
 
 /** A number of clients for sale. */

@@ -66,8 +66,10 @@ declare module 'contract' {
   interface Dating {
     /** Makes the order for the fee. */
     'POST /match/apply': { ask: PersonalApplication | CompanyApplication; answer: { order: { orderId: Id } } }
-    /** The last application: 1 under review, 2 approved, 3 to be made again. */
-    'GET /match/myApply': { answer: { reviewStatus?: Code<1 | 2 | 3> | null } | null }
+    /** The last application: 1 under review, 2 approved, 3 to be made again; `order`: of the fee that is still due. */
+    'GET /match/myApply': {
+      answer: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null
+    }
     /** The picture of the certificate; null until it is issued. */
     'GET /match/myCert': { answer: { certUrl?: string | null } | null }
     /** The same for an agent. */

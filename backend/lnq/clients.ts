@@ -1,0 +1,97 @@
+import type { ClientCard } from 'contract/lnq/clients'
+import { mobileNumber } from '../shared/person/codes'
+import { beforeLeaving } from '../shared/person/leaving'
+import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { between, newId, not, oneOf, removeAllOf } from '../shared/store'
+import { dayText } from '../shared/time/times'
+import { clientOf, clients, demandMatchmaker } from './clientele'
+import { birthdayIn } from './own-profile'
+import { isPortrait } from './portraits'
+import { changeProfile, datingProfiles, profileOf, seen, toldIn } from './profiles'
+import { codeOf, livingIn } from './regions'
+import { setWishes } from './wishes'
+
+const { on } = area('lnq')
+
+const SETTLED = 2
+/** Finds the profiles that a filter lets through. */
+function asked({ gender, isSingle, minAge, maxAge, income, ...place }: Data) {
+  const year = Number(dayText(Date.now()).slice(0, 4))
+  const code = place.provinceCode ? codeOf(place.provinceCode, place.cityCode, place.regionCode) : ''
+  const ages = minAge || maxAge
+  return datingProfiles.those({
+    gender: gender ? (Number(gender) as 1 | 2) : undefined,
+    isSingle: isSingle ? (Number(isSingle) === SETTLED ? SETTLED : not(oneOf([SETTLED]))) : undefined,
+    income: income ? (Number(income) as 1) : undefined,
+    code: code ? livingIn(code) : undefined,
+    birthday: ages
+      ? between(`${year - (Number(maxAge) || 200)}-01-01`, `${year - (Number(minAge) || 0)}-12-31`)
+      : undefined,
+  })
+}
+function page(me: Person, way: 'published' | 'bought', data: Data) {
+  demandMatchmaker(me)
+  const mine = { personId: me.id, way, profileId: asked(data) }
+  const rows = clients.find(mine, { newest: true, ...portion(data) })
+  return { records: rows.map(({ profileId }) => cardOf(profileId)), total: clients.count(mine) }
+}
+function cardOf(profileId: string): ClientCard {
+  const { userId, nickName, headImage, gender, birthday, regName, height, education, declaration, isSingle } = seen(
+    datingProfiles.get(profileId)!,
+  )
+  return { userId, nickName, headImage, gender, birthday, regName, height, education, declaration, isSingle }
+}
+on('POST match/myUserPage', ({ me, data }) => page(me, 'published', data))
+on('POST match/buyUserPage', ({ me, data }) => page(me, 'bought', data))
+
+/**
+ * Writes a client down, for this matchmaker only: nobody else meets them, since they have no account in which they could
+ * answer. Who sends the same person again changes what is known of them.
+ */
+export function publish(me: Person, data: Data): string {
+  const phone = mobileNumber(data.contact)
+  const gender = Number(data.gender) as 1 | 2
+  const birthday = birthdayIn(data.birthday)
+  const told = { ...toldIn(data), gender, birthday, headImage: ownFile(data.headImage) }
+  if (!told.headImage || ![1, 2].includes(gender) || !told.height || !told.code) throw new Refusal('请完善用户资料')
+
+  const isSame = ({ clientId }: { clientId: string }) => {
+    const known = profileOf(clientId)
+    return known.birthday === birthday && known.gender === gender
+  }
+  const wechatId = typed(data.wechatId, 40)
+  const known = clients.find({ personId: me.id, way: 'published', phone }).find(isSame)
+  if (known) {
+    changeProfile(known.clientId, told)
+    clients.change(known.id, { wechatId })
+    return known.clientId
+  }
+  // Nobody logs in with such a number.
+  const { id: clientId } = addPerson({ phone: `client ${newId()}`, nickname: `用户${phone.slice(-4)}` })
+  changeProfile(clientId, told)
+  const { id: profileId } = datingProfiles.first({ personId: clientId })!
+  clients.add({ personId: me.id, clientId, profileId, way: 'published', phone, wechatId })
+  return clientId
+}
+on('POST match/addOrUpdate', async ({ me, data }) => {
+  demandMatchmaker(me)
+  if (!(await isPortrait(ownFile(data.headImage)))) throw new Refusal('照片未通过审核')
+  return { userId: idOn('lnq', publish(me, data)) }
+})
+on('POST match/addOrUpdateRequire', ({ me, data }) => {
+  demandMatchmaker(me)
+  const client = clientOf(me.id, personBy(data.userId)?.id ?? '')
+  if (client?.way !== 'published') throw new Refusal('用户不存在或已删除')
+  setWishes(client.clientId, data)
+})
+
+/** What a matchmaker has written down of others goes with them. */
+beforeLeaving((me) => {
+  for (const { clientId } of clients.find({ personId: me.id, way: 'published' })) {
+    removeAllOf(clientId)
+    people.remove({ id: clientId })
+  }
+})

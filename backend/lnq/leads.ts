@@ -1,0 +1,66 @@
+import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { people, type Person } from '../shared/request/people'
+import { not, oneOf } from '../shared/store'
+import { clients, demandMatchmaker } from './clientele'
+import { datingProfiles } from './profiles'
+import { livingIn, placeName } from './regions'
+
+const { on } = area('lnq')
+
+const packages = [
+  { costId: '1', leads: 1, cents: 990 },
+  { costId: '2', leads: 3, cents: 2690 },
+  { costId: '3', leads: 5, cents: 3990 },
+  { costId: '4', leads: 10, cents: 6990 },
+]
+on('GET match/buyUserCost', ({ me }) => {
+  demandMatchmaker(me)
+  return packages.map(({ costId, leads, cents }) => ({ costId, title: `${leads}条`, price: cents / 100 }))
+})
+
+function orderIn({ costId, num }: Data) {
+  const chosen = packages.find((one) => one.costId === String(costId))
+  const copies = Number(num)
+  if (!chosen || !Number.isSafeInteger(copies) || copies < 1) throw new Refusal('请选择购买商品')
+  return { count: chosen.leads * copies, cents: chosen.cents * copies }
+}
+/** Who has agreed that matchmakers introduce them, still searches, and isn't known to this one yet. */
+function leadsFor(me: Person, { regCode, gender }: Data, limit: number) {
+  const known = clients.find({ personId: me.id, way: 'bought' }).map(({ clientId }) => clientId)
+  return datingProfiles.find(
+    {
+      takesMatchmakers: true,
+      infoInit: 1,
+      status: 1,
+      isSingle: 1,
+      gender: Number(gender) as 1 | 2,
+      code: livingIn(String(regCode)),
+      personId: not(oneOf([me.id, ...known])),
+    },
+    { by: 'lot', limit },
+  )
+}
+
+sell('lnq', 'leads', {
+  subject: (params) => `${placeName(String(params.regCode))}用户信息${orderIn(params).count}条`,
+  price(params, me) {
+    demandMatchmaker(me)
+    const { count, cents } = orderIn(params)
+    const there = leadsFor(me, params, count).length
+    if (there === count) return cents
+    const who = `${placeName(String(params.regCode))}${there ? `只有${there}位新的` : '暂无新的'}`
+    throw new Refusal(`${who}${Number(params.gender) === 1 ? '男' : '女'}士，请减少数量或更换地区`)
+  },
+  ways: [PLATFORM],
+  paid({ personId, params }) {
+    const leads = leadsFor(people.get(personId)!, params, orderIn(params).count)
+    for (const { id: profileId, personId: clientId } of leads)
+      clients.add({ personId, clientId, profileId, way: 'bought' })
+  },
+})
+on('POST match/buyUserInfo', ({ me, data: { regCode, costId, gender, num } }) => {
+  if (!['1', '2'].includes(String(gender))) throw new Refusal('请选择性别')
+  if (!/^\d{6}$/.test(String(regCode)) || !placeName(String(regCode))) throw new Refusal('请选择地区')
+  return { orderId: placeOrder('lnq', 'leads', { regCode, costId, gender, num }, me).id }
+})

@@ -1,0 +1,181 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { single } from '../seed/singles'
+import { seededPerson } from '../seed/people'
+import { idOn } from '../shared/request/people'
+import { openBackends } from '../testing'
+import { changeProfile } from './profiles'
+
+const { logIn, payOnPhone } = openBackends()
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }))
+afterEach(() => void vi.useRealTimers())
+
+const [ZHOU, XU, MATCHMAKER, OTHER] = [4, 10, 14, 1]
+async function member(position: number) {
+  const { ask, token } = await logIn(position)
+  const lnq = (path: string, data = {}) => ask('lnqapi/' + path, data)
+  const picture = new File([new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])], 'paper.jpg')
+  return {
+    ask: lnq,
+    token,
+    async paper(): Promise<string> {
+      const form = new FormData()
+      form.append('paper', '1')
+      form.append('file', picture)
+      return (await ask('file/lnqImageUpload', form)).data.url
+    },
+    async pay(orderId: string) {
+      const { data } = await lnq('order/pay', { orderId, payType: 1 })
+      return data ? payOnPhone(data.alipayString).catch(() => ({ paid: false })) : { paid: false }
+    },
+  }
+}
+type Member = Awaited<ReturnType<typeof member>>
+const page = { currentPage: 1, pageSize: 10 }
+const answers = {
+  year: '2',
+  introNum: '1',
+  marriage: '1',
+  tel: '',
+  province: '32',
+  city: '05',
+  region: '00',
+  agreed: true,
+}
+async function apply({ ask, paper }: Member) {
+  const [cardPic1, cardPic2] = [await paper(), await paper()]
+  const card = { realName: '周大勇', idcard: '320507198307180011', cardPic1, cardPic2 }
+  return { card, answer: await ask('match/apply', { type: '1', experience: '1', ...answers, ...card }) }
+}
+
+test('an application is paid once, checked, and ends after its year', async () => {
+  const zhou = await member(ZHOU)
+  const status = async () => (await zhou.ask('match/myApply')).data
+  expect(await status()).toBeNull()
+  const first = await apply(zhou)
+  const { data } = (await apply(zhou)).answer
+  expect(await status()).toEqual({ reviewStatus: null, order: data.order })
+  expect((await zhou.ask(`order/getById/${data.order.orderId}`)).data).toMatchObject({
+    total: '399.00',
+    yuanjia: '599.00',
+  })
+
+  expect(await zhou.pay(data.order.orderId)).toMatchObject({ cents: 39900, paid: true })
+  expect(await status()).toEqual({ reviewStatus: 1 })
+  expect(await zhou.pay(first.answer.data.order.orderId)).toMatchObject({ paid: false })
+  expect((await apply(zhou)).answer.message).toContain('审核中')
+  expect((await zhou.ask('match/myCert')).data).toBeNull()
+
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await status()).toEqual({ reviewStatus: 2 })
+  expect((await zhou.ask('user/getUserAllRole')).data).toMatchObject([{ userType: '3' }])
+  expect(decodeURIComponent((await zhou.ask('match/myCert')).data.certUrl)).toContain('周大勇')
+
+  await vi.advanceTimersByTimeAsync(366 * 86_400_000)
+  const later = await member(ZHOU)
+  expect((await later.ask('match/myApply')).data).toEqual({ reviewStatus: 3 })
+  expect(await later.ask('match/myUserPage', page)).toMatchObject({ code: 500 })
+})
+
+test('a proof of a transfer is looked at, and nothing is paid besides', async () => {
+  const xu = await member(XU)
+  const { orderId } = (await apply(xu)).answer.data.order
+  expect(await xu.ask('order/transImgList', { orderId, transImgs: ['/seed/food-01.jpg'] })).toMatchObject({ code: 500 })
+  expect(await xu.ask('order/transImgList', { orderId, transImgs: [await xu.paper()] })).toMatchObject({ code: 200 })
+  expect((await xu.ask('match/myApply')).data).toEqual({ reviewStatus: 1 })
+  expect((await xu.ask('order/pay', { orderId, payType: 1 })).message).toContain('审核中')
+  await vi.advanceTimersByTimeAsync(40_000)
+  expect((await xu.ask('match/myApply')).data).toEqual({ reviewStatus: 2 })
+})
+
+test("somebody else's papers prove nothing", async () => {
+  const [zhou, su] = [await member(ZHOU), await member(2)]
+  const { card } = await apply(zhou)
+  const stolen = await su.ask('match/apply', { type: '1', experience: '1', ...answers, ...card })
+  expect(stolen).toMatchObject({ code: 500, message: '请上传身份证的正反面' })
+})
+
+const client = {
+  headImage: '/seed/portraits/09.jpg',
+  contact: '13712345678',
+  wechatId: 'wx_client',
+  gender: 2,
+  birthday: '1994-06-01 00:00:00',
+  height: 162,
+  provinceCode: '32',
+  cityCode: '05',
+  districtCode: '08',
+  income: 3,
+}
+
+test('a published client is known to the own matchmaker only', async () => {
+  const [liu, lin, su] = [await member(MATCHMAKER), await member(OTHER), await member(2)]
+  expect(await su.ask('match/addOrUpdate', client)).toMatchObject({ code: 500 })
+  const { userId } = (await liu.ask('match/addOrUpdate', client)).data
+  // The answer got lost: the same person isn't there twice.
+  expect((await liu.ask('match/addOrUpdate', { ...client, job: '教师' })).data.userId).toBe(userId)
+  await liu.ask('match/addOrUpdateRequire', { userId, minYear: 30, otherInfo: '踏实' })
+  const { records, total } = (await liu.ask('match/myUserPage', page)).data
+  expect(records[0]).toMatchObject({ userId, nickName: '用户5678', regName: '江苏省苏州市姑苏区' })
+  expect(records).toHaveLength(total)
+
+  const seenBy = ({ ask }: Member) => ask('user/baseInfo', { userId, role: 1 })
+  expect((await seenBy(liu)).data).toMatchObject({ job: '教师', tel: client.contact, wechatId: 'wx_client' })
+  expect((await liu.ask(`user/getRequireById/${userId}`)).data).toMatchObject({ minYear: 30 })
+  for (const other of [lin, su]) {
+    expect(await seenBy(other)).toMatchObject({ code: 500 })
+    expect((await other.ask(`user/getRequireById/${userId}`)).data).toBeNull()
+    expect(await other.ask('match/addOrUpdateRequire', { userId, minYear: 20 })).toMatchObject({ code: 500 })
+  }
+  const home = (await su.ask('user/page', { address: '320500' })).data
+  expect(home.map((one: { userId: string }) => one.userId)).not.toContain(userId)
+})
+
+test.each([
+  [{ gender: 1 }, ['大川', '南风']],
+  [{ minAge: 30, maxAge: 36 }, ['大川', '南风', '云舒']],
+  [{ income: '2' }, ['知夏']],
+  [{ provinceCode: '32', cityCode: '05', regionCode: '06' }, ['小棠']],
+])('clients filtered by %j', async (filter, expected) => {
+  vi.setSystemTime('2026-12-24T00:00:00Z')
+  const { records } = (await (await member(MATCHMAKER)).ask('match/buyUserPage', { ...page, ...filter })).data
+  expect(records.map(({ nickName }: { nickName: string }) => nickName).toSorted()).toEqual(expected.toSorted())
+})
+
+test('leads open numbers to their buyer only, each once, and as long as there are some', async () => {
+  const [liu, lin] = [await member(MATCHMAKER), await member(OTHER)]
+  const buy = (order: object) =>
+    liu.ask('match/buyUserInfo', { regCode: '510000', costId: '1', gender: '2', num: 1, ...order })
+  const total = async () => (await liu.ask('match/buyUserPage', page)).data.total
+  const before = await total()
+  expect((await buy({ num: 50 })).message).toContain('四川省只有2位')
+  const [one, two, three] = [await buy({}), await buy({}), await buy({})].map(({ data }) => data.orderId)
+  expect(await liu.pay(one)).toMatchObject({ cents: 990, paid: true })
+  expect(await liu.pay(two)).toMatchObject({ paid: true })
+  expect((await liu.pay(three)).paid).toBe(false)
+  expect(await total()).toBe(before + 2)
+
+  const [{ userId }] = (await liu.ask('match/buyUserPage', page)).data.records
+  const profile = async ({ ask }: Member) => (await ask('user/baseInfo', { userId, role: 1 })).data
+  expect((await profile(liu)).tel).toMatch(/^139/)
+  expect((await liu.ask('user/previewPhoto', { userId })).data[0].filePath).toMatch(/^\/seed/)
+  expect((await profile(lin)).tel).toBeUndefined()
+  expect((await profile(lin)).avatarUnlocked).toBe(false)
+})
+
+test('who has found somebody is told so', async () => {
+  const liu = await member(MATCHMAKER)
+  changeProfile(single('知夏').id, { isSingle: 2 })
+  const settled = (await liu.ask('match/buyUserPage', { ...page, isSingle: '2' })).data.records
+  expect(settled).toMatchObject([{ nickName: '知夏', isSingle: 2 }])
+  const userId = idOn('lnq', single('知夏').id)
+  expect(await liu.ask('user/baseInfo', { userId, role: 1 })).toMatchObject({ code: 9999, message: '对方已脱单' })
+})
+
+test('a team is whom the matchmaker has brought', async () => {
+  const liu = await member(MATCHMAKER)
+  const { records, total } = (await liu.ask('team/myTeam', { ...page, partnerType: 1 })).data
+  expect([records.length, total]).toEqual([6, 6])
+  expect(records[0].tel).toBeUndefined()
+  expect((await liu.ask('team/userCount?userType=1')).data).toMatchObject({ total: 6 })
+  expect(seededPerson(MATCHMAKER).nickname).toBe('柳月娥')
+})

@@ -1,0 +1,116 @@
+import { isIdNumber } from 'records/id-number'
+import { placeOrder, PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
+import { roles } from '../shared/person/roles'
+import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { ownPaper } from '../shared/request/papers'
+import type { Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { notify } from '../shared/talk/notices'
+import { later } from '../shared/time/later'
+import { reviews } from '../shared/time/reviews'
+import { DAY } from '../shared/time/terms'
+import { certificateOf } from './certificate'
+import { codeOf } from './regions'
+
+const { on } = area('lnq')
+
+interface Application extends Row {
+  personId: string
+  /** `ended`: a year after it was approved. */
+  state: 'unpaid' | 'waiting' | 'approved' | 'ended'
+  /** Of the fee. */
+  orderId: string
+  /** Whose name the certificate has. */
+  name: string
+  approvedAt?: number
+  answers: Data
+}
+export const applications = table<Application>('matchmaker_applications', 'personId')
+const lastOf = ({ id: personId }: Person) => applications.first({ personId }, { newest: true })
+
+const [FEE, FULL_FEE] = [39900, 59900]
+const YEAR = 365 * DAY
+const [WAITS, APPROVED, AGAIN] = [1, 2, 3] as const
+
+/** What applicants choose, by how many answers there are. */
+const questions = {
+  1: { experience: 2, year: 4, introNum: 3, marriage: 3 },
+  2: { workerNum: 3, year: 4, introNum: 3, marriage: 3 },
+}
+function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'> {
+  const isCompany = String(data.type) === '2'
+  const chosen = Object.entries(questions[isCompany ? 2 : 1]).map(([field, most]) => {
+    const code = Number(data[field])
+    if (!Number.isInteger(code) || code < 1 || code > most) throw new Refusal('请完善申请信息')
+    return [field, code]
+  })
+  if (data.agreed !== true) throw new Refusal('请阅读并同意月老须知')
+  const name = typed(isCompany ? data.comName : data.realName, 40)
+  const papers = (isCompany ? [data.licensePhoto] : [data.cardPic1, data.cardPic2]).map((one) => ownPaper(one, me))
+  if (!name) throw new Refusal(isCompany ? '请输入企业名称' : '请上传清晰的身份证头像面')
+  if (!papers.every(Boolean)) throw new Refusal(isCompany ? '请上传营业执照' : '请上传身份证的正反面')
+  if (!isCompany && !isIdNumber(data.idcard)) throw new Refusal('身份证号有误，请重新上传')
+  const place = codeOf(data.province, data.city, data.region)
+  const idcard = isCompany ? undefined : String(data.idcard).toUpperCase()
+  return { name, answers: { ...Object.fromEntries(chosen), isCompany, idcard, papers, place, phone: me.phone } }
+}
+
+const FEE_ORDER = 'matchmaker fee'
+const isProven = ({ personId, id }: Application) => proofWaits('lnq', FEE_ORDER, personId, { applicationId: id })
+
+/** One application at a time; until it is paid for it can be written anew. */
+on('POST match/apply', ({ me, data }) => {
+  if (roles.has(me.id, 'matchmaker')) throw new Refusal('您已经是月老了')
+  const last = lastOf(me)
+  if (last?.state === 'waiting' || (last && isProven(last))) throw new Refusal('您的申请正在审核中，请耐心等待')
+  const told = answersIn(data, me)
+  const isOpen = last?.state === 'unpaid'
+  const { id } = isOpen ? last : applications.add({ ...told, personId: me.id, state: 'unpaid', orderId: '' })
+  const { id: orderId } = placeOrder('lnq', FEE_ORDER, { applicationId: id, before: FULL_FEE }, me)
+  applications.change(id, { ...told, orderId })
+  return { order: { orderId } }
+})
+on('GET match/myApply', ({ me }) => {
+  if (roles.has(me.id, 'matchmaker')) return { reviewStatus: APPROVED }
+  const last = lastOf(me)
+  if (!last) return null
+  if (last.state === 'waiting' || isProven(last)) return { reviewStatus: WAITS }
+  return last.state === 'unpaid' ? { reviewStatus: null, order: { orderId: last.orderId } } : { reviewStatus: AGAIN }
+})
+
+sell('lnq', FEE_ORDER, {
+  subject: '月老入驻（一年）',
+  price({ applicationId }, me) {
+    const application = mine(applications, applicationId, me)
+    if (application.state !== 'unpaid') throw new Refusal('月老服务费已支付')
+    if (isProven(application)) throw new Refusal('转账凭证正在审核中，请耐心等待')
+    return FEE
+  },
+  ways: [PLATFORM, TRANSFER],
+  paid({ personId, params: { applicationId } }) {
+    applications.change(applicationId, { state: 'waiting' })
+    checks.file(personId, { id: applicationId })
+  },
+})
+const checks = reviews<{ id: string }>('matchmaker', ({ personId, record: { id } }) => {
+  applications.change(id, { state: 'approved', approvedAt: Date.now() })
+  roles.set(personId, 'matchmaker', true)
+  endYear(id, YEAR)
+  notify(personId, 'lnq', '月老申请已通过', '恭喜您成为月老！在“我的”里点“月老”，就可以发布用户、查看证书。')
+})
+const endYear = later<string>('end of a matchmaker’s year', (id) => {
+  const ended = applications.change(id, { state: 'ended' })
+  if (!ended) return
+  roles.set(ended.personId, 'matchmaker', false)
+  notify(ended.personId, 'lnq', '月老资格已到期', '您的月老资格已满一年。重新申请后，您的用户会继续保留在列表里。')
+})
+
+on('GET match/myCert', ({ me }) => {
+  const last = lastOf(me)
+  if (last?.state !== 'approved') return null
+  const { id, name, approvedAt } = last
+  return { certUrl: certificateOf({ number: id.slice(4, 14), name, from: approvedAt!, until: approvedAt! + YEAR }) }
+})
+/** Agents are admitted elsewhere, and get no certificate here. */
+on('GET proxy/myCert', () => null)

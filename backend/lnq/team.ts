@@ -1,0 +1,40 @@
+import type { TeamMember } from 'contract/lnq/matchmakers'
+import { roles } from '../shared/person/roles'
+import { area, portion } from '../shared/request/area'
+import { people, type Person } from '../shared/request/people'
+import { between, oneOf } from '../shared/store'
+import { dayText, monthOf, timeText } from '../shared/time/times'
+import { demandMatchmaker } from './clientele'
+import { profileOf, seen } from './profiles'
+
+const { on } = area('lnq')
+
+const [USERS, MATCHMAKERS] = [1, 3]
+/** Whom somebody has brought in. Agents and brand officers work for other mini-apps. */
+on('POST team/myTeam', ({ me, data }) => {
+  demandMatchmaker(me)
+  const kind = Number(data.partnerType)
+  const brought = {
+    invitedBy: me.id,
+    id: kind === USERS ? undefined : oneOf(kind === MATCHMAKERS ? roles.all('matchmaker') : []),
+  }
+  const rows = people.find(brought, { newest: true, ...portion(data) })
+  return { records: rows.map(memberOf), total: people.count(brought) }
+})
+function memberOf({ id, createdAt }: Person): TeamMember {
+  const { userId, headImage, gender, nickName, regName } = seen(profileOf(id))
+  return { userId, headImage, gender, nickName, regName, createDate: timeText(createdAt).slice(0, 16) }
+}
+
+const DAY = 24 * 3600_000
+on('POST team/userCount', ({ me }) => {
+  demandMatchmaker(me)
+  const today = dayText(Date.now())
+  const since = (from: number, to: number) => people.count({ invitedBy: me.id, createdAt: between(from, to) })
+  const morning = Date.parse(`${today}T00:00:00+08:00`)
+  return {
+    today: since(morning, morning + DAY - 1),
+    month: since(...monthOf(today.slice(0, 7))),
+    total: people.count({ invitedBy: me.id }),
+  }
+})

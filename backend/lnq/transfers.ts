@@ -1,0 +1,23 @@
+import { ownOrder, pay, TRANSFER, unpaidOrder } from '../shared/money/orders'
+import { payeeAccounts, payeeCodes } from '../shared/money/payees'
+import { area } from '../shared/request/area'
+
+const { on } = area('lnq')
+
+/** How the fee of a role can be paid: in the payment apps, or to a code or an account, with a proof. */
+on('GET param/paywayList', ({ data }) =>
+  payeeCodes.map(({ tupian }) => ({ paySwitch: 1, codeUrl: Number(data.paymentWay) === 2 ? tupian : null })),
+)
+on('GET wallet/bankcardList', () =>
+  payeeAccounts.map(({ name, kaihu, yinhangka }, place) => ({
+    cardId: String(place + 1),
+    bank: yinhangka,
+    bankName: name,
+    cardNo: kaihu,
+  })),
+)
+on('POST order/transImgList', ({ me, data }) => {
+  const { type } = ownOrder('lnq', data.orderId, me)
+  const pictures = Array.isArray(data.transImgs) ? data.transImgs : []
+  pay(unpaidOrder('lnq', type, data.orderId, me), TRANSFER.from, { prove: pictures.join() }, me)
+})
