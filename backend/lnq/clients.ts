@@ -63,10 +63,12 @@ export function publish(me: Person, data: Data): string {
     return known.birthday === birthday && known.gender === gender
   }
   const wechatId = typed(data.wechatId, 40)
-  const known = clients.find({ personId: me.id, way: 'published', phone }).find(isSame)
+  const named = data.userId ? clientOf(me.id, personBy(data.userId)?.id ?? '') : undefined
+  if (data.userId && named?.way !== 'published') throw new Refusal('用户不存在或已删除')
+  const known = named ?? clients.find({ personId: me.id, way: 'published', phone }).find(isSame)
   if (known) {
     changeProfile(known.clientId, told)
-    clients.change(known.id, { wechatId })
+    clients.change(known.id, { phone, wechatId })
     return known.clientId
   }
   // Nobody logs in with such a number.

@@ -46,7 +46,9 @@ export type NewClient = Omit<Dating['POST /user/update']['ask'], 'userId'> & {
   birthday: string
   height: number | ''
   provinceCode: string
-  wechatId?: string
+  wechatId?: string | null
+  /** Of a client who was sent before. */
+  userId?: Id
 }
 
 /** A number of clients for sale. */

@@ -2,7 +2,7 @@ import type { OtherProfile } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { rowsOf, tellFailure } from '@/common/answers'
 import { confirm, patiently, toast } from '@/platform/dialogs'
-import { navigateTo, redirectTo, type Query } from '@/platform/navigation'
+import { navigateBack, navigateTo, redirectTo, type Query } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import { addFriend, applyExchangePhoto, getChatHistory, getMyExchangePhotoList } from '@/utils/api-lnq'
 import baziVideo from './bazi-video.vue'
@@ -26,6 +26,13 @@ export async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!answer) return
   talks.greet({ id: userId, nickName, headImage: headImage ?? '' })
   void redirectTo(chat, { recvId: userId, id: userId })
+}
+
+/** Who has found somebody is met no more, and talked to no more. */
+export async function leaveSettled(userId: string) {
+  await confirm({ text: '对方已脱单', confirmText: '知道了', cancelText: '' })
+  talks.remove(userId)
+  navigateBack()
 }
 
 /** After its film, the chart of somebody's birthday. */

@@ -36,7 +36,7 @@ export async function payDatingOrder(orderId: string, payType: PayType): Promise
   const { data, message } = await goPay(orderId, payType)
   if (payType === COINS) return true
   if (!data) throw { message }
-  const { provider, order } = orderIn(data)
+  const { provider, order } = orderIn({ ...data, payType: data.payType ?? payType })
   try {
     await requestPayment(provider, order)
     return true

@@ -1,0 +1,36 @@
+import type { CompanyApplication, PersonalApplication } from 'contract/lnq/matchmakers'
+import { markTold, reasonOf } from '@/common/answers'
+import { forgetDraft } from '@/components/form/formDraftMixin'
+import { confirm } from '@/platform/dialogs'
+import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
+import { applyYuelao } from '@/utils/api-lnq'
+
+const FOLDER = '/mine/yuelaoApply/'
+/** The answers of the first step are kept until the whole application is sent. */
+export const draftOf = (type: '1' | '2') => `matchmaker-application-${type}`
+
+/** Sends an application; its fee is paid on the next page. Why it was refused stays there until it has been read. */
+export async function sendApplication(record: PersonalApplication | CompanyApplication) {
+  try {
+    const answer = await applyYuelao(record)
+    if (!answer.data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
+    forgetDraft(draftOf(record.type))
+    return { ...answer, msg: '', map: {} }
+  } catch (failure) {
+    const text = reasonOf(failure)
+    // Of a lost line the client has told.
+    if (!text) throw failure
+    void confirm({ title: '提示', text, cancelText: '' })
+    throw markTold(failure as object)
+  }
+}
+export const openFee = (orderId: string) =>
+  navigateTo('/pages-lnq/mine/yuelaoApply/scanPayment', { orderId, userType: '3' })
+
+/** Back to where the application was begun, past all of its pages. */
+export async function leaveApplication(page: Page) {
+  await new Promise((resolve) => setTimeout(resolve, 800))
+  const stack = pageStack()
+  const before = stack.findLastIndex(({ route }) => !route.includes(FOLDER))
+  if (currentPage() === page) navigateBack(stack.length - 1 - before)
+}
