@@ -101,7 +101,7 @@ export default {
     `<rect y="170" width="240" height="70" fill="#b9d8b4"/><g transform="translate(96 116) scale(.26)">${bust(68)}</g>`,
     '#d5e9f7',
   ),
-  '/pages-lnq/static/yuelao/icon/team.png': emoji('people-hugging'),
+  '/pages-lnq/static/yuelao/icon/team.png': emoji('handshake'),
   '/pages-lnq/static/yuelao/icon/zengjiaxinxi.png': emoji('magnifying-glass-tilted-left'),
   '/pages-lnq/static/yuelao/icon/zu.png': emoji('card-index-dividers'),
   '/pages-lnq/static/yuelao/icon/fabu.png': emoji('memo'),

@@ -1,0 +1,137 @@
+import { readFileSync } from 'node:fs'
+import { afterEach, expect, test } from 'vitest'
+import { currentPage, reLaunch } from '@/platform/navigation'
+import { addPictures, withPicture } from '../../test/pictures'
+import {
+  openApp,
+  others,
+  pass,
+  screenText,
+  tap,
+  type,
+  withOtherForms,
+  withoutNetwork,
+  withRefusals,
+} from '../../test/app'
+
+const [LIN, ZHOU, LIU] = [1, 4, 14]
+const APPLY = '/pages-lnq/mine/yuelaoApply/index'
+const DESK = '/pages-lnq/yuelao/'
+afterEach(() => reLaunch('/pages/login/login'))
+
+async function chooseFirst(row: string) {
+  await tap(row)
+  await tap('确定')
+}
+
+test('somebody applies, pays later, and is a matchmaker once the papers were looked at', async () => {
+  await openApp(APPLY, { as: ZHOU })
+  await tap('立即申请')
+  await tap('个人')
+  await tap('下一步')
+  expect(screenText()).toContain('请选择是否从事过月老行业')
+  for (const row of ['是否从事过月老行业', '个人从业年限', '成功牵线人数', '完成结婚数量']) await chooseFirst(row)
+  await tap('我已阅读并同意')
+  await tap('下一步')
+  expect(currentPage().route).toContain('personalInformation')
+  await addPictures()
+  await pass(500)
+  await tap('下一步')
+  expect(screenText()).toContain('¥399.00')
+
+  // Left unpaid, the application leads back to its fee.
+  await reLaunch(APPLY)
+  await pass(500)
+  await tap('去支付')
+  await tap('支付宝支付')
+  await tap('确认支付')
+  await tap('确认支付')
+  await pass(3000)
+  await reLaunch(APPLY)
+  await pass(500)
+  expect(screenText()).toContain('申请待审核')
+  await pass(20_000)
+  await tap('刷新状态')
+  await tap('进入月老中心')
+  expect(screenText()).toContain('发布新信息')
+})
+
+test('what could not be loaded says so, and never looks empty', async () => {
+  await openApp('/pages/login/login', { as: LIU })
+  const pages = ['yuelao', 'userList/userList', 'myTeam/myTeam?type=true', 'addMessage/addMessage', 'message/message']
+  for (const page of [APPLY, ...pages.map((name) => DESK + name), DESK + 'publishingEditor/publishingEditor'])
+    for (const failing of [withRefusals, withoutNetwork])
+      await failing(async () => {
+        await reLaunch(page)
+        await pass(1000)
+        expect(screenText(), page).toContain('重新加载')
+        expect(screenText(), page).not.toMatch(/暂无|还没有|还不是|立即申请/)
+      })
+})
+
+test('lists read the same when ids are numbers, codes texts and empty fields missing', async () => {
+  await openApp('/pages/login/login', { as: LIN })
+  for (const page of [
+    'yuelao',
+    'userList/userList?isNewMessage=true',
+    'myTeam/myTeam?type=true',
+    'addMessage/addMessage',
+  ]) {
+    const read = async () => {
+      await reLaunch(DESK + page)
+      await pass(1000)
+      return screenText()
+    }
+    const usual = await read()
+    await withOtherForms(async () => expect(await read()).toBe(usual))
+  }
+})
+
+test('a refused client stays as typed, and is there once after the next tap', async () => {
+  await openApp(DESK + 'userList/userList?isNewMessage=true', { as: LIU })
+  await tap('发布新用户')
+  expect(screenText()).toContain('社交标准')
+  await tap('保存')
+  expect(screenText()).toContain('请上传头像')
+  await withPicture(() => tap('上传头像'), readFileSync('public/seed/portraits/09.jpg'))
+  await type('请输入手机号', '13712345678')
+  await chooseFirst('性别')
+  await chooseFirst('出生日期')
+  await type('请输入身高', '178')
+  await tap('保存')
+  expect(screenText()).toContain('请选择现居地')
+  await chooseFirst('现居地')
+
+  const liu = await others().logIn(LIU)
+  const total = async () =>
+    (await liu.ask('lnqapi/match/myUserPage', { currentPage: 1, pageSize: 10 })).data.total as number
+  const before = await total()
+  await withRefusals(() => tap('保存'))
+  expect([screenText(), await total()]).toEqual([expect.not.stringContaining('保存成功'), before])
+  await tap('保存')
+  expect(screenText()).toContain('保存成功')
+  await pass(1500)
+  expect(screenText()).toContain('用户5678')
+  expect(await total()).toBe(before + 1)
+})
+
+test('leads are paid once, and open the numbers', async () => {
+  await openApp(DESK + 'addMessage/addMessage', { as: LIU })
+  await tap('支付')
+  expect(screenText()).toContain('请选择性别')
+  await tap('女')
+  await chooseFirst('选择地区')
+  await tap('1条9.9元')
+  await tap('更改数量')
+  document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
+  await pass(600)
+  await tap('确定')
+  expect(screenText()).toContain('共2条，¥19.8')
+  await tap('支付')
+  await tap('确认支付')
+  expect(screenText()).toContain('支付成功')
+  await reLaunch(DESK + 'userList/userList')
+  await pass(500)
+  await tap('果果')
+  expect(screenText()).toMatch(/手机号：139\d{8}/)
+})
