@@ -93,7 +93,12 @@ test('a refused client stays as typed, and is there once after the next tap', as
   expect(screenText()).toContain('社交标准')
   await tap('保存')
   expect(screenText()).toContain('请上传头像')
-  await withPicture(() => tap('上传头像'), readFileSync('public/seed/portraits/09.jpg'))
+  const choosePortrait = async () => {
+    await tap('上传头像')
+    await tap('从相册中选择')
+    if (screenText().includes('允许')) await tap('允许')
+  }
+  await withPicture(choosePortrait, readFileSync('public/seed/portraits/09.jpg'))
   await type('请输入手机号', '13712345678')
   await chooseFirst('性别')
   await chooseFirst('出生日期')
