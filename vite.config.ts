@@ -30,13 +30,14 @@ export default defineConfig({
     target: 'es2022',
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,
-    // The app, and the pages in which it shows documents and books.
+    // The app, the pages in which it shows documents and books, and one for those who don't have it.
     rollupOptions: {
       input: [
         'index.html',
         'hybrid/html/web/viewer.html',
         'hybrid/html/book/yulan-simple.html',
         'hybrid/html/book/yulan.html',
+        'hybrid/html/post/index.html',
       ],
       checks: { bundlerTimings: false },
     },

@@ -6,6 +6,7 @@ import { altar } from './bench-altar'
 import { conversation } from './bench-conversation'
 import { dating } from './bench-dating'
 import { feeds } from './bench-feeds'
+import { square } from './bench-square'
 
 /** What a person feels, measured: prints a table with the limits. */
 const SLOWER = 4
@@ -190,6 +191,12 @@ async function altarAtRest() {
   await phone.context().close()
 }
 
+async function fullSquare() {
+  const phone = await town.phone(1)
+  for (const [what, value, limit] of await square(phone, town.address)) row(what, value, limit)
+  await phone.context().close()
+}
+
 async function backend() {
   const login = await fetch(town.address + '/vaxi-api/vj/login', {
     method: 'POST',
@@ -219,6 +226,7 @@ for (const measure of [
   largeFamilies,
   altarAtRest,
   yearsOfDating,
+  fullSquare,
   backend,
 ])
   await measure()

@@ -8,10 +8,15 @@ const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
 /** The address with which a link opened the app; what it asks for stands after its "?". */
 export const launchArguments = () => location.search
-/** A link that people share names a page of the web; what it wants to show is the app's to open. */
+/**
+ * A link that people share names a page of the web; what it wants to show is the app's to open. A post of the dating
+ * square has a page of its own, for those who don't have the app.
+ */
 export function takeSharedLink() {
-  const [page, query] = location.hash.split('?')
-  if (page === '#/pages/loginFenxiang') history.replaceState(history.state, '', `/?${query ?? ''}`)
+  const [page, query = ''] = location.hash.split('?')
+  if (page !== '#/pages/loginFenxiang') return
+  if (new URLSearchParams(query).has('squareId')) location.replace(`/hybrid/html/post/index.html?${query}`)
+  else history.replaceState(history.state, '', `/?${query}`)
 }
 export const clearLaunchArguments = () => history.replaceState(history.state, '', location.pathname + location.hash)
 

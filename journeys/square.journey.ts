@@ -1,0 +1,36 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+test('a post with its picture goes around, and reaches somebody without the app', async () => {
+  const [writer, reader] = [await town.phone(2), await town.phone(10)]
+  await writer.goto(town.address + '/#/pages-lnq/event/squareDetail/fabu')
+  await writer.getByPlaceholder('分享自己的社交观念').fill('第一场雪，谁来堆雪人？')
+  await writer.getByRole('button', { name: '添加图片' }).click()
+  const choosing = writer.waitForEvent('filechooser')
+  await writer.getByText('从相册中选择').click()
+  await writer.getByRole('button', { name: '允许', exact: true }).click()
+  await (await choosing).setFiles('public/seed/home-05.jpg')
+  await writer.getByRole('button', { name: '更换' }).waitFor()
+  await writer.getByRole('button', { name: '发布', exact: true }).click()
+
+  await reader.goto(town.address + '/#/pages-lnq/event/event')
+  await reader.getByRole('button', { name: '关闭' }).click()
+  await reader.getByText('第一场雪').click()
+  await reader.getByRole('button', { name: '点赞', exact: true }).click()
+  await reader.getByRole('button', { name: '取消点赞' }).waitFor()
+
+  const squareId = new URL(reader.url()).hash.match(/squareId=(\d+)/)![1]
+  const visitor = await town.phone()
+  await visitor.goto(`${town.address}/share/#/pages/loginFenxiang?squareId=${squareId}`)
+  await visitor.getByText('1人喜欢').waitFor()
+  expect(await visitor.title()).toBe('第一场雪，谁来堆雪人？ - Lunetta广场')
+  const opening = visitor.context().waitForEvent('page')
+  await visitor.getByRole('button', { name: '立即下载' }).click()
+  const app = await opening
+  await app.getByRole('heading', { name: '详情' }).waitFor()
+  await app.getByText('第一场雪').waitFor()
+})

@@ -1,0 +1,56 @@
+import type { Page } from 'playwright-core'
+import { datingProfiles, LOTS } from '../backend/lnq/profiles'
+import { posts } from '../backend/lnq/square'
+import { addPerson } from '../backend/shared/request/people'
+import { together } from '../backend/shared/store'
+
+const MANY = 10_000
+const SEARCH = '/pages-lnq/event/exactMatch/exactMatch'
+
+/** A square that is full, and thousands who can be met, answer as they did among the first few. The phone is a member's. */
+export async function square(phone: Page, address: string): Promise<[what: string, value: string, limit: string][]> {
+  /** From a tap until what was asked for stands there; in ms, the middle of five tries. */
+  async function felt(page: string, tap: string, awaited: string) {
+    const times: number[] = []
+    for (let round = 0; round < 5; round++) {
+      await phone.goto(`${address}/#${page}`)
+      await phone.reload()
+      await phone.locator(tap).first().waitFor()
+      await phone.waitForTimeout(1000)
+      times.push(
+        await phone.evaluate(
+          async ({ tap, awaited }) => {
+            const started = performance.now()
+            document.querySelector<HTMLElement>(tap)!.click()
+            while (!document.querySelector(awaited)) await new Promise(requestAnimationFrame)
+            return performance.now() - started
+          },
+          { tap, awaited },
+        ),
+      )
+    }
+    return times.sort((one, other) => one - other)[2]
+  }
+  const measure = async () => ({
+    'The square opens, with few': await felt('/pages-lnq/index/index', '.tab-bar button:nth-child(2)', '.post-card'),
+    'Exact matching, among few': await felt(SEARCH, '.bottom-bar button', '.person-card'),
+  })
+
+  const few = await measure()
+  const [written, known] = [posts.find(), datingProfiles.find()]
+  together(() => {
+    for (let place = 0; place < MANY; place++) {
+      const { id: _, createdAt: __, ...profile } = known[place % known.length]
+      const { id: personId } = addPerson({ phone: String(15_000_000_000 + place) })
+      datingProfiles.add({ ...profile, personId, lot: (place * 7919) % LOTS })
+      const { category, content, files } = written[place % written.length]
+      posts.add({ personId, category, content: `${content} ${place}`, files, shares: 0 })
+    }
+  })
+  const many = await measure()
+  return Object.entries(few).map(([what, ms]) => [
+    `${what} → ${MANY}`,
+    `${ms.toFixed(0)} → ${many[what as keyof typeof many].toFixed(0)} ms`,
+    `${(2 * ms).toFixed(0)} ms`,
+  ])
+}
