@@ -111,7 +111,8 @@ on('GET chat/history', ({ me, data }) => {
   return history(seat, data.last, PAGE)
 })
 on('GET chat/readMessage', ({ me, data }) => {
-  const seat = data.groupId ? seatIn(data.groupId, me) : seatWith(me, data.receiverId)
+  // The one that isn't meant is left out, empty or "null".
+  const seat = seatIn(data.groupId, me) ?? seatWith(me, data.receiverId)
   if (!seat?.unread) return
   seats.change(seat.id, { unread: 0 })
   refreshHostList(me.id, OBJECT_TYPE)

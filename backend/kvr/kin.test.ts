@@ -42,7 +42,7 @@ test('a message comes from the one whose line it is, once, and reaches relatives
   mine.send(message)
   expect(hers.frames).toMatchObject([{ payload: { text: '到家了吗？' }, senderId: idOf(lin), status: 'success' }])
   expect(await unread(ye, lin)).toBe(before + 1)
-  await ye.ask('qpapi/chat/readMessage', { receiverId: idOf(lin), groupId: '' })
+  await ye.ask('qpapi/chat/readMessage', { receiverId: idOf(lin), groupId: 'null' })
   expect(await unread(ye, lin)).toBe(0)
 
   theirs.send(text('在吗', 'b', { receiverId: idOf(lin) }))

@@ -36,7 +36,7 @@ test('someone is found by number and asked, says yes, and comes into a group', a
   document.querySelector<HTMLInputElement>('.van-field input')!.dispatchEvent(new Event('blur'))
   await pass(500)
   await tap('移除林知远')
-  await tap('确定')
+  await tap('确认')
   expect(screenText()).not.toContain('林知远')
   await back()
   expect(screenText()).toContain('老同学')

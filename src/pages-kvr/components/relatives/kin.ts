@@ -14,7 +14,8 @@ export const initialOf = ({ sort }: Relative) => (/^[a-z]$/i.test(sort ?? '') ? 
 
 /** Asks first. True once they are no longer relatives. */
 export async function removeRelative(relative: string): Promise<boolean> {
-  if (!(await confirm({ text: t('relatives.removeAsked') }))) return false
+  const texts = { confirmText: t('common.confirm'), cancelText: t('common.cancel') }
+  if (!(await confirm({ text: t('relatives.removeAsked'), ...texts }))) return false
   try {
     const data = { userId1: userId('kvr'), userId2: relative }
     dataOf(await requsetKvr({ url: 'invite/deleteFriend', method: 'GET', data }))
