@@ -1,7 +1,13 @@
 import type { BabyProfile } from 'contract/pmz/babies'
-import { area } from '../shared/request/area'
-import { idOn, personBy } from '../shared/request/people'
+import { zodiacOf } from 'records/pmz/zodiac'
+import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { addOnce } from '../shared/request/again'
+import { idOn, personBy, type Person } from '../shared/request/people'
+import { textsOf } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
+import { dayText } from '../shared/time/times'
+import { areRelated } from './family'
 
 const { on } = area('pmz')
 
@@ -10,8 +16,50 @@ export const babies = table<Baby>('babies', 'personId')
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })
 
-/** Children's profiles; parents see their own. */
+/** A child whose diary the caller may at least open: their own, or one in the family. */
+export function babyFor(me: Person, id: unknown): Baby {
+  const baby = babies.get(String(id))
+  if (!baby || !areRelated(baby.personId, me.id)) throw new Refusal('宝贝信息不存在')
+  return baby
+}
+/** The caller's own child. */
+export const ownBaby = (me: Person, id: unknown): Baby => mine(babies, id, me)
+
+/** The one that is shown first comes first. */
 on('POST pmzBabyInormation/selectList', ({ me, data }) => {
-  if (data.userId && personBy(data.userId)?.id !== me.id) return []
-  return babies.find({ personId: me.id }).map(profile)
+  const parentId = data.userId ? personBy(data.userId)?.id : me.id
+  if (!parentId || !areRelated(parentId, me.id)) return []
+  const all = babies.find({ personId: parentId })
+  return [...all].sort((a, b) => Number(b.isDefault === 1) - Number(a.isDefault === 1)).map(profile)
+})
+
+/** A day that there was, written with two digits each. */
+export function pastDay(given: unknown, wrong: string): string {
+  const parts = String(given ?? '')
+    .split('-')
+    .map((part) => part.padStart(2, '0'))
+  const day = parts.join('-')
+  const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
+  if (!isDay || day > dayText(Date.now())) throw new Refusal(wrong)
+  return day
+}
+
+function babyIn(data: Data): Omit<Baby, keyof Row | 'personId' | 'isDefault'> {
+  const { babyName, hobbies } = textsOf(data, { babyName: 8, hobbies: 500 })
+  const headPhoto = ownFile(data.headPhoto)
+  if (!headPhoto) throw new Refusal('请上传宝贝头像')
+  if (!babyName.trim()) throw new Refusal('请填写完整宝贝信息')
+  const dateOfBirth = pastDay(data.dateOfBirth, '请选择正确的出生日期')
+  const chineseZodiac = zodiacOf(dateOfBirth)
+  return { babyName, hobbies, headPhoto, dateOfBirth, chineseZodiac, sex: data.sex === '女' ? '女' : '男' }
+}
+on('POST pmzBabyInormation/save', ({ me, data }) => {
+  const isFirst = !babies.count({ personId: me.id })
+  addOnce(babies, { ...babyIn(data), personId: me.id, isDefault: isFirst ? 1 : 0 })
+})
+on('POST pmzBabyInormation/update', ({ me, data }) => {
+  const { id, isDefault } = ownBaby(me, data.id)
+  babies.change(id, babyIn(data))
+  if (Number(data.isDefault) !== 1 || isDefault === 1) return
+  for (const baby of babies.find({ personId: me.id })) babies.change(baby.id, { isDefault: baby.id === id ? 1 : 0 })
 })

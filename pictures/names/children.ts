@@ -73,6 +73,7 @@ export default {
   '/pages-pmz/static/baby/dangan1.png': tile('folder-2-fill', PINK),
   '/pages-pmz/static/baby/zzcz.png': tile('leaf-fill', '#46b96a'),
   '/pages-pmz/static/baby/qinzi.png': tile('heart-hand-fill', '#f2a03f'),
+  '/pages-pmz/static/baby/qinyou.png': tile('group-fill', '#8a6fd6'),
   '/pages-pmz/static/baby/wancheng.png': emoji('party-popper', 240),
   '/pages-pmz/static/baby/nan.png': standing('boy-light', '#4c9bf5'),
   '/pages-pmz/static/baby/nv.png': standing('girl-light', PINK),

@@ -1,0 +1,60 @@
+import type { DiaryEntry } from 'contract/pmz/diary'
+import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { addOnce } from '../shared/request/again'
+import type { Person } from '../shared/request/people'
+import { textsOf } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { between, table, type Row } from '../shared/store'
+import { babyFor, ownBaby, pastDay } from './babies'
+import { isFamily } from './family'
+
+const { on } = area('pmz')
+
+type Entry = Row & DiaryEntry & { personId: string }
+export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate')
+const shown = ({ personId: _, ...entry }: Entry): DiaryEntry => entry
+
+/** The first and the last day of what is asked for: a month, or one day of it. */
+export function daysIn({ year, standby02, day }: Data): [string, string] {
+  const month = `${year}-${String(standby02).padStart(2, '0')}`
+  return day ? [`${month}-${day}`, `${month}-${day}`] : [`${month}-01`, `${month}-31`]
+}
+
+const [FAMILY, PRIVATE] = [1, 2]
+/** What a parent keeps to themselves nobody else gets; the family gets what is meant for it. */
+function maySee(me: Person, { personId, state }: Entry): boolean {
+  if (personId === me.id) return true
+  return state !== PRIVATE && (state !== FAMILY || isFamily(personId, me.id))
+}
+
+on('POST pmzBabyDiary/selectList', ({ me, data }) => {
+  const { id: babyId } = babyFor(me, data.babyId)
+  const entries = diary.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate' })
+  return entries.filter((entry) => maySee(me, entry)).map(shown)
+})
+on('POST pmzBabyDiary/selectById', ({ me, data }) => {
+  const entry = diary.get(String(data.text))
+  if (!entry || !babyFor(me, entry.babyId) || !maySee(me, entry)) throw new Refusal('日记不存在或已删除')
+  return shown(entry)
+})
+
+function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
+  const texts = textsOf(data, { title: 20, messageContent: 200, diaryText: 200 })
+  const image = ownFile(data.image)
+  if (![image, ...Object.values(texts)].some(Boolean)) throw new Refusal('还未填写记录！')
+  return {
+    ...texts,
+    image,
+    personId: me.id,
+    babyId: ownBaby(me, data.babyId).id,
+    recordDate: pastDay(data.recordDate, '请填写日期！'),
+    type: ([1, 2, 3] as const).find((type) => type === Number(data.type)) ?? 1,
+    state: ([0, 1, 2] as const).find((state) => state === Number(data.state)) ?? 2,
+  }
+}
+on('POST pmzBabyDiary/save', ({ me, data }) => void addOnce(diary, entryIn(me, data)))
+on('POST pmzBabyDiary/update', ({ me, data }) => {
+  const { id, babyId } = mine(diary, data.id, me)
+  diary.change(id, entryIn(me, { ...data, babyId }))
+})
+on('POST pmzBabyDiary/delete', ({ me, data }) => void diary.remove({ id: mine(diary, data.text, me).id }))

@@ -1,0 +1,107 @@
+import type { Relative, RelativeToInvite } from 'contract/pmz/relatives'
+import { area, pageOf, Refusal } from '../shared/request/area'
+import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { maskedPhone } from '../shared/person/phone-numbers'
+import { typed } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { notify } from '../shared/talk/notices'
+
+const { on } = area('pmz')
+
+const [INVITED, MEMBER, REFUSED, STRANGER] = [0, 1, 2, 4] as const
+interface Bond extends Row {
+  /** Whose group it is. */
+  ownerId: string
+  /** The relative in it. */
+  personId: string
+  status: 0 | 1 | 2
+}
+/** Relatives who follow how somebody's children grow up. */
+const bonds = table<Bond>('family_groups', 'ownerId', 'personId')
+bonds.staysForOthers()
+
+const bondOf = (ownerId: string, personId: string) => bonds.first({ ownerId, personId })
+/** Whether someone may see what a parent shares with the family. */
+export const isFamily = (ownerId: string, viewerId: string) =>
+  ownerId === viewerId || bondOf(ownerId, viewerId)?.status === MEMBER
+/** Whoever is in the other's group looks at their children, in both directions. */
+export const areRelated = (one: string, other: string) => isFamily(one, other) || isFamily(other, one)
+export function addToFamily(ownerId: string, personId: string, status: 0 | 1 = MEMBER) {
+  bonds.add({ ownerId, personId, status })
+}
+
+function shown({ id, ownerId, personId, status }: Bond): Relative | [] {
+  const [owner, relative] = [people.get(ownerId), people.get(personId)]
+  if (!owner || !relative) return []
+  return {
+    id,
+    userId: idOn('pmz', ownerId),
+    createId: idOn('pmz', personId),
+    status,
+    userImg: relative.header,
+    nickName: relative.nickname,
+    headImg: owner.header,
+    createName: owner.nickname,
+  }
+}
+
+on('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phoneOrNickName } }) => {
+  const isJoined = Boolean(createId)
+  const words = String(phoneOrNickName ?? '').trim()
+  const wanted = Number(status) === MEMBER ? MEMBER : INVITED
+  const mine = isJoined ? { personId: me.id } : { ownerId: me.id }
+  const isMeant = ({ ownerId, personId }: Bond) => {
+    const other = people.get(isJoined ? ownerId : personId)
+    return !words || other?.nickname.includes(words) || other?.phone === words
+  }
+  return bonds
+    .find({ ...mine, status: wanted }, { newest: true })
+    .filter(isMeant)
+    .flatMap(shown)
+})
+
+on('POST pmzBabyRelatives/update', ({ me, data }) => {
+  const bond = bonds.get(String(data.id))
+  // Only who was invited answers, and once.
+  if (bond?.personId !== me.id) throw new Refusal('邀请不存在或已取消')
+  const status = Number(data.status) === MEMBER ? MEMBER : REFUSED
+  if (bond.status === status) return
+  if (bond.status !== INVITED) throw new Refusal('该邀请已处理')
+  bonds.change(bond.id, { status })
+  const answer = status === MEMBER ? '已加入您的亲友团' : '婉拒了您的亲友团邀请'
+  notify(bond.ownerId, 'pmz', '亲友团', `${me.nickname}${answer}。`)
+})
+on('POST pmzBabyRelatives/delete', ({ me, data }) => {
+  const bond = bonds.get(String(data.text))
+  if (!bond || (bond.ownerId !== me.id && bond.personId !== me.id)) throw new Refusal('记录不存在或已删除')
+  bonds.remove({ id: bond.id })
+})
+
+on('POST user/selectByRelatives', ({ me, data }) => {
+  const name = typed(data.name, 50)
+  if (!name.trim()) throw new Refusal('请输入用户名或手机号')
+  const byPhone = people.first({ phone: name.trim() })
+  const found = byPhone ? [byPhone] : people.find({ words: name }, { limit: 100 })
+  const others = found.filter(({ id }) => id !== me.id)
+  const list = pageOf(others, data).map(({ id, nickname, header, phone }): RelativeToInvite => ({
+    buyerUserId: idOn('pmz', id),
+    name: nickname,
+    phone: maskedPhone(phone),
+    headImage: header,
+    state: bondOf(me.id, id)?.status ?? STRANGER,
+  }))
+  return { list, total: others.length }
+})
+
+function invite(me: Person, userId: unknown) {
+  const relative = personBy(userId)
+  if (!relative || relative.id === me.id) throw new Refusal('该用户不存在')
+  const bond = bondOf(me.id, relative.id)
+  if (bond?.status === MEMBER) throw new Refusal('对方已在您的亲友团里')
+  if (bond?.status === INVITED) return
+  if (bond) bonds.change(bond.id, { status: INVITED })
+  else addToFamily(me.id, relative.id, INVITED)
+  notify(relative.id, 'pmz', '亲友团邀请', `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`)
+}
+on('POST pmzBabyRelatives/invitationSave', ({ me, data }) => invite(me, data.userId))
+on('POST pmzBabyRelatives/updateByUserId', ({ me, data }) => invite(me, data.createId))

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const { logIn } = openBackends()
+
+async function parent(position: number) {
+  const { ask, map } = await logIn(position)
+  const id = map.pmzUserId as string
+  const babies = async (userId = id) => (await ask('pmz/pmzBabyInormation/selectList', { userId })).data
+  return { id, babies, ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object) }
+}
+
+test('the family reads what is meant for it, a stranger nothing, and nobody but the parent writes', async () => {
+  const [mother, grandmother, stranger] = [await parent(12), await parent(5), await parent(3)]
+  const [baby] = await mother.babies()
+  const month = { year: String(new Date().getFullYear() - 1), standby02: '03', babyId: baby.id }
+  const entry = {
+    babyId: baby.id,
+    recordDate: `${month.year}-3-5`,
+    type: 1,
+    image: '',
+    messageContent: '',
+    diaryText: '',
+  }
+  for (const state of [0, 1, 2]) {
+    expect(await mother.ask('pmzBabyDiary/save', { ...entry, title: `为谁${state}`, state })).toMatchObject({
+      code: '200',
+    })
+  }
+  const titles = async ({ ask }: typeof mother) =>
+    ((await ask('pmzBabyDiary/selectList', month)).data ?? []).map(({ title }: { title: string }) => title)
+  expect(await titles(mother)).toEqual(['为谁0', '为谁1', '为谁2'])
+  expect(await titles(grandmother)).toEqual(['为谁0', '为谁1'])
+  expect(await titles(stranger)).toEqual([])
+  expect(await stranger.babies(mother.id)).toEqual([])
+
+  const [{ id }] = (await grandmother.ask('pmzBabyDiary/selectList', month)).data
+  for (const { ask } of [grandmother, stranger]) {
+    expect((await ask('pmzBabyDiary/update', { ...entry, id, title: '改了', state: 0 })).code).not.toBe('200')
+    expect((await ask('pmzBabyInormation/update', { ...baby, babyName: '改了' })).code).not.toBe('200')
+  }
+})
+
+test('an invitation is answered once, by the invited; either side ends it', async () => {
+  const [mother, uncle] = [await parent(12), await parent(4)]
+  await mother.ask('pmzBabyRelatives/invitationSave', { userId: uncle.id })
+  await mother.ask('pmzBabyRelatives/invitationSave', { userId: uncle.id })
+  const invited = (await uncle.ask('pmzBabyRelatives/selectList', { createId: uncle.id, status: 0 })).data
+  expect(invited).toHaveLength(1)
+  const [{ id }] = invited
+  expect((await mother.ask('pmzBabyRelatives/update', { id, status: 1 })).code).not.toBe('200')
+  expect(await uncle.babies(mother.id)).toEqual([])
+  await uncle.ask('pmzBabyRelatives/update', { id, status: 1 })
+  expect(await uncle.babies(mother.id)).toHaveLength(2)
+})

@@ -1,0 +1,59 @@
+import type { MeasurementForm } from 'contract/pmz/growth'
+import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { addOnce } from '../shared/request/again'
+import type { Person } from '../shared/request/people'
+import { between, table, type Row } from '../shared/store'
+import { babyFor, ownBaby, pastDay } from './babies'
+import { daysIn } from './diary'
+
+const { on } = area('pmz')
+
+type Measurement = Row & MeasurementForm & { personId: string }
+export const measurements = table<Measurement>('baby_growth', 'babyId', 'personId', 'recordDate')
+
+/** "2岁3个月" on a day. */
+function ageOn(day: string, birthday: string): string {
+  const [from, to] = [birthday, day].map((date) => date.split('-').map(Number))
+  const months = (to[0] - from[0]) * 12 + to[1] - from[1] - (to[2] < from[2] ? 1 : 0)
+  if (months < 1) return '未满月'
+  const [years, rest] = [Math.floor(months / 12), months % 12]
+  return `${years ? `${years}岁` : ''}${rest ? `${rest}个月` : ''}`
+}
+
+on('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
+  const { id: babyId } = babyFor(me, data.babyId)
+  const found = measurements.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate', newest: true })
+  return found.map(({ personId: _, ...one }) => ({
+    ...one,
+    dateOfBirthText: ageOn(one.recordDate, one.dateOfBirth),
+  }))
+})
+
+/** As typed, but a number. */
+function numberIn(given: unknown, most: number, wrong: string): string {
+  const text = String(given ?? '').trim()
+  if (!/^\d{1,3}(\.\d{1,2})?$/.test(text) || !Number(text) || Number(text) > most) throw new Refusal(wrong)
+  return text
+}
+function measurementIn(me: Person, data: Data): Omit<Measurement, keyof Row> {
+  const recordDate = pastDay(data.recordDate, '请选择日期')
+  const dateOfBirth = pastDay(data.dateOfBirth, '请选择年龄')
+  if (dateOfBirth > recordDate) throw new Refusal('日期不能早于出生日期')
+  return {
+    personId: me.id,
+    babyId: ownBaby(me, data.babyId).id,
+    recordDate,
+    dateOfBirth,
+    heigth: numberIn(data.heigth, 250, '请填写正确的身高'),
+    weight: numberIn(data.weight, 200, '请填写正确的体重'),
+  }
+}
+on('POST pmzBabyHtWtRecord/save', ({ me, data }) => void addOnce(measurements, measurementIn(me, data)))
+on('POST pmzBabyHtWtRecord/update', ({ me, data }) => {
+  const { id, babyId } = mine(measurements, data.id, me)
+  measurements.change(id, measurementIn(me, { ...data, babyId }))
+})
+on(
+  'POST pmzBabyHtWtRecord/delete',
+  ({ me, data }) => void measurements.remove({ id: mine(measurements, data.text, me).id }),
+)

@@ -1,0 +1,86 @@
+import type { DoneTask, ParentChildTask } from 'contract/pmz/tasks'
+import { area, Refusal } from '../shared/request/area'
+import { addOnce } from '../shared/request/again'
+import { typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { table, type Row } from '../shared/store'
+import { timeText } from '../shared/time/times'
+import { ownBaby } from './babies'
+import { sharedTasks } from './shared-tasks'
+
+const { on } = area('pmz')
+
+const [STANDARD, CUSTOM] = [0, 1]
+/** What parents have added for one of their children. */
+const ownTasks = table<Row & { personId: string; babyId: string; title: string }>('baby_tasks', 'babyId', 'personId')
+/** The photos with which tasks were done, one for each child and task. */
+export const photos = table<Row & { personId: string; babyId: string; taskId: string; image: string }>(
+  'baby_task_photos',
+  'babyId',
+  'personId',
+)
+
+interface Task {
+  id: string
+  title: string
+  type: number
+}
+const tasksFor = (babyId: string): Task[] => [
+  ...ownTasks.find({ babyId }, { newest: true }).map(({ id, title }) => ({ id, title, type: CUSTOM })),
+  ...sharedTasks.map((title, place) => ({ id: String(place + 1), title, type: STANDARD })),
+]
+
+on('POST pmzBabyPersonallyInterested/selectBabyTaskProgressList', ({ me, data }) => {
+  const { id: babyId } = ownBaby(me, data.babyId)
+  const taken = new Map(photos.find({ babyId }).map((photo) => [photo.taskId, photo]))
+  const tasks = tasksFor(babyId).map((task): ParentChildTask => {
+    const photo = taken.get(task.id)
+    const progress = photo && { id: photo.id, image: photo.image, createTime: timeText(photo.createdAt) }
+    return { ...task, pmzBabyPersonallyInterestedTaskProgress: progress ?? null }
+  })
+  const done = tasks.filter((task): task is ParentChildTask & DoneTask =>
+    Boolean(task.pmzBabyPersonallyInterestedTaskProgress),
+  )
+  return {
+    taskCount: tasks.length,
+    taskProgressCount: done.length,
+    pmzBabyPersonallyInterestedTaskList: tasks,
+    pmzBabyPersonallyInterestedTaskProgressList: done,
+  }
+})
+
+function photoIn(given: unknown): string {
+  const image = ownFile(given)
+  if (!image) throw new Refusal('请上传照片')
+  return image
+}
+function keep(personId: string, babyId: string, taskId: string, image: string) {
+  const known = photos.first({ babyId, taskId })
+  if (known) photos.change(known.id, { image })
+  else photos.add({ personId, babyId, taskId, image })
+}
+on('POST pmzBabyPersonallyInterested/save', ({ me, data }) => {
+  const { id: babyId } = ownBaby(me, data.babyId)
+  const taskId = String(data.personallyInterestedTaskId)
+  if (!tasksFor(babyId).some(({ id }) => id === taskId)) throw new Refusal('该小事不存在')
+  keep(me.id, babyId, taskId, photoIn(data.image))
+})
+on('POST pmzBabyPersonallyInterested/update', ({ me, data }) => {
+  const photo = photos.get(String(data.id))
+  if (photo?.babyId !== ownBaby(me, data.babyId).id) throw new Refusal('记录不存在或已删除')
+  photos.change(photo.id, { image: photoIn(data.image) })
+})
+on('POST pmzBabyPersonallyInterested/saveCustomTask', ({ me, data }) => {
+  const { id: babyId } = ownBaby(me, data.babyId)
+  const title = typed(data.title, 50).trim()
+  if (!title) throw new Refusal('请添加标题')
+  const image = photoIn(data.image)
+  keep(me.id, babyId, addOnce(ownTasks, { personId: me.id, babyId, title }).id, image)
+})
+on('POST pmzBabyPersonallyInterested/deleteCustomTask', ({ me, data }) => {
+  const { id: babyId } = ownBaby(me, data.babyId)
+  const id = String(data.id)
+  if (ownTasks.get(id)?.babyId !== babyId) throw new Refusal('该小事不存在')
+  ownTasks.remove({ id })
+  photos.remove({ babyId, taskId: id })
+})

@@ -1,0 +1,49 @@
+import type { BabyPeriod, DiaryEntry } from 'contract/pmz/diary'
+import { tellFailure } from '@/common/answers'
+import { patiently, toast } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+import { AS_RELATIVE } from './family'
+
+const two = (number: number) => String(number).padStart(2, '0')
+/** A month as the backend asks for it, or one day of it. */
+export const monthOf = (date: Date) => ({ year: String(date.getFullYear()), standby02: two(date.getMonth() + 1) })
+export const dayOf = (date: Date) => ({ ...monthOf(date), day: two(date.getDate()) })
+
+/** Whose diary it is, and who looks. */
+export interface Reader {
+  babyId: string
+  /** "0" for a relative. */
+  lookbbxx?: string
+  /** The parent, when a relative looks. */
+  babyuserId?: string
+}
+
+const PRIVATE = 2
+/** What was written in a month or on a day; a relative doesn't get what is for the parent alone. */
+export async function loadDiary(
+  { babyId, lookbbxx, babyuserId = '' }: Reader,
+  period: Omit<BabyPeriod, 'babyId'>,
+): Promise<DiaryEntry[]> {
+  const ask = { ...period, babyId, flag: period.day ? ('1' as const) : ('0' as const), userId: babyuserId }
+  const entries = (await request(pmzApi.BabyselectList, ask, 'POST')).data ?? []
+  return lookbbxx === AS_RELATIVE ? entries.filter(({ state }) => Number(state) !== PRIVATE) : entries
+}
+
+export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'>) {
+  const { data } = await request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST')
+  return { heigth: data?.[0]?.heigth || '0', weight: data?.[0]?.weight || '0' }
+}
+
+/** Opens what was written on the same day a year before. */
+export async function openYearAgo(reader: Reader, day: Date) {
+  const [{ year, ...rest }, { babyId, lookbbxx }] = [dayOf(day), reader]
+  try {
+    const [entry] = await patiently(loadDiary(reader, { ...rest, year: String(Number(year) - 1) }))
+    if (!entry) return void toast('暂无往年今日记录')
+    void navigateTo('/pages-pmz/aboutPerson/keepadiary2', { babyId, type: 'edit', id: entry.id, lookbbxx })
+  } catch (failure) {
+    tellFailure(failure)
+  }
+}
