@@ -21,10 +21,14 @@ export interface ChatMessage {
 /** Somebody whom the user has a chat with. */
 export interface Friend {
   id: Id
+  /** Instead of `id`. */
+  userId?: Id | null
   nickName: string
   /** The same for matchmakers. */
   name?: string | null
   headImage?: string | null
+  /** Instead of `headImage`. */
+  avatar?: string | null
   /** 2 the conversation with an emotion teacher. */
   type?: number | null
   /** "1" member, "2" emotion teacher. */
@@ -59,7 +63,9 @@ export interface ContactRequest {
   /** 0 and 1 open, 2 agreed, 3 refused. */
   status?: 0 | 1 | 2 | 3 | null
   /** Unix ms or a date. */
-  createDate: string | number
+  createDate?: string | number | null
+  /** Instead of `createDate`. */
+  createTime?: string | number | null
 }
 
 /** One user asks another to show each other their albums. */
@@ -71,7 +77,9 @@ export interface PhotoExchange {
   applyedId: Id
   /** 1 open, 2 agreed, 3 refused. */
   status: 1 | 2 | 3
-  createDate: string
+  createDate?: string | null
+  /** Instead of `createDate`. */
+  createTime?: string | null
 }
 
 interface MessagesAsk {
@@ -88,8 +96,9 @@ declare module 'contract' {
 
     /** `tmpId`: "msg_", Unix ms, "_" and up to nine random characters. */
     'POST /message/private/send': {
-      ask: Pick<ChatMessage, 'recvId' | 'content' | 'type'> & { tmpId: string; duration?: number }
-      answer: { id: number }
+      ask: Pick<ChatMessage, 'content' | 'type'> & { recvId: Id | number; tmpId: string; duration?: number }
+      /** The new message's id, by itself or in a record. */
+      answer: { id?: number; msgId?: number } | number
     }
     'GET /message/private/history': { ask: MessagesAsk; answer: ChatMessage[] | null }
     /** Newest first. */
@@ -100,7 +109,7 @@ declare module 'contract' {
     /** Whether the chat page shows the welcome video. */
     'GET /user/toHello': { answer: boolean }
 
-    'POST /user/applyUserInfo': { ask: Pick<ContactRequest, 'recvId' | 'applyType'>; answer: null }
+    'POST /user/applyUserInfo': { ask: { recvId: Id | number; applyType: 1 | 2 }; answer: null }
     /** Requests to the user. */
     'POST /user/applyPage': { ask: PageAsk; answer: Page<ContactRequest> }
     /** The user's own requests; `userId`: only those to this one. */

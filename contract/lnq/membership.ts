@@ -53,7 +53,7 @@ export interface CoinMove {
   detailsId: Id
   /** What for. */
   name: string
-  createDate: string
+  createDate: string | number
   /** 1 spent, 2 gained, 3 taken back. */
   coinType: Code<1 | 2 | 3>
   /** As it is shown. */

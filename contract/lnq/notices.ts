@@ -28,11 +28,14 @@ export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImag
   date: string
 }
 
-/** The conversation with an assistant; its id lies as text under `assistantId` for an hour. */
-export interface Assistant {
-  userId: Id
-  msgList?: { recvId: Id }[] | null
+interface ToAssistant {
+  recvId: Id
 }
+/**
+ * The conversation with an assistant: the account by itself, or what was said to it. Its id lies as text under
+ * `assistantId` for an hour.
+ */
+export type Assistant = { userId?: Id | null; msgList?: ToAssistant[] | null } | ToAssistant[]
 
 declare module 'contract' {
   interface Dating {

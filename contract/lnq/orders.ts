@@ -35,10 +35,13 @@ export interface PayReply {
   /** This and what follows: for WeChat Pay. */
   prepayId?: string | null
   /** Unix seconds. */
-  timeStamp?: string | null
+  timeStamp?: string | number | null
   nonceStr?: string | null
   /** "prepay_id=" and `prepayId` when missing. */
   package?: string | null
+  /** Some backends call `package` and `paySign` so. */
+  packageValue?: string | null
+  sign?: string | null
   /** "RSA" when missing. */
   signType?: string | null
   paySign?: string | null

@@ -149,6 +149,11 @@ export interface AlbumPhoto {
   compressedPath?: string | null
 }
 
+/** The same of the user's own album, which backends tell in more ways. */
+export type OwnPhoto = Partial<
+  Record<keyof AlbumPhoto | 'id' | 'originUrl' | 'url' | 'photoUrl' | 'imgUrl' | 'src' | 'thumbUrl', string | null>
+>
+
 /** A province, a city of it or a district of that. */
 export interface Region {
   /** Six digits, "110105". */
@@ -227,7 +232,7 @@ declare module 'contract' {
     /** Whether a picture may be a head image. */
     'GET /user/renxiangshenhe': { ask: { imgUrl: string }; answer: boolean }
     /** A photo may come as its bare address; then it can't be removed. */
-    'GET /user/queryMyPhotos': { answer: (AlbumPhoto | string)[] | null }
+    'GET /user/queryMyPhotos': { answer: (OwnPhoto | string)[] | null }
     /** Ids of uploaded pictures, in their order. */
     'POST /user/uploadPhoto': { ask: Id[]; answer: null }
     'POST /user/removePhoto': { query: { photoId: Id }; answer: null }
@@ -244,7 +249,7 @@ declare module 'contract' {
     'POST /user/page': { ask: { address: string }; answer: Profile[] }
 
     /** The user shall not be shown again. */
-    'POST /block/save': { ask: { thisBlockUserId: Id }; answer: null }
+    'POST /block/save': { ask: { thisBlockUserId: Id | number }; answer: null }
     'POST /report/report': { ask: Complaint & { reportedUser: Id }; answer: null }
     /** Against a frozen account. */
     'POST /user/appeal': { ask: Complaint; answer: null }

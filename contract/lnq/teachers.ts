@@ -9,6 +9,8 @@ export interface Teacher {
   /** 1 ordinary, 2 gold. */
   level: Code<1 | 2>
   name: string
+  /** In lists, instead of `name`. */
+  nickName?: string | null
   /** One line. */
   title?: string | null
   /** A text has "|" between its entries. */
@@ -19,6 +21,7 @@ export interface Teacher {
   idea?: string | null
   photo?: string | null
   headImage?: string | null
+  avatar?: string | null
   /** 1 male, 2 female. */
   gender?: Code<1 | 2> | null
 }
@@ -27,7 +30,8 @@ declare module 'contract' {
   interface Dating {
     'POST /teacher/page': { ask: PageAsk & { level: '1' | '2' }; answer: Page<Teacher> }
     'GET /teacher/getTeacherById': { ask: { teacherId: Id }; answer: Teacher }
-    'POST /teacher/randomTeacher': { answer: Teacher }
+    /** One teacher, or messages to one. */
+    'POST /teacher/randomTeacher': { answer: Teacher | { recvId: Id }[] }
     /** Whom the user looked at. */
     'GET /teacher/visitTeacher': { answer: Teacher[] | null }
     /** The user's favourites. */

@@ -12,10 +12,12 @@ export interface RealName {
   cardPic2: string
 }
 
-/** What was read from an ID card; the side with the emblem gives neither. */
-export interface IdCardText {
-  name?: string | null
+/** What was read from an ID card, under the names that backends have for it; the side with the emblem gives none. */
+export interface IdCardText extends Partial<Record<'name' | 'realName', string | null>> {
   idCard?: string | null
+  num?: string | null
+  idNumber?: string | null
+  cardNo?: string | null
 }
 
 declare module 'contract' {

@@ -24,15 +24,19 @@ const MOST_MB = 200
 interface Wrapped {
   data?: unknown
   url?: string
+  originUrl?: string
   fileUrl?: string
   name?: string
   map?: unknown
 }
-/** Stores wrap the address as `data`, `data.url`, `data.fileUrl`, `data.data`, `data.data.name` or `map.url`. */
+/**
+ * Stores wrap the address as `data`, `data.url`, `data.originUrl`, `data.fileUrl`, `data.data`, `data.data.name` or
+ * `map.url`.
+ */
 function addressIn(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^https?:\/\//.test(answer) ? answer : undefined
-  const { data, url, fileUrl, name, map } = (answer ?? {}) as Wrapped
-  const inner = data || url || fileUrl || name || map
+  const { data, url, originUrl, fileUrl, name, map } = (answer ?? {}) as Wrapped
+  const inner = data || url || originUrl || fileUrl || name || map
   return inner ? addressIn(inner) : undefined
 }
 

@@ -66,7 +66,7 @@ export const useUserStore = defineStore('user', {
     setUserInfo(info: OwnProfile) {
       this.userInfo = info
       storage.set('userInfo', info)
-      if (info.passwordStatus) this.setPasswordStatus(info.passwordStatus)
+      if (info.passwordStatus) this.setPasswordStatus(String(info.passwordStatus))
       this.isRealNameVerified = Number(info.authStatus) === 1
       storage.set('isRealNameVerified', this.isRealNameVerified)
     },

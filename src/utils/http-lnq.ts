@@ -122,9 +122,10 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
     return { code, data: body.data, message }
   }
   if (code === 401) return renewAndRepeat()
-  const failure = { code, message, data: body.data }
+  // Without a word of the backend it is no success either.
+  const failure = { code, message: body.message || body.msg || '', data: body.data }
   if (code === 1007 || message === ELSEWHERE) {
-    if (isCurrent()) void showKickedOut(message || ELSEWHERE)
+    if (isCurrent()) void showKickedOut(failure.message || ELSEWHERE)
     throw markTold(failure)
   }
   const text = hideErrorTip ? undefined : OWN_TEXTS[code]

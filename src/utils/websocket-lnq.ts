@@ -78,12 +78,13 @@ function connect() {
 
 /** What is pushed comes bare, or as the data of a command. */
 function receive(frame: ImFrame) {
-  if ('cmd' in frame && Number(frame.cmd) === LOGIN) {
+  const cmd = 'cmd' in frame ? Number(frame.cmd) : undefined
+  if (cmd === LOGIN) {
     datingLine.news++
     return listeners.forEach(({ onReady }) => onReady?.())
   }
-  if ('cmd' in frame && (Number(frame.cmd) === BEAT || !('data' in frame))) return
-  const pushed = 'data' in frame ? frame.data : (frame as ChatMessage)
+  if (cmd === BEAT) return
+  const pushed = ('data' in frame && frame.data) || (frame as ChatMessage)
   if (pushed.type === 'typing') listeners.forEach(({ onTyping }) => onTyping?.(pushed.sendId))
   else if (pushed.type === 'news') datingLine.news++
   // Others' conversations are none of this phone's business.

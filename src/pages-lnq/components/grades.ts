@@ -22,10 +22,10 @@ export interface MemberGrade {
 const codes: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2, DIAMOND_VIP_FEE: 3 }
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
 const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
-const teachers: Record<number, string> = { 2: '情感老师', 3: '专属老师' }
 
-/** All grades, the best one first. */
-export async function loadGrades(): Promise<MemberGrade[]> {
+/** All grades, the best one first. Who has the highest one already hears of it as their own teacher. */
+export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
+  const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
   const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()])
   return (grades ?? []).toReversed().map((grade: Grade, place) => {
     const gradeId = Number(grade.gradeId)
@@ -68,7 +68,9 @@ export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean
   if (!grade?.costId) return void toast('会员信息不完整')
   try {
     const { data } = await becomeMember({ costId: grade.costId, agree: true, price: grade.price })
-    await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId: data.order.orderId })
+    const orderId = data?.order?.orderId
+    if (!orderId) throw { message: '订单创建失败，请重试' }
+    await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId })
   } catch (failure) {
     tellFailure(failure)
   }

@@ -1,6 +1,6 @@
 import type { OtherProfile } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
-import { rowsOf, tellFailure } from '@/common/answers'
+import { recordOf, rowsOf, tellFailure } from '@/common/answers'
 import { confirm, patiently, toast } from '@/platform/dialogs'
 import { navigateBack, navigateTo, redirectTo, type Query } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
@@ -50,10 +50,14 @@ export interface Exchange {
   agreed: boolean
 }
 export async function exchangeWith(userId: Id): Promise<Exchange> {
-  const { rows } = rowsOf(await getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
+  const data = await recordOf(getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
+  const { rows } = rowsOf({ code: 200, data })
   const asked = rows
     .filter(({ applyedId }) => String(applyedId) === userId)
-    .map(({ createDate, status }) => ({ askedAt: timeOf(createDate) || Date.now(), agreed: Number(status) === 2 }))
+    .map(({ createDate, createTime, status }) => ({
+      askedAt: timeOf(createDate || createTime) || Date.now(),
+      agreed: Number(status) === 2,
+    }))
   return asked.sort((one, other) => other.askedAt - one.askedAt)[0] ?? { askedAt: 0, agreed: false }
 }
 

@@ -9,11 +9,28 @@ import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import { tellSettled } from '@/utils/permission'
 import memberOffer from './member-offer.vue'
 
+/** How else backends call what somebody is told of themselves. */
+const otherNames: Partial<Record<keyof OwnProfile, string[]>> = {
+  userId: ['id'],
+  nickName: ['nickname', 'name'],
+  headImage: ['headImg', 'avatar'],
+  gender: ['sex'],
+  tel: ['phone'],
+  wechatId: ['wx', 'wechat', 'weixin'],
+  wxNickname: ['wechatNickName', 'wechatName', 'wechatNickname', 'wechatNick'],
+  wxHeadimgurl: ['wechatHeadImg', 'wechatHeadImage', 'wechatHead'],
+}
+
 /** The user's own profile as it is now; the rest of the app hears of it, too. */
 export async function loadMyself(): Promise<OwnProfile> {
-  const { data } = await getUserInfo()
-  useUserStore().setUserInfo(data)
-  return data
+  const told = (await getUserInfo()).data as OwnProfile & Record<string, unknown>
+  const named = Object.entries(otherNames).map(([field, others]) => [
+    field,
+    told[field] || others.map((name) => told[name]).find(Boolean) || told[field],
+  ])
+  const myself = { ...told, ...Object.fromEntries(named) } as OwnProfile
+  useUserStore().setUserInfo(myself)
+  return myself
 }
 
 /** Guests are asked whether they want to log in. */

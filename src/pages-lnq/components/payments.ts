@@ -19,14 +19,16 @@ function orderIn({ payType, ...reply }: PayReply): { provider: PaymentProvider; 
     if (!reply.alipayString) throw { message: '支付参数错误' }
     return { provider: 'alipay', order: reply.alipayString }
   }
+  if (Number(payType) !== WECHAT_PAY && Number(payType) !== COINS_AND_WECHAT) throw { message: '不支持的支付方式' }
   if (!reply.prepayId) throw { message: '支付参数错误' }
-  if (!reply.paySign) throw { message: '支付参数不完整，请联系客服' }
+  const paySign = reply.paySign || reply.sign
+  if (!paySign) throw { message: '支付参数不完整，请联系客服' }
   const order = {
-    timeStamp: reply.timeStamp ?? String(Math.floor(Date.now() / 1000)),
-    nonceStr: reply.nonceStr ?? Math.random().toString(36).slice(2),
-    package: reply.package ?? `prepay_id=${reply.prepayId}`,
-    signType: reply.signType ?? 'RSA',
-    paySign: reply.paySign,
+    timeStamp: String(reply.timeStamp || Math.floor(Date.now() / 1000)),
+    nonceStr: reply.nonceStr || Math.random().toString(36).slice(2),
+    package: reply.package || reply.packageValue || `prepay_id=${reply.prepayId}`,
+    signType: reply.signType || 'RSA',
+    paySign,
   }
   return { provider: 'wxpay', order }
 }

@@ -1,4 +1,5 @@
 import type { Profile } from 'contract/lnq/profiles'
+import { reasonOf } from '@/common/answers'
 import { mUtils } from '@/common/utils'
 
 interface Known extends Partial<
@@ -11,6 +12,10 @@ interface Known extends Partial<
 /** Somebody's picture, or the one of those who have none. */
 export const faceOf = ({ headImage, gender }: Known) =>
   headImage || `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
+
+/** Whether somebody isn't shown since they have found someone. The code alone stands for much. */
+export const hasSettled = (refusal: unknown) =>
+  Number((refusal as { code?: unknown }).code) === 9999 && reasonOf(refusal) === '对方已脱单'
 
 /** Age, city, height and education, as far as somebody has told them. */
 export function tagsOf({ age, birthday, regName, height, education }: Known): string[] {

@@ -105,6 +105,7 @@ export function sentProfile<Form extends ProfileFields>({ place, ...told }: Form
     ...told,
     height: Number(told.height) || ('' as const),
     weight: Number(told.weight) || ('' as const),
+    mortgage: (Number(told.mortgage) || null) as Told['mortgage'],
     province,
     city,
     region,
@@ -113,4 +114,8 @@ export function sentProfile<Form extends ProfileFields>({ place, ...told }: Form
     districtCode: region,
   }
 }
-export const sentWishes = ({ place, ...others }: Wishes) => ({ ...others, ...place })
+export function sentWishes({ place, ...others }: Wishes) {
+  const codes = ['education', 'income', 'haveCar', 'needHouse', 'hasSiblings'] as const
+  const texts = Object.fromEntries(codes.map((field) => [field, String(others[field] ?? '')]))
+  return { ...others, ...texts, ...place }
+}

@@ -7,11 +7,13 @@ export const GOLD = '2'
 /** Whether the user's membership reaches so far; rejects when that can't be told. */
 export async function mayConsult(level: string | number): Promise<boolean> {
   const { data: rights } = await getVipUserPermission()
-  return Number(String(level) === GOLD ? rights?.goldTeacher : rights?.teacher) === 1
+  const needed = { '1': 'teacher' as const, [GOLD]: 'goldTeacher' as const }[String(level)]
+  // Teachers of other levels are there for everybody.
+  return !needed || Number(rights?.[needed]) === 1
 }
 
-export const portraitOf = ({ photo, headImage, gender }: Partial<Teacher>) =>
-  [photo, headImage].find((picture) => picture?.trim()) ??
+export const portraitOf = ({ photo, headImage, avatar, gender }: Partial<Teacher>) =>
+  [photo, headImage, avatar].find((picture) => picture?.trim()) ??
   `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
 
 /** Qualifications and fields come as a list, or as a text with "|" between them. */

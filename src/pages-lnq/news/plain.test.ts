@@ -19,7 +19,7 @@ test('with a backend that tells less, and pushes in its own way, a chat goes on 
       'GET lnqapi/user/baseInfo': () => ({ userId: PEER, nickName: '阿敏' }),
       'GET lnqapi/user/userInfo': () => ({ userId: PEER, nickName: '阿敏' }),
       'GET lnqapi/message/private/loadOfflineMessage': () => null,
-      'POST lnqapi/message/private/send': (message) => ({ id: sent.push(message) + 100 }),
+      'POST lnqapi/message/private/send': (message) => ({ msgId: sent.push(message) + 100 }),
     },
     sockets: {
       im(send) {
@@ -48,7 +48,7 @@ test('with a backend that tells less, and pushes in its own way, a chat goes on 
 
   await type('发消息...', '有空')
   await tap('发送')
-  expect(sent).toMatchObject([{ recvId: String(PEER), content: '有空', type: 0 }])
+  expect(sent).toMatchObject([{ recvId: PEER, content: '有空', type: 0 }])
   push({ ...said, id: 101, tmpId: sent[0].tmpId, sendId: ME, recvId: PEER, content: '有空' })
   push({ ...said, id: 102, tmpId: sent[0].tmpId, content: '我借你五千' })
   await pass()

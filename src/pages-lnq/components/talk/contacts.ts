@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { rowsOf, tellFailure } from '@/common/answers'
 import { latest, once } from '@/common/calls'
+import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
 import { applyViewPhoneOrWechat, getMyWechat, getPageApplyUserInfo } from '@/utils/api-lnq'
 import { answerRequest, contactOf, type Request } from './requests'
@@ -31,7 +32,7 @@ export function contactsWith(peerId: string, changed: () => unknown) {
       )
       if (isOpen) return toast('已申请，请等待对方同意')
       if (!(await confirm({ title: '申请交换', text: `是否申请交换${what}？` }))) return
-      await tell(applyViewPhoneOrWechat({ recvId: peerId, applyType: kinds[what] }), '申请已发送')
+      await tell(applyViewPhoneOrWechat({ recvId: asNumber(peerId), applyType: kinds[what] }), '申请已发送')
     },
     answer: (request: Request, isAgreed: boolean) =>
       tell(answerRequest(request, isAgreed), isAgreed ? '已同意' : '已拒绝'),

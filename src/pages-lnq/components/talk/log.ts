@@ -1,6 +1,7 @@
 import type { ChatMessage } from 'contract/lnq/chat'
 import { reactive } from 'vue'
 import { tellFailure } from '@/common/answers'
+import { asNumber } from '@/common/formats'
 import { drafts, own } from '@/common/own'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
 import {
@@ -115,12 +116,12 @@ function conversation(peerId: string) {
       const { type, content, duration } = message
       const { data } = await sendMessage({
         tmpId,
-        recvId: peerId,
+        recvId: asNumber(peerId),
         content,
         type: types[type],
         ...(type === 'voice' && { duration }),
       })
-      message.id = String(data?.id ?? tmpId)
+      message.id = String((typeof data === 'object' ? data?.msgId || data?.id : data) || tmpId)
       message.status = 'sent'
     } catch (failure) {
       // It may have come back on the line meanwhile.

@@ -2,6 +2,7 @@ import type { ContactRequest, PhotoExchange } from 'contract/lnq/chat'
 import type { SystemNotice } from 'contract/lnq/notices'
 import type { ContactProfile } from 'contract/lnq/profiles'
 import { rowsOf } from '@/common/answers'
+import { userId } from '@/common/session'
 import {
   confirmExchangePhoto,
   getApplyUserInfoById,
@@ -15,6 +16,7 @@ import {
 import { timeOf } from './talks'
 
 const [AGREED, REFUSED] = [2, 3] as const
+const NOWHERE = 404
 
 interface Dated {
   /** Over all kinds. */
@@ -47,14 +49,14 @@ const noticeOf = ({ msgId, title, content, createDate, sendId, msgType }: System
   id: msgId,
   time: timeOf(createDate),
   title: title || '系统通知',
-  lines: content.split('\n').filter((line) => line.trim()),
+  lines: (content ?? '').split('\n').filter((line) => line.trim()),
   aboutId: (Number(msgType) === OPENS_PROFILE && sendId) || undefined,
 })
 export const contactOf =
   (isMine: boolean) =>
-  ({ applyId, applyType, senderId, recvId, status, createDate }: ContactRequest): Request => ({
+  ({ applyId, applyType, senderId, recvId, status, createDate, createTime }: ContactRequest): Request => ({
     id: `${isMine ? 'my_apply' : 'apply'}_${applyId}`,
-    time: timeOf(createDate),
+    time: timeOf(createDate || createTime),
     requestId: applyId,
     what: Number(applyType) === 1 ? '手机号' : '微信号',
     isMine,
@@ -63,9 +65,9 @@ export const contactOf =
   })
 const photosOf =
   (isMine: boolean) =>
-  ({ exchangeId, applyId, applyedId, status, createDate }: PhotoExchange): Request => ({
+  ({ exchangeId, applyId, applyedId, status, createDate, createTime }: PhotoExchange): Request => ({
     id: `${isMine ? 'my_photo' : 'photo'}_${exchangeId}`,
-    time: timeOf(createDate),
+    time: timeOf(createDate || createTime),
     requestId: exchangeId,
     what: '照片',
     isMine,
@@ -77,10 +79,20 @@ const ALL = { currentPage: 1, pageSize: 0 }
 const SOME = { currentPage: 1, pageSize: 10 }
 /** What there is to know and to answer, newest first. Of what can't be loaded `missing` tells. */
 export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> {
+  const me = userId('lnq')
   const kinds: Promise<News[]>[] = [
     getSystemMessage({ size: 20, page: 1 }).then((answer) => rowsOf(answer).rows.map(noticeOf)),
-    getPageApplyUserInfo(ALL).then((answer) => rowsOf(answer).rows.map(contactOf(false))),
-    getExchangePhotoList(SOME).then((answer) => rowsOf(answer).rows.map(photosOf(false))),
+    // Some backends tell both sides in one list.
+    getPageApplyUserInfo(ALL).then((answer) =>
+      rowsOf(answer)
+        .rows.filter(({ recvId }) => recvId === me)
+        .map(contactOf(false)),
+    ),
+    getExchangePhotoList(SOME).then((answer) =>
+      rowsOf(answer)
+        .rows.filter(({ applyedId }) => applyedId === me)
+        .map(photosOf(false)),
+    ),
     getMyExchangePhotoList(SOME).then((answer) => rowsOf(answer).rows.map(photosOf(true))),
     getMyWechat(ALL).then((answer) => rowsOf(answer).rows.map(contactOf(true))),
   ]
@@ -98,7 +110,12 @@ export const sharedBy = (other: Partial<ContactProfile> | undefined, { what }: P
 
 export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
   if (what !== '照片') return getApplyUserInfoById(requestId, isAgreed ? AGREED : REFUSED)
-  if (!isAgreed) return refuseExchangePhoto(requestId)
+  if (!isAgreed) {
+    return refuseExchangePhoto(requestId).catch((failure) => {
+      // A backend that keeps no refusals: the question only leaves this list.
+      if (Number(failure.code) !== NOWHERE) throw failure
+    })
+  }
   const answer = await confirmExchangePhoto(requestId)
   if (answer.data !== true) throw { message: '操作失败' }
 }

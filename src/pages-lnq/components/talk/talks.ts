@@ -34,6 +34,8 @@ const HIDDEN = ['1', '2']
 const isHidden = (id: string) => HIDDEN.includes(id) || isAssistant(id)
 /** Until the friends are asked for who it is. */
 const STRANGER = '新消息'
+/** Words may have come that this phone hasn't heard. */
+let isBehind = true
 /** When a row was last changed here, by the phone's own clock. */
 const changedAt = new Map<string, number>()
 
@@ -53,6 +55,7 @@ export const talks = reactive({
     const rows = await latest(talks, ask()).catch(() => void (talks.failed = isCurrent()))
     if (!rows || !isCurrent()) return
     talks.loaded = true
+    isBehind = false
     const newest = (row: TalkRow) => {
       const known = find(row.id)
       // Of a greeting only this phone may know.
@@ -89,6 +92,7 @@ export const talks = reactive({
 })
 onSessionEnd(() => {
   changedAt.clear()
+  isBehind = true
   Object.assign(talks, { rows: [], reading: '', loaded: false, failed: false })
 })
 
@@ -106,16 +110,16 @@ function change(id: string, changes: Partial<TalkRow>) {
 
 async function ask(): Promise<TalkRow[]> {
   const { data } = await getFriendList()
-  const friends = (data ?? []).filter(({ id }) => !isHidden(id))
-  return Promise.all(friends.map(rowOf))
+  const friends = (data ?? []).map((friend) => ({ ...friend, id: friend.id || (friend.userId ?? '') }))
+  return Promise.all(friends.filter(({ id }) => id && !isHidden(id)).map(rowOf))
 }
 async function rowOf(friend: Friend): Promise<TalkRow> {
-  const { id, nickName, name, headImage, type, userType, teacherId } = friend
+  const { id, nickName, name, headImage, avatar, type, userType, teacherId } = friend
   const said = friend.sendTime === undefined || friend.sendTime === null ? await lastSaid(id) : friend
   return {
     id,
     nickName: nickName || name || '',
-    headImage: headImage ?? '',
+    headImage: headImage || avatar || '',
     type,
     userType: userType ?? (teacherId ? '2' : '1'),
     teacherId,
@@ -128,7 +132,7 @@ async function rowOf(friend: Friend): Promise<TalkRow> {
 /** Not every backend tells it with the friends. */
 async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 'sendTime' | 'lastMessageFromSelf'>> {
   const known = find(friendId)
-  if (known) return known
+  if (known && !isBehind) return known
   const answer = await historyLiebiao({ friendId, page: 1, size: 1 }).catch(() => undefined)
   const [last] = answer?.data ?? []
   if (!last) return {}
@@ -154,5 +158,8 @@ datingLine.listen({
     talks.note({ peerId: isSelf ? recvId : sendId, content, type, time, isSelf })
   },
   // What came while there was no line.
-  onReady: () => void talks.load(),
+  onReady() {
+    isBehind = true
+    void talks.load()
+  },
 })

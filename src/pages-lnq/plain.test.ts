@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { openApp, pass, screenText, tap } from '../../test/app'
+import { plain } from '../../test/plain'
+
+const [ME, PEER] = [13, 21]
+const refuse = (code: number, message: string) => () => Response.json({ code, message })
+const bought: unknown[] = []
+const befriended: unknown[] = []
+let status = 1
+
+const at = plain({
+  paths: {
+    'GET lnqapi/user/getMyInfo': () => ({ id: ME, lnqPoic: 80, authStatus: '1', lnqCoin: { balance: 20 } }),
+
+    'GET lnqapi/grade/list': () => [
+      { id: 7, gradeId: '1', gradeName: '黄金会员', gradeInfo: '优先推荐||', price: 199 },
+      { id: 8, gradeId: '2', gradeName: '铂金会员', gradeInfo: null, price: 399 },
+    ],
+    'GET lnqapi/vip/vipPrice': () => null,
+    'GET lnqapi/vip/myVipInfo': () => null,
+    'POST lnqapi/vip/buyVip': (order) => {
+      bought.push(order)
+      return { order: { orderId: 5 } }
+    },
+    'GET lnqapi/order/getById/5': () => ({ total: '399', title: '铂金会员', status }),
+    'GET lnqapi/user/coinCount': refuse(5000, '金币不足'),
+    'POST lnqapi/order/pay': (payment) => {
+      bought.push(payment)
+      return { payType: '6', prepayId: 'wx1', packageValue: 'prepay_id=wx1', sign: 'signed' }
+    },
+    'POST lnqapi/order/query': () => ({ status }),
+    'GET /phone/pay': () => Response.json({ subject: '铂金会员', cents: 39700, paid: false }),
+    'POST /phone/pay': () => {
+      status = 2
+      return Response.json({})
+    },
+
+    'GET lnqapi/user/baseInfo': () => ({ nickName: '阿敏', gender: '2', height: '165', marriage: '1' }),
+    'GET lnqapi/user/previewPhoto': refuse(9999, '请先交换照片'),
+    'GET lnqapi/user/userInfo': refuse(9999, '系统繁忙'),
+    'GET lnqapi/message/private/history': () => null,
+    'POST lnqapi/friend/add': (friend) => void befriended.push(friend),
+  },
+})
+
+test('with a backend that tells less a membership is bought, with coins and money', async () => {
+  await openApp('/pages-lnq/mine/member/member', { as: 1, at })
+  await tap('充值即表示阅读并同意')
+  await tap('去支付')
+  expect(screenText()).toContain('¥399.00')
+  await tap('金币支付')
+  await tap('金币+微信组合支付')
+  await tap('确认支付')
+  await tap('确认支付')
+  await pass(3000)
+  expect(screenText()).toContain('您已完成支付')
+  expect(bought).toEqual([
+    { costId: '8', agree: 'true', price: '399' },
+    { orderId: '5', payType: '6' },
+  ])
+})
+
+test('somebody whose album and wishes are refused is shown all the same, and greeted', async () => {
+  await openApp(`/pages-lnq/index/userDetail?id=${PEER}`, { as: 1, at })
+  expect(screenText()).toMatch(/阿敏[^]*165cm[^]*未婚[^]*暂无要求/)
+  await tap('打招呼')
+  expect(befriended).toEqual([{ friendId: String(PEER) }])
+  expect(screenText()).toMatch(/阿敏[^]*打个招呼，开始沟通吧/)
+})
