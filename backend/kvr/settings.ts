@@ -1,12 +1,9 @@
 import type { FamilyCharset, FamilyStyle } from 'contract/kvr/settings'
 import { area, Refusal, Reply } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { oneOf } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
-import type { HallKind } from './gatherings'
-import { hallMembers } from './members'
+import { placesOf } from './members'
 import { titleOf } from './merits'
-import { relativesOf } from './relatives'
 import { hadVouchers } from './vouchers'
 
 const { open, on } = area('kvr')
@@ -47,10 +44,8 @@ on('POST yincang/user/check/image/properties', ({ me, data }) => {
 })
 
 on('POST user/userHome', ({ me }) => {
-  const personId = oneOf(relativesOf(me).map(({ id }) => id))
-  const halls = (kind: HallKind) => new Set(hallMembers.find({ personId, kind }).map(({ hallId }) => hallId)).size
   const { nickname: name, header: touxiang, phone: zhanghao } = me
-  const [qinyouhuanen, qinyoujiazu] = [halls('memorial'), halls('ancestral')]
+  const [qinyouhuanen, qinyoujiazu] = [placesOf('memorial', me.id).length, placesOf('ancestral', me.id).length]
   const ppgUserRole = hadVouchers(me.id) ? 1 : 0
   return { name, touxiang, zhanghao, nameRole: titleOf(me.id), qinyouhuanen, qinyoujiazu, ppgUserRole }
 })

@@ -11,7 +11,7 @@ export interface FamilyHome {
   nameRole: string
   /** The account, a phone number. */
   zhanghao: string
-  /** How many memorial and how many ancestral halls the relatives have. */
+  /** In how many memorial and in how many ancestral halls of the family the user has a place. */
   qinyouhuanen: number
   qinyoujiazu: number
   /** Whoever has one of these (neither empty nor 0) sees the voucher records. */

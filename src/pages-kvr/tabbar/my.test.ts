@@ -25,6 +25,14 @@ test('the language changes at once, also what the shared blocks say, and is ther
   await tap('简体中文')
 })
 
+test.each(['怀恩堂', '祠堂'])('as many halls (%s) as the own tab tells open behind it', async (kind) => {
+  await openTab(1)
+  const [, count] = new RegExp(`(\\d+)${kind}`).exec(screenText())!
+  await tap(count + kind)
+  await pass(500)
+  expect(screenText().match(/创建人/g)).toHaveLength(Number(count))
+})
+
 test('an own tab shows the chosen look, and tells of an answer to what one wrote', async () => {
   await openTab(2)
   expect(screenText()).toMatch(/苏婉清[^]*13800000002[^]*家谱/)
