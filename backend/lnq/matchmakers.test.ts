@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { single } from '../seed/singles'
 import { seededPerson } from '../seed/people'
-import { idOn } from '../shared/request/people'
+import { mayLeave } from '../shared/person/leaving'
+import { idOn, people, personBy } from '../shared/request/people'
 import { openBackends } from '../testing'
-import { changeProfile } from './profiles'
+import { changeProfile, datingProfiles } from './profiles'
 
 const { logIn, payOnPhone } = openBackends()
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }))
@@ -178,4 +179,12 @@ test('a team is whom the matchmaker has brought', async () => {
   expect(records[0].tel).toBeUndefined()
   expect((await liu.ask('team/userCount?userType=1')).data).toMatchObject({ total: 6 })
   expect(seededPerson(MATCHMAKER).nickname).toBe('柳月娥')
+})
+
+test('what a matchmaker has written down ends with the account', async () => {
+  const liu = await member(MATCHMAKER)
+  const { records } = (await liu.ask('match/myUserPage', page)).data
+  const clientId = personBy(records[0].userId)!.id
+  mayLeave(seededPerson(MATCHMAKER))
+  expect([people.get(clientId), datingProfiles.first({ personId: clientId })]).toEqual([undefined, undefined])
 })

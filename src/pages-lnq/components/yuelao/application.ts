@@ -1,9 +1,11 @@
 import type { CompanyApplication, PersonalApplication } from 'contract/lnq/matchmakers'
 import { markTold, reasonOf } from '@/common/answers'
+import { own } from '@/common/own'
 import { forgetDraft } from '@/components/form/formDraftMixin'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
 import { applyYuelao } from '@/utils/api-lnq'
+import { isOrderPaid } from '../payments'
 
 const FOLDER = '/mine/yuelaoApply/'
 /** The answers of the first step are kept until the whole application is sent. */
@@ -33,4 +35,14 @@ export async function leaveApplication(page: Page) {
   const stack = pageStack()
   const before = stack.findLastIndex(({ route }) => !route.includes(FOLDER))
   if (currentPage() === page) navigateBack(stack.length - 1 - before)
+}
+
+const PAID = 'matchmakerFeePaid'
+/** The order of a fee that was paid here while the backend hasn't heard of it yet; empty when there is none. */
+export const unconfirmed = () => own.get<string>(PAID) || ''
+export const noteFee = (orderId: string) => own.set(PAID, orderId)
+/** Asks whether the payment has been heard of meanwhile. Without an answer it still waits. */
+export async function checkFee() {
+  const orderId = unconfirmed()
+  if (orderId && (await isOrderPaid(orderId).catch(() => false))) own.remove(PAID)
 }
