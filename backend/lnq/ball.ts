@@ -2,7 +2,7 @@ import { area, Refusal, Reply } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { datingProfiles, profileOf, toMeet } from './profiles'
+import { datingProfiles, demandNormal, profileOf, toMeet } from './profiles'
 
 const { on } = area('lnq')
 
@@ -27,6 +27,7 @@ const WEEK = 7 * 86_400_000
 
 const today = () => dayText(Date.now())
 function demand(me: Person, gender: number, otherwise: string) {
+  demandNormal(me)
   const { gender: own } = profileOf(me.id)
   if (!own) throw new Refusal('未设置性别')
   if (own !== gender) throw new Refusal(otherwise)

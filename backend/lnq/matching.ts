@@ -6,7 +6,7 @@ import { between, type Match } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
 import { dayText } from '../shared/time/times'
 import { rightsOf } from './membership'
-import { datingProfiles, LOTS, profileOf, seen, toMeet, type DatingProfile } from './profiles'
+import { datingProfiles, listed, LOTS, profileOf, seen, toMeet, type DatingProfile } from './profiles'
 import { codeOf, livingIn } from './regions'
 
 const { on } = area('lnq')
@@ -58,7 +58,7 @@ on('POST user/matchUserPage', ({ me, data }) => {
   queries.change(me.id, { query })
   const match = { ...toMeet(me), ...matchOf(query) }
   const limit = Math.min(portion(data).limit, userNum)
-  const records = datingProfiles.find(match, { by: 'lot', limit }).map(seen)
+  const records = datingProfiles.find(match, { by: 'lot', limit }).map(listed)
   return { records, total: records.length }
 })
 
@@ -75,7 +75,7 @@ function closeness(one: Omit<DatingProfile, 'id' | 'createdAt'>, other: DatingPr
   return near + 3 * shared + (one.education === other.education ? 2 : 0) - years / 2
 }
 function quickMatch(profile: DatingProfile): QuickMatch {
-  const { userId, nickName, headImage, height, education, declaration } = seen(profile)
+  const { userId, nickName, headImage, height, education, declaration } = listed(profile)
   const { province, city, district: region } = namesOf(profile.code)
   const age = Number(dayText(Date.now()).slice(0, 4)) - Number(profile.birthday.slice(0, 4))
   return {

@@ -1,7 +1,7 @@
 import type { SquareFile, SquareLike, SquarePost } from 'contract/lnq/square'
 import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
-import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { idOn, personBy, type Person } from '../shared/request/people'
 import { filter, typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
@@ -10,7 +10,7 @@ import { comments } from '../shared/talk/comments'
 import { dictionary } from '../shared/text/dictionaries'
 import { timeText } from '../shared/time/times'
 import { forgetInteractions, interact } from './interactions'
-import { profileOf, seen } from './profiles'
+import { demandNormal, profileOf, seen } from './profiles'
 import { teacherOf } from './teachers'
 
 const { on, open } = area('lnq')
@@ -20,6 +20,7 @@ dictionary('2652198132416512123', ['日常', '兴趣', '旅行', '美食', '恋�
 
 const MOST_LETTERS = 200
 const MOST_FILES = 6
+const SETTLED = 2
 const [PICTURE, VIDEO] = ['1', '2'] as const
 interface PostFile {
   type: typeof PICTURE | typeof VIDEO
@@ -36,7 +37,7 @@ interface Post extends Row {
   shares: number
 }
 export const posts = table<Post>('dating_posts', 'personId', 'category')
-posts.searchBy(({ content }) => [content], { personId: people })
+posts.searchBy(({ content }) => [content])
 export const likes = marks('dating post')
 export const remarks = comments('dating post')
 
@@ -62,7 +63,10 @@ const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
 export function postOf(post: Post, me?: Person): SquarePost {
   const { id, personId, teacherId, category, content, shares, createdAt } = post
   const teacher = teacherId ? teacherOf(personId) : undefined
-  const { nickName, headImage, userInfo } = seen(profileOf(personId))
+  const profile = profileOf(personId)
+  const { nickName, headImage, userInfo } = seen(profile)
+  // Who has settled, or has never been met here, is no longer described to others.
+  const isMet = profile.infoInit && profile.isSingle !== SETTLED
   return {
     squareId: id,
     userId: idOn('lnq', personId),
@@ -70,7 +74,7 @@ export function postOf(post: Post, me?: Person): SquarePost {
     nickName: teacher?.name ?? nickName,
     headImage: teacher?.headImage ?? headImage,
     photo: teacher?.photo ?? headImage,
-    userInfo: me ? (teacher?.title ?? userInfo) : '',
+    userInfo: teacher?.title ?? (me && isMet ? userInfo : ''),
     content,
     dictValue: category,
     createDate: timeText(createdAt),
@@ -102,6 +106,7 @@ function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile 
   return { type: String(fileType) === VIDEO ? VIDEO : PICTURE, url, cover: ownFile(thumbUrl) || url }
 }
 on('POST teacher/publish', ({ me, data }) => {
+  demandNormal(me)
   const content = typed(data.content, MOST_LETTERS)
   if (!content) throw new Refusal('请输入内容')
   const given: unknown[] = Array.isArray(data.squareFiles) ? data.squareFiles : []
