@@ -27,6 +27,7 @@ const FIELDS =
 const TABLES = [
   /(messages|orders|addresses|searches|notices|complaints|reports|suggestions|invitations|reviews|entries)\./,
   /^(health_\w+|cares|babies|relatives|phrases|phone_bills|ai_quotas)\./,
+  /^dating_(photos\.|queries\.|profiles\.contact)/,
 ]
 const FIRST = 19_000_000_000
 const marks: string[] = []

@@ -1,7 +1,6 @@
 import type { ChatMessage, Friend } from 'contract/lnq/chat'
 import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { roles } from '../shared/person/roles'
 import { ownPaper, showPaper } from '../shared/request/papers'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
@@ -13,7 +12,7 @@ import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { tellMessage } from './line'
-import { demandNormal, profileOf, seen, somebody } from './profiles'
+import { demandSearching, profileOf, seen, stillSearching } from './profiles'
 import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
@@ -21,7 +20,6 @@ const { on } = area('lnq')
 /** Everybody meets as the same here. */
 export const SINGLE = 1
 const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
-const SETTLED = 2
 /** Also for who fills the whole field with stickers. */
 const MOST_LETTERS = 5000
 const LONGEST_VOICE = 60
@@ -86,12 +84,10 @@ function demandProfile(me: Person) {
 function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
-  demandNormal(me)
   // They answer, but write to nobody first.
   if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
-  if (somebody(peer.id).isSingle === SETTLED) throw new Refusal('对方已脱单', 9999)
-  // Matchmakers speak for others.
-  if (profileOf(me.id).isSingle === SETTLED && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
+  demandSearching(me)
+  stillSearching(me, peer.id)
   if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) demandProfile(me)
 }
 

@@ -72,16 +72,20 @@ test('who has no dating profile is found nowhere, and lists tell no birthday', a
   }
 })
 
-test('who is frozen reaches nobody but the service', async () => {
+test('who is frozen reaches nobody but the service, and who has settled asks for no number', async () => {
   const luo = await town.logIn(LUO)
   changeProfile(luo.map.user.id, { status: 2 })
   const write = (recvId: string, tmpId: string) =>
     luo.ask('lnqapi/message/private/send', { recvId, tmpId, content: '在吗', type: 0 })
   const service = (await luo.ask('lnqapi/assistant/message?type=1')).data.userId
-  expect([
-    await write(service, 'msg_1'),
-    await write(idOf(XU), 'msg_2'),
-    await luo.ask('lnqapi/user/applyUserInfo', { recvId: idOf(XU), applyType: 1 }),
-  ]).toMatchObject([{ code: 200 }, { code: 500 }, { code: 500 }])
-  changeProfile(luo.map.user.id, { status: 1 })
+  const ask = () => luo.ask('lnqapi/user/applyUserInfo', { recvId: idOf(XU), applyType: 1 })
+  const refused = { message: expect.stringContaining('冻结') }
+  expect([await write(service, 'msg_1'), await write(idOf(XU), 'msg_2'), await ask()]).toMatchObject([
+    { code: 200 },
+    refused,
+    refused,
+  ])
+  changeProfile(luo.map.user.id, { status: 1, isSingle: 2 })
+  expect((await ask()).message).toBe('您已脱单')
+  changeProfile(luo.map.user.id, { isSingle: 1 })
 })

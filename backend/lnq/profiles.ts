@@ -1,4 +1,5 @@
 import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
+import { roles } from '../shared/person/roles'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
@@ -148,6 +149,11 @@ export function stillSearching(me: Person, userId: unknown) {
 /** Before somebody does what reaches others: who is frozen or banned can only appeal. */
 export function demandNormal(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
+}
+/** The same before they get to know somebody. Matchmakers speak for others. */
+export function demandSearching(me: Person) {
+  demandNormal(me)
+  if (profileOf(me.id).isSingle === 2 && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
 }
 /** As whom a page asks for somebody. */
 const MATCHMAKER = 1
