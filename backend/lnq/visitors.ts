@@ -1,8 +1,8 @@
 import type { Visitor } from 'contract/lnq/notices'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { personBy } from '../shared/request/people'
+import { personBy, type Person } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
-import { listed, profileOf, seen, somebody } from './profiles'
+import { listed, mayFind, profileOf, seen, somebody } from './profiles'
 import { teacherOf } from './teachers'
 import { favourites, LIST, readBy, visits } from './visits'
 
@@ -16,14 +16,14 @@ on('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
 on('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
 
 /** Those who can still be found. Teachers have lists of their own. */
-const members = (ids: string[]) =>
+const members = (ids: string[], me: Person) =>
   ids
     .filter((id) => !teacherOf(id))
     .map(profileOf)
-    .filter(({ infoInit, status }) => infoInit && status <= 2)
+    .filter((profile) => mayFind(profile, me))
     .map(listed)
-on('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST)))
-on('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST)))
+on('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST), me))
+on('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST), me))
 
 const teachers = (ids: string[]) => ids.flatMap((id) => teacherOf(id) ?? [])
 on('GET teacher/visitTeacher', ({ me }) => teachers(visits.of(me.id, LIST)))
@@ -33,7 +33,7 @@ on('POST collect/addOrDel', ({ me, data }) => {
   const person = personBy(data.userId)
   if (!person || person.id === me.id) throw new Refusal('用户不存在或已删除')
   const isKept = !favourites.has(me.id, person.id)
-  if (isKept && !teacherOf(person.id)) somebody(data.userId)
+  if (isKept && !teacherOf(person.id)) somebody(data.userId, me)
   favourites.set(me.id, person.id, isKept)
   return new Reply(isKept ? '收藏成功' : '已取消收藏', isKept)
 })

@@ -42,11 +42,12 @@ export function setWishes(personId: string, data: Data) {
 on('POST user/addOrUpdateRequire', ({ me, data }) => setWishes(me.id, data))
 
 on('GET user/getRequireById/:id', ({ me, context }) => {
-  const owner = personBy(context.req.param('id'))
+  const ownerId = personBy(context.req.param('id'))?.id ?? ''
+  const profile = profileOf(ownerId)
+  if (ownerId !== me.id && (profile.isSingle === 2 || !mayFind(profile, me))) return null
   // Only who reads a profile asks for the wishes, too: a chat that is opened is no visit.
-  if (owner) countVisit(me.id, owner.id)
-  const mayRead = owner && (owner.id === me.id || mayFind(profileOf(owner.id), me))
-  const wishes = mayRead && all.first({ personId: owner.id })
+  countVisit(me.id, ownerId)
+  const wishes = all.first({ personId: ownerId })
   if (!wishes) return null
   const { id: _, createdAt: __, personId: ___, code, ...others } = wishes
   return { ...others, ...placeIn(code), regName: placeName(code) }
