@@ -14,8 +14,8 @@ export async function altar(phone: Page, address: string, slower: number): Promi
   await phone.goto('about:blank')
   await phone.goto(`${address}/#/pages-kvr/jisi/jisi1?type=1&citangID=${hall}`)
   await phone.locator('.altar-candle .altar-flame').first().waitFor()
-  // By then everything has been fetched and drawn.
-  await phone.waitForTimeout(10_000)
+  // By then everything has been fetched and drawn, and the cranes have gone by.
+  await phone.waitForTimeout(20_000)
 
   const session = await phone.context().browser()!.newBrowserCDPSession()
   const used = async () => {
