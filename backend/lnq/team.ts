@@ -21,9 +21,12 @@ on('POST team/myTeam', ({ me, data }) => {
   const rows = people.find(brought, { newest: true, ...portion(data) })
   return { records: rows.map(memberOf), total: people.count(brought) }
 })
+/** Who hasn't begun here has told this mini-app nothing of themselves. */
 function memberOf({ id, createdAt }: Person): TeamMember {
-  const { userId, headImage, gender, nickName, regName } = seen(profileOf(id))
-  return { userId, headImage, gender, nickName, regName, createDate: timeText(createdAt).slice(0, 16) }
+  const profile = profileOf(id)
+  const { userId, headImage, gender, nickName, regName } = seen(profile)
+  const known = { userId, headImage, nickName, createDate: timeText(createdAt).slice(0, 16) }
+  return profile.infoInit ? { ...known, gender, regName } : known
 }
 
 const DAY = 24 * 3600_000
