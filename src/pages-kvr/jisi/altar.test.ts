@@ -27,7 +27,9 @@ test('what a relative lights on another phone burns here, too', async () => {
   const payment = { payType: '8', password: '202612', address: '' }
   await other.ask('qpapi/JST/addItemOrder', { ...candle, ...payment, ciTangId: '0', jiSiTangId: hall })
   await pass(9000)
-  expect([candles(), screenText()]).toEqual([2, expect.stringContaining('林知远 敬献红烛')])
+  expect(candles()).toBe(2)
+  // A few rites are no more than they are.
+  expect(screenText().match(/林知远 敬献红烛/g)).toHaveLength(1)
   vi.setSystemTime(Date.now() + 13 * 3600_000)
   await pass(20_000)
   expect(candles()).toBe(0)
