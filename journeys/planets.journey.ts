@@ -11,6 +11,7 @@ afterAll(() => town.close())
 test.concurrent.for([
   ['guest', 'Novaru', undefined],
   ['member', 'Kelvaro', 5],
+  ['single', 'Lunetta', 13],
 ] as const)('from the splash page a %s enters %s and flies home to it', async ([, name, person], { expect }) => {
   const phone = await town.phone(person)
   await phone.goto('about:blank')

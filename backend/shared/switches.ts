@@ -6,7 +6,7 @@ export const planets = {
   Dorsena: true,
   Zuvira: true,
   Faroshi: true,
-  Lunetta: false,
+  Lunetta: true,
 }
 
 /** 1 hides WeChat Pay on the pay pages. */
