@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { afterEach, expect, test } from 'vitest'
-import { currentPage, reLaunch } from '@/platform/navigation'
+import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { addPictures, withPicture } from '../../test/pictures'
 import {
   openApp,
@@ -14,7 +14,7 @@ import {
   withRefusals,
 } from '../../test/app'
 
-const [LIN, ZHOU, LIU] = [1, 4, 14]
+const [LIN, CHEN, ZHOU, LIU] = [1, 3, 4, 14]
 const APPLY = '/pages-lnq/mine/yuelaoApply/index'
 const DESK = '/pages-lnq/yuelao/'
 afterEach(() => reLaunch('/pages/login/login'))
@@ -54,6 +54,33 @@ test('somebody applies, pays later, and is a matchmaker once the papers were loo
   await tap('刷新状态')
   await tap('进入月老中心')
   expect(screenText()).toContain('发布新信息')
+})
+
+test('a company proves a transfer, and is led back to where it began', async () => {
+  await openApp('/pages-lnq/mine/mine', { as: CHEN })
+  await navigateTo(APPLY)
+  await pass(500)
+  await tap('立即申请')
+  await tap('公司')
+  for (const row of ['公司从业年限', '公司从业人数', '成功牵线人数', '完成结婚数量']) await chooseFirst(row)
+  await tap('我已阅读并同意')
+  await tap('下一步')
+  await addPictures()
+  await type('请输入名称', '苏州良缘婚姻介绍所')
+  await tap('下一步')
+  await tap('扫码支付')
+  await tap('确认支付')
+  expect(screenText()).toContain('收款账户')
+  await tap('已支付，下一步')
+  await tap('提交')
+  expect(screenText()).toContain('请先上传转账凭证')
+  await addPictures()
+  await tap('提交')
+  await pass(1000)
+  expect(currentPage().route).toBe('/pages-lnq/mine/mine')
+  await navigateTo(APPLY)
+  await pass(500)
+  expect(screenText()).toContain('申请待审核')
 })
 
 test('what could not be loaded says so, and never looks empty', async () => {
