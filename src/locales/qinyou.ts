@@ -27,7 +27,7 @@ export default {
   currentMembers: ['当前亲友成员', '目前親友成員', 'Current Family Members'],
   setAsAdmin: ['设置管理员', '設為管理員', 'Set as Admin'],
   removeAdmin: ['取消管理员', '取消管理員', 'Remove Admin'],
-  delete: ['刪除', '刪除', 'Delete'],
+  delete: ['删除', '刪除', 'Delete'],
   member: ['成员', '成員', 'Member'],
   manage: ['管理', '管理', 'Manage'],
   currentRole: ['当前职位', '目前職位', 'Current Role'],
