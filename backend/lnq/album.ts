@@ -1,5 +1,5 @@
 import { area, idsIn, mine, Refusal } from '../shared/request/area'
-import { isOwnPicture, removePaper, showPapersBy } from '../shared/request/papers'
+import { paperOf, removePaper, showPapersBy } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 import { blurredPicture } from './portraits'
 import { mayOpenAlbum, stillSearching } from './profiles'
@@ -23,9 +23,9 @@ on('GET user/queryMyPhotos', ({ me }) => photos.find({ personId: me.id }).map(ph
 
 on('POST user/uploadPhoto', ({ me, data }) => {
   const known = photos.find({ personId: me.id }).map(({ address }) => address)
-  const files = [...new Set(idsIn(data))].map((id) => `/uploads/papers/${id}`)
+  const files = [...new Set(idsIn(data))].map((id) => paperOf(id, me))
   const added = files.filter((address) => !known.includes(address))
-  if (!files.length || !added.every((address) => isOwnPicture(address, me))) throw new Refusal('照片有误，请重新上传')
+  if (!files.length || !files.every(Boolean)) throw new Refusal('照片有误，请重新上传')
   if (known.length + added.length > MOST) throw new Refusal(`相册最多${MOST}张照片`)
   for (const address of added) photos.add({ personId: me.id, address })
 })

@@ -46,6 +46,18 @@ test('what is sent reaches both on their lines, once, and nobody else', async ()
   expect((await row()).unreadCount).toBe(0)
 })
 
+test('an app without cookies names its session in the first frame', async () => {
+  const { su, song } = people
+  const [line, stranger] = [town.open('im', ''), town.open('im', '')]
+  line.send({ cmd: 0, data: { accessToken: su.token } })
+  line.send({ cmd: 1, data: {} })
+  const message = { tmpId: 'msg_first', recvId: su.map.lnqUserId, content: '到了吗', type: 0 }
+  await song.ask('lnqapi/message/private/send', message)
+  expect(line.frames).toMatchObject([{ cmd: 0 }, { cmd: 1 }, { content: '到了吗' }])
+  stranger.send({ cmd: 1, data: {} })
+  expect([stranger.isClosed(), stranger.frames]).toEqual([true, []])
+})
+
 test('numbers and photos open for both once the one who was asked agrees, and only then', async () => {
   const { hasAgreed } = await import('./consent')
   const { su, luo, lin } = people

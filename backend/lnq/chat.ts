@@ -1,7 +1,7 @@
 import type { ChatMessage, Friend } from 'contract/lnq/chat'
 import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { ownPaper, showPaper } from '../shared/request/papers'
+import { showable, showPaper } from '../shared/request/papers'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
@@ -115,10 +115,10 @@ on('GET friend/list', ({ me }) =>
 
 function contentOf({ type, content, duration }: Data, me: Person) {
   const flag = Number(type)
-  if (flag === PICTURE) return { flag, content: ownPaper(content, me) }
+  if (flag === PICTURE) return { flag, content: showable(content, me) }
   if (flag === VOICE) {
     const seconds = Math.min(Math.max(1, Math.round(Number(duration)) || 1), LONGEST_VOICE)
-    return { flag, content: ownPaper(content, me), duration: seconds }
+    return { flag, content: showable(content, me), duration: seconds }
   }
   const text = String(content ?? '')
   if (text.length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)

@@ -5,12 +5,16 @@ import { push, socket } from '../shared/request/sockets'
 /** The one line on which the app hears of all that happens in dating. */
 const LINE = '/im'
 const [LOGIN, BEAT, PUSH] = [0, 1, 2]
-socket(LINE, ({ me, send }) => ({
-  message({ cmd, data }) {
-    if (cmd === BEAT) send({ cmd })
-    if (cmd === LOGIN && personOf(String(data?.accessToken))?.id === me.id) send({ cmd })
-  },
-}))
+socket(
+  LINE,
+  ({ me, send }) => ({
+    message({ cmd, data }) {
+      if (cmd === BEAT) send({ cmd })
+      if (cmd === LOGIN && personOf(String(data?.accessToken))?.id === me.id) send({ cmd })
+    },
+  }),
+  { login: ({ cmd, data }) => cmd === LOGIN && data?.accessToken },
+)
 
 export const tellMessage = (personId: string, message: ChatMessage) => push(personId, LINE, () => message)
 /** Somebody has asked this person for something, or answered. */

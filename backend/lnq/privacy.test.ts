@@ -10,9 +10,9 @@ type Caller = Awaited<ReturnType<typeof town.logIn>>
 const idOf = (position: number) => idOn('lnq', seededPerson(position).id)
 const [SONG, XU, LUO, DOCTOR] = [13, 10, 20, 3]
 
-async function upload(who: Caller): Promise<string> {
+async function upload(who: Caller, { paper = true } = {}): Promise<string> {
   const form = new FormData()
-  form.set('paper', '1')
+  if (paper) form.set('paper', '1')
   form.set('file', new File([readFileSync('public/seed/singles/03.jpg')], 'me.jpg'))
   return (await who.ask('file/lnqImageUpload', form)).data.id
 }
@@ -43,6 +43,18 @@ test('a photo opens for whom its owner shows the album, as long as they do, also
 
   await xu.ask(`lnqapi/user/removePhoto?photoId=${photoId}`)
   expect(await seenBy()).toEqual([false, false, false, false])
+})
+
+test('an app that knows nothing of papers keeps an album and sends pictures, too', async () => {
+  const [song, luo] = [await town.logIn(SONG), await town.logIn(LUO)]
+  const id = await upload(song, { paper: false })
+  const add = async (who: Caller) => (await who.ask('lnqapi/user/uploadPhoto', [id])).code
+  expect([await add(song), await add(song), await add(luo)]).toEqual([200, 200, 500])
+  const album = (await song.ask('lnqapi/user/queryMyPhotos')).data as { filePath: string }[]
+  expect(album.filter(({ filePath }) => filePath.includes(id))).toHaveLength(1)
+  expect(await opensFor(id, [song, luo])).toEqual([true, false, false])
+  const picture = { recvId: idOf(XU), tmpId: 'msg_open', content: `http://app/uploads/${id}`, type: 1 }
+  expect((await song.ask('lnqapi/message/private/send', picture)).code).toBe(200)
 })
 
 test('a picture in a chat is for the two of them', async () => {

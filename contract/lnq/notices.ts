@@ -3,10 +3,14 @@ import type { Page, Profile } from './profiles'
 
 export interface SystemNotice {
   msgId: Id
+  /** Instead of `msgId`. */
+  id?: Id | null
   title?: string | null
   /** Lines separated by "\n". */
   content: string
-  createDate: string
+  createDate?: string | null
+  /** Instead of `createDate`. */
+  createTime?: string | null
   /** The user whom it is about. */
   sendId?: Id | null
   /** 3: a tap opens the profile of `sendId`. */

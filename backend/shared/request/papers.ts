@@ -1,4 +1,4 @@
-import { rmSync } from 'node:fs'
+import { copyFileSync, existsSync, rmSync } from 'node:fs'
 import type { Hono } from 'hono'
 import { fileResponse } from './files'
 import { marks } from '../store/marks'
@@ -46,9 +46,27 @@ export function ownPaper(address: unknown, me: Person) {
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
 
+/** The address of what the caller may show others: their own paper, or what everyone can open; else the empty text. */
+export function showable(address: unknown, me: Person) {
+  const file = ownFile(address)
+  return file.startsWith('/uploads/papers/') ? ownPaper(file, me) : file
+}
+
 /** Whether the caller has uploaded this picture as a paper: what comes with the app proves nothing. */
 export const isOwnPicture = (address: string, me: Person) =>
   papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
+
+/** Who has uploaded a picture without saying that it is a paper makes it one with this. Empty when there is none. */
+export function paperOf(picture: string, me: Person): string {
+  if (!/^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.test(picture)) return ''
+  const address = `/uploads/papers/${picture}`
+  const open = fileAt(`/uploads/${picture}`)
+  if (!papers.get(address) && existsSync(open)) {
+    copyFileSync(open, fileAt(address))
+    addPaper(address, me)
+  }
+  return isOwnPicture(address, me) ? address : ''
+}
 
 /** A picture that its owner takes back, wherever its address has got to. */
 export function removePaper(address: string) {

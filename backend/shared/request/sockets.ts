@@ -29,8 +29,13 @@ interface Ears {
 }
 /** Refuses the socket with `false`. */
 type Opener = (line: Line) => Ears | false | void
+interface Options {
+  guest?: boolean
+  /** The session that the first frame names, for an app that sends neither cookie nor header. */
+  login?(frame: Data): unknown
+}
 
-const routes: { path: string; pattern: RegExp; open: Opener; guest: boolean }[] = []
+const routes: ({ path: string; pattern: RegExp; open: Opener } & Options)[] = []
 interface OpenLine extends Line {
   path: string
   token?: string
@@ -46,15 +51,20 @@ const frames = countedFor(10_000)
 const writesTooMuch = (owner: string) => frames.add(owner) > MOST_FRAMES
 
 /** `path` names its changing parts with ":"; they arrive in `params`. */
-export function socket(path: string, open: Opener, { guest = false } = {}) {
-  routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, guest })
+export function socket(path: string, open: Opener, options: Options = {}) {
+  routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, ...options })
 }
 
-export function connect(address: string, token: string | undefined, device: string, peer: Peer) {
-  for (const { path, pattern, open, guest } of routes) {
+interface FarEars {
+  message(text: string): void
+  closed(): void
+}
+export function connect(address: string, token: string | undefined, device: string, peer: Peer): FarEars | undefined {
+  for (const { path, pattern, open, guest, login } of routes) {
     const match = pattern.exec(address)
     // A guest's belongs to the phone, whoever is logged in there.
     const me = match && !guest && personOf(token)
+    if (match && login && !token) return untilLogin(login, (named) => connect(address, named, device, peer), peer)
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => {
       const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
@@ -83,6 +93,24 @@ export function connect(address: string, token: string | undefined, device: stri
         safely(() => ears.closed?.())
       },
     }
+  }
+}
+
+const PATIENCE = 10_000
+function untilLogin(login: Options['login'] & {}, open: (token: string) => FarEars | undefined, peer: Peer): FarEars {
+  let ears: FarEars | undefined
+  const patience = setTimeout(() => ears ?? peer.close(), PATIENCE).unref()
+  return {
+    message(text) {
+      const token = ears || safely(() => login(parse(text) as Data))
+      if (typeof token === 'string' && token) ears = open(token)
+      if (ears) ears.message(text)
+      else peer.close()
+    },
+    closed() {
+      clearTimeout(patience)
+      ears?.closed()
+    },
   }
 }
 

@@ -45,9 +45,9 @@ const stateOf = (status: unknown) =>
   (({ [AGREED]: 'agreed', [REFUSED]: 'refused' }) as const)[Number(status)] ?? ('open' as const)
 
 const OPENS_PROFILE = 3
-const noticeOf = ({ msgId, title, content, createDate, sendId, msgType }: SystemNotice): Notice => ({
-  id: msgId,
-  time: timeOf(createDate),
+const noticeOf = ({ msgId, id, title, content, createDate, createTime, sendId, msgType }: SystemNotice): Notice => ({
+  id: msgId || (id ?? ''),
+  time: timeOf(createDate || createTime),
   title: title || '系统通知',
   lines: (content ?? '').split('\n').filter((line) => line.trim()),
   aboutId: (Number(msgType) === OPENS_PROFILE && sendId) || undefined,
