@@ -28,6 +28,11 @@ test('two relatives hold a rite at one altar, each on a phone of their own', asy
   await grandson.getByLabel('祭文').fill('爷爷，院里的桂花今年开得很好。')
   await grandson.getByRole('button', { name: '发送' }).click()
 
+  // Her tab shows the hall that she has created herself, until she chooses this one.
+  await cousin.goto(town.address + '/#/pages-kvr/quib/user/qiehuan')
+  await cousin.getByRole('tab', { name: '亲友怀恩堂' }).click()
+  await cousin.locator('.hall-card', { hasText: '林启文' }).getByRole('radio').click()
+  await cousin.getByText('设置成功').waitFor()
   await enter(cousin)
   await cousin.getByText('林知远 敬献白菊、清茶').first().click()
   await cousin.getByText('爷爷，院里的桂花今年开得很好。').waitFor()
