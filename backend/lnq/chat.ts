@@ -12,7 +12,7 @@ import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { tellMessage } from './line'
-import { demandSearching, profileOf, seen, stillSearching } from './profiles'
+import { demandSearching, profileOf, reachable, seen } from './profiles'
 import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
@@ -87,7 +87,7 @@ function demandTalk(me: Person, peer: Person) {
   // They answer, but write to nobody first.
   if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
   demandSearching(me)
-  stillSearching(me, peer.id)
+  reachable(me, peer.id)
   if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) demandProfile(me)
 }
 

@@ -119,6 +119,8 @@ test('a published client is known to the own matchmaker only', async () => {
   expect(records[0]).toMatchObject({ userId, nickName: '用户5678', regName: '江苏省苏州市姑苏区' })
   expect(records).toHaveLength(total)
 
+  // Nobody would read it.
+  expect((await liu.ask('user/applyUserInfo', { recvId: userId, applyType: 1 })).message).toContain('尚未注册')
   const seenBy = ({ ask }: Member) => ask('user/baseInfo', { userId, role: 1 })
   expect((await seenBy(liu)).data).toMatchObject({ job: '教师', tel: client.contact, wechatId: 'wx_client' })
   expect((await liu.ask(`user/getRequireById/${userId}`)).data).toMatchObject({ minYear: 30 })

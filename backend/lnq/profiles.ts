@@ -146,6 +146,12 @@ export function stillSearching(me: Person, userId: unknown) {
   if (profile.isSingle === 2 && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile
 }
+/** The same of somebody who can answer: whom a matchmaker has written down has no account. */
+export function reachable(me: Person, userId: unknown) {
+  const profile = stillSearching(me, userId)
+  if (!profile.infoInit) throw new Refusal('对方尚未注册，请通过电话联系')
+  return profile
+}
 /** Before somebody does what reaches others: who is frozen or banned can only appeal. */
 export function demandNormal(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')

@@ -5,7 +5,7 @@ import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { AGREED, newest, OPEN, REFUSED, requests, type Request, type Shared } from './consent'
 import { tellNews } from './line'
-import { demandSearching, stillSearching } from './profiles'
+import { demandSearching, reachable } from './profiles'
 
 const { on } = area('lnq')
 
@@ -14,7 +14,7 @@ const CONTACTS = oneOf(['phone', 'wechat'])
 /** Only of who can still be met. */
 function ask(me: Person, asked: unknown, what: Shared) {
   demandSearching(me)
-  const { personId: askedId } = stillSearching(me, asked)
+  const { personId: askedId } = reachable(me, asked)
   if (askedId === me.id) throw new Refusal('用户不存在或已删除')
   requests.add({ personId: me.id, askedId, what, status: OPEN })
   tellNews(askedId)
