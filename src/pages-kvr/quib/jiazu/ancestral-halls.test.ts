@@ -56,7 +56,7 @@ test('the creator gives roles and sends people away; a refusal changes nothing',
     })
     await tap('设置管理员')
     expect(screenText()).toContain('吕秀珍当前亲友成员 管理')
-    await tap('刪除')
+    await tap('删除')
     await tap('确认')
     expect(screenText()).toContain('删除成功！')
     expect(screenText()).not.toContain('吕秀珍')
