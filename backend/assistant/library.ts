@@ -106,6 +106,8 @@ function search(question: string, only?: string): Text[] {
     ...(only ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
     ...[...new Map(written.map((article) => [article.id, article])).values()]
       .filter(({ area }) => (only ? area === only : areas[area]))
+      // What has its price isn't told for nothing.
+      .filter(({ details }) => !details.cents)
       // Everybody may write about health; advice comes from doctors and nurses.
       .filter(({ area, details }) => area !== 'zvra' || details.position)
       .map((article) => ({

@@ -1,7 +1,8 @@
-import type { ArticleCategory } from 'contract/pmz/articles'
 import type { FavouriteHealthArticle, HealthArticle, LifeTip, ParentingQuestion, Relayed } from 'contract/vj/relay'
 import { storyOf } from '../kvr/stories'
 import { pageOfPosts } from '../lnq/square'
+import { textFor } from '../pmz/articles'
+import { parentingTopics } from '../pmz/topics'
 import { area, portion, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { idOn, writerOf, type Person } from '../shared/request/people'
@@ -9,13 +10,6 @@ import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 
 const { open } = area('vj')
-
-export const parentingTopics: ArticleCategory[] = [
-  { classifyId: '11', classifyName: '习惯养成' },
-  { classifyId: '12', classifyName: '情绪沟通' },
-  { classifyId: '13', classifyName: '学习陪伴' },
-  { classifyId: '14', classifyName: '饮食睡眠' },
-]
 
 interface Call {
   data: Data
@@ -47,14 +41,14 @@ const tip = (article: Article): LifeTip => ({
   image: article.pictures[0] ?? '',
   pictureList: article.pictures,
 })
-const question = (article: Article): ParentingQuestion => ({
+const question = (article: Article, me?: Person): ParentingQuestion => ({
   id: article.id,
   createId: idOn('pmz', article.personId),
   userImg: author(article).header,
   createName: author(article).nickname,
   createTime: timeText(article.createdAt),
   title: article.title,
-  text: article.content,
+  text: textFor(article, me),
   coverImg: article.pictures[0] ?? '',
 })
 const doctor = (article: Article) => ({
@@ -77,7 +71,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
   5(call) {
     const category = String(call.data.type ?? '').replaceAll(',', '') || undefined
     const { rows, total } = page('pmz', call, category)
-    return { list: rows.map(question), total }
+    return { list: rows.map((article) => question(article, call.me)), total }
   },
   6(call) {
     const { rows, total } = page('kvr', call)
@@ -94,7 +88,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
   8: ({ data, me }) => pageOfPosts(data, me, data.title || data.condition || data.content),
   // All of them: this list has no pages.
   9: (call) => ({ list: liked('vq', { ...call, data: { limit: 100 } }).map(tip) }),
-  10: (call) => ({ list: liked('pmz', call).map(question) }),
+  10: (call) => ({ list: liked('pmz', call).map((article) => question(article, call.me)) }),
   11: (call) => liked('kvr', call).map((article) => ({ ...storyOf(article, call.me), articleId: article.id })),
   12: (call) => ({
     list: liked('zvra', call).map((article): FavouriteHealthArticle => ({

@@ -42,6 +42,9 @@ export default {
   '/pages-pmz/static/ic_camera_record_delete.png': glyph('delete-back-fill', WHITE),
   '/pages-pmz/static/ic_camera_record_done.png': disc('check-line', PINK, 96),
   '/pages-pmz/static/default-task.png': task('star'),
+  '/pages-pmz/static/other/help.png': tile('hands-clapping-fill', PINK),
+  '/pages-pmz/static/other/knowledge.png': tile('book-2-fill', TEAL),
+  '/pages-pmz/static/other/drafts.png': tile('edit-2-fill', '#8a6fd6'),
   '/pages-pmz/static/other/tupian.png': task('artist-palette'),
   '/pages-pmz/static/other/xiaoshiBg.png': together(),
 

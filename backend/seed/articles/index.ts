@@ -1,7 +1,7 @@
 import { articles, favourites, TEXT, VIDEO, type Article } from '../../shared/text/articles'
 import { seed } from '../../shared/store/seeds'
 import { storyKinds } from '../../kvr/stories'
-import { parentingTopics } from '../../vj/relay'
+import { parentingTopics } from '../../pmz/topics'
 import { seededPerson } from '../people'
 import { questions } from './parenting'
 import { stories } from './stories'

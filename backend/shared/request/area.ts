@@ -238,7 +238,8 @@ export async function read(context: Context): Promise<Data> {
     const body = parse(text)
     return body && typeof body === 'object' && !Array.isArray(body)
       ? { ...query, ...body }
-      : { ...query, text: String(body), list: body }
+      : // As a number a long id would lose its end.
+        { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }
   } catch {
     return { ...query, text }
   }

@@ -1,0 +1,60 @@
+import type { ArticleComment, ArticleReply } from 'contract/pmz/article-comments'
+import { area } from '../shared/request/area'
+import { idOn, people, writerOf, type Person } from '../shared/request/people'
+import { marks } from '../shared/store/marks'
+import { notify } from '../shared/talk/notices'
+import type { Comment } from '../shared/talk/comments'
+import { articles } from '../shared/text/articles'
+import { timeText } from '../shared/time/times'
+import { published, remarks } from './articles'
+import { demandDecent } from './words'
+
+const { on, open } = area('pmz')
+
+const likes = marks('parenting comment like')
+
+function replyOf({ id, personId, text, createdAt, parentId, answered }: Comment): ArticleReply {
+  const { nickname, header } = writerOf(personId)
+  // Whoever answers the first comment of a thread needs no name for it.
+  const isToFirst = !parentId || remarks.get(parentId)?.personId === answered
+  return {
+    id,
+    userId: idOn('pmz', personId),
+    userName: nickname,
+    userImg: header,
+    content: text,
+    createTime: timeText(createdAt),
+    replyUserName: isToFirst ? null : writerOf(answered).nickname,
+  }
+}
+const threadOf = (comment: Comment, me?: Person): ArticleComment => ({
+  ...replyOf(comment),
+  isLike: me && likes.has(me.id, comment.id) ? 1 : 0,
+  commentLikeCount: likes.count(comment.id),
+  children: remarks.replies(comment.id).map(replyOf),
+})
+
+open('POST pmzArticleComment/selectTree', ({ data, me }) => {
+  const { id } = published(data.articleId)
+  return { list: remarks.list(id, data).map((comment) => threadOf(comment, me)), total: remarks.count(id) }
+})
+on('POST pmzArticleComment/save', ({ me, data }) => {
+  const article = published(data.articleId)
+  const content = String(data.content ?? '').slice(0, 121)
+  demandDecent(content)
+  // Who is answered stands in the thread: the last word of that person.
+  const thread = data.parentId ? remarks.replies(data.parentId) : []
+  const answered = thread.findLast(({ personId }) => idOn('pmz', personId) === String(data.replyUserId))
+  const { personId, answered: to } = remarks.add(me, article.id, content, answered?.id ?? String(data.parentId ?? ''))
+  for (const reader of new Set([article.personId, to]))
+    if (reader && reader !== personId && people.get(reader))
+      notify(reader, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
+})
+on('POST pmzArticleComment/delete', ({ me, data }) => {
+  remarks.remove(me, data.text, (id) => articles.get(id)?.personId)
+})
+on('POST comment/like', ({ me, data }) => {
+  const comment = remarks.get(String(data.commentId))
+  if (comment) likes.set(me.id, comment.id, true)
+})
+on('POST comment/like/unLike', ({ me, data }) => likes.set(me.id, String(data.commentId), false))

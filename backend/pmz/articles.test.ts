@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const { logIn, payOnPhone, ask: asGuest } = openBackends()
+const END = '最后一句'
+const long = `<p>${'这是一段足够长的正文。'.repeat(30)}</p><p>${END}</p>`
+
+async function reader(position: number) {
+  const { ask, map } = await logIn(position)
+  return {
+    id: map.pmzUserId as string,
+    ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object),
+  }
+}
+
+test('a paid article shows how it begins until it is bought, wherever it is listed; a draft shows nothing', async () => {
+  const [author, parent] = [await reader(11), await reader(12)]
+  const draft = { title: '怎样写好一句话', text: long, type: ',13,', chargeStatus: 8.8, coverImg: '', status: 1 }
+  await author.ask('pmzArticle/save', draft)
+  const own = { createId: author.id, pageNo: 1, pageSize: 10 }
+  const drafts = async ({ ask }: typeof author) => (await ask('pmzArticle/selectPage', { ...own, status: 1 })).data.list
+  expect(await drafts(parent)).toEqual([])
+  const [{ id }] = await drafts(author)
+  expect((await parent.ask('pmzArticle/update', { ...draft, id, title: '改了' })).code).not.toBe('200')
+  await author.ask('pmzArticle/update', { ...draft, id, status: 0 })
+
+  const listed = [
+    await parent.ask('pmzArticle/selectPage', { ...own, status: 0 }),
+    await parent.ask('pmzArticle/selectPmzarticlePage', { pageNo: 1, pageSize: 50, type: ',13,' }),
+    await asGuest('vj/ric/list', { ricType: 5, type: ',13,' }),
+  ]
+  for (const answer of listed) {
+    expect(JSON.stringify(answer)).toContain(draft.title)
+    expect(JSON.stringify(answer)).not.toContain(END)
+  }
+
+  const { data: order } = await parent.ask('pmzArticleEarnings/saveDistributor', { articleId: id, price: '0.01' })
+  const payment = { orderId: order.id, type: 2, paymentMode: 2 }
+  expect((await parent.ask('alipay/getModelOrderInfoSign', { ...payment, money: '0.01' })).code).not.toBe('200')
+  const { data } = await parent.ask('alipay/getModelOrderInfoSign', { ...payment, money: '8.80' })
+  expect(await payOnPhone(data.orderStr)).toMatchObject({ cents: 880, paid: true })
+  expect((await author.ask('pmzUserOrder/balancePay', { ...payment, paymentMode: 3, money: '8.80' })).code).not.toBe(
+    '200',
+  )
+  const count = (await parent.ask('pmzArticle/selectPage', { ...own, status: 0 })).data.list[0]
+  expect(count).toMatchObject({ ifBy: 1 })
+  expect(count.text).toContain(END)
+})

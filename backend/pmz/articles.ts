@@ -1,0 +1,180 @@
+import type { Article } from 'contract/pmz/articles'
+import { parentingTopics } from './topics'
+import { notify } from '../shared/talk/notices'
+import { namesOf } from '../shared/place/regions'
+import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
+import { addOnce } from '../shared/request/again'
+import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { purse, yuan } from '../shared/money/purse'
+import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
+import { oneOf } from '../shared/store'
+import { marks } from '../shared/store/marks'
+import { articles, favourites, type Article as Written } from '../shared/text/articles'
+import { timeText } from '../shared/time/times'
+import { comments } from '../shared/talk/comments'
+import { follows } from './users'
+import { demandDecent } from './words'
+
+const { on, open } = area('pmz')
+
+/** What isn't published yet is no part of what others read. */
+const [PUBLISHED, DRAFTS] = ['pmz', 'pmz drafts']
+const QUESTIONS = '1'
+
+const likes = marks('parenting like')
+const readers = marks('parenting reader')
+const shares = marks('parenting share')
+/** Who has paid for an article. */
+const buyers = marks('parenting buyer')
+export const remarks = comments('parenting')
+
+const plain = (html: string) => html.replace(/<[^>]*>|&nbsp;/g, '')
+const priceOf = ({ details }: Written) => Number(details.cents) || 0
+const mayRead = (article: Written, me?: Person) =>
+  !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
+
+const BEGINNING = 100
+/** The text as far as someone may read it: of one that costs something only how it begins. */
+export const textFor = (article: Written, me?: Person) =>
+  mayRead(article, me) ? article.content : `<p>${plain(article.content).slice(0, BEGINNING)}…</p>`
+
+function shown(article: Written, me?: Person): Article {
+  const { id, personId, title, category, pictures, createdAt, area: place } = article
+  const { nickname, header } = writerOf(personId)
+  const flag = (on: boolean) => (on ? 1 : 0)
+  return {
+    id,
+    title,
+    text: textFor(article, me),
+    type: `,${category},`,
+    chargeStatus: priceOf(article) ? yuan(priceOf(article)) : 0,
+    coverImg: pictures[0] ?? '',
+    createId: idOn('pmz', personId),
+    createName: nickname,
+    userImg: header,
+    status: place === DRAFTS ? 1 : 0,
+    createTime: timeText(createdAt),
+    site: Object.values(namesOf(people.get(personId)?.regionCode ?? ''))
+      .filter(Boolean)
+      .join(','),
+    likeCount: likes.count(id),
+    commentCount: remarks.count(id),
+    shareCount: shares.count(id),
+    collectCount: favourites.count(id),
+    readCount: readers.count(id),
+    ifLike: flag(Boolean(me && likes.has(me.id, id))),
+    ifCollect: flag(Boolean(me && favourites.has(me.id, id))),
+    ifBy: flag(mayRead(article, me)),
+    ifAttention: flag(Boolean(me && follows.has(me.id, personId))),
+  }
+}
+
+open('POST pmzArticleClassify/selectList', () => [...parentingTopics, { classifyId: QUESTIONS, classifyName: '问知' }])
+open('GET pmzHomeCarousel/selectEnabledList', () =>
+  ['baby-02', 'baby-04', 'baby-07'].map((name) => ({ imageUrl: `/seed/${name}.jpg` })),
+)
+
+const topicIn = (type: unknown) => String(type ?? '').replaceAll(',', '') || undefined
+function page(match: Parameters<typeof articles.find>[0], data: Data, me?: Person) {
+  const rows = articles.find(match, { newest: true, ...portion(data) })
+  return { list: rows.map((article) => shown(article, me)), total: articles.count(match) }
+}
+open('POST pmzArticle/selectPmzarticlePage', ({ data, me }) =>
+  page({ area: PUBLISHED, category: topicIn(data.type) }, data, me),
+)
+open('POST pmzArticle/selectPage', ({ data, me }) => {
+  const author = data.createId ? personBy(data.createId)?.id : undefined
+  if (data.createId && !author) return { list: [], total: 0 }
+  const isDraft = Number(data.status) === 1
+  // Drafts are their writer's alone.
+  if (isDraft && (!me || author !== me.id)) return { list: [], total: 0 }
+  const match = { area: isDraft ? DRAFTS : PUBLISHED, category: topicIn(data.type), personId: author }
+  return page({ ...match, words: data.title || undefined }, data, me)
+})
+const marked =
+  (kind: typeof likes) =>
+  ({ data, me }: { data: Data; me: Person }) => {
+    const person = personBy(data.createId) ?? me
+    return page({ area: PUBLISHED, id: oneOf(kind.of(person.id)) }, data, me)
+  }
+on('POST pmzArticle/selectLikeVideoByUser', marked(likes))
+on('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
+
+export function published(id: unknown): Written {
+  const article = articles.get(String(id))
+  if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
+  return article
+}
+open('POST pmzArticle/selectById', ({ data, me }) => {
+  const article = articles.get(String(data.text))
+  const isOwnDraft = article?.area === DRAFTS && article.personId === me?.id
+  return shown(isOwnDraft ? article : published(data.text), me)
+})
+
+const [LEAST_PAID, MOST] = [200, 100_000]
+function articleIn(me: Person, data: Data) {
+  const [title, content] = [typed(data.title, 60).trim(), typed(data.text, 50_000)]
+  if (!title) throw new Refusal('标题不可为空！')
+  if (!plain(content).trim() && !content.includes('<img')) throw new Refusal('内容不可为空！')
+  const category = topicIn(data.type)
+  if (category !== QUESTIONS && !parentingTopics.some(({ classifyId }) => classifyId === category))
+    throw new Refusal('请选择分类！')
+  demandDecent(plain(content) + title)
+  const cents = Math.round(Number(data.chargeStatus || 0) * 100)
+  if (!(cents >= 0 && cents <= MOST)) throw new Refusal('请设置阅读价格')
+  if (cents && (category === QUESTIONS || plain(content).length < LEAST_PAID))
+    throw new Refusal('内容低于200字不能收费！')
+  const cover = ownFile(data.coverImg)
+  return {
+    area: Number(data.status) === 1 ? DRAFTS : PUBLISHED,
+    category: category!,
+    personId: me.id,
+    title,
+    content,
+    pictures: cover ? [cover] : [],
+    details: { cents },
+  }
+}
+on('POST pmzArticle/save', ({ me, data }) => void addOnce(articles, articleIn(me, data)))
+on(
+  'POST pmzArticle/update',
+  ({ me, data }) => void articles.change(mine(articles, data.id, me).id, articleIn(me, data)),
+)
+on('POST pmzArticle/delete', ({ me, data }) => {
+  const { id, area: place } = mine(articles, data.text, me)
+  if (place !== PUBLISHED && place !== DRAFTS) throw new Refusal('文章不存在或已删除')
+  articles.remove({ id })
+  remarks.clear(id)
+})
+
+on('POST pmzArticle/addRead', ({ me, data }) => {
+  const { id, personId } = published(data.id)
+  if (personId !== me.id) readers.set(me.id, id, true)
+})
+on('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, published(data.id).id, true))
+on('POST pmzArticleLike/save', ({ me, data }) => likes.set(me.id, published(data.articleId).id, true))
+on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => likes.set(me.id, String(data.text), false))
+on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, published(data.articleId).id, true))
+on('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
+
+sell('pmz', 'article', {
+  subject: ({ articleId }) => `阅读《${published(articleId).title}》`,
+  price({ articleId }, me) {
+    const article = published(articleId)
+    if (mayRead(article, me)) throw new Refusal('您已可以阅读全文')
+    return priceOf(article)
+  },
+  ways: [PLATFORM, { from: 'pmz', password: true }],
+  paid({ personId, params, cents }) {
+    const { id, title, personId: author } = published(params.articleId)
+    buyers.set(personId, id, true)
+    purse('pmz articles').add(author, cents, `《${title}》订阅收益`)
+    notify(author, 'pmz', '文章收益', `有人付费阅读了您的《${title}》，收益${yuan(cents)}元已到账。`)
+  },
+})
+on('POST pmzArticleEarnings/saveDistributor', ({ me, data }) => {
+  const { id } = placeOrder('pmz', 'article', { articleId: String(data.articleId) }, me)
+  return { id }
+})

@@ -1,0 +1,60 @@
+import type { OrderType, PaymentMode } from 'contract/pmz/payments'
+import { askPayPassword } from '@/components/pay/askPayPassword'
+import type { PayMethod } from '@/components/pay/methods'
+import { reasonOf, tellFailure } from '@/common/answers'
+import { toast } from '@/platform/dialogs'
+import { requestPayment } from '@/platform/payment'
+import { pmzApi } from '@/utils/api-pmz'
+import type { Outcome } from '@/utils/payService'
+import { request } from '@/utils/request-pmz'
+
+export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
+/** The ways to pay, as the children's backend counts them. */
+export const methods: PayMethod[] = [
+  { code: WALLET, text: '钱包', icon: '/pages-vq/static/article/yue.png' },
+  { code: WECHAT_PAY, text: '微信', icon: '/pages-pmz/static/weixin.png' },
+  { code: ALIPAY, text: '支付宝', icon: '/pages-pmz/static/zhifubao.png' },
+]
+
+const [TOO_LITTLE, WRONG_PASSWORD] = ['91003', '91004']
+
+async function payFromWallet(order: { money: string; orderId: string; type: OrderType }): Promise<Outcome | void> {
+  const { data: user } = await request(pmzApi.GetUser, {})
+  if (Number(user.balance) < Number(order.money)) return void toast('当前余额不足!')
+  const payPassword = await askPayPassword({ isSet: Boolean(user.paymentCode), amount: order.money })
+  if (!payPassword) return
+  const { data } = await request(pmzApi.pmzUserOrderbalancePay, { ...order, paymentMode: WALLET, payPassword }, 'POST')
+  if (data.code === TOO_LITTLE || data.code === WRONG_PASSWORD) return void toast(data.msg)
+  void toast('购买成功')
+  return 'paid'
+}
+
+/** Makes an order and pays it in the chosen way. Every failure has been told when it settles. */
+export async function payChildren(
+  type: OrderType,
+  payType: number,
+  money: string,
+  makeOrder: () => Promise<string>,
+): Promise<Outcome | void> {
+  try {
+    const order = { money, orderId: await makeOrder(), type }
+    if (payType === WALLET) return await payFromWallet(order)
+    const paymentMode = payType as Extract<PaymentMode, 1 | 2>
+    if (paymentMode === WECHAT_PAY) {
+      const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, { ...order, paymentMode }, 'POST')
+      await requestPayment('wxpay', { ...data, package: `prepay_id=${data.prepayId}` })
+    } else {
+      const { data } = await request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode }, 'POST')
+      await requestPayment('alipay', data.orderStr)
+    }
+    await request(pmzApi.pmzUserOrderpayOrder, { ...order, paymentMode }, 'POST')
+    void toast('支付成功!')
+    return 'paid'
+  } catch (failure) {
+    const { errMsg } = failure as { errMsg?: string }
+    if (errMsg?.startsWith('requestPayment')) void toast(errMsg.includes('cancel') ? '取消支付' : '支付失败')
+    else tellFailure(failure)
+    const newPrice = /价格已变为([\d.]+)元/.exec(reasonOf(failure))?.[1]
+    return newPrice ? { newPrice } : 'failed'
+  }
+}
