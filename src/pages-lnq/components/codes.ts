@@ -24,10 +24,10 @@ export async function sendDatingCode(phone: string): Promise<boolean> {
 const KINDS = [/[a-zA-Z]/, /\d/, /[!-/:-@[-_{|}]/]
 export const PASSWORD_RULE = '8-20位密码，至少包括英文字母、数字、特殊符号中的2种'
 /** Why a new password can't be taken; nothing when it can. */
-export function lackIn(password: string, again: string): string | undefined {
-  if (!password) return '请输入新密码'
+export function lackIn(password: string, again: string, name = '新密码'): string | undefined {
+  if (!password) return `请输入${name}`
   const isStrong = password.length >= 8 && password.length <= 20
   if (!isStrong || KINDS.filter((kind) => kind.test(password)).length < 2) return '密码格式不符合要求'
-  if (!again) return '请再次输入新密码'
+  if (!again) return `请再次输入${name}`
   return password === again ? undefined : '两次输入的密码不一致'
 }
