@@ -63,7 +63,8 @@ export async function enterAccount(answer: LoginAnswer) {
 
 /** Goes over to a saved account without a password. What belongs to the user until now goes only once the other one is in. */
 export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {
-  const token = await unseal(access_token).catch(() => '')
+  // Older versions of the app have kept it plain.
+  const token = await unseal(access_token).catch(() => access_token)
   const type = 'qiehuanzhanghao'
   const answer = await requsetVj({
     url: 'login',
