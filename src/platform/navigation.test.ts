@@ -18,7 +18,7 @@ const LOGIN = '/pages/login/login'
 
 test('opens registered and built pages only, and keeps the rest as it was', async () => {
   await openApp(LOGIN)
-  for (const path of ['/pages/nowhere', '/pages/Login/login', '/pages-pmz/story/story']) {
+  for (const path of ['/pages/nowhere', '/pages/Login/login', '/pages-pmz/giftRecord/giftRecord']) {
     expect(await navigateTo(path)).toBe(false)
   }
   expect(await switchTab(LOGIN)).toBe(false)
@@ -121,4 +121,16 @@ test('what fails when a page is pulled down is told, and the page comes to rest'
   await pulledDown(page)
   expect(screenText()).toContain('系统繁忙')
   expect(page.refreshing).toBe(false)
+})
+
+test('sheets and dialogs have colour and text size of the page below them', async () => {
+  const look = () =>
+    ['--accent', '--page-text-size'].map((name) => document.documentElement.style.getPropertyValue(name))
+  await openApp('/pages/login/login')
+  const common = look()
+  await navigateTo('/pages-lnq/mine/systemSetting/aboutUs/aboutUs')
+  expect(look()).toEqual(['#ee459c', 'var(--dating-text-size)'])
+  navigateBack()
+  await pass(1000)
+  expect(look()).toEqual(common)
 })

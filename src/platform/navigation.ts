@@ -315,11 +315,12 @@ function arrange() {
     page.visible = !covered
     if (!page.options.transparent && !page.moving) covered = true
   }
-  const { landscape, accent = null } = currentPage().options
+  const { landscape, accent = null, textSize = null } = currentPage().options
   const root = document.documentElement
   root.classList.toggle('landscape', Boolean(landscape))
-  // What lies over the pages has the colour of the top one.
+  // What lies over the pages has colour and text size of the top one.
   root.style.setProperty('--accent', accent)
+  root.style.setProperty('--page-text-size', textSize)
 }
 
 /** The app's own show and hide reach the page that is on top. */
