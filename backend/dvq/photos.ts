@@ -1,5 +1,6 @@
 import type { Person } from '../shared/request/people'
 import { area, Refusal } from '../shared/request/area'
+import { plainHtml } from '../shared/text/html'
 import { inkOfPhoto, type Line, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
 import { solveSum, solveText, type Solution } from './answers'
 import { type Region, regionsOf } from './answers/regions'
@@ -56,14 +57,11 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
   return { text, solution: isSame ? solveText(text) : undefined }
 }
 
-/** Pages show it with markup. */
-const markedUp = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
-
 on('GET open/souti', async ({ me, data }) => {
   const { text, solution } = await solvePhoto(photoAt(data.fileUrl), me)
-  const question = markedUp(text)
+  const question = plainHtml(text)
   const questions = solution
-    ? [{ questionBody: question, answer: markedUp(solution.answer), analysis: markedUp(solution.analysis) }]
+    ? [{ questionBody: question, answer: plainHtml(solution.answer), analysis: plainHtml(solution.analysis) }]
     : []
   return JSON.stringify({ data: { questions, originOcr: question, queryText: question } })
 })

@@ -2,10 +2,11 @@ import type { User, UserProfile } from 'contract/pmz/users'
 import { purse, yuan } from '../shared/money/purse'
 import { namesOf } from '../shared/place/regions'
 import { area } from '../shared/request/area'
-import { idOn, personBy, type Person } from '../shared/request/people'
+import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
+import { notices } from '../shared/talk/notices'
 
 const { on, open } = area('pmz')
 
@@ -21,12 +22,13 @@ const shown = (person: Person): UserProfile => ({
   name: person.nickname,
   headImage: person.header,
   sex: person.sex || null,
-  site: Object.values(namesOf(person.regionCode)).filter(Boolean).join(','),
+  site: Object.values(namesOf(person.regionCode)).filter(Boolean).join('-'),
 })
 on('GET user/getUser', ({ me }): User => ({
   ...shown(me),
   birthday: me.birthday,
   state: ACTIVE,
+  notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
   balance: yuan(wallet.balance(me.id)),
   // Only whether there is one.
   paymentCode: me.payHash ? '1' : '',
@@ -37,7 +39,11 @@ open('GET user/getUserById', ({ data }) => {
   return person ? shown(person) : { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
 })
 on('POST user/update', ({ me, data }) => {
+  const regionCode = String(data.area ?? '')
+    .split(',')
+    .at(-1)!
   told.change(me.id, { hobby: typed(data.hobby, 100), remark: typed(data.remark, 100) })
+  if (namesOf(regionCode).province) people.change(me.id, { regionCode })
 })
 
 /** Whom people follow. */

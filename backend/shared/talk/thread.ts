@@ -43,6 +43,7 @@ const answer = later<string>('thread answer', (id) => {
   const question = entries.get(id)
   if (!question) return
   const { thread, personId } = question
+  if (entries.find({ thread }).at(-1)!.fromStaff) return
   const ready = readyAnswers.get(thread.slice(0, -personId.length - 1))?.(question)
   entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false, ...ready })
 })
@@ -63,6 +64,10 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
     greet(me: Person, greeting: Said) {
       if (!entries.first({ thread: key(me.id) }))
         entries.add({ thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting })
+    },
+    /** What the staff has ready is said at once. */
+    reply(me: Person, text: string) {
+      entries.add({ thread: key(me.id), personId: me.id, text, picture: '', read: true, fromStaff: true })
     },
     say(me: Person, { picture = '', card, ...said }: { text?: unknown; picture?: string; card?: number }) {
       const text = typed(said.text, MOST_LETTERS)

@@ -5,3 +5,6 @@ export const html = (text: string) =>
     .split(/\n+/)
     .map((line) => (line.startsWith('# ') ? `<h3>${line.slice(2)}</h3>` : `<p>${line}</p>`))
     .join('')
+
+/** What people typed shows as they typed it. */
+export const plainHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')

@@ -1,0 +1,36 @@
+import type { Notice } from 'contract/pmz/notices'
+import { area, portion } from '../shared/request/area'
+import { notices } from '../shared/talk/notices'
+import { plainHtml } from '../shared/text/html'
+import { timeText } from '../shared/time/times'
+
+const { on } = area('pmz')
+
+const MESSAGE = 1
+const [ARTICLE, PLATFORM] = [3, 5]
+const aboutArticles = ['新评论', '文章收益']
+
+/** What the children's mini-app tells parents. */
+on('GET notice/getAll', ({ me, data }) => {
+  const mine = { personId: me.id, area: 'pmz' } as const
+  const list = notices
+    .find(mine, { newest: true, ...portion(data) })
+    .map(({ id, title, text, read, createdAt }): Notice => ({
+      noticeId: id,
+      noticeType: MESSAGE,
+      jump: aboutArticles.includes(title) ? ARTICLE : PLATFORM,
+      ifRead: read ? 1 : 0,
+      createTime: timeText(createdAt),
+      noticeContent: plainHtml(text),
+    }))
+  return { list }
+})
+on('POST notice/readAll', ({ me }) => {
+  for (const { id } of notices.find({ personId: me.id, area: 'pmz', read: false })) notices.change(id, { read: true })
+})
+on('POST notice/readNotice', ({ me, data }) => {
+  for (const { id } of notices.find({ personId: me.id, id: String(data.noticeId) })) notices.change(id, { read: true })
+})
+on('POST notice/removeById', ({ me, data }) => {
+  notices.remove({ personId: me.id, id: String(data.noticeId) })
+})

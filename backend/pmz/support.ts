@@ -1,0 +1,93 @@
+import type { AutoReply, SupportMessage } from 'contract/pmz/support'
+import { area, pageOf, Refusal, type Data } from '../shared/request/area'
+import { ownPaper } from '../shared/request/papers'
+import { typed } from '../shared/request/typed'
+import { thread, threadMessage } from '../shared/talk/thread'
+import { idOn, type Person } from '../shared/request/people'
+
+const { on } = area('pmz')
+
+const [TEXT, PICTURE] = [1, 2] as const
+const [BY_USER, BY_SERVICE] = [0, 2] as const
+const service = thread('parenting service')
+
+/** Questions that many ask, and by which words they are known when somebody asks in their own. */
+const answers: (AutoReply & { words: RegExp })[] = [
+  {
+    pmzTrigger: '怎样让家人看到宝贝的日记？',
+    words: /(家人|爷爷|奶奶|外公|外婆|亲友).*(看|邀请|加入)|邀请.*(家人|亲友)/,
+    content:
+      '打开“宝贝”里的“亲友团”，搜索家人的用户名或手机号并发送邀请。对方同意后，就能看到您公开或设为亲友可见的日记。',
+  },
+  {
+    pmzTrigger: '付过费的文章在哪里看？',
+    words: /(付费|付过费|购买|买).*文章/,
+    content: '再次打开这篇文章就能阅读全文，不需要重复付费。',
+  },
+  {
+    pmzTrigger: '看到不适合孩子的内容怎么办？',
+    words: /举报|不适合孩子/,
+    content: '请在内容页面点“举报”，选择原因并上传截图。我们会尽快核实处理。',
+  },
+  {
+    pmzTrigger: '忘记支付密码怎么办？',
+    words: /(忘记|忘了|找回|重置).*支付密码|支付密码.*(忘记|忘了|找回|重置)/,
+    content: '请打开Novaru“设置”里的“账号与安全”，在“提现密码”里用手机验证码重新设置。',
+  },
+]
+
+on('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
+  const asked = String(data.pmzTrigger ?? '')
+  return answers
+    .filter(({ pmzTrigger, words }) => !asked || pmzTrigger === asked || words.test(asked))
+    .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))
+})
+
+/** The newest page comes first, and in each the oldest entry. */
+on('POST pmzCustomerService/selectPage', ({ me, data }) => {
+  const entries = service.list(me.id)
+  service.markRead(me.id)
+  const list = pageOf(entries.toReversed(), data).toReversed()
+  return {
+    total: entries.length,
+    list: list.map((entry): SupportMessage => {
+      const { header, content, times } = threadMessage(entry, me)
+      return {
+        content,
+        contentType: entry.picture ? PICTURE : TEXT,
+        replyType: entry.fromStaff ? BY_SERVICE : BY_USER,
+        userId: idOn('pmz', me.id),
+        userName: entry.fromStaff ? '客服' : me.nickname,
+        userImg: entry.fromStaff ? null : header,
+        shopId: 0,
+        createTime: times,
+      }
+    }),
+  }
+})
+on('POST pmzCustomerService/save', ({ me, data }) => {
+  const content = String(data.content ?? '')
+  if (Number(data.replyType) !== BY_SERVICE) {
+    return void service.say(
+      me,
+      Number(data.contentType) === PICTURE ? { picture: ownPaper(content, me) } : { text: content },
+    )
+  }
+  // The page lets the service answer; nobody else puts words into its mouth.
+  if (!answers.some((answer) => answer.content === content)) throw new Refusal('回复内容有误')
+  service.reply(me, content)
+})
+
+/** The staff reads it in the conversation, and answers there. */
+function tell(kind: string, me: Person, { message, phone, img }: Data) {
+  const text = typed(message, 250)
+  if (!text) throw new Refusal('请输入内容')
+  if (!/^\d{1,11}$/.test(String(phone))) throw new Refusal('请输入联系方式')
+  service.say(me, { text: `${kind}：${text}\n联系方式：${phone}` })
+  const pictures = String(img ?? '')
+    .split(',')
+    .map((address) => ownPaper(address, me))
+  for (const picture of pictures.filter(Boolean).slice(0, 6)) service.say(me, { picture })
+}
+on('POST pmzMessage/save', ({ me, data }) => tell('留言', me, data))
+on('POST pmzComplaint/save', ({ me, data }) => tell('申诉', me, data))

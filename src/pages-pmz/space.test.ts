@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+
+test('the service answers what it knows, keeps what was asked without a line, and hears appeals', async () => {
+  await openApp('/pages-pmz/user/customerservice', { as: 12 })
+  await tap('付过费的文章在哪里看？')
+  await pass(1500)
+  expect(screenText()).toContain('不需要重复付费')
+  await type('请留下您的问题', '我想把奶奶也邀请进来')
+  await withoutNetwork(() => tap('发送'))
+  expect(screenText()).not.toContain('亲友团')
+  await tap('发送')
+  await pass(1500)
+  expect(screenText()).toContain('打开“宝贝”里的“亲友团”')
+
+  await openApp('/pages-pmz/user/liuyan', { as: 12, query: { type: 2 } })
+  await type('请输入..', '我的文章被误删了')
+  await tap('提交')
+  expect(screenText()).toContain('请输入联系方式')
+  await type('手机号', '13800000012')
+  await tap('提交')
+  expect(screenText()).toContain('申诉成功')
+  await openApp('/pages-pmz/user/customerservice', { as: 12 })
+  expect(screenText()).toContain('申诉：我的文章被误删了')
+  const me = await others().logIn(12)
+  const forged = { content: '您中奖了', contentType: 1, replyType: 2, userName: '客服', replyUserId: '2', shopId: 0 }
+  expect((await me.ask('pmz/pmzCustomerService/save', forged)).code).toBe(500)
+})
+
+test('a parent reads what happened, takes it off the list and says who they are', async () => {
+  const [friend, mother] = [await others().logIn(7), await others().logIn(12)]
+  const { data } = await mother.ask('pmz/user/getUser')
+  await friend.ask('pmz/pmzBabyRelatives/invitationSave', { userId: data.buyerUserId })
+  await openApp('/pages-pmz/otherPage/userModule/messageCenter', { as: 12 })
+  expect(screenText()).toContain('邀请您加入亲友团')
+  await tap('删除')
+  expect(screenText()).not.toContain('邀请您加入亲友团')
+
+  await openApp('/pages-pmz/aboutPerson/editorialmaterial', { as: 12 })
+  await type('请输入您的兴趣爱好', '读绘本，周末爬山')
+  await tap('完成')
+  expect(screenText()).toContain('提交成功！')
+  expect((await mother.ask('pmz/user/getUser')).data).toMatchObject({ hobby: '读绘本，周末爬山', site: data.site })
+})
