@@ -22,7 +22,13 @@ afterEach(() => reLaunch('/pages/login/login'))
 
 test('what could not be loaded says so, and never looks empty', async () => {
   await openApp('/pages/login/login', { as: SONG })
-  for (const page of ['/pages-lnq/tabbar/index', profile(), EDITOR, '/pages-lnq/mine/HeadImage/HeadImage'])
+  for (const page of [
+    '/pages-lnq/tabbar/index',
+    profile(),
+    EDITOR,
+    '/pages-lnq/mine/HeadImage/HeadImage',
+    '/pages-lnq/mine/mine',
+  ])
     for (const failing of [withRefusals, withoutNetwork])
       await failing(async () => {
         await reLaunch(page)
