@@ -31,9 +31,12 @@ const motions: Record<string, Motion> = {
 
 /** With soft edges, and few pictures a second: a phone keeps cool beside them. */
 const quiet: Record<string, Motion> = {
-  '/pages-kvr/static/altar/flame.webp': { delay: 180, at: flame },
-  '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 220, at: smoke },
+  '/pages-kvr/static/altar/flame.webp': { delay: 320, at: flame },
+  '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 300, at: smoke },
 }
+
+/** Flames and smoke have no sharp edges: drawn small, each of their pictures costs less. */
+const SOFT = 0.6
 
 /** Where a half-clear pixel is shown: a GIF knows only clear and solid ones. */
 const GRID = [0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5]
@@ -50,7 +53,14 @@ async function frame(picture: Picture): Promise<Uint8Array> {
 async function drawQuiet() {
   for (const [path, { frames = 16, delay = 80, at }] of Object.entries(quiet)) {
     const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))
-    const drawn = await Promise.all(pictures.map((picture) => sharp(svg(picture)).png().toBuffer()))
+    const drawn = await Promise.all(
+      pictures.map((picture) =>
+        sharp(svg(picture))
+          .resize(Math.round(picture.width * SOFT))
+          .png()
+          .toBuffer(),
+      ),
+    )
     mkdirSync(dirname('public' + path), { recursive: true })
     await sharp(drawn, { join: { animated: true } })
       .webp({ quality: 60, alphaQuality: 60, effort: 6, loop: 0, delay: pictures.map(() => delay) })
