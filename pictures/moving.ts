@@ -9,6 +9,8 @@ import { drawing, icon, svg, type Picture } from './shapes'
 interface Motion {
   frames?: number
   delay?: number
+  /** So long the first picture stays. */
+  rest?: number
   /** The picture at a moment from 0 to 1; 1 looks like 0. */
   at: (moment: number) => Picture
 }
@@ -31,7 +33,7 @@ const motions: Record<string, Motion> = {
 
 /** With soft edges, and few pictures a second: a phone keeps cool beside them. */
 const quiet: Record<string, Motion> = {
-  '/pages-kvr/static/altar/flame.webp': { delay: 320, at: flame },
+  '/pages-kvr/static/altar/flame.webp': { delay: 180, rest: 4500, at: flame },
   '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 300, at: smoke },
 }
 
@@ -51,7 +53,7 @@ async function frame(picture: Picture): Promise<Uint8Array> {
 }
 
 async function drawQuiet() {
-  for (const [path, { frames = 16, delay = 80, at }] of Object.entries(quiet)) {
+  for (const [path, { frames = 16, delay = 80, rest = delay, at }] of Object.entries(quiet)) {
     const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))
     const drawn = await Promise.all(
       pictures.map((picture) =>
@@ -63,7 +65,13 @@ async function drawQuiet() {
     )
     mkdirSync(dirname('public' + path), { recursive: true })
     await sharp(drawn, { join: { animated: true } })
-      .webp({ quality: 60, alphaQuality: 60, effort: 6, loop: 0, delay: pictures.map(() => delay) })
+      .webp({
+        quality: 60,
+        alphaQuality: 60,
+        effort: 6,
+        loop: 0,
+        delay: pictures.map((_, index) => (index ? delay : rest)),
+      })
       .toFile('public' + path)
   }
 }
