@@ -23,6 +23,12 @@ test('the service answers what it knows, keeps what was asked without a line, an
   await openApp('/pages-pmz/user/customerservice', { as: 12 })
   expect(screenText()).toContain('申诉：我的文章被误删了')
   const me = await others().logIn(12)
+  const entry = { contentType: 1, replyType: 0, shopId: 0 }
+  for (let line = 1; line < 12; line++)
+    await me.ask('pmz/pmzCustomerService/save', { ...entry, content: `第${line}句` })
+  await type('请留下您的问题', '说完了')
+  await tap('发送')
+  expect(screenText().indexOf('猜你想问')).toBeLessThan(screenText().indexOf('第3句'))
   const forged = { content: '您中奖了', contentType: 1, replyType: 2, userName: '客服', replyUserId: '2', shopId: 0 }
   expect((await me.ask('pmz/pmzCustomerService/save', forged)).code).toBe(500)
 })
