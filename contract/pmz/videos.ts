@@ -26,6 +26,7 @@ export interface Video {
   likeCount?: number | null
   collectCount?: number | null
   commentCount?: number | null
+  readCount?: number | null
   /** Whether the one who asks follows the author, likes the video, has collected it. */
   flag?: 0 | 1 | '' | null
   isLike?: 0 | 1

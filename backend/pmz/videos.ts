@@ -1,0 +1,158 @@
+import type { Video } from 'contract/pmz/videos'
+import { within } from '../shared/place/regions'
+import { area, mine, pageOf, portion, Refusal, type Data } from '../shared/request/area'
+import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { not, oneOf, table, type Match, type Order, type Row } from '../shared/store'
+import { marks } from '../shared/store/marks'
+import { profiles } from '../shared/store/profiles'
+import { comments } from '../shared/talk/comments'
+import { timeText } from '../shared/time/times'
+import { follows } from './users'
+import { watchedBefore } from './watched'
+
+const { on, open } = area('pmz')
+
+export interface Film extends Row {
+  personId: string
+  title: string
+  address: string
+  /** Address of a picture of it. */
+  cover: string
+  isPrivate: boolean
+  /** An advertiser's: it is shown where somebody has paid for it, not among the others. */
+  isAd: boolean
+  isReprint: boolean
+  /** Ids of categories. */
+  categories: string[]
+  /** The six digits of the district where it was published. */
+  code: string
+  /** The place that its author chose; empty without one. */
+  latitude: number | string
+  longitude: number | string
+}
+export const videos = table<Film>('children_videos', 'personId', 'code')
+videos.searchBy(({ title }) => [title])
+
+export const videoLikes = marks('children video like')
+export const videoFavourites = marks('children video favourite')
+export const videoComments = comments('children video')
+const shares = marks('children video share')
+const readers = marks('children video reader')
+
+/** Where people were last; it tells the videos of their city. */
+const places = profiles('children_places', { code: '' })
+const cityOf = (person?: Person) => {
+  const code = (person && places.of(person.id).code) || person?.regionCode
+  return code ? code.slice(0, 4) + '00' : ''
+}
+
+export function videoFor(film: Film, me?: Person): Video {
+  const { nickname, header } = writerOf(film.personId)
+  const flag = (on?: boolean) => (on ? 1 : 0)
+  return {
+    id: film.id,
+    userId: idOn('pmz', film.personId),
+    userName: nickname,
+    userImg: header,
+    videoTitle: film.title,
+    videoAddress: film.address,
+    image: film.cover,
+    isAdv: flag(film.isAd),
+    type: flag(film.isReprint),
+    videoState: film.isPrivate ? '私密' : '公开',
+    productId: '0',
+    likeCount: videoLikes.count(film.id),
+    collectCount: videoFavourites.count(film.id),
+    commentCount: videoComments.count(film.id),
+    readCount: readers.count(film.id),
+    flag: flag(me && follows.has(me.id, film.personId)),
+    isLike: flag(me && videoLikes.has(me.id, film.id)),
+    ifCollect: flag(me && videoFavourites.has(me.id, film.id)),
+    status: 0,
+    whereLatitude: film.latitude,
+    whereLongitude: film.longitude,
+    createTime: timeText(film.createdAt),
+  }
+}
+
+/** A private video is there for its author only. */
+export const maySee = (film: Film, me?: Person) => !film.isPrivate || film.personId === me?.id
+export function videoIn(id: unknown, me?: Person): Film {
+  const film = videos.get(String(id))
+  if (!film || !maySee(film, me)) throw new Refusal('视频不存在或已删除')
+  return film
+}
+const page = (match: Match<Film>, data: Data, me?: Person) => ({
+  list: videos.find(match, { newest: true, ...portion(data) }).map((film) => videoFor(film, me)),
+  total: videos.count(match),
+})
+
+/** What somebody has not watched yet comes first, then the rest. */
+function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: Order<Film>, seen: string[]) {
+  const isFresh = { ...match, id: not(oneOf(seen)) }
+  const fresh = videos.find(isFresh, { newest: true, limit, offset })
+  if (fresh.length === limit || !seen.length) return fresh
+  const from = Math.max(0, offset - videos.count(isFresh))
+  const again = videos.find({ ...match, id: oneOf(seen) }, { newest: true, limit: limit - fresh.length, offset: from })
+  return [...fresh, ...again]
+}
+
+const [FOLLOWED, NEARBY] = [0, 2]
+open('POST pmzVideo/selectPagePush', ({ data, me }) => {
+  const match: Match<Film> = { isAd: false, isPrivate: false }
+  if (Number(data.labelType ?? 1) === FOLLOWED) match.personId = oneOf(me ? follows.of(me.id) : [])
+  if (Number(data.labelType) === NEARBY) {
+    const city = cityOf(me)
+    if (!city) return { list: [] }
+    match.code = within(city)
+  }
+  const seen = me ? watchedBefore(me.id, Number(data.pageNo) === 1) : []
+  return { list: freshFirst(match, portion(data), seen).map((film) => videoFor(film, me)) }
+})
+open('POST pmzVideo/selectPage', ({ data, me }) => {
+  const author = data.userId ? personBy(data.userId)?.id : undefined
+  if (data.userId && !author) return { list: [], total: 0 }
+  // Authors find their private ones, too.
+  const isOwn = Boolean(author && author === me?.id)
+  const match = { isAd: false, personId: author, isPrivate: isOwn ? undefined : false }
+  return page({ ...match, words: data.videoTitle || undefined }, data, me)
+})
+open('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
+
+/** In the order in which they were marked, without those that are private by now. */
+function marked(kind: typeof videoLikes) {
+  return ({ data, me }: { data: Data; me: Person }) => {
+    const person = personBy(data.userId)
+    const ids = person ? kind.of(person.id) : []
+    const films = new Map(videos.find({ id: oneOf(ids) }).map((film) => [film.id, film]))
+    const shown = ids.flatMap((id) => films.get(id) ?? []).filter((film) => maySee(film, me))
+    return { list: pageOf(shown, data).map((film) => videoFor(film, me)), total: shown.length }
+  }
+}
+on('POST pmzVideo/selectLikeVideoByUser', marked(videoLikes))
+on('POST pmzVideo/selectCollectVideoByUser', marked(videoFavourites))
+
+on('POST pmzVideoLike/save', ({ me, data }) => videoLikes.set(me.id, videoIn(data.videoId, me).id, true))
+on('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => videoLikes.set(me.id, String(data.text), false))
+on('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))
+on('POST pmzVideoCollect/deleteByVideoId', ({ me, data }) => videoFavourites.set(me.id, String(data.text), false))
+open('POST pmzVideo/updateRead', ({ me, data }) => {
+  if (me) readers.set(me.id, videoIn(data.id, me).id, true)
+})
+on('POST pmzVideo/updateShare', ({ me, data }) => shares.set(me.id, videoIn(data.id, me).id, true))
+
+on('POST pmzVideo/update', ({ me, data }) => {
+  const { id } = mine(videos, data.id, me)
+  if (data.videoState !== '公开' && data.videoState !== '私密') throw new Refusal('请选择谁可以看')
+  videos.change(id, { isPrivate: data.videoState === '私密' })
+})
+on('POST pmzVideo/delete', ({ me, data }) => {
+  const { id } = mine(videos, data.text, me)
+  videos.remove({ id })
+  videoComments.clear(id)
+})
+
+on('POST address/set', ({ me, data }) => {
+  const code = String(data.areaId ?? data.citiesId ?? '')
+  if (/^\d{6}$/.test(code)) places.change(me.id, { code })
+})
