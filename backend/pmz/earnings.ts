@@ -1,10 +1,10 @@
 import { area } from '../shared/request/area'
-import { roles } from '../shared/person/roles'
+import { advertisers } from './advertisers'
 
 const { on } = area('pmz')
 
 /** What a person earns with videos and advertisements. */
 on('POST pmzUserOrder/getUserInfo', ({ me }) => ({
   pmzDistributor: [],
-  pmzAdvertiserEnter: roles.has(me.id, 'videoAdvertiser') ? [{ id: me.id }] : [],
+  pmzAdvertiserEnter: advertisers.find({ personId: me.id }).map(({ id }) => ({ id })),
 }))

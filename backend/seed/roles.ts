@@ -4,7 +4,6 @@ import { seededPerson } from './people'
 
 /** Who is what, by their place among the seeded people. Roles that come with a record of their own stand there. */
 const holders: Record<Parameters<typeof roles.set>[1], number[]> = {
-  videoAdvertiser: [1, 19],
   matchmaker: [1, 14],
 }
 seed(() => {

@@ -1,6 +1,6 @@
 import { marks } from '../store/marks'
 
-type Role = 'videoAdvertiser' | 'matchmaker'
+type Role = 'matchmaker'
 
 const held = marks('role')
 

@@ -18,8 +18,11 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   readRecord?(): Promise<Partial<Form> | undefined>
   /** Sends `this.form`. May also throw `{ msg }` for what the rules can't tell. */
   saveRecord(): Promise<Body>
-  /** What is said at the end (else the backend's own words), and how many pages lead back after how long. */
-  formEnd?: { text?: string; delay?: number; back?: number }
+  /**
+   * What is said at the end (else the backend's own words), and how many pages lead back after how long, or which one
+   * takes this one's place.
+   */
+  formEnd?: { text?: string; delay?: number; back?: number; next?: string }
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
   /** Keeps what is typed until it is sent. Nothing for a record that the backend has already. */

@@ -1,0 +1,73 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { addPaper } from '../shared/request/papers'
+import { seededPerson } from '../seed/people'
+import { openBackends } from '../testing'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  town = openBackends()
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+const REVIEW = 60_000
+const licencesOf = (position: number) =>
+  ['a', 'b', 'c'].map((name) => {
+    const address = `/uploads/papers/${name.repeat(30)}${String(position).padStart(2, '0')}.jpg`
+    addPaper(address, seededPerson(position))
+    return address
+  })
+async function caller(position: number) {
+  const { ask, map } = await town.logIn(position)
+  return { ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object), id: map.pmzUserId }
+}
+const company = {
+  enterpriseName: '苏记绘本馆',
+  name: '苏记',
+  advType: '102',
+  site: '',
+  area: '320000,320500,320505',
+  phone: '12800000002',
+  email: 'su@example.cn',
+}
+
+test('a company is admitted once its three licences are looked at; nobody else changes its record', async () => {
+  const [su, other] = [await caller(2), await caller(4)]
+  const [first, second, third] = licencesOf(2)
+  const apply = (zizhi: string) => su.ask('pmzAdvertiserEnter/save', { ...company, zizhi, mid: su.id })
+  expect((await apply([first, second].join())).message).toContain('至少三张')
+  expect((await apply([first, second, licencesOf(4)[0]].join())).message).toContain('至少三张')
+  const zizhi = [first, second, third].join()
+  expect((await apply(zizhi)).code).toBe('200')
+  const record = async () => (await su.ask('pmzAdvertiserEnter/selectList', { mid: su.id })).data[0]
+  const { id } = await record()
+  expect(await record()).toMatchObject({ auditType: 0, site: '江苏省-苏州市-虎丘区', area: company.area, zizhi })
+  const change = { ...company, id, zizhi, name: '改了', auditType: 0 }
+  expect((await other.ask('pmzAdvertiserEnter/update', { ...change, userId: su.id })).code).toBe(500)
+  expect((await su.ask('pmzAdvertiserEnter/update', { ...change, userId: su.id })).code).toBe('200')
+  await vi.advanceTimersByTimeAsync(REVIEW)
+  expect(await record()).toMatchObject({ auditType: 1, name: '改了', balance: '0.00' })
+  expect((await other.ask('pmzAdvertiserEnter/selectList', { mid: su.id })).data).toEqual([])
+})
+
+test('an invoice is issued to who has proved a payment, and refused with its reason otherwise', async () => {
+  const { ask, id: userId } = await caller(2)
+  const request = { type: 1, status: '2', userId, title: '苏记绘本馆', taxNumber: '' }
+  expect((await ask('pmzInvoice/save', request)).message).toBe('请填写税号')
+  await ask('pmzInvoice/save', { ...request, type: 2 })
+  const [payImg] = licencesOf(2)
+  await ask('pmzInvoice/save', { ...request, title: '苏婉清', taxNumber: '91320505MA1XK3Q27T', payImg })
+  const list = async () => (await ask('pmzInvoice/list')).data
+  expect(await list()).toMatchObject([{ status: 2, invoiceImg: '' }, { status: 2 }])
+  await vi.advanceTimersByTimeAsync(REVIEW)
+  const [issued, refused] = await list()
+  expect(issued).toMatchObject({
+    status: 1,
+    title: '苏婉清',
+    invoiceImg: expect.stringContaining('91320505MA1XK3Q27T'),
+  })
+  expect(refused).toMatchObject({ status: 0, invoiceImg: '', reason: expect.stringContaining('付费凭证') })
+})

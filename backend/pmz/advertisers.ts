@@ -1,0 +1,145 @@
+import type { Advertiser } from 'contract/pmz/advertisers'
+import { ADVERTISER_EMAIL, ADVERTISER_PHONE } from 'records/pmz/advertisers'
+import { purse, yuan } from '../shared/money/purse'
+import { codesOf, namesOf } from '../shared/place/regions'
+import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { ownPaper } from '../shared/request/papers'
+import type { Person } from '../shared/request/people'
+import { textsOf } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { notify } from '../shared/talk/notices'
+import { reviews } from '../shared/time/reviews'
+
+const { on, open } = area('pmz')
+
+/** What advertisers hold to pay for views. */
+export const adMoney = purse('pmz ads')
+
+const categories = {
+  入驻: ['母婴用品', '玩具绘本', '儿童服饰', '儿童食品', '早教课程', '亲子出行', '家政育儿', '文化传播'],
+  发布: ['新品推荐', '优惠活动', '课程体验', '亲子活动', '品牌故事'],
+}
+type Kind = keyof typeof categories
+/** A category by its place in the list. */
+export const categoryId = (kind: Kind, place: number) => `${kind === '入驻' ? 1 : 2}${String(place).padStart(2, '0')}`
+const entries = (kind: Kind) => categories[kind].map((name, place) => ({ id: categoryId(kind, place + 1), name }))
+export function categoryIn(kind: Kind, id: unknown): string {
+  const known = entries(kind).find((entry) => entry.id === String(id))
+  if (!known) throw new Refusal(kind === '入驻' ? '请选择分类' : '请选择广告分类')
+  return known.id
+}
+open('POST pmzAdvertisingCategory/selectList', ({ data }) => entries(data.type === '发布' ? '发布' : '入驻'))
+
+const [WAITING, APPROVED, REFUSED] = [0, 1, 2] as const
+const LICENCES = 3
+
+/** A person has at most one. */
+interface Company extends Row, Pick<Advertiser, 'enterpriseName' | 'name' | 'zizhi' | 'phone' | 'email' | 'auditType'> {
+  personId: string
+  categoryId: string
+  /** The six digits of the district where it works. */
+  code: string
+  /** Why it was refused. */
+  remark: string
+  /** After a complaint, until an appeal has been heard. */
+  isFrozen: boolean
+}
+export const advertisers = table<Company>('children_advertisers', 'personId')
+
+const applications = reviews<object>('children advertiser', ({ personId }) => {
+  const company = advertisers.first({ personId })
+  if (!company) return
+  advertisers.change(company.id, { auditType: APPROVED, remark: '' })
+  notify(personId, 'pmz', '广告商入驻', `“${company.enterpriseName}”已通过审核，现在可以发布广告了。`)
+})
+
+function written(data: Data, me: Person) {
+  const texts = textsOf(data, { enterpriseName: 40, name: 40, email: 60, phone: 11 })
+  const licences = String(data.zizhi ?? '')
+    .split(',')
+    .map((address) => ownPaper(address, me))
+    .filter(Boolean)
+  const code = String(data.area ?? '')
+    .split(',')
+    .at(-1)!
+  if (licences.length < LICENCES) throw new Refusal('请将营业执照上传完整，至少三张')
+  if (!texts.enterpriseName) throw new Refusal('请填写企业名称')
+  if (!texts.name) throw new Refusal('请填写品牌名称')
+  if (!namesOf(code).district) throw new Refusal('请选择经营地')
+  if (!ADVERTISER_PHONE.test(texts.phone)) throw new Refusal('联系电话格式错误!')
+  if (!ADVERTISER_EMAIL.test(texts.email)) throw new Refusal('请输入正确的邮箱')
+  return { ...texts, categoryId: categoryIn('入驻', data.advType), zizhi: licences.slice(0, LICENCES).join(), code }
+}
+/** Whoever changes an application that is still looked at stays where they are in the row. */
+function apply({ id: personId }: Person) {
+  if (!applications.waits(personId)) applications.file(personId, {})
+}
+
+const shown = (company: Company): Advertiser => {
+  const { id, enterpriseName, name, zizhi, phone, email, auditType, remark, personId } = company
+  const [province, city, district] = codesOf(company.code)
+  return {
+    id,
+    enterpriseName,
+    name,
+    zizhi,
+    phone,
+    email,
+    auditType,
+    remark,
+    advType: company.categoryId,
+    site: Object.values(namesOf(company.code)).join('-'),
+    area: [province, city, district].join(),
+    province,
+    city,
+    district,
+    balance: yuan(adMoney.balance(personId)),
+    userName: name,
+  }
+}
+on('POST pmzAdvertiserEnter/selectList', ({ me }) => advertisers.find({ personId: me.id }).map(shown))
+on('POST pmzAdvertiserEnter/save', ({ me, data }) => {
+  const company = { ...written(data, me), auditType: WAITING, remark: '' }
+  const known = advertisers.first({ personId: me.id })
+  if (known?.auditType === APPROVED) throw new Refusal('您已通过审核')
+  // Who got no answer the first time sends it again.
+  if (known) advertisers.change(known.id, company)
+  else advertisers.add({ ...company, personId: me.id, isFrozen: false })
+  apply(me)
+})
+on('POST pmzAdvertiserEnter/update', ({ me, data }) => {
+  const { id, auditType } = mine(advertisers, data.id, me)
+  if (auditType === APPROVED) throw new Refusal('您已通过审核')
+  advertisers.change(id, { ...written(data, me), auditType: WAITING, remark: '' })
+  apply(me)
+})
+on('POST pmzAdvertiserEnter/is/dongjie', ({ me }) => (advertisers.first({ personId: me.id })?.isFrozen ? 1 : 0))
+
+/** The caller's company, if it may show advertisements now. */
+export function admitted({ id: personId }: Person): Company {
+  const company = advertisers.first({ personId })
+  if (!company) throw new Refusal('请先申请成为广告商')
+  if (company.auditType === WAITING) throw new Refusal('入驻申请正在审核中，请耐心等待')
+  if (company.auditType === REFUSED) throw new Refusal('入驻申请未通过，请重新申请')
+  if (company.isFrozen) throw new Refusal('您被投诉了，请先申诉')
+  return company
+}
+/** Whose advertisements are shown. */
+export const admittedOnes = () => advertisers.those({ auditType: APPROVED, isFrozen: false })
+
+/** The staff looks at a complaint, holds back all that its advertiser shows, and hears the appeal. */
+const complaints = reviews<object>('children ad complaint', ({ personId }) => freeze(personId, true))
+const appeals = reviews<object>('children ad appeal', ({ personId }) => freeze(personId, false))
+export function complainAbout(personId: string) {
+  if (!complaints.waits(personId)) complaints.file(personId, {})
+}
+export function appeal(personId: string) {
+  if (advertisers.first({ personId })?.isFrozen && !appeals.waits(personId)) appeals.file(personId, {})
+}
+function freeze(personId: string, isFrozen: boolean) {
+  const company = advertisers.first({ personId })
+  if (!company || company.isFrozen === isFrozen) return
+  advertisers.change(company.id, { isFrozen })
+  if (isFrozen) notify(personId, 'pmz', '广告被投诉', '核实期间您的广告暂停展示。请在“广告投放”里申诉。')
+  else notify(personId, 'pmz', '申诉已通过', '您的广告已恢复展示。')
+}

@@ -1,0 +1,66 @@
+import type { ShopInvoice } from 'contract/pmz/invoices'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { textsOf } from '../shared/request/typed'
+import { table, type Row } from '../shared/store'
+import { later } from '../shared/time/later'
+import { timeText } from '../shared/time/times'
+import { invoicePicture } from './invoice-picture'
+
+const { on } = area('pmz')
+
+const [PERSON, COMPANY] = [0, 1] as const
+const ISSUED_AFTER = 15_000
+const fields = { title: 60, consigneeNumber: 30, openingBank: 60, bankNumber: 40, address: 100, phone: 20 }
+
+/** Of each order in the shop there is at most one. */
+interface Invoice extends Row, Record<keyof typeof fields, string> {
+  personId: string
+  orderId: string
+  type: 0 | 1
+  /** 0 until it is issued, and again once it is corrected. */
+  issuedAt: number
+}
+export const shopInvoices = table<Invoice>('children_shop_invoices', 'personId', 'orderId')
+
+const issue = later<string>('children shop invoice', (id) => void shopInvoices.change(id, { issuedAt: Date.now() }))
+
+function written(data: Data) {
+  const texts = textsOf(data, fields)
+  const type = Number(data.type) === COMPANY ? COMPANY : PERSON
+  if (!texts.title) throw new Refusal('请输入发票抬头')
+  if (type === COMPANY && !texts.consigneeNumber) throw new Refusal('请输入税号')
+  return { ...texts, type, issuedAt: 0 }
+}
+const known = (personId: string, orderId: unknown) => shopInvoices.first({ personId, orderId: String(orderId) })
+
+on('POST pmzShopOrderInvoice/selectList', ({ me, data }): ShopInvoice[] => {
+  const invoice = known(me.id, data.shopOrderId)
+  if (!invoice) return []
+  const { id: number, title, consigneeNumber: taxNumber, type, issuedAt: at } = invoice
+  const texts = Object.fromEntries(Object.keys(fields).map((field) => [field, invoice[field as keyof typeof fields]]))
+  return [
+    {
+      ...texts,
+      type,
+      shopOrderId: invoice.orderId,
+      createTime: timeText(invoice.createdAt),
+      updateTime: at ? timeText(at) : null,
+      invoiceImg: at ? invoicePicture({ number, title, taxNumber, item: '儿童用品', at }) : null,
+    },
+  ]
+})
+on('POST pmzShopOrderInvoice/save', ({ me, data }) => {
+  const invoice = written(data)
+  const orderId = String(data.shopOrderId ?? '')
+  if (!/^\d{1,20}$/.test(orderId)) throw new Refusal('订单不存在')
+  // Who got no answer the first time sends it again.
+  const { id } = known(me.id, orderId) ?? shopInvoices.add({ ...invoice, personId: me.id, orderId })
+  shopInvoices.change(id, invoice)
+  issue(id, ISSUED_AFTER)
+})
+on('POST pmzShopOrderInvoice/update', ({ me, data }) => {
+  const invoice = known(me.id, data.shopOrderId)
+  if (!invoice) throw new Refusal('记录不存在或已删除')
+  shopInvoices.change(invoice.id, written(data))
+  issue(invoice.id, ISSUED_AFTER)
+})
