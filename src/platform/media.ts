@@ -48,6 +48,20 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await choose('video/*', { camera: source.join() === 'camera' })).at(0)
 
+/** How long a video lasts. Rejects one that this phone can't play. */
+export function secondsOf(video: File): Promise<number> {
+  const player = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
+  return new Promise<number>((resolve, reject) => {
+    player.ondurationchange = () => {
+      // What a browser has recorded may not tell its length until its end has been looked for.
+      if (player.duration === Infinity) player.currentTime = 1e7
+      else resolve(player.duration)
+    }
+    player.onerror = () => reject(new Error('视频无法读取'))
+    player.src = URL.createObjectURL(video)
+  }).finally(() => URL.revokeObjectURL(player.src))
+}
+
 /** A PDF from the phone's files. */
 export const chooseDocument = async (): Promise<File | undefined> => (await choose('application/pdf'))[0]
 

@@ -1,0 +1,151 @@
+import { FILM } from '@/platform/film'
+import type { Grade } from '@/platform/film-picture'
+
+const WHITE = [1, 1, 1] as const
+
+/** The filters of the film camera, in the order in which they are offered. */
+export const filters: { name: string; grade: Grade }[] = [
+  { name: '纯真', grade: { light: 0.25, saturation: -0.08, warmth: 0.1 } },
+  { name: '清新', grade: { light: 0.2, saturation: 0.15, warmth: -0.2, contrast: 0.08 } },
+  { name: 'Lunetta', grade: { warmth: 0.1, tint: 0.35, light: 0.12, edge: [0.93, 0.27, 0.6, 0.3] } },
+  { name: '红润', grade: { warmth: 0.25, tint: 0.3, saturation: 0.12, light: 0.1 } },
+  { name: '心境', grade: { saturation: -0.35, contrast: 0.1, warmth: -0.15, fade: 0.25 } },
+  { name: '香氛', grade: { warmth: 0.2, tint: 0.2, fade: 0.35, edge: [1, 0.85, 0.75, 0.4] } },
+  { name: '草木绿', grade: { tint: -0.45, saturation: 0.1, light: 0.08, fade: 0.12 } },
+  { name: '俏皮', grade: { saturation: 0.5, contrast: 0.2, light: 0.1 } },
+  { name: '童话', grade: { tint: 0.25, saturation: 0.2, light: 0.1, edge: [0.55, 0.45, 0.95, 0.5] } },
+  { name: '棉花糖', grade: { tint: 0.3, fade: 0.35, light: 0.15, edge: [1, 0.78, 0.9, 0.6] } },
+  { name: '初夏', grade: { warmth: 0.15, tint: -0.2, saturation: 0.25, light: 0.15 } },
+  { name: '天真', grade: { light: 0.3, contrast: -0.15, saturation: 0.1, warmth: 0.15 } },
+  { name: '奇妙', grade: { warmth: -0.35, tint: 0.45, saturation: 0.25, contrast: 0.1 } },
+  { name: '欣喜', grade: { warmth: 0.3, saturation: 0.35, light: 0.12, edge: [1, 0.8, 0.3, 0.35] } },
+  { name: '爱乐', grade: { contrast: 0.3, saturation: -0.15, warmth: 0.2, edge: [0.1, 0.05, 0.15, 0.6] } },
+  { name: '温暖', grade: { warmth: 0.6, light: 0.08, saturation: 0.08 } },
+  { name: '星期四', grade: { saturation: -1, contrast: 0.2, fade: 0.1 } },
+  { name: '可爱', grade: { tint: 0.25, light: 0.25, saturation: 0.15, contrast: -0.1 } },
+  { name: '超脱', grade: { saturation: -0.55, warmth: -0.3, light: 0.15, fade: 0.2 } },
+  { name: '雪花', grade: { warmth: -0.4, light: 0.2, saturation: -0.15, edge: [...WHITE, 0.85] } },
+]
+
+type Pen = CanvasRenderingContext2D
+const { width: WIDTH, height: HEIGHT } = FILM
+
+/** Between 0 and 1, always the same for a number. */
+const chance = (seed: number) => {
+  const value = Math.sin(seed * 127.1 + 11.7) * 43758.5453
+  return value - Math.floor(value)
+}
+const each = (count: number, draw: (index: number) => void) => Array.from({ length: count }, (_, index) => draw(index))
+function at(pen: Pen, x: number, y: number, turn: number, size: number, draw: () => void) {
+  pen.save()
+  pen.translate(x, y)
+  pen.rotate(turn)
+  pen.scale(size, size)
+  draw()
+  pen.restore()
+}
+/** Goes through the picture again and again, from one edge to the other. */
+const travel = (seconds: number, pace: number, index: number, length = HEIGHT + 200) =>
+  ((seconds * pace * (0.7 + chance(index) * 0.6) + chance(index * 3) * length) % length) - 100
+
+function hearts(pen: Pen, seconds: number) {
+  const heart = new Path2D('M0 30C-50-5-32-42 0-18C32-42 50-5 0 30Z')
+  each(22, (index) => {
+    const x = chance(index * 7) * WIDTH + Math.sin(seconds * 1.4 + index) * 30
+    at(pen, x, HEIGHT - travel(seconds, 150, index), Math.sin(seconds + index) * 0.3, 0.6 + chance(index * 5), () => {
+      pen.fillStyle = ['#ff6f91', '#ff9bb3', '#ffc2d1', '#f9486b'][index % 4]
+      pen.globalAlpha = 0.85
+      pen.fill(heart)
+      pen.fillStyle = '#fff'
+      pen.globalAlpha = 0.6
+      pen.beginPath()
+      pen.ellipse(-14, -14, 5, 3, -0.7, 0, 7)
+      pen.fill()
+    })
+  })
+}
+
+function butterflies(pen: Pen, seconds: number) {
+  const wing = new Path2D('M0 0C10-46 62-52 56-14C52 6 22 8 0 2C24 10 44 24 32 40C20 52 4 28 0 6Z')
+  each(9, (index) => {
+    const x = travel(seconds, 90, index, WIDTH + 200)
+    const y = HEIGHT * (0.1 + chance(index * 9) * 0.75) + Math.sin(seconds * 1.7 + index * 2) * 70
+    const open = 0.25 + Math.abs(Math.sin(seconds * 9 + index)) * 0.75
+    at(pen, x, y, 0.5 + Math.sin(seconds + index) * 0.3, 0.7 + chance(index) * 0.7, () => {
+      for (const side of [-1, 1]) {
+        pen.save()
+        pen.scale(side * open, 1)
+        pen.fillStyle = ['#ffb347', '#7fc8f8', '#f78fb3', '#b79cf2'][index % 4]
+        pen.fill(wing)
+        pen.fillStyle = 'rgb(255 255 255 / 70%)'
+        pen.beginPath()
+        pen.arc(38, -22, 7, 0, 7)
+        pen.arc(22, 24, 5, 0, 7)
+        pen.fill()
+        pen.restore()
+      }
+      pen.fillStyle = '#4a3b52'
+      pen.beginPath()
+      pen.ellipse(0, 2, 4, 22, 0, 0, 7)
+      pen.fill()
+    })
+  })
+}
+
+const BURST = 1.6
+function fireworks(pen: Pen, seconds: number) {
+  pen.globalCompositeOperation = 'lighter'
+  each(5, (rocket) => {
+    const time = seconds / BURST + rocket / 5
+    const [round, age] = [Math.floor(time), time % 1]
+    const seed = round * 5 + rocket
+    const [x, y] = [WIDTH * (0.15 + chance(seed) * 0.7), HEIGHT * (0.1 + chance(seed * 3) * 0.45)]
+    const far = 210 * (1 - (1 - age) ** 3)
+    each(26, (index) => {
+      const turn = (index / 26) * Math.PI * 2
+      const reach = far * (0.6 + chance(seed + index) * 0.4)
+      pen.globalAlpha = (1 - age) ** 1.3
+      pen.fillStyle = ['#ffd76a', '#ff7f6e', '#8fd6ff', '#f7a6ff', '#b8ff9c'][seed % 5]
+      pen.beginPath()
+      pen.arc(x + Math.cos(turn) * reach, y + Math.sin(turn) * reach + age * age * 90, 6 * (1 - age * 0.6), 0, 7)
+      pen.fill()
+    })
+  })
+  pen.globalCompositeOperation = 'source-over'
+  pen.globalAlpha = 1
+}
+
+function petals(pen: Pen, seconds: number) {
+  const petal = new Path2D('M0-24C22-16 20 14 0 26C-20 14-22-16 0-24Z')
+  each(30, (index) => {
+    const x = chance(index * 7) * WIDTH + Math.sin(seconds * 1.1 + index) * 60
+    at(pen, x, travel(seconds, 120, index), seconds * 1.3 + index, 0.6 + chance(index * 5) * 0.7, () => {
+      pen.scale(0.5 + Math.abs(Math.sin(seconds * 1.8 + index)) * 0.5, 1)
+      pen.fillStyle = ['#ffc9d9', '#ffb0c8', '#ffe3ea'][index % 3]
+      pen.globalAlpha = 0.9
+      pen.fill(petal)
+    })
+  })
+}
+
+function snow(pen: Pen, seconds: number) {
+  pen.fillStyle = '#fff'
+  each(90, (index) => {
+    const near = chance(index * 5)
+    pen.globalAlpha = 0.45 + near * 0.5
+    pen.beginPath()
+    const x = chance(index * 7) * WIDTH + Math.sin(seconds * 0.8 + index) * 40
+    pen.arc(x, travel(seconds, 70 + near * 120, index), 3 + near * 9, 0, 7)
+    pen.fill()
+  })
+  pen.globalAlpha = 1
+}
+
+/** What can move through the picture while it is filmed. */
+export const effects: { name: string; draw: (pen: Pen, seconds: number) => void }[] = [
+  { name: '爱心泡泡', draw: hearts },
+  { name: '蝴蝶', draw: butterflies },
+  { name: '花火', draw: fireworks },
+  { name: '飘花瓣', draw: petals },
+  { name: '下雪', draw: snow },
+]

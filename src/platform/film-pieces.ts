@@ -1,0 +1,145 @@
+/**
+ * Phones record films in fragments: a head that describes the tracks, then portions with the time at which each begins.
+ * So pieces are joined without reading a single picture: the head of the first, and all portions with later times.
+ */
+export async function joinPieces(pieces: Blob[]): Promise<Blob> {
+  const films = await Promise.all(pieces.map(async (piece) => readFilm(new DataView(await piece.arrayBuffer()))))
+  const [{ view, boxes, tracks }] = films
+  const parts: ArrayBuffer[] = []
+  let start = 0
+  let portion = 1
+  for (const film of films) {
+    const end = film.portions.map((box) => movePortion(film, box, tracks, start, portion++))
+    parts.push(...film.content.map(({ from, to }) => film.view.buffer.slice(from, to) as ArrayBuffer))
+    start = Math.max(start, ...end)
+  }
+  for (const length of lengthsIn(view, boxes)) length(start)
+  const head = boxes.filter(({ name }) => name === 'ftyp' || name === 'moov')
+  return new Blob([...head.map(({ from, to }) => view.buffer.slice(from, to) as ArrayBuffer), ...parts], {
+    type: pieces[0].type,
+  })
+}
+
+interface Box {
+  name: string
+  from: number
+  /** Where its content begins, behind size and name. */
+  inner: number
+  to: number
+}
+interface Track {
+  id: number
+  /** "vide" or "soun". */
+  kind: string
+  /** Units of its time in a second. */
+  scale: number
+  /** How long a sample lasts that doesn't say so itself. */
+  usual: number
+}
+interface Film {
+  view: DataView
+  boxes: Box[]
+  tracks: Track[]
+  portions: Box[]
+  /** The portions with what they describe. */
+  content: Box[]
+}
+
+function boxesIn(view: DataView, from = 0, to = view.byteLength): Box[] {
+  const boxes: Box[] = []
+  while (from + 8 <= to) {
+    const name = String.fromCharCode(...[4, 5, 6, 7].map((at) => view.getUint8(from + at)))
+    const short = view.getUint32(from)
+    const size = short === 1 ? Number(view.getBigUint64(from + 8)) : short || to - from
+    if (size < 8) break
+    boxes.push({ name, from, inner: from + (short === 1 ? 16 : 8), to: from + size })
+    from += size
+  }
+  return boxes
+}
+/** All boxes at the end of a way of names. */
+const find = (view: DataView, [first, ...way]: string[], boxes: Box[]): Box[] =>
+  boxes
+    .filter(({ name }) => name === first)
+    .flatMap((box) => (way.length ? find(view, way, boxesIn(view, box.inner, box.to)) : box))
+
+/** A newer form of a box has longer times. */
+const isLong = (view: DataView, { inner }: Box) => view.getUint8(inner) === 1
+const flagsOf = (view: DataView, { inner }: Box) => view.getUint32(inner) & 0xffffff
+
+function readFilm(view: DataView): Film {
+  const boxes = boxesIn(view)
+  const usual = new Map(
+    find(view, ['moov', 'mvex', 'trex'], boxes).map(({ inner }) => [
+      view.getUint32(inner + 4),
+      view.getUint32(inner + 12),
+    ]),
+  )
+  const tracks = find(view, ['moov', 'trak'], boxes).map((track) => {
+    const parts = boxesIn(view, track.inner, track.to)
+    const [head] = find(view, ['tkhd'], parts)
+    const [time] = find(view, ['mdia', 'mdhd'], parts)
+    const [{ inner }] = find(view, ['mdia', 'hdlr'], parts)
+    const id = view.getUint32(head.inner + (isLong(view, head) ? 20 : 12))
+    return {
+      id,
+      kind: String.fromCharCode(...[8, 9, 10, 11].map((at) => view.getUint8(inner + at))),
+      scale: view.getUint32(time.inner + (isLong(view, time) ? 20 : 12)),
+      usual: usual.get(id) ?? 0,
+    }
+  })
+  const portions = boxes.filter(({ name }) => name === 'moof')
+  if (!tracks.length || !portions.length) throw new Error('This film is not made of portions')
+  return { view, boxes, tracks, portions, content: boxes.filter(({ name }) => name === 'moof' || name === 'mdat') }
+}
+
+/** Gives a portion its place among all: number, tracks and times. Tells when it ends, in seconds. */
+function movePortion({ view, tracks }: Film, portion: Box, target: Track[], start: number, number: number): number {
+  const parts = boxesIn(view, portion.inner, portion.to)
+  for (const { inner } of find(view, ['mfhd'], parts)) view.setUint32(inner + 4, number)
+  const ends = find(view, ['traf'], parts).map((traf) => {
+    const inside = boxesIn(view, traf.inner, traf.to)
+    const [head] = find(view, ['tfhd'], inside)
+    const [time] = find(view, ['tfdt'], inside)
+    const track = tracks.find(({ id }) => id === view.getUint32(head.inner + 4))!
+    const flags = flagsOf(view, head)
+    const usual = flags & 8 ? view.getUint32(head.inner + 8 + (flags & 1 ? 8 : 0) + (flags & 2 ? 4 : 0)) : track.usual
+    view.setUint32(head.inner + 4, target.find(({ kind }) => kind === track.kind)!.id)
+
+    const begins = isLong(view, time) ? Number(view.getBigUint64(time.inner + 4)) : view.getUint32(time.inner + 4)
+    const moved = begins + Math.round(start * track.scale)
+    if (isLong(view, time)) view.setBigUint64(time.inner + 4, BigInt(moved))
+    else view.setUint32(time.inner + 4, moved)
+    const lasts = find(view, ['trun'], inside).reduce((sum, run) => sum + lengthOf(view, run, usual), 0)
+    return (moved + lasts) / track.scale
+  })
+  return Math.max(0, ...ends)
+}
+
+/** How long the samples of a run last together. */
+function lengthOf(view: DataView, run: Box, usual: number): number {
+  const flags = flagsOf(view, run)
+  const count = view.getUint32(run.inner + 4)
+  if (!(flags & 0x100)) return count * usual
+  const first = run.inner + 8 + (flags & 1 ? 4 : 0) + (flags & 4 ? 4 : 0)
+  const size = [0x100, 0x200, 0x400, 0x800].filter((flag) => flags & flag).length * 4
+  return Array.from({ length: count }, (_, index) => view.getUint32(first + index * size)).reduce((a, b) => a + b, 0)
+}
+
+/** The places where a head tells how long film and tracks last: each takes seconds. */
+function lengthsIn(view: DataView, boxes: Box[]) {
+  const place =
+    (box: Box, [short, long]: [number, number], scale: number) =>
+    (seconds: number) => {
+      const length = Math.round(seconds * scale)
+      if (isLong(view, box)) view.setBigUint64(box.inner + long, BigInt(length))
+      else view.setUint32(box.inner + short, length)
+    }
+  const scaleOf = (box: Box) => view.getUint32(box.inner + (isLong(view, box) ? 20 : 12))
+  const [film] = find(view, ['moov', 'mvhd'], boxes)
+  return [
+    place(film, [16, 24], scaleOf(film)),
+    ...find(view, ['moov', 'trak', 'tkhd'], boxes).map((box) => place(box, [20, 28], scaleOf(film))),
+    ...find(view, ['moov', 'trak', 'mdia', 'mdhd'], boxes).map((box) => place(box, [16, 24], scaleOf(box))),
+  ]
+}

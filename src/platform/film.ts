@@ -1,0 +1,167 @@
+import { joinPieces } from './film-pieces'
+import { colourPrinter, type Grade } from './film-picture'
+
+export type Side = 'user' | 'environment'
+
+/** What the film looks like from now on. */
+export interface FilmLook {
+  grade: Grade
+  /** How far skin is made even, from 0 to 1. */
+  smoothness: number
+  /** Draws over the picture, which is `FILM` large. */
+  effect?: (context: CanvasRenderingContext2D, seconds: number) => void
+}
+
+export const FILM = { width: 720, height: 1280, rate: 30, bits: 3_000_000 }
+/** The first that a phone records; the first ones play everywhere. */
+const KINDS = [
+  'video/mp4;codecs=avc1.42E01F,mp4a.40.2',
+  'video/mp4;codecs=avc1.42E01F,opus',
+  'video/mp4',
+  'video/webm;codecs=vp8,opus',
+  'video/webm',
+]
+
+interface Piece {
+  file: Blob
+  seconds: number
+  /** Where the music stood when it began. */
+  music: number
+}
+
+/**
+ * The phone's camera for films, shown on a canvas as they will be. A film is made of pieces, of which the last one can be
+ * taken away. Rejects when there is no camera or it may not be used.
+ */
+export async function openFilmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
+  Object.assign(screen, { width: FILM.width, height: FILM.height })
+  const context = screen.getContext('2d', { alpha: false })!
+  const printer = colourPrinter(FILM.width, FILM.height)
+  const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true })
+  const kind = KINDS.find((type) => MediaRecorder.isTypeSupported(type))
+  const sound = new AudioContext()
+  const heard = sound.createMediaStreamDestination()
+  const music = Object.assign(new Audio(), { loop: true })
+  const musicSound = sound.createMediaElementSource(music)
+  for (const place of [heard, sound.destination]) musicSound.connect(place)
+
+  const pieces: Piece[] = []
+  let side: Side = 'environment'
+  let camera: MediaStream | undefined
+  let microphone: MediaStream | undefined
+  let recorder: MediaRecorder | undefined
+  let started = 0
+  let frame = 0
+
+  const stopTracks = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
+  function draw() {
+    frame = requestAnimationFrame(draw)
+    if (!video.videoWidth) return
+    const { grade, smoothness, effect } = look()
+    printer.print(video, grade, { smoothness, mirrored: side === 'user' })
+    context.drawImage(printer.canvas, 0, 0)
+    effect?.(context, performance.now() / 1000)
+  }
+  const running = () => (recorder ? (performance.now() - started) / 1000 : 0)
+
+  const film = {
+    /** Films one after another can only be joined where the phone records them in portions. */
+    mayPause: Boolean(kind?.startsWith('video/mp4')),
+    get side() {
+      return side
+    },
+    get isRecording() {
+      return Boolean(recorder)
+    },
+    /** How long each piece is, with the one that is being filmed. */
+    lengths: () => [...pieces.map(({ seconds }) => seconds), ...(recorder ? [running()] : [])],
+    get hasLight() {
+      const track = camera?.getVideoTracks()[0]
+      return Boolean((track?.getCapabilities?.() as { torch?: boolean } | undefined)?.torch)
+    },
+    async light(on: boolean) {
+      await camera?.getVideoTracks()[0].applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
+    },
+    /** Shows what the camera sees on this side. Many phones have only one of them open at a time. */
+    async see(newSide: Side = side) {
+      stopTracks(camera)
+      camera = await navigator.mediaDevices.getUserMedia({
+        video: { facingMode: newSide, width: { ideal: 1280 }, height: { ideal: 720 }, frameRate: { ideal: FILM.rate } },
+      })
+      side = newSide
+      video.srcObject = camera
+      await video.play()
+      if (!microphone) {
+        microphone = await navigator.mediaDevices.getUserMedia({ audio: { echoCancellation: true } })
+        sound.createMediaStreamSource(microphone).connect(heard)
+      }
+      cancelAnimationFrame(frame)
+      draw()
+    },
+    /** The picture that the camera sees now, in these colours. */
+    sample(grade: Grade, to: HTMLCanvasElement) {
+      if (!video.videoWidth) return
+      printer.print(video, grade, { mirrored: side === 'user' })
+      const shown = (FILM.width * to.height) / to.width
+      const top = (FILM.height - shown) / 2
+      to.getContext('2d')!.drawImage(printer.canvas, 0, top, FILM.width, shown, 0, 0, to.width, to.height)
+    },
+    /** Music that plays while a piece is filmed, and in it. */
+    playAlong(address: string) {
+      if (address) music.src = address
+      else music.removeAttribute('src')
+    },
+    async start() {
+      await sound.resume()
+      if (recorder) return
+      const picture = screen.captureStream(FILM.rate).getVideoTracks()
+      const stream = new MediaStream([...picture, ...heard.stream.getAudioTracks()])
+      const current = new MediaRecorder(stream, { mimeType: kind, videoBitsPerSecond: FILM.bits })
+      const parts: Blob[] = []
+      const musicAt = music.currentTime
+      current.ondataavailable = ({ data }) => parts.push(data)
+      current.onstop = () => {
+        picture.forEach((track) => track.stop())
+        const file = new Blob(parts, { type: current.mimeType.split(';')[0] })
+        if (file.size) pieces.push({ file, seconds: (performance.now() - started) / 1000, music: musicAt })
+        recorder = undefined
+      }
+      current.start()
+      started = performance.now()
+      recorder = current
+      if (music.src) await music.play()
+    },
+    async pause() {
+      const current = recorder
+      if (!current || current.state === 'inactive') return
+      music.pause()
+      const ended = new Promise((resolve) => current.addEventListener('stop', resolve))
+      current.stop()
+      await ended
+    },
+    removeLast() {
+      const piece = pieces.pop()
+      if (piece && music.src) music.currentTime = piece.music
+    },
+    /** All pieces as one film. */
+    async finish(): Promise<Blob> {
+      await film.pause()
+      return pieces.length === 1 ? pieces[0].file : joinPieces(pieces.map(({ file }) => file))
+    },
+    /** Nothing is seen or heard until `see`. What was filmed stays. */
+    async rest() {
+      await film.pause()
+      cancelAnimationFrame(frame)
+      stopTracks(camera)
+      stopTracks(microphone)
+      microphone = undefined
+    },
+    async close() {
+      await film.rest()
+      printer.end()
+      await sound.close()
+    },
+  }
+  return film
+}
+export type FilmCamera = Awaited<ReturnType<typeof openFilmCamera>>
