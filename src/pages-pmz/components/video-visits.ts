@@ -1,0 +1,32 @@
+import type { Video } from 'contract/pmz/videos'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+
+/** Told while somebody goes from video to video. Nobody waits for it, and a failure is nothing to them. */
+const tellBackend = <T>(told: Promise<T>) =>
+  told.then(
+    () => true,
+    () => false,
+  )
+
+/** What the backend learns of one visit to a page of videos: each is counted, and each advertisement charged, once. */
+export function videoVisit() {
+  const charged = new Set<string>()
+  const counted = new Set<string>()
+  return {
+    async left({ id, isAdv }: Video) {
+      const key = String(id)
+      if (Number(isAdv) === 1 && !charged.has(key)) {
+        charged.add(key)
+        void tellBackend(request(pmzApi.pmzadvertisingClickExpense, { videoId: id }, 'POST', { quiet: true }))
+      }
+      if (counted.has(key)) return
+      counted.add(key)
+      const isTold = await tellBackend(request(pmzApi.pmzVideoupdateReade, { id }, 'POST', { quiet: true }))
+      if (!isTold) counted.delete(key)
+    },
+    settled({ id }: Video) {
+      void tellBackend(request(pmzApi.addGuanKanLishi, { videoId: id }, 'POST', { quiet: true }))
+    },
+  }
+}
