@@ -22,7 +22,7 @@ import { drawSparkles, drawTitles } from './words'
 
 /**
  * `npx tsx pictures/draw.ts` draws everything, a name only that, and a part of a path ("/pages-vq/static")
- * the pictures of the name tables that lie there. Needs the fonts Quicksand and Noto CJK and the programs gifsicle and ffmpeg.
+ * the videos and the pictures of the name tables that lie there. Needs the fonts Quicksand and Noto CJK and the programs gifsicle and ffmpeg.
  */
 const drawings: Record<string, () => unknown> = {
   planets: drawPlanets,
@@ -46,7 +46,7 @@ const drawings: Record<string, () => unknown> = {
   medicine: drawMedicine,
   poets: drawPoets,
   tunes: drawTunes,
-  videos: drawVideos,
+  videos: () => drawVideos(),
   readings: drawReadings,
   lessons: drawLessons,
   courses: drawCourses,
@@ -54,4 +54,4 @@ const drawings: Record<string, () => unknown> = {
 }
 const wanted = process.argv.slice(2)
 for (const name of wanted.length ? wanted : Object.keys(drawings))
-  await (name.startsWith('/') ? drawIcons(name) : drawings[name]())
+  await (name.startsWith('/') ? Promise.all([drawIcons(name), drawVideos(name)]) : drawings[name]())

@@ -16,14 +16,75 @@ const tunes: Record<string, [pace: number, root: number, seed: number, ring?: nu
   'altar-02': [0.9, 165, 74, 3],
   'altar-03': [1.35, 131, 88, 4],
 }
+/**
+ * Old children's songs, each with the seconds of a beat, its lowest tone in Hz and its notes: 1 to 7, ' above and , below;
+ * _ lasts half a beat, . one and a half, each - one more.
+ */
+const songs: Record<string, [beat: number, root: number, notes: string]> = {
+  star: [0.36, 330, '1 1 5 5 6 6 5- 4 4 3 3 2 2 1- 5 5 4 4 3 3 2- 5 5 4 4 3 3 2- 1 1 5 5 6 6 5- 4 4 3 3 2 2 1-'],
+  brothers: [0.32, 349, '1 2 3 1 1 2 3 1 3 4 5- 3 4 5- 5_ 6_ 5_ 4_ 3 1 5_ 6_ 5_ 4_ 3 1 1 5, 1- 1 5, 1-'],
+  bee: [0.3, 330, '5 3 3- 4 2 2- 1 2 3 4 5 5 5- 5 3 3- 4 2 2- 1 3 5 5 1--- 2 2 2 2 2 3 4- 3 3 3 3 3 4 5-'],
+  lamb: [0.32, 349, '3 2 1 2 3 3 3- 2 2 2- 3 5 5- 3 2 1 2 3 3 3 3 2 2 3 2 1---'],
+  joy: [0.34, 294, '3 3 4 5 5 4 3 2 1 1 2 3 3. 2_ 2- 3 3 4 5 5 4 3 2 1 1 2 3 2. 1_ 1-'],
+  farm: [0.32, 349, '1 1 1 5, 6, 6, 5,- 3 3 2 2 1-- 5, 1 1 1 5, 6, 6, 5,- 3 3 2 2 1---'],
+  jasmine: [
+    0.4,
+    294,
+    "3 3_ 5_ 6_ 1'_ 1'_ 6_ 5 5_ 6_ 5- 3 3_ 5_ 6_ 1'_ 1'_ 6_ 5 5_ 6_ 5- 5 5 5 3_ 5_ 6 6 5- 3 2_ 3_ 5 3_ 2_ 1 1_ 2_ 1-",
+  ],
+  bridge: [0.34, 330, '5. 6_ 5 4 3 4 5- 2 3 4- 3 4 5- 5. 6_ 5 4 3 4 5- 2- 5- 3 1--'],
+  bells: [0.28, 349, '3 3 3- 3 3 3- 3 5 1. 2_ 3--- 4 4 4. 4_ 4 3 3 3_ 3_ 3 2 2 3 2- 5- 3 3 3- 3 3 3- 3 5 1. 2_ 3---'],
+  row: [0.19, 294, "1-- 1-- 1- 2 3-- 3- 2 3- 4 5----- 1' 1' 1' 5 5 5 3 3 3 1 1 1 5- 4 3- 2 1-----"],
+  cradle: [0.44, 262, "3_ 3_ 5- 3_ 3_ 5- 3_ 5_ 1' 7. 6_ 6 5 2_ 3_ 4 2 2_ 3_ 4- 2_ 4_ 7_ 6_ 5 7 1'--"],
+}
+const MAJOR = [0, 2, 4, 5, 7, 9, 11]
+
 const RATE = 22_050
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16]
 
-/** One tune as a sound file of whole bars, about `seconds` long. */
+interface Note {
+  at: number
+  /** Half tones above the root. */
+  half: number
+  long: number
+}
+
+function notesOfTune(name: string, seconds: number): Note[] {
+  const [pace, , seed, ring = 1] = tunes[name]
+  const notes: Note[] = []
+  let step = 2
+  for (let beat = 0; beat * pace < seconds - 1.2 * ring; beat++) {
+    // A phrase of eight beats comes back, so that it is a tune and not a row of tones.
+    const place = (beat % 8) + (Math.floor(beat / 16) % 2) * 8
+    step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(chance(seed + place) * 4 - 2)))
+    if (chance(seed + place * 3) > 0.18) notes.push({ at: beat * pace, half: SCALE[step], long: 1.1 * ring })
+    if (beat % 4 === 0) notes.push({ at: beat * pace, half: SCALE[(beat / 4) % 2 ? 3 : 0] - 12, long: 2 * ring })
+  }
+  return notes
+}
+
+/** Sung again and again; each second beat has its low tone. */
+function notesOfSong(name: string, seconds: number): Note[] {
+  const [pace, , written] = songs[name]
+  const sung = written.split(' ')
+  const notes: Note[] = []
+  for (let beat = 0, place = 0; beat * pace < seconds - 1.2; place++) {
+    const [, tone, octave, hold] = sung[place % sung.length].match(/(\d)([',]?)(.*)/)!
+    const half = MAJOR[Number(tone) - 1] + (octave === "'" ? 12 : octave === ',' ? -12 : 0)
+    const beats = hold === '_' ? 0.5 : hold === '.' ? 1.5 : 1 + hold.length
+    notes.push({ at: beat * pace, half, long: 0.7 + beats * pace })
+    if (beat % 2 === 0) notes.push({ at: beat * pace, half: half - 12, long: 1.2 })
+    beat += beats
+  }
+  return notes
+}
+
+/** A tune or a song as a sound file, `seconds` long. */
 export function writeTune(name: string, seconds: number): string {
-  const [pace, root, seed, ring = 1] = tunes[name]
+  const isSong = name in songs
+  const root = (isSong ? songs : tunes)[name][1]
   const samples = new Float32Array(Math.ceil(seconds * RATE))
-  const pluck = (at: number, half: number, loud: number, long: number) => {
+  for (const { at, half, long } of (isSong ? notesOfSong : notesOfTune)(name, seconds)) {
     const tone = root * 2 ** (half / 12)
     for (let index = 0; index < long * RATE; index++) {
       const place = Math.floor(at * RATE) + index
@@ -33,16 +94,8 @@ export function writeTune(name: string, seconds: number): string {
         (sum, part) => sum + Math.sin(2 * Math.PI * tone * part * time) / part ** 2.1,
         0,
       )
-      samples[place] += wave * loud * Math.min(1, time * 220) * Math.exp((-3.6 * time) / long)
+      samples[place] += wave * 0.2 * Math.min(1, time * 220) * Math.exp((-3.6 * time) / long)
     }
-  }
-  let step = 2
-  for (let beat = 0; beat * pace < seconds - 1.2 * ring; beat++) {
-    // A phrase of eight beats comes back, so that it is a tune and not a row of tones.
-    const place = (beat % 8) + (Math.floor(beat / 16) % 2) * 8
-    step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(chance(seed + place) * 4 - 2)))
-    if (chance(seed + place * 3) > 0.18) pluck(beat * pace, SCALE[step], 0.2, 1.1 * ring)
-    if (beat % 4 === 0) pluck(beat * pace, SCALE[(beat / 4) % 2 ? 3 : 0] - 12, 0.2, 2 * ring)
   }
   const bytes = Buffer.alloc(44 + samples.length * 2)
   bytes.write('RIFF', 0)

@@ -4,32 +4,17 @@ import { mkdirSync } from 'node:fs'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
 import { bust } from './faces'
+import { days } from './films/days'
+import { hands } from './films/hands'
+import { nature } from './films/nature'
+import { play } from './films/play'
+import { at, country, drawWanted, falling, HEIGHT, sway, WIDTH, type Film } from './films/stage'
 import { standing } from './names/children'
-import { chance, land, many } from './scenes/land'
-import { moods, type MoodName } from './scenes/moods'
-import { drawing, icon, svg, text } from './shapes'
+import { chance, many } from './scenes/land'
+import { drawing, svg, text } from './shapes'
 import { writeTune } from './tunes'
 
-const [WIDTH, HEIGHT, RATE] = [540, 960, 24]
-
-interface Film {
-  mood: MoodName
-  country: string
-  seconds: number
-  tune: string
-  /** What moves before the country, by the time in seconds. */
-  play: (time: number) => string
-}
-
-const sway = (time: number, pace: number, from = 0) => Math.sin(time * pace + from)
-const at = (name: string, x: number, y: number, size: number, turn = 0) =>
-  `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(${turn.toFixed(1)})">${icon(name, size, '', -size / 2, -size / 2)}</g>`
-const falling = (time: number, count: number, draw: (x: number, y: number, index: number) => string) =>
-  many(count, (index) => {
-    const pace = 60 + chance(index) * 70
-    const y = ((time * pace + chance(index * 3) * 1100) % 1100) - 70
-    return draw(chance(index * 7) * WIDTH + sway(time, 1.2, index) * 26, y, index)
-  })
+const RATE = 24
 
 const child = (name: string, colour: string, x: number, time: number, from: number) =>
   `<g transform="translate(${x} ${560 - Math.abs(sway(time, 5, from)) * 34}) rotate(${sway(time, 5, from) * 4} 120 300) scale(.62)">${standing(name, colour, (1 + sway(time, 5, from)) / 2).content}</g>`
@@ -52,8 +37,7 @@ const petals = (time: number, count: number) =>
 
 /** She stands on her balcony; then the ball flies towards whoever looks. */
 const throwing: Film = {
-  mood: 'rose',
-  country: 'water blossom',
+  ground: country('rose', 37, 'water blossom'),
   seconds: 8,
   tune: 'tune-02',
   play(time) {
@@ -79,8 +63,7 @@ const throwing: Film = {
 }
 /** The ball comes down over him. Whether he gets it is told afterwards. */
 const reaching: Film = {
-  mood: 'rose',
-  country: 'water bridge blossom',
+  ground: country('rose', 35, 'water bridge blossom'),
   seconds: 8,
   tune: 'tune-02',
   play(time) {
@@ -93,8 +76,7 @@ const reaching: Film = {
 const films: Record<string, Film> = {
   // Balloons rise over a spring valley.
   '/seed/videos/01.mp4': {
-    mood: 'spring',
-    country: 'field blossom',
+    ground: country('spring', 20, 'field blossom'),
     seconds: 10,
     tune: 'tune-02',
     play: (time) =>
@@ -110,8 +92,7 @@ const films: Record<string, Film> = {
   },
   // Two children dance.
   '/seed/videos/02.mp4': {
-    mood: 'summer',
-    country: 'village trees',
+    ground: country('summer', 21, 'village trees'),
     seconds: 10,
     tune: 'tune-04',
     play: (time) =>
@@ -129,8 +110,7 @@ const films: Record<string, Film> = {
   },
   // Under the sea.
   '/seed/videos/03.mp4': {
-    mood: 'night',
-    country: 'water',
+    ground: country('night', 22, 'water'),
     seconds: 10,
     tune: 'tune-03',
     play: (time) =>
@@ -155,8 +135,7 @@ const films: Record<string, Film> = {
   },
   // A rocket among the planets.
   '/seed/videos/04.mp4': {
-    mood: 'night',
-    country: '',
+    ground: country('night', 23, ''),
     seconds: 10,
     tune: 'tune-06',
     play: (time) =>
@@ -173,8 +152,7 @@ const films: Record<string, Film> = {
   },
   // Blossoms fall on a quiet lake.
   '/seed/videos/05.mp4': {
-    mood: 'rose',
-    country: 'water bridge blossom',
+    ground: country('rose', 24, 'water bridge blossom'),
     seconds: 10,
     tune: 'tune-05',
     play: (time) =>
@@ -182,8 +160,7 @@ const films: Record<string, Film> = {
   },
   // Lanterns rise on a moonlit night.
   '/seed/videos/06.mp4': {
-    mood: 'night',
-    country: 'water pagoda boat',
+    ground: country('night', 25, 'water pagoda boat'),
     seconds: 10,
     tune: 'tune-01',
     play: (time) =>
@@ -196,13 +173,15 @@ const films: Record<string, Film> = {
         ),
       ),
   },
-  '/pages-lnq/static/chat/kaiping.mp4': greeting('相遇', '从一句你好开始'),
-  '/pages-lnq/static/engagementContract/kaiping.mp4': greeting('良缘', '执子之手，与子偕老'),
+  ...Object.fromEntries(
+    Object.entries({ ...nature, ...hands, ...days, ...play }).map(([name, film]) => [`/seed/videos/${name}.mp4`, film]),
+  ),
+  '/pages-lnq/static/chat/kaiping.mp4': greeting(38, '相遇', '从一句你好开始'),
+  '/pages-lnq/static/engagementContract/kaiping.mp4': greeting(52, '良缘', '执子之手，与子偕老'),
   '/pages-lnq/static/event/women.mp4': throwing,
   '/pages-lnq/static/event/men.mp4': reaching,
   '/pages-lnq/static/image/index/fortuneTelling.mp4': {
-    mood: 'dusk',
-    country: 'water pagoda',
+    ground: country('dusk', 52, 'water pagoda'),
     seconds: 6,
     tune: 'tune-03',
     play: (time) =>
@@ -210,10 +189,9 @@ const films: Record<string, Film> = {
   },
 }
 
-function greeting(title: string, line: string): Film {
+function greeting(hills: number, title: string, line: string): Film {
   return {
-    mood: 'rose',
-    country: 'water bridge blossom',
+    ground: country('rose', hills, 'water bridge blossom'),
     seconds: 5,
     tune: 'tune-05',
     play: (time) => {
@@ -223,65 +201,48 @@ function greeting(title: string, line: string): Film {
   }
 }
 
-async function shoot(path: string, { mood, country, seconds, tune, play }: Film) {
+async function shoot(path: string, { ground, seconds, tune, play }: Film) {
   const file = 'public' + path
   mkdirSync(dirname(file), { recursive: true })
-  // The country stands in the lower three quarters; its sky goes on above.
-  const ground = await sharp(
-    svg(
-      drawing(
-        WIDTH,
-        HEIGHT,
-        `<rect width="540" height="960" fill="${moods[mood].sky[0]}"/><svg x="-330" y="240" width="1080" height="720" overflow="visible" viewBox="0 0 750 500">${land(mood, path.length + Number(path.match(/\d+/)?.[0] ?? 0), country)}</svg>`,
-      ),
-    ),
-  )
-    .png()
+  const still = await sharp(svg(drawing(WIDTH, HEIGHT, ground)))
+    .removeAlpha()
+    .raw()
     .toBuffer()
   const picture = (time: number) =>
-    sharp(ground)
+    sharp(still, { raw: { width: WIDTH, height: HEIGHT, channels: 3 } })
       .composite([{ input: svg(drawing(WIDTH, HEIGHT, play(time))) }])
       .removeAlpha()
-  const video = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${WIDTH}x${HEIGHT}`, '-r', String(RATE), '-i', '-']
-  const out = [
-    '-c:v',
-    'libx264',
-    '-preset',
-    'slow',
-    '-crf',
-    '29',
-    '-pix_fmt',
-    'yuv420p',
-    '-c:a',
-    'aac',
-    '-b:a',
-    '48k',
-    '-shortest',
-    '-movflags',
-    '+faststart',
-  ]
-  const camera = spawn('ffmpeg', ['-y', '-v', 'error', ...video, '-i', writeTune(tune, seconds), ...out, file], {
-    stdio: ['pipe', 'inherit', 'inherit'],
-  })
-  for (let frame = 0; frame < seconds * RATE; frame++)
-    if (
-      !camera.stdin.write(
-        await picture(frame / RATE)
-          .raw()
-          .toBuffer(),
-      )
-    )
-      await once(camera.stdin, 'drain')
+  const pictures = `-f rawvideo -pix_fmt rgb24 -s ${WIDTH}x${HEIGHT} -r ${RATE} -i -`.split(' ')
+  // What comes first is small, so that it moves at once on a slow line.
+  const coding =
+    '-c:v libx264 -profile:v main -preset slow -tune animation -crf 28 -maxrate 500k -bufsize 500k -pix_fmt yuv420p -c:a aac -b:a 40k -shortest -movflags +faststart'
+  const camera = spawn(
+    'ffmpeg',
+    ['-y', '-v', 'error', ...pictures, '-i', writeTune(tune, seconds), ...coding.split(' '), file],
+    { stdio: ['pipe', 'inherit', 'inherit'] },
+  )
+  for (let frame = 0; frame < seconds * RATE; frame++) {
+    const pixels = await picture(frame / RATE)
+      .raw()
+      .toBuffer()
+    await drawWanted()
+    if (!camera.stdin.write(pixels)) await once(camera.stdin, 'drain')
+  }
   camera.stdin.end()
   await once(camera, 'close')
   if (path.startsWith('/seed'))
-    await picture(2).jpeg({ quality: 80, mozjpeg: true }).toFile(file.replace('.mp4', '.jpg'))
+    await picture(1).jpeg({ quality: 80, mozjpeg: true }).toFile(file.replace('.mp4', '.jpg'))
   if (path.endsWith('/women.mp4')) {
     mkdirSync('public/upload/lnq/system', { recursive: true })
     await picture(1).png({ palette: true }).toFile('public/upload/lnq/system/women-cover.png')
   }
 }
 
-export async function drawVideos() {
-  await Promise.all(Object.entries(films).map(([path, film]) => shoot(path, film)))
+/** Draws every film, or only those whose path contains a word. */
+export async function drawVideos(word = '') {
+  const wanted = Object.entries(films).filter(([path]) => path.includes(word))
+  const drawNext = async () => {
+    for (let next = wanted.shift(); next; next = wanted.shift()) await shoot(...next)
+  }
+  await Promise.all([drawNext(), drawNext(), drawNext()])
 }

@@ -37,7 +37,7 @@ export const videoLikes = marks('children video like')
 export const videoFavourites = marks('children video favourite')
 export const videoComments = comments('children video')
 const shares = marks('children video share')
-const readers = marks('children video reader')
+export const videoReaders = marks('children video reader')
 
 /** Where people were last; it tells the videos of their city. */
 const places = profiles('children_places', { code: '' })
@@ -64,7 +64,7 @@ export function videoFor(film: Film, me?: Person): Video {
     likeCount: videoLikes.count(film.id),
     collectCount: videoFavourites.count(film.id),
     commentCount: videoComments.count(film.id),
-    readCount: readers.count(film.id),
+    readCount: videoReaders.count(film.id),
     flag: flag(me && follows.has(me.id, film.personId)),
     isLike: flag(me && videoLikes.has(me.id, film.id)),
     ifCollect: flag(me && videoFavourites.has(me.id, film.id)),
@@ -137,7 +137,7 @@ on('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => videoLikes.set(me.id, 
 on('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))
 on('POST pmzVideoCollect/deleteByVideoId', ({ me, data }) => videoFavourites.set(me.id, String(data.text), false))
 open('POST pmzVideo/updateRead', ({ me, data }) => {
-  if (me) readers.set(me.id, videoIn(data.id, me).id, true)
+  if (me) videoReaders.set(me.id, videoIn(data.id, me).id, true)
 })
 on('POST pmzVideo/updateShare', ({ me, data }) => shares.set(me.id, videoIn(data.id, me).id, true))
 

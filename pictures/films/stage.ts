@@ -1,0 +1,179 @@
+import sharp from 'sharp'
+import { chance, land, many } from '../scenes/land'
+import { moods, type MoodName } from '../scenes/moods'
+import { drawing, icon, svg, text } from '../shapes'
+
+export const [WIDTH, HEIGHT] = [540, 960]
+
+export interface Film {
+  seconds: number
+  /** A name from the tunes. */
+  tune: string
+  /** What stays still behind everything. */
+  ground: string
+  /** What moves, by the time in seconds. */
+  play: (time: number) => string
+}
+
+export const sway = (time: number, pace: number, from = 0) => Math.sin(time * pace + from)
+
+/** From 0 to 1 between two moments, soft at both ends. */
+export function over(time: number, from: number, to: number): number {
+  const t = Math.min(1, Math.max(0, (time - from) / (to - from)))
+  return t * t * (3 - 2 * t)
+}
+/** From 0 to 1 from a moment on, a little too far at first, as if on a spring. */
+export const pop = (time: number, from: number) =>
+  time <= from ? 0 : 1 - Math.exp(-6 * (time - from)) * Math.cos(12 * (time - from))
+export const mix = (from: number, to: number, part: number) => from + (to - from) * part
+
+/** Something drawn around 0 0, at its place. */
+export const put = (content: string, x: number, y: number, scale = 1, turn = 0) =>
+  scale < 0.01
+    ? ''
+    : `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(${turn.toFixed(1)}) scale(${scale.toFixed(3)})">${content}</g>`
+
+const drawn = new Map<string, string>()
+const wanted = new Map<string, () => Promise<void>>()
+/** Icons have soft shadows that take long: each is drawn once, and is a picture in the frames that follow. */
+export async function drawWanted() {
+  await Promise.all([...wanted.values()].map((draw) => draw()))
+  wanted.clear()
+}
+function picture(name: string, size: number): string {
+  const grain = size > 160 ? 560 : 200
+  const key = `${name} ${grain}`
+  const half = -size / 2
+  const ready = drawn.get(key)
+  if (ready) return `<image x="${half}" y="${half}" width="${size}" height="${size}" href="${ready}"/>`
+  wanted.set(key, async () => {
+    const bytes = await sharp(svg(drawing(grain, grain, icon(name, grain))))
+      .png({ compressionLevel: 1 })
+      .toBuffer()
+    drawn.set(key, `data:image/png;base64,${bytes.toString('base64')}`)
+  })
+  return icon(name, size, '', half, half)
+}
+
+export const at = (name: string, x: number, y: number, size: number, turn = 0) =>
+  size < 1 ? '' : put(picture(name, size), x, y, 1, turn)
+/** The same, looking the other way. */
+export const turned = (name: string, x: number, y: number, size: number) =>
+  `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(-1 1)">${picture(name, size)}</g>`
+export const faded = (content: string, solid: number) =>
+  solid <= 0 ? '' : solid >= 1 ? content : `<g opacity="${solid.toFixed(2)}">${content}</g>`
+
+export const falling = (time: number, count: number, draw: (x: number, y: number, index: number) => string) =>
+  many(count, (index) => {
+    const pace = 60 + chance(index) * 70
+    const y = ((time * pace + chance(index * 3) * 1100) % 1100) - 70
+    return draw(chance(index * 7) * WIDTH + sway(time, 1.2, index) * 26, y, index)
+  })
+
+/** Words in the middle, with a soft edge so that they can be read on everything. */
+export const words = (content: string, y: number, size: number, fill = '#3d3a52', edge = '#fffdf6') =>
+  text(
+    content,
+    WIDTH / 2,
+    y,
+    size,
+    fill,
+    `text-anchor="middle" font-weight="700" letter-spacing="${size / 16}" stroke="${edge}" stroke-width="${size / 5}" stroke-linejoin="round" paint-order="stroke"`,
+  )
+
+/** What is said, each from its moment until the next one begins. An empty text says nothing. */
+export function lines(
+  time: number,
+  said: [from: number, content: string][],
+  { y = 210, size = 46, fill, edge }: { y?: number; size?: number; fill?: string; edge?: string } = {},
+): string {
+  const now = said.findLastIndex(([from]) => time >= from)
+  if (now < 0 || !said[now][1]) return ''
+  const next = said[now + 1]
+  const solid = Math.min(
+    over(time, said[now][0], said[now][0] + 0.3),
+    next ? 1 - over(time, next[0] - 0.2, next[0]) : 1,
+  )
+  return faded(words(said[now][1], y + (1 - solid) * 8, size, fill, edge), solid)
+}
+
+/** One scene after the other, each with its own time from 0; one is gone before the next one comes. */
+export function scenes(...all: [seconds: number, draw: (time: number) => string][]) {
+  const starts = all.map((_, place) => all.slice(0, place).reduce((sum, [seconds]) => sum + seconds, 0))
+  return (time: number) =>
+    all
+      .map(([seconds, draw], place) => {
+        const own = time - starts[place]
+        const last = place === all.length - 1
+        if (own < 0 || (own >= seconds + 0.2 && !last)) return ''
+        const gone = last ? 0 : over(own, seconds, seconds + 0.2)
+        return faded(draw(own), Math.min(place ? over(own, 0.15, 0.45) : 1, 1 - gone))
+      })
+      .join('')
+}
+
+const wash = (id: string, from: string, to: string) =>
+  `<defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>`
+
+/** One soft colour from top to bottom. */
+export const plain = (from: string, to: string) =>
+  `${wash('plain', from, to)}<rect width="${WIDTH}" height="${HEIGHT}" fill="url(#plain)"/>`
+
+const cloud = (x: number, y: number, size: number) =>
+  put('<path d="M-64 20a22 22 0 0 1 18-36a40 40 0 0 1 72-6a30 30 0 0 1 40 42Z" fill="#fff" opacity=".75"/>', x, y, size)
+
+/** Sky, sun and soft hills; whoever plays there stands at about y 720. */
+export const meadow = (above = '#a9dcf2', below = '#fdf6e0', far = '#b9dfa9', near = '#7fbf74') =>
+  `${plain(above, below)}${wash('far', far, near)}${wash('near', near, '#5da263')}<circle cx="440" cy="120" r="90" fill="#fff8d8" opacity=".6"/><circle cx="440" cy="120" r="52" fill="#ffe58a"/>${cloud(120, 110, 1)}${cloud(330, 300, 0.7)}${cloud(60, 380, 0.5)}<path d="M0 600C120 520 260 640 400 570S540 560 540 560V960H0Z" fill="url(#far)"/><path d="M0 690C160 620 330 700 540 640V960H0Z" fill="url(#near)"/>${many(34, (blade) => `<path d="M${chance(blade * 3) * WIDTH} ${730 + chance(blade * 7) * 220}q4-14 0-22m0 22q-8-8-10-18" fill="none" stroke="#4b9158" stroke-width="3" stroke-linecap="round" opacity=".5"/>`)}`
+
+/** A wall and a floor. */
+export const room = (wall = '#fdeed7', floor = '#e2bb8d') =>
+  `<rect width="${WIDTH}" height="${HEIGHT}" fill="${wall}"/>${many(9, (stripe) => `<path d="M${stripe * 68} 0V700" stroke="#fff" stroke-width="22" opacity=".28"/>`)}<rect y="700" width="${WIDTH}" height="260" fill="${floor}"/><path d="M0 700H540" stroke="#fff" stroke-width="14" opacity=".8"/>`
+
+export const night = (above = '#16225a', below = '#5a6bb5') =>
+  `${plain(above, below)}${many(80, (star) => `<circle cx="${chance(star) * WIDTH}" cy="${chance(star * 3) * 620}" r="${0.8 + chance(star * 5) * 1.8}" fill="#fff" opacity="${0.3 + chance(star * 7) * 0.6}"/>`)}`
+
+/** Open country; it stands in the lower three quarters, and its sky goes on above. */
+export const country = (mood: MoodName, seed: number, things: string) =>
+  `<rect width="${WIDTH}" height="${HEIGHT}" fill="${moods[mood].sky[0]}"/><svg x="-330" y="240" width="1080" height="720" overflow="visible" viewBox="0 0 750 500">${land(mood, seed, things)}</svg>`
+
+export type Point = [x: number, y: number]
+/** A smooth line through some points, as many small steps. */
+export function smoothed(points: Point[]): Point[] {
+  const around = (place: number) => points[Math.min(points.length - 1, Math.max(0, place))]
+  return points.slice(1).flatMap((_, place) => {
+    const [a, b, c, d] = [around(place - 1), around(place), around(place + 1), around(place + 2)]
+    return Array.from({ length: 12 }, (_, step): Point => {
+      const t = (step + 1) / 12
+      const along = (axis: 0 | 1) =>
+        0.5 *
+        (2 * b[axis] +
+          (c[axis] - a[axis]) * t +
+          (2 * a[axis] - 5 * b[axis] + 4 * c[axis] - d[axis]) * t * t +
+          (3 * b[axis] - a[axis] - 3 * c[axis] + d[axis]) * t ** 3)
+      return [along(0), along(1)]
+    })
+  })
+}
+export const joined = (points: Point[]) => points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')
+
+/** A drawing that comes stroke by stroke, with the pencil at its tip. */
+export function sketched(time: number, strokes: { from: number; to: number; through: Point[]; colour?: string }[]) {
+  let pencil = ''
+  const lines = strokes.map(({ from, to, through, colour = '#4a4458' }) => {
+    const line = smoothed(through)
+    const part = Math.min(1, (time - from) / (to - from))
+    if (part <= 0) return ''
+    const drawn = [through[0], ...line.slice(0, Math.ceil(line.length * part))]
+    const [x, y] = drawn[drawn.length - 1]
+    if (part < 1) pencil = at('pencil', x + 40, y - 40, 110, 90)
+    return `<path d="M${joined(drawn)}" fill="none" stroke="${colour}" stroke-width="10" stroke-linecap="round" stroke-linejoin="round"/>`
+  })
+  return lines.join('') + pencil
+}
+/** Points of a ring, closed. */
+export const ring = (x: number, y: number, across: number, high = across, from = -90, sweep = 360): Point[] =>
+  Array.from({ length: 33 }, (_, step) => {
+    const angle = ((from + (sweep * step) / 32) * Math.PI) / 180
+    return [x + Math.cos(angle) * across, y + Math.sin(angle) * high]
+  })
