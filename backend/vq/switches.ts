@@ -3,5 +3,5 @@ import { weixinYinCang } from '../shared/switches'
 
 const { open } = area('vq')
 
-open('GET yincang/queryYinCang', () => ({ aiyincang: 1, vip2: 1 }))
+open('GET yincang/queryYinCang', () => ({ aiyincang: 0, vip2: 1 }))
 open('POST member/searchServerinfo', () => ({ weixinYinCang, weixintixianyincang: weixinYinCang }))

@@ -27,6 +27,7 @@ export default {
   '/pages-pmz/static/img/index/play.png': glyph('play-fill', WHITE, 160),
   '/pages-pmz/static/img/index/share-fill.png': glyph('share-forward-fill', WHITE),
   '/pages-pmz/static/other/fenxiang.png': glyph('share-forward-fill', WHITE),
+  '/pages-pmz/static/other/gengduo.png': glyph('more-1-fill', WHITE),
   '/pages-pmz/static/other/pinglun.png': glyph('message-4-fill', WHITE),
   '/pages-pmz/static/other/weigz.png': disc('add-line', PINK, 64),
   '/pages-pmz/static/other/yigz.png': disc('check-line', '#c3cad8', 64),

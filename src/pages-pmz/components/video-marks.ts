@@ -1,0 +1,117 @@
+import type { Video, VideoChanges } from 'contract/pmz/videos'
+import type { Id } from 'contract/values'
+import { tellFailure } from '@/common/answers'
+import { toggle } from '@/common/calls'
+import { own } from '@/common/own'
+import { needLogin, userId } from '@/common/session'
+import { confirm, toast } from '@/platform/dialogs'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+import { viewers, type Viewer } from './viewers'
+
+// Pages that play or list videos tell each other through these keys what the user has changed.
+const LIKES = 'storage_like_narry'
+const COLLECTS = 'storage_Collect_narry'
+const followKey = (author: Id) => `storage_flag-${author}` as const
+const commentsKey = (video: Id) => `storage_sms_n-${video}` as const
+
+const read = <Key extends keyof VideoChanges>(key: Key) => own.get<VideoChanges[Key]>(key) || undefined
+/** Lists of videos load anew when they are shown next. */
+export const reloadLists = () => own.set('Operationvideoat', true satisfies VideoChanges['Operationvideoat'])
+
+async function isDone(call: Promise<unknown>) {
+  try {
+    await call
+    return true
+  } catch (failure) {
+    tellFailure(failure)
+    return false
+  }
+}
+
+/** Whether something can be done with a video; says why not. */
+export function mayAct({ status }: Video, viewer: Viewer, login = viewers[viewer].login) {
+  if (!needLogin(login)) return false
+  return isUp({ status }, viewer)
+}
+export function isUp({ status }: Pick<Video, 'status'>, viewer: Viewer) {
+  const isDown = viewers[viewer].checksStatus && Number(status) === 1
+  if (isDown) void toast('该视频已下架，不能进行操作！')
+  return !isDown
+}
+
+/** A count moves with its mark, as long as it is small enough to be told exactly. */
+const moving = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
+  Number(video[field]) < limit ? { count: field } : {}
+
+export async function toggleLike(video: Video, viewer: Viewer) {
+  if (!mayAct(video, viewer)) return
+  const { id: videoId, userId: author } = video
+  const save = async (on: boolean) => {
+    const call = on
+      ? request(pmzApi.pmzVideoLikesave, { createId: userId('pmz'), videoId, userId: author }, 'POST')
+      : request(pmzApi.videolickdeleteByVideoId, String(videoId), 'POST')
+    if (!(await isDone(call))) return false
+    const like = { likeFlag: on ? 1 : 0, likeFlagnum: Number(video.likeCount) } as const
+    own.set(LIKES, { ...read(LIKES), [videoId]: like } satisfies VideoChanges[typeof LIKES])
+    reloadLists()
+    return true
+  }
+  await toggle(video, 'isLike', save, moving(video, 'likeCount', viewers[viewer].likesUpTo))
+}
+
+export async function toggleCollect(video: Video, viewer: Viewer) {
+  if (!mayAct(video, viewer)) return
+  const { id: videoId } = video
+  const save = async (on: boolean) => {
+    const call = on
+      ? request(pmzApi.pmzVideoCollectsave, { userId: userId('pmz'), videoId }, 'POST')
+      : request(pmzApi.pmzVideoCollectdelete, String(videoId), 'POST')
+    if (!(await isDone(call))) return false
+    const collect = { CollectFlag: on ? 1 : 0, Collectnum: Number(video.collectCount) } as const
+    own.set(COLLECTS, { ...read(COLLECTS), [videoId]: collect } satisfies VideoChanges[typeof COLLECTS])
+    reloadLists()
+    if (viewers[viewer].tellsCollect) void toast(on ? '收藏成功！' : '取消收藏！')
+    return true
+  }
+  await toggle(video, 'ifCollect', save, moving(video, 'collectCount', viewers[viewer].collectsUpTo))
+}
+
+/** Follows the author of something, or asks and stops it. `flag` tells which of them is so. */
+export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
+  if (!needLogin('page')) return
+  const author = one.userId
+  if (Number(one.flag) && !(await confirm({ text: '确认取消关注吗？' }))) return
+  await toggle(one, 'flag', async (on) => {
+    const call = on
+      ? request(pmzApi.pmzAttentionsave, { userId: author, createId: userId('pmz') }, 'POST')
+      : request(pmzApi.deleteByVideoId, String(author), 'POST')
+    if (!(await isDone(call))) return false
+    own.set(followKey(author), on ? 1 : 0)
+    void toast(on ? '关注成功' : '取关成功')
+    return true
+  })
+}
+
+/** Other lists show the new number, too. */
+export function keepCommentCount({ id, commentCount }: Video) {
+  own.set(commentsKey(id), Number(commentCount))
+}
+
+/** What was changed on other pages, or on another video of the same author. Pages call it when they are shown. */
+export function takeChanges(videos: Video[]) {
+  const [likes, collects] = [read(LIKES), read(COLLECTS)]
+  for (const video of videos) {
+    const [like, collect] = [likes?.[String(video.id)], collects?.[String(video.id)]]
+    // Where both say the same, the backend's count is the newer one.
+    if (like && like.likeFlag !== Number(video.isLike)) {
+      Object.assign(video, { isLike: like.likeFlag, likeCount: like.likeFlagnum })
+    }
+    if (collect && collect.CollectFlag !== Number(video.ifCollect)) {
+      Object.assign(video, { ifCollect: collect.CollectFlag, collectCount: collect.Collectnum })
+    }
+    const [follows, comments] = [own.get(followKey(video.userId)), own.get(commentsKey(video.id))]
+    if (follows !== '') video.flag = Number(follows) as 0 | 1
+    if (comments !== '') video.commentCount = Number(comments)
+  }
+}
