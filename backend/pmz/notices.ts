@@ -7,8 +7,9 @@ import { timeText } from '../shared/time/times'
 const { on } = area('pmz')
 
 const MESSAGE = 1
-const [ARTICLE, PLATFORM] = [3, 5]
-const aboutArticles = ['新评论', '文章收益']
+const PLATFORM = 5
+/** What a notice is about, by its title. */
+const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4 }
 
 /** What the children's mini-app tells parents. */
 on('GET notice/getAll', ({ me, data }) => {
@@ -18,7 +19,7 @@ on('GET notice/getAll', ({ me, data }) => {
     .map(({ id, title, text, read, createdAt }): Notice => ({
       noticeId: id,
       noticeType: MESSAGE,
-      jump: aboutArticles.includes(title) ? ARTICLE : PLATFORM,
+      jump: jumps[title] ?? PLATFORM,
       ifRead: read ? 1 : 0,
       createTime: timeText(createdAt),
       noticeContent: plainHtml(text),

@@ -27,7 +27,7 @@ declare module 'contract' {
   interface Children {
     /** All at once: a video's comments (`parentId` 0), or the replies to one comment, then without the video. */
     'POST /pmzVideoComment/selectTree': {
-      ask: { parentId: Id; videoId: Id | null }
+      ask: { parentId: Id | 0; videoId: Id | null }
       answer: { list: VideoComment[]; total: number }
     }
     'POST /pmzVideoComment/save': {

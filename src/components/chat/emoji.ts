@@ -1,10 +1,16 @@
 import { emojiList } from '@/common/emoji'
 
-interface Emoji {
-  /** What stands for the picture in a text, such as "[微笑]". */
-  code: string
-  url: string
+/** A picture or a character for texts. */
+export interface Emoji {
+  /** What stands for it in a text, such as "[微笑]". */
+  alt: string
+  /** Address of the picture. */
+  url?: string
 }
+/** The app's own, page by page. */
+export const ownEmoji: Emoji[][] = emojiList.map((page) =>
+  page.map(({ alt, url }) => ({ alt, url: `/static/emoji/${url}` })),
+)
 
 /** Finds the codes of one set of pictures in what people write. */
 export class EmojiDecoder {
@@ -20,7 +26,7 @@ export class EmojiDecoder {
   }
 
   /** Texts and pictures in turn. A bracketed word that is no code stays text, and so does all markup. */
-  decode(text: string): (string | Emoji)[] {
+  decode(text: string): (string | { code: string; url: string })[] {
     if (!this.patterns.length) return [text]
     return text
       .split(this.codes)
@@ -29,8 +35,10 @@ export class EmojiDecoder {
   }
 }
 
-/** The app's own pictures. */
-export const emojis = new EmojiDecoder(
-  '/static/emoji/',
-  Object.fromEntries(emojiList.flat().map(({ alt, url }) => [alt, url])),
-)
+/** Finds the app's own pictures, or these before them. */
+export const decoderOf = (first: Emoji[] = []) => {
+  // Of pictures under one code the first one counts.
+  const all = [...first, ...ownEmoji.flat()].reverse()
+  return new EmojiDecoder('', Object.fromEntries(all.map(({ alt, url }) => [alt, url!])))
+}
+export const emojis = decoderOf()

@@ -10,6 +10,9 @@ export interface Comment {
   /** In a thread: the name of the one answered. */
   to?: string
   mayDelete?: boolean
+  /** How many like it, where comments can be liked. */
+  likes?: number
+  isLiked?: boolean
   /** How many answers its thread has, where these come only when it is opened. */
   answers?: number
   /** Its thread, the oldest answer first. */
@@ -22,6 +25,7 @@ export interface CommentSource {
   /** The thread of a comment that told only how many `answers` it has. */
   replies?(comment: Comment): Promise<Comment[]>
   save(text: string, answered?: Comment): Promise<unknown>
+  like?(comment: Comment, on: boolean): Promise<unknown>
   /** Asks before; true when the comment is gone. */
   remove(comment: Comment): Promise<boolean>
 }

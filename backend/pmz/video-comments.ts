@@ -1,0 +1,68 @@
+import type { VideoComment } from 'contract/pmz/video-comments'
+import { area, Refusal } from '../shared/request/area'
+import { idOn, people, writerOf, type Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { marks } from '../shared/store/marks'
+import type { Comment } from '../shared/talk/comments'
+import { notify } from '../shared/talk/notices'
+import { timeText } from '../shared/time/times'
+import { videoComments, videoIn } from './videos'
+import { demandDecent } from './words'
+
+const { on, open } = area('pmz')
+
+export const videoCommentLikes = marks('children video comment like')
+
+function commentFor({ id, personId, text, createdAt, parentId, answered }: Comment, me?: Person): VideoComment {
+  const { nickname, header } = writerOf(personId)
+  return {
+    id,
+    userId: idOn('pmz', personId),
+    userName: nickname,
+    userImg: header,
+    content: text,
+    createTime: timeText(createdAt),
+    isLike: me && videoCommentLikes.has(me.id, id) ? 1 : 0,
+    likeCount: videoCommentLikes.count(id),
+    childrenNum: parentId ? null : videoComments.countReplies(id),
+    parentId: parentId || '0',
+    // Whoever answers the first comment of a thread needs no name for it.
+    replyUserName: parentId && videoComments.get(parentId)?.personId !== answered ? writerOf(answered).nickname : null,
+  }
+}
+/** One that stands under a video which the caller may see. */
+function commentIn(id: unknown, me?: Person): Comment {
+  const comment = videoComments.get(String(id))
+  if (!comment) throw new Refusal('该评论已删除')
+  videoIn(comment.targetId, me)
+  return comment
+}
+
+open('POST pmzVideoComment/selectTree', ({ data, me }) => {
+  if (Number(data.parentId)) {
+    const replies = videoComments.replies(commentIn(data.parentId, me).id)
+    return { list: replies.map((reply) => commentFor(reply, me)), total: replies.length }
+  }
+  const { id } = videoIn(data.videoId, me)
+  return { list: videoComments.list(id).map((comment) => commentFor(comment, me)), total: videoComments.count(id) }
+})
+on('POST pmzVideoComment/save', ({ me, data }) => {
+  const film = videoIn(data.videoId, me)
+  const content = typed(data.content, 300)
+  demandDecent(content)
+  // Who is answered stands in the thread: the last word of that person.
+  const thread = data.parentId ? videoComments.replies(data.parentId) : []
+  const meant = thread.findLast(({ personId }) => idOn('pmz', personId) === String(data.replyUserId))
+  const comment = videoComments.add(me, film.id, content, meant?.id ?? String(data.parentId ?? ''))
+  for (const reader of new Set([film.personId, comment.answered]))
+    if (reader && reader !== me.id && people.get(reader))
+      notify(reader, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
+  return { id: comment.id }
+})
+on('POST pmzVideoComment/delete', ({ me, data }) => {
+  videoComments.remove(me, data.text, () => undefined)
+})
+on('POST pmzVideoCommentLike/save', ({ me, data }) =>
+  videoCommentLikes.set(me.id, commentIn(data.videoCommentId, me).id, true),
+)
+on('POST pmzVideoCommentLike/deleteByVideoId', ({ me, data }) => videoCommentLikes.set(me.id, String(data.text), false))

@@ -1,0 +1,133 @@
+import type { ArticleComment, ArticleReply } from 'contract/pmz/article-comments'
+import type { VideoComment } from 'contract/pmz/video-comments'
+import type { Video } from 'contract/pmz/videos'
+import type { Id } from 'contract/values'
+import { markTold, rowsOf } from '@/common/answers'
+import { own } from '@/common/own'
+import { userId } from '@/common/session'
+import type { Comment, CommentSource } from '@/components/comment/comments'
+import { confirm, toast } from '@/platform/dialogs'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+import { mayAct, type Viewer } from './viewer'
+
+interface Remark extends Comment {
+  userId: Id
+  /** In a thread: the comment that it belongs to. */
+  parentId?: Id
+}
+const remarkOf = (comment: ArticleReply | ArticleComment | VideoComment, parentId?: Id): Remark => ({
+  id: comment.id,
+  userId: comment.userId,
+  parentId,
+  face: comment.userImg || '/pages-pmz/static/gerentx.png',
+  name: comment.userName,
+  text: comment.content,
+  time: comment.time || ageOf(comment.createTime),
+  to: ('replyUserName' in comment && comment.replyUserName) || undefined,
+  mayDelete: comment.userId === userId('pmz'),
+})
+
+const MINUTE = 60_000
+const units = [
+  ['年前', 360 * 24 * 60],
+  ['个月前', 30 * 24 * 60],
+  ['天前', 24 * 60],
+  ['小时前', 60],
+  ['分钟前', 1],
+] as const
+/** How long ago something was written, in the largest whole unit. Backends write times by China's clock. */
+export function ageOf(createTime: string): string {
+  const minutes = Math.max(1, (Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)) / MINUTE)
+  const [unit, size] = units.find(([, size]) => minutes >= size) ?? units[4]
+  return Math.floor(minutes / size) + unit
+}
+
+/** What a comment sends of its writer, once its words may be read by children. */
+async function approved(content: string) {
+  const check = request(pmzApi.pmzAutoResponseByWord, { state: 1, sensitiveWord: content }, 'POST')
+  const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
+  return { content, userId: me.buyerUserId, userName: me.name, userImg: me.headImage }
+}
+const mayRemove = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
+
+const PAGE = 50
+/** What is said under an article. */
+export function articleComments(articleId: Id): CommentSource {
+  return {
+    async list() {
+      const found: ArticleComment[] = []
+      for (let pageNo = 1; ; pageNo++) {
+        const ask = { pageNo, pageSize: PAGE, articleId, parentId: 0 } as const
+        const { rows } = rowsOf(await request(pmzApi.pmzArticleComment, ask, 'POST'))
+        found.push(...rows)
+        if (rows.length < PAGE) break
+      }
+      return found.map((comment) => ({
+        ...remarkOf(comment),
+        children: (comment.children ?? []).map((reply) => remarkOf(reply, comment.id)),
+      }))
+    },
+    async save(text, answered) {
+      const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
+      const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
+      return request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
+    },
+    async remove({ id }) {
+      if (!(await mayRemove())) return false
+      await request(pmzApi.pmzArticledelete, id, 'POST')
+      return true
+    },
+  }
+}
+
+/** What is said under a video, whose count follows. */
+export function videoComments(video: Video, viewer: Viewer): CommentSource {
+  const demandLogin = () => {
+    if (!mayAct(viewer)) throw markTold({ message: '请先登录' })
+  }
+  /** They say "刚刚" as long as the list is open. */
+  const written = new Set<Id>()
+  const likable = (comment: VideoComment, parentId?: Id): Remark => ({
+    ...remarkOf(written.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
+    likes: comment.likeCount ?? 0,
+    isLiked: Boolean(Number(comment.isLike)),
+  })
+  return {
+    async list() {
+      const ask = { parentId: 0, videoId: video.id } as const
+      const { rows, total } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
+      video.commentCount = total ?? rows.length
+      own.set(`storage_sms_n-${video.id}`, video.commentCount)
+      return rows.map((comment) => ({ ...likable(comment), answers: comment.childrenNum ?? 0 }))
+    },
+    async replies({ id }) {
+      const ask = { parentId: id, videoId: null }
+      const { rows } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
+      return rows.map((reply) => likable(reply, id))
+    },
+    async save(text, answered) {
+      demandLogin()
+      const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
+      // Only an answer to an answer says whom it means.
+      const to = parentId && viewer !== 'single' ? { replyUserId, replyUserName } : {}
+      const thread = id ? { parentId: parentId ?? id, ...to } : {}
+      const comment = { videoId: video.id, ...(await approved(text)), ...thread }
+      written.add((await request(pmzApi.pmzVideoCommentsave, comment, 'POST')).data.id)
+      void toast('评论成功！')
+    },
+    async like({ id }, on) {
+      demandLogin()
+      await (on
+        ? request(pmzApi.pmzVideoCommentLikesave, { userId: userId('pmz'), videoCommentId: id }, 'POST')
+        : request(pmzApi.pmzVideoCommentLikedelete, id, 'POST'))
+      void toast(on ? '点赞成功！' : '取消成功！')
+    },
+    async remove({ id }) {
+      if (!(await mayRemove())) return false
+      await request(pmzApi.pmzVideoCommentdelete, id, 'POST')
+      void toast('删除成功！')
+      return true
+    },
+  }
+}
