@@ -8,6 +8,7 @@ import { profiles } from '../shared/store/profiles'
 import { comments } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
 import { follows } from './users'
+import { videoSearches } from './video-searches'
 import { watchedBefore } from './watched'
 
 const { on, open } = area('pmz')
@@ -115,7 +116,22 @@ open('POST pmzVideo/selectPage', ({ data, me }) => {
   // Authors find their private ones, too.
   const isOwn = Boolean(author && author === me?.id)
   const match = { isAd: false, personId: author, isPrivate: isOwn ? undefined : false }
-  return page({ ...match, words: data.videoTitle || undefined }, data, me)
+  const words = String(data.videoTitle ?? '').trim()
+  if (me && Number(data.pageNo) === 1) videoSearches.add(me.id, words)
+  return page({ ...match, words: words || undefined }, data, me)
+})
+
+const [NEWEST, SHOWN, DAY] = [100, 10, 86_400_000]
+/** What many like and talk about, and the newer the more. */
+open('POST pmzVideo/trendingVideos', () => {
+  const heat = ({ id, createdAt }: Film) =>
+    (videoLikes.count(id) + 2 * videoComments.count(id)) / (2 + (Date.now() - createdAt) / DAY)
+  return videos
+    .find({ isAd: false, isPrivate: false }, { newest: true, limit: NEWEST })
+    .map((film) => ({ film, heat: heat(film) }))
+    .sort((a, b) => b.heat - a.heat)
+    .slice(0, SHOWN)
+    .map(({ film }) => ({ id: film.id, videoTitle: film.title }))
 })
 open('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
 

@@ -31,6 +31,9 @@ export default {
   '/pages-pmz/static/other/pinglun.png': glyph('message-4-fill', WHITE),
   '/pages-pmz/static/other/weigz.png': disc('add-line', PINK, 64),
   '/pages-pmz/static/other/yigz.png': disc('check-line', '#c3cad8', 64),
+  '/pages-pmz/static/other/medal-1.png': emoji('1st-place-medal', 96),
+  '/pages-pmz/static/other/medal-2.png': emoji('2nd-place-medal', 96),
+  '/pages-pmz/static/other/medal-3.png': emoji('3rd-place-medal', 96),
   '/pages-pmz/static/other/xiaoxiZan.png': disc('heart-fill', PINK, 64),
   '/pages-pmz/static/other/xiaoxiPinglun.png': disc('message-3-fill', TEAL, 64),
 

@@ -23,6 +23,7 @@ export function history(place: string) {
       all.add({ owner: owner(personId), personId, text: text.trim() })
       for (const { id } of list(personId).slice(KEPT)) all.remove({ id })
     },
+    remove: (personId: string, text: string) => all.remove({ owner: owner(personId), text }),
     clear: (personId: string) => all.remove({ owner: owner(personId) }),
   }
 }

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const { logIn, ask: asGuest } = openBackends()
+
+async function watcher(position: number) {
+  const { ask } = await logIn(position)
+  return (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
+}
+const idsOf = ({ data }: { data: { list: { id: string }[] } }) => data.list.map(({ id }) => id)
+
+test('a video that is made private leaves searches, trends and the histories of others', async () => {
+  const [author, stranger] = [await watcher(12), await watcher(2)]
+  const search = { videoTitle: '春天的山谷', pageNo: 1, pageSize: 5, status: 0 }
+  const [{ id }] = (await author('pmzVideo/selectPage', search)).data.list
+  for (const watch of [author, stranger]) await watch('pmzVideoRecord/save', { videoId: id })
+  const history = { pageNo: 1, pageSize: 15 }
+  expect(idsOf(await stranger('pmzVideoRecord/selectPage', history))[0]).toBe(id)
+  const { total } = (await stranger('pmzVideoRecord/selectPage', history)).data
+
+  await author('pmzVideo/update', { id, videoState: '私密' })
+  expect(idsOf(await stranger('pmzVideo/selectPage', search))).toEqual([])
+  expect(JSON.stringify(await asGuest('pmz/pmzVideo/trendingVideos', {}))).not.toContain(id)
+  const left = await stranger('pmzVideoRecord/selectPage', history)
+  expect(idsOf(left)).not.toContain(id)
+  expect(left.data.total).toBe(total - 1)
+  expect(idsOf(await author('pmzVideoRecord/selectPage', { ...history, videoTitle: '春天' }))).toEqual([id])
+
+  await author('pmzVideoRecord/delAll')
+  expect((await author('pmzVideoRecord/selectPage', history)).data).toMatchObject({ list: [], total: 0 })
+})
+
+test('searches are remembered once each, the last first, until they are removed', async () => {
+  const me = await watcher(5)
+  const { ask } = await logIn(5)
+  const past = async () => (await ask('pmz/pmzVideo/searchUserHistory')).data
+  for (const videoTitle of ['小熊', '彩虹', ' 小熊 ', ''])
+    await me('pmzVideo/selectPage', { videoTitle, pageNo: 1, pageSize: 5 })
+  expect(await past()).toEqual(['小熊', '彩虹'])
+  await me('pmzVideo/delSearchUserHistoryByValue', { videoTitle: '小熊' })
+  expect(await past()).toEqual(['彩虹'])
+  await ask('pmz/pmzVideo/delSearchUserHistoryAll')
+  expect(await past()).toEqual([])
+})

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { openApp, screenText, tap, type, withoutNetwork } from '../../test/app'
+
+test('a parent finds a video by its title, likes it, and takes a search out of the history', async () => {
+  await openApp('/pages-pmz/tabbar/babyaskme/babyvideosousuo', { as: 12 })
+  expect(screenText()).toContain('热搜榜')
+  await type('搜索视频标题', '海底')
+  await tap('搜索')
+  expect(screenText()).toContain('海底世界大点名')
+  await tap('取消点赞')
+  await tap('点赞')
+  await tap('取消')
+  await tap('清空历史搜索')
+  await withoutNetwork(() => tap('删除海底'))
+  expect(screenText()).toContain('全部删除')
+  await tap('删除海底')
+  expect(screenText()).toContain('已清空所有历史记录')
+  expect(screenText()).not.toContain('全部删除')
+})
+
+test('what was watched is found again until it is cleared', async () => {
+  await openApp('/pages-pmz/tabbar/searchHistory', { as: 1 })
+  await type('搜索你最近看过的视频', '   ')
+  await tap('搜索')
+  expect(screenText()).toContain('暂无视频')
+  await openApp('/pages-pmz/tabbar/history', { as: 1 })
+  expect(screenText()).not.toContain('暂无观看历史')
+  await tap('清空')
+  await tap('取消')
+  expect(screenText()).not.toContain('暂无观看历史')
+})
