@@ -9,6 +9,7 @@ import { allTables, call, idsIn, idsOf, learn, live, random, twinOf, watchTables
 /** What strangers may do and read, and why. */
 const allowed = {
   'readers and likes are counted': /changes \w+\.(hits|views|heat|shares)$/,
+  'followers and likes make popular': /(adds|changes) children_popularity(\.points)?$/,
   'people hear of what concerns them': /adds notices$/,
   'an open order is for the first who takes it': /(acceptOrder|waiterjiedan) changes demand_orders\./,
   'masters read what there is to do': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,

@@ -95,12 +95,12 @@ open('POST pmzArticle/selectPage', ({ data, me }) => {
 })
 const marked =
   (kind: typeof likes) =>
-  ({ data, me }: { data: Data; me: Person }) => {
-    const person = personBy(data.createId) ?? me
-    return page({ area: PUBLISHED, id: oneOf(kind.of(person.id)) }, data, me)
+  ({ data, me }: { data: Data; me?: Person }) => {
+    const person = personBy(data.createId)
+    return page({ area: PUBLISHED, id: oneOf(person ? kind.of(person.id) : []) }, data, me)
   }
-on('POST pmzArticle/selectLikeVideoByUser', marked(likes))
-on('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
+open('POST pmzArticle/selectLikeVideoByUser', marked(likes))
+open('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
 
 export function published(id: unknown): Written {
   const article = articles.get(String(id))

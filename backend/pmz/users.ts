@@ -1,12 +1,15 @@
-import type { User, UserProfile } from 'contract/pmz/users'
+import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { purse, yuan } from '../shared/money/purse'
 import { namesOf } from '../shared/place/regions'
-import { area } from '../shared/request/area'
-import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { area, pageOf, portion, Refusal } from '../shared/request/area'
+import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
+import { oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { notices } from '../shared/talk/notices'
+import { dayText } from '../shared/time/times'
+import { addPopularity, FOLLOWER } from './popularity'
 
 const { on, open } = area('pmz')
 
@@ -16,17 +19,25 @@ const told = profiles('children_users', { hobby: '', remark: '' })
 /** The wallet of the children's mini-app. */
 export const wallet = purse('pmz')
 
+/** A day of birth that tells no more than the age. */
+function dayByAge(birthday: string) {
+  const today = dayText(Date.now())
+  const age = Number(today.slice(0, 4)) - Number(birthday.slice(0, 4)) - Number(today.slice(5) < birthday.slice(5))
+  return birthday && `${Number(today.slice(0, 4)) - age}-01-01`
+}
+
+/** What anyone may see of somebody: as much as their homepage shows. */
 const shown = (person: Person): UserProfile => ({
-  ...told.of(person.id),
   buyerUserId: idOn('pmz', person.id),
   name: person.nickname,
   headImage: person.header,
   sex: person.sex || null,
+  birthday: dayByAge(person.birthday),
   site: Object.values(namesOf(person.regionCode)).filter(Boolean).join('-'),
 })
+const ownProfile = (me: Person): UserProfile => ({ ...shown(me), ...told.of(me.id), birthday: me.birthday })
 on('GET user/getUser', ({ me }): User => ({
-  ...shown(me),
-  birthday: me.birthday,
+  ...ownProfile(me),
   state: ACTIVE,
   notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
   balance: yuan(wallet.balance(me.id)),
@@ -34,9 +45,10 @@ on('GET user/getUser', ({ me }): User => ({
   paymentCode: me.payHash ? '1' : '',
 }))
 /** Whose account has ended has the id 0. */
-open('GET user/getUserById', ({ data }) => {
+open('GET user/getUserById', ({ data, me }) => {
   const person = personBy(data.userId)
-  return person ? shown(person) : { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
+  if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
+  return person.id === me?.id ? ownProfile(me) : shown(person)
 })
 on('POST user/update', ({ me, data }) => {
   const regionCode = String(data.area ?? '')
@@ -48,11 +60,48 @@ on('POST user/update', ({ me, data }) => {
 
 /** Whom people follow. */
 export const follows = marks('children follow')
+export function follow(me: string, other: string, on: boolean, since?: number) {
+  if (me === other || follows.has(me, other) === on) return
+  follows.set(me, other, on, since)
+  if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
+}
 on('POST pmzAttention/save', ({ me, data }) => {
   const person = personBy(data.userId)
-  if (person && person.id !== me.id) follows.set(me.id, person.id, true)
+  if (!person) throw new Refusal('该用户已注销！')
+  follow(me.id, person.id, true)
 })
-on('POST pmzAttention/deleteByVideoId', ({ me, data }) => {
-  const person = personBy(data.text)
-  if (person) follows.set(me.id, person.id, false)
+// Whom one follows may have left since.
+on('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, idOn('vj', String(data.text)), false))
+
+open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
+  const [followed, follower] = [userId, createId].map((id) => (id ? idOn('vj', String(id)) : ''))
+  if (followed && follower) return Number(follows.has(follower, followed))
+  return followed ? follows.count(followed) : follows.countOf(follower)
+})
+
+/** Those whose name holds the words, or whose phone number or account they are. */
+function namedSo(ids: string[], words: string) {
+  const found = [{ words }, { phone: words }, { id: idOn('vj', words) }].flatMap((match) =>
+    people.find({ id: oneOf(ids), ...match }),
+  )
+  return ids.filter((id) => found.some((person) => person.id === id))
+}
+open('POST pmzAttention/selectPage', ({ data }) => {
+  const isFollower = Boolean(data.createId)
+  const owner = idOn('vj', String(data.createId || data.userId))
+  const words = String((isFollower ? data.userName : data.createName) ?? '').trim()
+  const idsOf = isFollower ? follows.of : follows.by
+  const found = words ? namedSo(idsOf(owner), words) : undefined
+  const list = (found ? pageOf(found, data) : idsOf(owner, portion(data))).map((other): Follow => {
+    const [follower, followed] = isFollower ? [owner, other] : [other, owner]
+    const [{ nickname: createName, header: createImg }, { nickname: userName, header: userImg }] = [
+      writerOf(follower),
+      writerOf(followed),
+    ]
+    const ifAttention = follows.has(followed, follower) ? 1 : 0
+    const [createId, userId] = [idOn('pmz', follower), idOn('pmz', followed)]
+    return { createId, createName, createImg, userId, userName, userImg, ifAttention }
+  })
+  const total = found?.length ?? (isFollower ? follows.countOf(owner) : follows.count(owner))
+  return { list, total }
 })

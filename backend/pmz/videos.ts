@@ -7,6 +7,7 @@ import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { comments } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
+import { addPopularity, LIKE } from './popularity'
 import { follows } from './users'
 import { videoSearches } from './video-searches'
 import { watchedBefore } from './watched'
@@ -137,7 +138,7 @@ open('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, m
 
 /** In the order in which they were marked, without those that are private by now. */
 function marked(kind: typeof videoLikes) {
-  return ({ data, me }: { data: Data; me: Person }) => {
+  return ({ data, me }: { data: Data; me?: Person }) => {
     const person = personBy(data.userId)
     const ids = person ? kind.of(person.id) : []
     const films = new Map(videos.find({ id: oneOf(ids) }).map((film) => [film.id, film]))
@@ -145,11 +146,23 @@ function marked(kind: typeof videoLikes) {
     return { list: pageOf(shown, data).map((film) => videoFor(film, me)), total: shown.length }
   }
 }
-on('POST pmzVideo/selectLikeVideoByUser', marked(videoLikes))
-on('POST pmzVideo/selectCollectVideoByUser', marked(videoFavourites))
+open('POST pmzVideo/selectLikeVideoByUser', marked(videoLikes))
+open('POST pmzVideo/selectCollectVideoByUser', marked(videoFavourites))
 
-on('POST pmzVideoLike/save', ({ me, data }) => videoLikes.set(me.id, videoIn(data.videoId, me).id, true))
-on('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => videoLikes.set(me.id, String(data.text), false))
+function like(me: Person, { id, personId }: Film, on: boolean) {
+  if (videoLikes.has(me.id, id) === on) return
+  videoLikes.set(me.id, id, on)
+  if (personId !== me.id) addPopularity(personId, on ? LIKE : -LIKE)
+}
+on('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))
+on('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => {
+  const film = videos.get(String(data.text))
+  if (film) like(me, film, false)
+})
+open('POST pmzVideoLike/selectCountaLL', ({ data }) => {
+  const films = videos.find({ personId: personBy(data.userId)?.id ?? '' })
+  return films.reduce((sum, { id }) => sum + videoLikes.count(id), 0)
+})
 on('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))
 on('POST pmzVideoCollect/deleteByVideoId', ({ me, data }) => videoFavourites.set(me.id, String(data.text), false))
 open('POST pmzVideo/updateRead', ({ me, data }) => {

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const { ask, logIn } = openBackends()
+const parent = async (position: number) => {
+  const { ask, map } = await logIn(position)
+  return { id: map.pmzUserId as string, ask: (path: string, data: unknown = {}) => ask('pmz/' + path, data as object) }
+}
+
+test('follows belong to who gave them, and bring their author up', async () => {
+  const [fan, author] = [await parent(3), await parent(9)]
+  const count = async (data: object) => (await ask('pmz/pmzAttention/selectCount', data)).data
+  const rank = async () => (await ask('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data
+  const between = { userId: author.id, createId: fan.id }
+  const before = await rank()
+
+  // Who says that somebody else follows speaks for nobody but themselves; a second tap follows no second time.
+  for (let tap = 0; tap < 2; tap++) await fan.ask('pmzAttention/save', { userId: author.id, createId: author.id })
+  expect(await count(between)).toBe(1)
+  expect(await count({ userId: author.id })).toBe(1)
+  expect((await rank()).renqizhi).toBe(before.renqizhi + 10)
+
+  const lists = [
+    { createId: fan.id, userName: '' },
+    { createId: fan.id, userName: '13800000009' },
+    { userId: author.id, createName: '陈' },
+  ]
+  for (const whose of lists) {
+    const answer = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
+    expect(answer).toMatchObject({ data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
+  }
+  await author.ask('pmzAttention/save', { userId: fan.id, createId: author.id })
+  const { data } = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, createId: fan.id })
+  expect(data.list).toMatchObject([{ ifAttention: 1 }])
+
+  await fan.ask('pmzAttention/deleteByVideoId', author.id)
+  expect(await count(between)).toBe(0)
+  expect((await rank()).renqizhi).toBe(before.renqizhi)
+})
+
+test('others learn as much of a user as a homepage shows', async () => {
+  const mother = await parent(12)
+  await mother.ask('user/update', { hobby: '爬山', remark: '两个孩子' })
+  const { data: own } = await mother.ask('user/getUserById', { userId: mother.id })
+  expect(own).toMatchObject({ hobby: '爬山', birthday: '1993-05-21' })
+  const { data: seen } = await ask('pmz/user/getUserById', { userId: mother.id })
+  expect(Object.keys(seen).sort()).toEqual(['birthday', 'buyerUserId', 'headImage', 'name', 'sex', 'site'])
+  expect(seen.birthday).toMatch(/-01-01$/)
+})
+
+test('the ranking goes by points, and each place knows what is missing to the next', async () => {
+  const { data: best } = await ask('pmz/pmzUserExtend/selectPageByRanking', { pageNo: 1, pageSize: 10 })
+  expect(best).toHaveLength(10)
+  for (const [index, { userId, renqizhi }] of best.entries()) {
+    const gapRenqizhi = index ? best[index - 1].renqizhi - renqizhi : 0
+    const place = { ranking: index + 1, renqizhi, gapRenqizhi }
+    expect((await ask('pmz/pmzUserExtend/selectByMyRank', { userId })).data).toMatchObject(place)
+  }
+})

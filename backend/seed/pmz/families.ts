@@ -1,0 +1,60 @@
+import { addPopularity, LIKE } from '../../pmz/popularity'
+import { follow } from '../../pmz/users'
+import { videoLikes, videos } from '../../pmz/videos'
+import { addPerson } from '../../shared/request/people'
+import { seed } from '../../shared/store/seeds'
+import { seededPerson } from '../people'
+import './videos'
+
+/** Phone numbers of parents who watch, follow and film count up from here. */
+const FIRST_PHONE = 13900000901
+const DAY = 86_400_000
+
+type Known = [nickname: string, sex: '男' | '女', birthday: string, regionCode: string, face: number]
+const families: Known[] = [
+  ['果果妈妈', '女', '1991-03-17', '320508', 3],
+  ['乐乐爸爸', '男', '1988-07-02', '320508', 12],
+  ['小汤圆的家', '女', '1993-11-25', '320505', 9],
+  ['一一和朵朵', '女', '1989-05-08', '320571', 13],
+  ['阳阳爸讲故事', '男', '1986-09-30', '320506', 18],
+  ['豆豆妈的厨房', '女', '1990-01-14', '320507', 17],
+  ['米粒成长记', '女', '1994-06-21', '310104', 19],
+  ['大头儿子他爸', '男', '1985-12-12', '310115', 26],
+  ['安安手工课', '女', '1992-08-05', '330106', 21],
+  ['两只小老虎', '男', '1987-02-28', '330106', 40],
+  ['奶奶的童谣', '女', '1959-10-18', '320508', 55],
+  ['小麦和她的猫', '女', '1995-04-03', '440305', 27],
+  ['石头爸爸去爬山', '男', '1989-10-09', '510107', 44],
+  ['桃子老师', '女', '1990-07-27', '420106', 35],
+  ['球球的第一年', '女', '1996-02-11', '320508', 37],
+  ['糖糖外公', '男', '1957-05-06', '320505', 54],
+]
+/** Those of the first people who film or have much to tell, the most followed first. */
+const authors = [12, 11, 1, 13, 5, 15, 19, 2, 7, 10]
+
+seed(() => {
+  const parents = families.map(([nickname, sex, birthday, regionCode, face], place) =>
+    addPerson({
+      nickname,
+      sex,
+      birthday,
+      regionCode,
+      phone: String(FIRST_PHONE + place),
+      header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,
+    }),
+  )
+  const known = authors.map(seededPerson)
+  const since = (step: number) => Date.now() - step * 0.37 * DAY - DAY / 24
+  parents.forEach((parent, place) => {
+    known.forEach((author, rank) => {
+      const step = place * known.length + rank
+      if ((place * 5 + rank * 3) % 11 > rank) follow(parent.id, author.id, true, since(step))
+      if ((place + rank) % 4 === 0) follow(author.id, parent.id, true, since(step + 3))
+    })
+    for (const friend of [1, 4, 6]) follow(parent.id, parents[(place + friend) % parents.length].id, true, since(place))
+  })
+  known.forEach((author, rank) => {
+    for (const other of known.slice(0, 6 - (rank % 4))) follow(author.id, other.id, true, since(rank + 20))
+  })
+  for (const { id, personId } of videos.find()) addPopularity(personId, videoLikes.count(id) * LIKE)
+})
