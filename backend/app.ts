@@ -8,6 +8,7 @@ import { compress } from 'hono/compress'
 import { phone } from './phone'
 import { Refusal, serveAreas } from './shared/request/area'
 import { beginJobs, forgetJobs } from './shared/time/later'
+import { serveFilmStorage } from './shared/request/film-storage'
 import { servePapers } from './shared/request/papers'
 import { sow } from './shared/store/seeds'
 import { connect } from './shared/request/sockets'
@@ -35,6 +36,7 @@ export function createBackend(file: string) {
 
   const app = new Hono()
   serveUploads(app)
+  serveFilmStorage(app)
   servePapers(app)
   phone(app)
   // All regions at once take a slow line a while.

@@ -16,6 +16,7 @@ import { drawRites } from './rites'
 import { drawBootPicture, drawLoginPictures, drawSkies } from './skies'
 import { drawCourses } from './teaching'
 import { drawTextbooks } from './textbooks'
+import { drawTracks } from './tracks'
 import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
 import { drawSparkles, drawTitles } from './words'
@@ -46,6 +47,7 @@ const drawings: Record<string, () => unknown> = {
   medicine: drawMedicine,
   poets: drawPoets,
   tunes: drawTunes,
+  tracks: drawTracks,
   videos: () => drawVideos(),
   readings: drawReadings,
   lessons: drawLessons,

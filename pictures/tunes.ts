@@ -97,6 +97,11 @@ export function writeTune(name: string, seconds: number): string {
       samples[place] += wave * 0.2 * Math.min(1, time * 220) * Math.exp((-3.6 * time) / long)
     }
   }
+  return writeSound(name, samples, RATE)
+}
+
+/** Samples as a sound file of one channel. */
+export function writeSound(name: string, samples: Float32Array, rate: number): string {
   const bytes = Buffer.alloc(44 + samples.length * 2)
   bytes.write('RIFF', 0)
   bytes.writeUInt32LE(bytes.length - 8, 4)
@@ -104,8 +109,8 @@ export function writeTune(name: string, seconds: number): string {
   bytes.writeUInt32LE(16, 16)
   bytes.writeUInt16LE(1, 20)
   bytes.writeUInt16LE(1, 22)
-  bytes.writeUInt32LE(RATE, 24)
-  bytes.writeUInt32LE(RATE * 2, 28)
+  bytes.writeUInt32LE(rate, 24)
+  bytes.writeUInt32LE(rate * 2, 28)
   bytes.writeUInt16LE(2, 32)
   bytes.writeUInt16LE(16, 34)
   bytes.write('data', 36)

@@ -3,6 +3,15 @@ import { backdrop, disc, drawing, emoji, glyph, icon, slot, tile, type Picture }
 
 const [PINK, TEAL, WHITE, GREY, GOLD] = ['#ff6494', '#21b0c2', '#ffffff', '#8b93a5', '#ffc53d']
 
+/** What videos are about, and what stands on the covers of the music for them; both in the order of their files. */
+const subjects = `baby-bottle microphone performing-arts artist-palette puzzle-piece open-book telescope soccer-ball
+  bowl-with-spoon dog-face luggage seedling grinning-squinting-face light-bulb red-paper-lantern school`.split(/\s+/)
+const covers = `balloon footprints crescent-moon candy house-with-garden evergreen-tree teddy-bear baby-chick
+  beach-with-umbrella sheaf-of-rice umbrella-with-rain-drops sun-with-face kite potted-plant glowing-star carousel-horse
+  alien-monster snowman`.split(/\s+/)
+const GROUNDS = ['#ffd9e2', '#ffe7c7', '#d5ecff', '#dcf3d6', '#e8defb', '#d2f1ee']
+const numbered = (index: number) => String(index + 1).padStart(2, '0')
+
 /** The children's mini-app: videos, baby profiles, gifts. */
 export default {
   '/pages-pmz/static/boy.png': child('boy-light', '#cfe9ff'),
@@ -85,12 +94,34 @@ export default {
   '/pages-pmz/static/baby/nan.png': standing('boy-light', '#4c9bf5'),
   '/pages-pmz/static/baby/nv.png': standing('girl-light', PINK),
   ...Object.fromEntries(childrenEmoji.map((name, index) => [`/static/img/meme/emoji_${index}.png`, emoji(name, 96)])),
+  ...Object.fromEntries(
+    subjects.map((name, index) => [`/seed/categories/${numbered(index)}.png`, subject(name, index)]),
+  ),
+  ...Object.fromEntries(covers.map((name, index) => [`/seed/tracks/${numbered(index)}.jpg`, cover(name, index)])),
   '/pages-pmz/static/user/nanbg.png': backdrop('#4c9bf5'),
   '/pages-pmz/static/user/nvbg.png': backdrop(PINK),
 } satisfies Record<string, Picture>
 
 function child(name: string, ground: string): Picture {
   return drawing(160, 160, `<rect width="160" height="160" fill="${ground}"/>${icon(name, 128, '', 16, 24)}`)
+}
+
+function subject(name: string, index: number): Picture {
+  const ground = GROUNDS[index % GROUNDS.length]
+  return drawing(150, 150, `<circle cx="75" cy="75" r="75" fill="${ground}"/>${icon(name, 88, '', 31, 31)}`)
+}
+
+/** A record in its sleeve. */
+function cover(name: string, index: number): Picture {
+  const ground = GROUNDS[(index * 5 + 2) % GROUNDS.length]
+  const rings = [86, 72, 58].map(
+    (r) => `<circle cx="165" cy="165" r="${r}" fill="none" stroke="#fff" stroke-width="3"/>`,
+  )
+  return drawing(
+    240,
+    240,
+    `<rect width="240" height="240" fill="${ground}"/><g opacity=".75">${rings.join('')}</g>${icon(name, 140, '', 50, 50)}`,
+  )
 }
 
 function task(name: string): Picture {

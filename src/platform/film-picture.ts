@@ -33,9 +33,9 @@ void main() {
     // Only neighbours of a like colour are mixed in, so that eyes and outlines stay sharp.
     vec3 sum = colour;
     float weight = 1.;
-    for (int index = 0; index < 14; index++) {
+    for (int index = 0; index < 8; index++) {
       float turn = float(index) * 2.4;
-      vec3 near = texture2D(picture, at + vec2(cos(turn), sin(turn)) * pixel * (1.5 + float(index) * .7)).rgb;
+      vec3 near = texture2D(picture, at + vec2(cos(turn), sin(turn)) * pixel * (1.5 + float(index) * 1.1)).rgb;
       float like = max(0., 1. - distance(near, colour) * 8.);
       sum += near * like;
       weight += like;

@@ -2,22 +2,19 @@
  * Phones record films in fragments: a head that describes the tracks, then portions with the time at which each begins.
  * So pieces are joined without reading a single picture: the head of the first, and all portions with later times.
  */
-export async function joinPieces(pieces: Blob[]): Promise<Blob> {
-  const films = await Promise.all(pieces.map(async (piece) => readFilm(new DataView(await piece.arrayBuffer()))))
+export function joinPieces(pieces: ArrayBuffer[]): ArrayBuffer[] {
+  const films = pieces.map((piece) => readFilm(new DataView(piece)))
   const [{ view, boxes, tracks }] = films
-  const parts: ArrayBuffer[] = []
   let start = 0
   let portion = 1
-  for (const film of films) {
-    const end = film.portions.map((box) => movePortion(film, box, tracks, start, portion++))
-    parts.push(...film.content.map(({ from, to }) => film.view.buffer.slice(from, to) as ArrayBuffer))
-    start = Math.max(start, ...end)
-  }
-  for (const length of lengthsIn(view, boxes)) length(start)
-  const head = boxes.filter(({ name }) => name === 'ftyp' || name === 'moov')
-  return new Blob([...head.map(({ from, to }) => view.buffer.slice(from, to) as ArrayBuffer), ...parts], {
-    type: pieces[0].type,
+  const content = films.flatMap((film) => {
+    const ends = film.portions.map((box) => movePortion(film, box, tracks, start, portion++))
+    start = Math.max(start, ...ends)
+    return film.content.map(({ from, to }) => film.view.buffer.slice(from, to) as ArrayBuffer)
   })
+  for (const tellLength of lengthsIn(view, boxes)) tellLength(start)
+  const head = boxes.filter(({ name }) => name === 'ftyp' || name === 'moov')
+  return [...head.map(({ from, to }) => view.buffer.slice(from, to) as ArrayBuffer), ...content]
 }
 
 interface Box {

@@ -12,7 +12,7 @@ export interface FilmLook {
   effect?: (context: CanvasRenderingContext2D, seconds: number) => void
 }
 
-export const FILM = { width: 720, height: 1280, rate: 30, bits: 3_000_000 }
+export const FILM = { width: 540, height: 960, rate: 30, bits: 2_000_000 }
 /** The first that a phone records; the first ones play everywhere. */
 const KINDS = [
   'video/mp4;codecs=avc1.42E01F,mp4a.40.2',
@@ -54,9 +54,12 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
   let frame = 0
 
   const stopTracks = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
-  function draw() {
+  let drawn = 0
+  function draw(now = 0) {
     frame = requestAnimationFrame(draw)
-    if (!video.videoWidth) return
+    // Screens may be much quicker than the film.
+    if (!video.videoWidth || now - drawn < 900 / FILM.rate) return
+    drawn = now
     const { grade, smoothness, effect } = look()
     printer.print(video, grade, { smoothness, mirrored: side === 'user' })
     context.drawImage(printer.canvas, 0, 0)
@@ -146,7 +149,9 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
     /** All pieces as one film. */
     async finish(): Promise<Blob> {
       await film.pause()
-      return pieces.length === 1 ? pieces[0].file : joinPieces(pieces.map(({ file }) => file))
+      if (pieces.length === 1) return pieces[0].file
+      const parts = await Promise.all(pieces.map(({ file }) => file.arrayBuffer()))
+      return new Blob(joinPieces(parts), { type: pieces[0].file.type })
     },
     /** Nothing is seen or heard until `see`. What was filmed stays. */
     async rest() {

@@ -33,7 +33,7 @@ const words: Record<FileKind | '', string> = {
   pdf: 'PDF文件',
   '': '图片、视频、音频和PDF文件',
 }
-const MOST_MB = 200
+export const MOST_MB = 200
 
 let folder = ''
 /** Files that are still arriving; what a crash has left of them goes with the next start. */
@@ -41,10 +41,10 @@ const arriving = () => join(folder, 'arriving')
 export function openUploads(path: string) {
   folder = path
   rmSync(arriving(), { recursive: true, force: true })
-  for (const place of [arriving(), join(folder, 'papers')]) mkdirSync(place, { recursive: true })
+  for (const place of [arriving(), join(folder, 'papers'), join(folder, 'films')]) mkdirSync(place, { recursive: true })
 }
 /** Where the file of an address lies, whatever name stands behind it. */
-export const fileAt = (address: string) => join(folder, /^\/uploads\/((papers\/)?[^/]+)/.exec(address)![1])
+export const fileAt = (address: string) => join(folder, /^\/uploads\/(((papers|films)\/)?[^/]+)/.exec(address)![1])
 /** Documents keep their own name as the last part of their address; everything else is seen, not named. */
 function nameBehind(ending: string, name = '') {
   const letters = [...name.replace(/\.pdf$/i, '')].slice(0, LONGEST_NAME)
@@ -57,16 +57,22 @@ interface Upload {
   address: string
   isPaper: boolean
 }
+/** Gives a file its address by the fields before it, or refuses it before it is read. */
+type PlaceFor = (fields: Record<string, string>) => string
 /**
  * Keeps the file in the field "file" as it arrives, so that none fills the memory. The fields before it tell what it has
  * to be (`takes`) and whether it is a `paper`.
  */
-export async function receiveFile(request: Request): Promise<Upload> {
+export async function receiveFile(
+  request: Request,
+  { takes: only, placeFor }: { takes?: FileKind; placeFor?: PlaceFor } = {},
+): Promise<Upload> {
   const part = join(arriving(), randomBytes(16).toString('hex'))
   const fields: Record<string, string> = {}
   let file: BusboyFileStream | undefined
   let name: string | undefined
   let written: Promise<unknown> | undefined
+  let place: string | undefined
   try {
     const form = new Busboy({
       headers: { 'content-type': request.headers.get('content-type') ?? '' },
@@ -76,6 +82,11 @@ export async function receiveFile(request: Request): Promise<Upload> {
     form.on('file', (_, stream, filename) => {
       name = filename
       file = stream
+      try {
+        place = placeFor?.(fields)
+      } catch (refusal) {
+        return void form.destroy(refusal as Error)
+      }
       written = pipeline(stream, createWriteStream(part)).catch((error: Error) => void form.destroy(error))
     })
     await pipeline(Readable.fromWeb(request.body as import('node:stream/web').ReadableStream), form)
@@ -83,13 +94,13 @@ export async function receiveFile(request: Request): Promise<Upload> {
     if (!file) throw new Refusal('请选择文件')
     if (file.truncated) throw new Refusal(`文件不能超过${MOST_MB}MB`)
 
-    const takes = (Object.hasOwn(words, fields.takes) ? fields.takes : '') as FileKind | ''
+    const takes = only ?? ((Object.hasOwn(words, fields.takes) ? fields.takes : '') as FileKind | '')
     const start = await beginningOf(part)
     const found = beginnings.find(([, kinds, begins]) => (!takes || kinds.includes(takes)) && begins.test(start))
     if (!found) throw new Refusal(`只支持${words[takes]}`)
     const isPaper = Boolean(fields.paper)
-    const place = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${found[0]}`
-    const address = place + nameBehind(found[0], name)
+    const ownPlace = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${found[0]}`
+    const address = place ?? ownPlace + nameBehind(found[0], name)
     await rename(part, fileAt(address))
     return { address, isPaper }
   } catch (error) {
@@ -112,7 +123,7 @@ async function beginningOf(path: string): Promise<string> {
   }
 }
 
-const ADDRESS = String.raw`\/uploads\/(?:papers\/)?[0-9a-f]{32}\.\w+`
+const ADDRESS = String.raw`\/uploads\/(?:(?:papers\/)?[0-9a-f]{32}\.\w+|films\/)`
 /** Addresses of kept files are remembered without their host, so they open wherever this backend is reached from. */
 export const withoutHost = (text: string) =>
   text.replace(new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g'), '')

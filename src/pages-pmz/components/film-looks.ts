@@ -40,7 +40,7 @@ function at(pen: Pen, x: number, y: number, turn: number, size: number, draw: ()
   pen.save()
   pen.translate(x, y)
   pen.rotate(turn)
-  pen.scale(size, size)
+  pen.scale(size * 0.8, size * 0.8)
   draw()
   pen.restore()
 }
@@ -94,24 +94,22 @@ function butterflies(pen: Pen, seconds: number) {
 
 const BURST = 1.6
 function fireworks(pen: Pen, seconds: number) {
-  pen.globalCompositeOperation = 'lighter'
   each(5, (rocket) => {
     const time = seconds / BURST + rocket / 5
     const [round, age] = [Math.floor(time), time % 1]
     const seed = round * 5 + rocket
     const [x, y] = [WIDTH * (0.15 + chance(seed) * 0.7), HEIGHT * (0.1 + chance(seed * 3) * 0.45)]
-    const far = 210 * (1 - (1 - age) ** 3)
+    const far = 170 * (1 - (1 - age) ** 3)
     each(26, (index) => {
       const turn = (index / 26) * Math.PI * 2
       const reach = far * (0.6 + chance(seed + index) * 0.4)
       pen.globalAlpha = (1 - age) ** 1.3
-      pen.fillStyle = ['#ffd76a', '#ff7f6e', '#8fd6ff', '#f7a6ff', '#b8ff9c'][seed % 5]
+      pen.fillStyle = ['#ffc02e', '#ff5f4c', '#45b8ff', '#ee6bff', '#6fe05a'][seed % 5]
       pen.beginPath()
-      pen.arc(x + Math.cos(turn) * reach, y + Math.sin(turn) * reach + age * age * 90, 6 * (1 - age * 0.6), 0, 7)
+      pen.arc(x + Math.cos(turn) * reach, y + Math.sin(turn) * reach + age * age * 90, 5 * (1 - age * 0.6), 0, 7)
       pen.fill()
     })
   })
-  pen.globalCompositeOperation = 'source-over'
   pen.globalAlpha = 1
 }
 
@@ -135,7 +133,7 @@ function snow(pen: Pen, seconds: number) {
     pen.globalAlpha = 0.45 + near * 0.5
     pen.beginPath()
     const x = chance(index * 7) * WIDTH + Math.sin(seconds * 0.8 + index) * 40
-    pen.arc(x, travel(seconds, 70 + near * 120, index), 3 + near * 9, 0, 7)
+    pen.arc(x, travel(seconds, 70 + near * 120, index), 2 + near * 7, 0, 7)
     pen.fill()
   })
   pen.globalAlpha = 1

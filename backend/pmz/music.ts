@@ -1,0 +1,21 @@
+import { area, portion } from '../shared/request/area'
+import { table, type Row } from '../shared/store'
+
+const { open } = area('pmz')
+
+interface Track extends Row {
+  title: string
+  singerName: string
+  picture: string
+  musicAddress: string
+  /** Seconds. */
+  musicLength: number
+}
+/** Music to put under films. */
+export const tracks = table<Track>('children_tracks')
+tracks.searchBy(({ title, singerName }) => [title, singerName])
+
+open('POST pmzVideoMusic/selectPage', ({ data }) => {
+  const match = { words: data.title || undefined }
+  return { list: tracks.find(match, portion(data)), total: tracks.count(match) }
+})

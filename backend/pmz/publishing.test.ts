@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { COVER_ID } from 'records/pmz/film-cover'
+import { openBackends } from '../testing'
+
+const { backend, logIn } = openBackends()
+const SNAPSHOT = '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast'
+
+const box = (kind: string, content: string) => {
+  const bytes = Buffer.from(`....${kind}${content}`, 'latin1')
+  bytes.writeUInt32BE(bytes.length)
+  return bytes.toString('latin1')
+}
+const film = (cover = 'JPEG') => box('ftyp', 'isom0000') + box('mdat', 'pictures') + box('uuid', COVER_ID + cover)
+const name = (end: string) => `20250303090507${end}.mp4`
+
+async function parent(position: number) {
+  const { ask, map } = await logIn(position)
+  const call = (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
+  const { data: policy } = await call('pmzVideo/oss/policy')
+  /** As the storage's form has it; answers the film's address there. */
+  async function send(key: string, changes: object = {}, content = film()) {
+    const { policy: signed, accessid: OSSAccessKeyId, signature } = policy
+    const fields = { key, policy: signed, OSSAccessKeyId, success_action_status: '200', signature, ...changes }
+    const form = new FormData()
+    Object.entries(fields).forEach(([field, value]) => form.append(field, String(value)))
+    form.append('file', new Blob([Buffer.from(content, 'latin1')]), 'film.mp4')
+    const { status } = await backend.fetch(new Request(policy.host, { method: 'POST', body: form }))
+    return { status, address: `${policy.host}/${key}` }
+  }
+  const publish = (videoAddress: string, changes: object = {}) =>
+    call('pmzVideo/save', {
+      videoAddress,
+      image: videoAddress + SNAPSHOT,
+      videoTitle: '放风筝',
+      cid: ['1', '5'],
+      type: 0,
+      videoState: '公开',
+      area: '320000,320500,320508',
+      ...changes,
+    })
+  return { id: map.pmzUserId, call, policy, send, publish }
+}
+
+test('a film is published once it has arrived, and shows the cover that it carries', async () => {
+  const [author, viewer] = [await parent(12), await parent(2)]
+  const missing = `${author.policy.host}/${author.policy.dir}${name('none')}`
+  expect((await author.publish(missing)).code).not.toBe('200')
+
+  const { status, address } = await author.send(author.policy.dir + name('kite'))
+  expect(status).toBe(200)
+  expect((await author.publish(address, { cid: [] })).message).toBe('请选择发布类型')
+  expect((await author.publish(address, { cid: [1, 2, 3, 4] })).message).toBe('最多选取3项')
+  expect((await viewer.publish(address)).code).not.toBe('200')
+  const { data } = await author.publish(address, { userId: viewer.id, likeCount: 999 })
+  // Who got no answer sends it again.
+  expect((await author.publish(address)).data).toEqual(data)
+
+  const { data: seen } = await viewer.call('pmzVideo/selectById', data.id)
+  expect(seen).toMatchObject({ userId: author.id, videoTitle: '放风筝', likeCount: 0 })
+  const open = async (path: string) => backend.fetch(new Request(new URL(path, 'http://app')))
+  expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
+  expect(await (await open(seen.image)).text()).toBe('JPEG')
+
+  const hidden = await author.send(author.policy.dir + name('hidden'))
+  const { data: secret } = await author.publish(hidden.address, { videoState: '私密' })
+  expect((await viewer.call('pmzVideo/selectById', secret.id)).code).not.toBe('200')
+})
+
+test('the storage takes only what a policy of ours allows', async () => {
+  const [author, other] = [await parent(12), await parent(2)]
+  const { dir } = author.policy
+  const everywhere = Buffer.from(
+    JSON.stringify({ expiration: '2100-01-01T00:00:00Z', conditions: [['starts-with', '$key', '']] }),
+  ).toString('base64')
+  const refused = [
+    await author.send(dir + name('a'), { signature: 'c2lnbmVk' }),
+    await author.send(dir + name('b'), { policy: everywhere }),
+    await author.send(other.policy.dir + name('c')),
+    await author.send(`${dir}../../${name('d')}`),
+    await author.send(dir + name('e'), {}, '<html>'),
+  ]
+  expect(refused.map(({ status }) => status)).toEqual([403, 403, 403, 403, 403])
+  expect((await author.send(dir + name('twice'))).status).toBe(200)
+  expect((await author.send(dir + name('twice'))).status).toBe(403)
+})

@@ -1,0 +1,69 @@
+import type { VideoCategory } from 'contract/pmz/videos'
+import { namesOf } from '../shared/place/regions'
+import { addOnce } from '../shared/request/again'
+import { area, Refusal, type Data } from '../shared/request/area'
+import { siteOf } from '../shared/request/device'
+import { idOn, type Person } from '../shared/request/people'
+import { isKeptFilm, uploadPolicy } from '../shared/request/film-storage'
+import { typed } from '../shared/request/typed'
+import { ownFile } from '../shared/request/uploads'
+import { videos } from './videos'
+
+const { on, open } = area('pmz')
+
+const names = ['萌娃日常', '唱歌跳舞', '才艺展示', '手工绘画', '亲子游戏', '绘本故事', '科普知识', '运动户外']
+const more = ['宝宝美食', '萌宠伙伴', '旅行见闻', '成长记录', '开心一刻', '育儿经验', '节日时光', '校园生活']
+/** What a film is about. */
+const categories: VideoCategory[] = [...names, ...more].map((nickname, index) => ({
+  id: String(index + 1),
+  cid: '0',
+  nickname,
+  header: `/seed/categories/${String(index + 1).padStart(2, '0')}.png`,
+  status: 0,
+}))
+open('POST pmzVideoCategory/selectList', () => categories)
+
+/** The name of a film begins with its author's id, by which the storage's files stay apart. */
+const folderOf = (me: Person) => `${idOn('pmz', me.id)}-`
+on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
+
+const MOST_CATEGORIES = 3
+const MOST_LETTERS = 300
+const known = new Set(categories.map(({ id }) => id))
+function categoriesIn({ cid }: Data): string[] {
+  const chosen = [...new Set([cid].flat().map(String))].filter((id) => known.has(id))
+  if (!chosen.length) throw new Refusal('请选择发布类型')
+  if (chosen.length > MOST_CATEGORIES) throw new Refusal(`最多选取${MOST_CATEGORIES}项`)
+  return chosen
+}
+/** Half a place is none. */
+function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
+  const isPlace = [latitude, longitude].every((side) => side && Math.abs(Number(side)) <= 180)
+  return isPlace ? { latitude: Number(latitude), longitude: Number(longitude) } : { latitude: '', longitude: '' }
+}
+/** What the storage answers for a film with something behind its address, or a picture of the author's own. */
+const coverIn = ({ image }: Data, address: string) =>
+  String(image).startsWith(address + '?') ? String(image).slice(0, MOST_LETTERS) : ownFile(image)
+
+/** Who publishes it, and since when, is the backend's to know. */
+on('POST pmzVideo/save', ({ me, data }) => {
+  const address = ownFile(data.videoAddress)
+  if (!isKeptFilm(address, folderOf(me))) throw new Refusal('视频上传未完成，请重新上传')
+  const isAd = Number(data.isAdv) === 1
+  const code = String(data.area ?? '')
+    .split(',')
+    .at(-1)!
+  const film = addOnce(videos, {
+    personId: me.id,
+    title: typed(data.videoTitle, MOST_LETTERS),
+    address,
+    cover: coverIn(data, address),
+    isPrivate: data.videoState === '私密',
+    isAd,
+    isReprint: Number(data.type) === 1,
+    categories: isAd ? [] : categoriesIn(data),
+    code: namesOf(code).province ? code : '',
+    ...placeIn(data),
+  })
+  return { id: film.id }
+})

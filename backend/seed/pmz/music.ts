@@ -1,0 +1,32 @@
+import { tracks } from '../../pmz/music'
+import { seed } from '../../shared/store/seeds'
+
+/** In the order of their files. */
+const music: [title: string, singer: string][] = [
+  ['气球飞过操场', '小满乐队'],
+  ['小脚丫出发', '豆芽合唱团'],
+  ['月亮盖好被子', '晚安电台'],
+  ['跳跳糖星球', '橘子汽水'],
+  ['外婆家的院子', '阿禾'],
+  ['森林里的音乐课', '豆芽合唱团'],
+  ['饼干熊圆舞曲', '八音盒工坊'],
+  ['第一次叫妈妈', '阿禾'],
+  ['周末去看海', '小满乐队'],
+  ['稻田上的风', '竹笛小周'],
+  ['雨点敲窗户', '八音盒工坊'],
+  ['跑起来的夏天', '橘子汽水'],
+  ['风筝的信', '竹笛小周'],
+  ['长大的刻度', '林间钢琴'],
+  ['星星数到十', '晚安电台'],
+  ['旋转木马', '小满乐队'],
+  ['小怪兽藏猫猫', '橘子汽水'],
+  ['雪落在小镇上', '林间钢琴'],
+]
+const SECONDS = 25
+
+seed(() =>
+  music.forEach(([title, singerName], index) => {
+    const file = `/seed/tracks/${String(index + 1).padStart(2, '0')}`
+    tracks.add({ title, singerName, picture: `${file}.jpg`, musicAddress: `${file}.mp3`, musicLength: SECONDS })
+  }),
+)

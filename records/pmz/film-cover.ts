@@ -1,0 +1,5 @@
+/**
+ * A film carries its cover behind everything that players read, so that who can't decode films can show it: a box as films
+ * are made of them, with its size, "uuid", this id and the picture, a JPEG.
+ */
+export const COVER_ID = 'novaru.filmcover'

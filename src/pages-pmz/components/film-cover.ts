@@ -1,0 +1,29 @@
+import { COVER_ID } from 'records/pmz/film-cover'
+import { captureVideoFrame } from '@/common/video-frame'
+
+const [WIDTH, HEIGHT] = [400, 600]
+
+/** The picture that lists show of a film: how it looks after a second, cut to their shape. */
+async function coverOf(film: Blob): Promise<Blob | null> {
+  const address = URL.createObjectURL(film)
+  try {
+    const frame = Object.assign(new Image(), { src: await captureVideoFrame(address) })
+    await frame.decode()
+    const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT })
+    const scale = Math.max(WIDTH / frame.width, HEIGHT / frame.height)
+    const [width, height] = [frame.width * scale, frame.height * scale]
+    canvas.getContext('2d')!.drawImage(frame, (WIDTH - width) / 2, (HEIGHT - height) / 2, width, height)
+    return await new Promise((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.8))
+  } finally {
+    URL.revokeObjectURL(address)
+  }
+}
+
+/** The film with its cover in it; without one where it can't be drawn, or where films have no place for it. */
+export async function withCover(film: Blob): Promise<Blob> {
+  const cover = /mp4|quicktime/.test(film.type) && (await coverOf(film).catch(() => null))
+  if (!cover) return film
+  const head = new TextEncoder().encode('....uuid' + COVER_ID)
+  new DataView(head.buffer).setUint32(0, head.length + cover.size)
+  return new Blob([film, head, cover], { type: film.type })
+}
