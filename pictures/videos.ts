@@ -201,7 +201,7 @@ function greeting(hills: number, title: string, line: string): Film {
   }
 }
 
-async function shoot(path: string, { ground, seconds, tune, play }: Film) {
+async function shoot(path: string, { ground, seconds, cover = 1, tune, play }: Film) {
   const file = 'public' + path
   mkdirSync(dirname(file), { recursive: true })
   const still = await sharp(svg(drawing(WIDTH, HEIGHT, ground)))
@@ -231,7 +231,7 @@ async function shoot(path: string, { ground, seconds, tune, play }: Film) {
   camera.stdin.end()
   await once(camera, 'close')
   if (path.startsWith('/seed'))
-    await picture(1).jpeg({ quality: 80, mozjpeg: true }).toFile(file.replace('.mp4', '.jpg'))
+    await picture(cover).jpeg({ quality: 80, mozjpeg: true }).toFile(file.replace('.mp4', '.jpg'))
   if (path.endsWith('/women.mp4')) {
     mkdirSync('public/upload/lnq/system', { recursive: true })
     await picture(1).png({ palette: true }).toFile('public/upload/lnq/system/women-cover.png')

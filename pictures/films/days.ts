@@ -92,6 +92,7 @@ export const days: Record<string, Film> = {
 
   washing: {
     seconds: 18,
+    cover: 2.6,
     tune: 'star',
     ground: `${plain('#d9f1fb', '#a9ddf3')}<path d="M60 720H480C480 850 400 900 270 900S60 850 60 720Z" fill="#fff"/><ellipse cx="270" cy="720" rx="210" ry="36" fill="#bfe6f7"/>`,
     play(time) {
@@ -153,6 +154,7 @@ export const days: Record<string, Film> = {
 
   helpers: {
     seconds: 14,
+    cover: 2.6,
     tune: 'bells',
     ground: `${plain('#cfe7f5', '#f7f7ee')}<rect y="690" width="540" height="150" fill="#7d8598"/>${many(7, (dash) => `<rect x="${dash * 88}" y="758" width="50" height="10" rx="5" fill="#fff"/>`)}<rect y="838" width="540" height="122" fill="#a8d391"/>`,
     play: scenes(
@@ -263,6 +265,7 @@ export const days: Record<string, Film> = {
 
   vegetables: {
     seconds: 14,
+    cover: 3.2,
     tune: 'farm',
     ground: `${plain('#cdeaf3', '#fdf8e4')}<path d="M0 600C160 570 380 630 540 590V960H0Z" fill="#a8d391"/><path d="M0 680C160 650 380 710 540 670V960H0Z" fill="#b48a60"/>${many(5, (furrow) => `<path d="M0 ${730 + furrow * 50}q135-26 270 0t270 0" stroke="#9a7048" stroke-width="9" fill="none"/>`)}`,
     play: scenes(

@@ -327,6 +327,7 @@ const dumpling = `<path d="M-42 12C-40-40 40-40 42 12C20 26-20 26-42 12Z" fill="
 export const hands: Record<string, Film> = {
   plane: {
     seconds: 17,
+    cover: 14.6,
     tune: 'lamb',
     ground: desk,
     play(time) {
@@ -419,6 +420,7 @@ export const hands: Record<string, Film> = {
 
   cat: {
     seconds: 14,
+    cover: 12.6,
     tune: 'star',
     ground: paper,
     play(time) {
@@ -563,6 +565,7 @@ export const hands: Record<string, Film> = {
 
   duck: {
     seconds: 13,
+    cover: 10,
     tune: 'brothers',
     ground: paper,
     play(time) {
@@ -688,6 +691,7 @@ export const hands: Record<string, Film> = {
 
   laces: {
     seconds: 17,
+    cover: 15.6,
     tune: 'brothers',
     ground: `${room('#e3f1f6', '#d9b083')}<path d="M110 760C100 560 150 330 200 300H340C390 330 440 560 430 760C430 860 360 900 270 900S110 860 110 760Z" fill="#e8515f"/><path d="M200 300H340C356 380 350 440 330 480H210C190 440 184 380 200 300Z" fill="#fff4e4"/><path d="M118 770C150 700 390 700 422 770C426 860 360 900 270 900S114 860 118 770Z" fill="#fff"/>${many(3, (row) => `<path d="M206 ${340 + row * 42}L334 ${370 + row * 42}M334 ${340 + row * 42}L206 ${370 + row * 42}" stroke="#fff" stroke-width="13" stroke-linecap="round"/>${[206, 334].map((x) => `<circle cx="${x}" cy="${340 + row * 42}" r="10" fill="#b93443"/>`).join('')}`)}`,
     play(time) {
@@ -712,6 +716,7 @@ export const hands: Record<string, Film> = {
 
   cake: {
     seconds: 16,
+    cover: 13.4,
     tune: 'bells',
     ground: room('#fdeee4', '#e8bd90'),
     play: scenes(
@@ -748,6 +753,7 @@ export const hands: Record<string, Film> = {
 
   papercut: {
     seconds: 14,
+    cover: 13,
     tune: 'jasmine',
     ground: desk,
     play(time) {
@@ -869,6 +875,7 @@ export const hands: Record<string, Film> = {
 
   dumplings: {
     seconds: 14,
+    cover: 12,
     tune: 'jasmine',
     ground: desk,
     play: scenes(
@@ -921,6 +928,7 @@ export const hands: Record<string, Film> = {
 
   bear: {
     seconds: 12,
+    cover: 10.6,
     tune: 'lamb',
     ground: meadow('#f9d9c8', '#fff8ee', '#d6e3a6', '#a7cf7c'),
     play(time) {

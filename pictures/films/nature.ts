@@ -142,6 +142,7 @@ export const nature: Record<string, Film> = {
 
   moon: {
     seconds: 16,
+    cover: 8.6,
     tune: 'cradle',
     ground: `${night()}<path d="M0 760C150 690 330 740 540 680V960H0Z" fill="#1d2a5c"/><path d="M0 850C200 790 360 860 540 800V960H0Z" fill="#131d45"/>`,
     play(time) {
@@ -159,6 +160,7 @@ export const nature: Record<string, Film> = {
 
   butterfly: {
     seconds: 15,
+    cover: 13.6,
     tune: 'bee',
     ground: meadow('#c9ecef', '#fff8e2'),
     play: scenes(
@@ -216,6 +218,7 @@ export const nature: Record<string, Film> = {
 
   sunflower: {
     seconds: 14,
+    cover: 12.6,
     tune: 'lamb',
     ground: `${plain('#bfe6f7', '#fdf8e6')}<circle cx="430" cy="130" r="54" fill="#ffe58a"/><path d="M0 720H540V960H0Z" fill="#a9744a"/><path d="M0 700Q60 684 120 700T240 700T360 700T480 700T600 700V730H0Z" fill="#7fbf74"/>`,
     play(time) {
@@ -238,6 +241,7 @@ export const nature: Record<string, Film> = {
 
   rain: {
     seconds: 15,
+    cover: 13.6,
     tune: 'row',
     ground: `${plain('#a8dcf4', '#f2f9f2')}<path d="M0 560L150 400L280 560L380 450L540 600V760H0Z" fill="#9cc7a4"/><path d="M0 690H540V960H0Z" fill="#4aa3d6"/>${many(16, (wave) => `<path d="M${chance(wave) * 500} ${710 + chance(wave * 3) * 230}q14-10 28 0t28 0" stroke="#fff" stroke-width="4" fill="none" opacity=".5"/>`)}`,
     play(time) {
@@ -271,6 +275,7 @@ export const nature: Record<string, Film> = {
 
   frog: {
     seconds: 14,
+    cover: 13,
     tune: 'bee',
     ground: `${plain('#9fd9d6', '#3f9aa5')}${many(7, (pad) => put('<path d="M0 0L47-12A50 36 0 1 0 47 12Z" fill="#5fae5a"/>', [60, 470, 90, 480, 40, 500, 290][pad], [300, 330, 800, 840, 600, 580, 880][pad], 1 + chance(pad) * 0.5, pad * 40))}`,
     play(time) {
@@ -312,6 +317,7 @@ export const nature: Record<string, Film> = {
 
   rainbow: {
     seconds: 16,
+    cover: 15,
     tune: 'joy',
     ground: meadow('#bfe7f8', '#fffaf0'),
     play: (time) =>
@@ -342,6 +348,7 @@ export const nature: Record<string, Film> = {
 
   dipper: {
     seconds: 13,
+    cover: 8.8,
     tune: 'star',
     ground: `${night('#0f1a4a', '#46589f')}<path d="M0 800L110 720L220 800L360 690L540 810V960H0Z" fill="#131d45"/>`,
     play(time) {
@@ -371,6 +378,7 @@ export const nature: Record<string, Film> = {
 
   chick: {
     seconds: 12,
+    cover: 9.4,
     tune: 'lamb',
     ground: meadow('#fbe9c4', '#fffaf0', '#cfe3a0', '#9fca72'),
     play(time) {
@@ -424,6 +432,7 @@ export const nature: Record<string, Film> = {
 
   whale: {
     seconds: 13,
+    cover: 12.6,
     tune: 'row',
     ground: `${plain('#5fc0e4', '#0f5c93')}<path d="M80 0L-60 960H120L200 0ZM330 0L300 960H470L420 0Z" fill="#fff" opacity=".08"/>`,
     play(time) {
@@ -460,6 +469,7 @@ export const nature: Record<string, Film> = {
 
   planets: {
     seconds: 15,
+    cover: 13,
     tune: 'cradle',
     ground: `<rect width="540" height="960" fill="#0f1740"/>${many(90, (star) => `<circle cx="${chance(star) * WIDTH}" cy="${chance(star * 3) * 960}" r="${1 + chance(star * 5) * 1.6}" fill="#fff" opacity="${0.3 + chance(star * 7) * 0.6}"/>`)}`,
     play(time) {
@@ -502,6 +512,7 @@ export const nature: Record<string, Film> = {
 
   snowman: {
     seconds: 13,
+    cover: 12,
     tune: 'bells',
     ground: `${plain('#a9c6e4', '#eef4fb')}<path d="M0 700C160 650 380 720 540 670V960H0Z" fill="#fbfdff"/>${many(5, (pine) => put('<path d="M0-120L26-66H12L34-28H-34L-12-66H-26Z" fill="#5f8f86"/><path d="M0-120L14-92Q0-84-14-92ZM-26-66L-8-72Q0-58 8-72L26-66" fill="#fff"/>', 40 + pine * 115, 700 - (pine % 2) * 16, 1 + chance(pine) * 0.5))}`,
     play(time) {

@@ -110,6 +110,7 @@ const BAND: [thing: string, line: string][] = [
 export const play: Record<string, Film> = {
   farm: {
     seconds: 16,
+    cover: 2.4,
     tune: 'farm',
     ground: `${meadow()}${barn}${many(7, (post) => `<path d="M${330 + post * 36} 560v90" stroke="#fff" stroke-width="13" stroke-linecap="round"/>`)}<path d="M310 585H560M310 620H560" stroke="#fff" stroke-width="11"/>`,
     play: scenes(
@@ -137,6 +138,7 @@ export const play: Record<string, Film> = {
 
   hiding: {
     seconds: 15,
+    cover: 12,
     tune: 'brothers',
     ground: meadow('#bfe6ee', '#fff9e6'),
     play(time) {
@@ -171,6 +173,7 @@ export const play: Record<string, Film> = {
 
   train: {
     seconds: 15,
+    cover: 11.6,
     tune: 'row',
     ground: `${meadow('#b5e0f3', '#fdf7df')}<path d="M0 742H540" stroke="#7a5a48" stroke-width="10"/>${many(16, (sleeper) => `<rect x="${sleeper * 36}" y="746" width="20" height="24" fill="#8d6748"/>`)}`,
     play(time) {
@@ -203,6 +206,7 @@ export const play: Record<string, Film> = {
 
   race: {
     seconds: 16,
+    cover: 6,
     tune: 'joy',
     ground: `${meadow('#c3e7f2', '#fff6da')}<path d="M0 800C160 760 380 830 540 790V880C380 920 160 850 0 890Z" fill="#e8c995"/>`,
     play(time) {
@@ -224,6 +228,7 @@ export const play: Record<string, Film> = {
 
   ducklings: {
     seconds: 14,
+    cover: 10,
     tune: 'lamb',
     ground: `${plain('#bfe7ee', '#f6fbe9')}<path d="M0 470C180 420 360 500 540 450V960H0Z" fill="#8cc97a"/><path d="M0 620C180 590 360 640 540 610V960H0Z" fill="#5fb3d9"/>`,
     play(time) {
@@ -310,6 +315,7 @@ export const play: Record<string, Film> = {
 
   band: {
     seconds: 14,
+    cover: 11.4,
     tune: 'bells',
     ground: `${plain('#5b3f7d', '#c56b82')}<path d="M0 0H540V60Q495 110 450 60Q405 110 360 60Q315 110 270 60Q225 110 180 60Q135 110 90 60Q45 110 0 60Z" fill="#d9363e"/><path d="M0 730H540V960H0Z" fill="#8a5a48"/><path d="M0 730H540" stroke="#f6c667" stroke-width="10"/>`,
     play(time) {
@@ -365,6 +371,7 @@ export const play: Record<string, Film> = {
 
   ladybird: {
     seconds: 13,
+    cover: 9.4,
     tune: 'bee',
     ground: `${plain('#dff0c8', '#b5db92')}<path d="M-20 900C160 560 380 420 560 330L560 700C420 740 200 800 60 980Z" fill="#5fae5a"/><path d="M0 930C200 640 380 530 560 480" stroke="#4a9350" stroke-width="12" fill="none"/>`,
     play(time) {

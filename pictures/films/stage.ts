@@ -7,6 +7,8 @@ export const [WIDTH, HEIGHT] = [540, 960]
 
 export interface Film {
   seconds: number
+  /** The moment that tells best what it is about; the first second without one. */
+  cover?: number
   /** A name from the tunes. */
   tune: string
   /** What stays still behind everything. */
