@@ -44,7 +44,7 @@ const folders: Record<string, string> = {
   'pages-pmz/tabbar/babyaskme': 'babyaskme babyaskmeinfo babyaskmesousuo babyvideosousuo',
   'pages-pmz/tabbar/user': 'index instrument',
   'pages-pmz/aboutPerson':
-    'addCustomTask askmepay babyDiary babyDiary2 badyrialmaterial balanceRecharge completed editorialmaterial giftpay heightRecord iosbalanceRecharge jinbi keepadiary2 parentChildFun pay withdrawalBalance',
+    'addCustomTask agreement askmepay babyDiary babyDiary2 badyrialmaterial balanceRecharge completed editorialmaterial giftpay heightRecord iosbalanceRecharge jinbi keepadiary2 parentChildFun pay withdrawalBalance',
   'pages-pmz/articleproblem': 'articleproblem drafts',
   'pages-pmz/babyInteraction': 'babyInteraction mybabylist otherbabyInteraction',
   'pages-pmz/billinquiry': 'billinquiry jinbiList qianbao',

@@ -1,12 +1,13 @@
 import type { ArticleComment, ArticleReply } from 'contract/pmz/article-comments'
 import { area } from '../shared/request/area'
-import { idOn, people, writerOf, type Person } from '../shared/request/people'
+import { idOn, writerOf, type Person } from '../shared/request/people'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import type { Comment } from '../shared/talk/comments'
 import { articles } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
 import { published, remarks } from './articles'
+import { forgetComment, noteComment } from './deeds'
 import { demandDecent } from './words'
 
 const { on, open } = area('pmz')
@@ -45,13 +46,12 @@ on('POST pmzArticleComment/save', ({ me, data }) => {
   // Who is answered stands in the thread: the last word of that person.
   const thread = data.parentId ? remarks.replies(data.parentId) : []
   const answered = thread.findLast(({ personId }) => idOn('pmz', personId) === String(data.replyUserId))
-  const { personId, answered: to } = remarks.add(me, article.id, content, answered?.id ?? String(data.parentId ?? ''))
-  for (const reader of new Set([article.personId, to]))
-    if (reader && reader !== personId && people.get(reader))
-      notify(reader, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
+  const comment = remarks.add(me, article.id, content, answered?.id ?? String(data.parentId ?? ''))
+  for (const hearer of noteComment(comment, { about: 'article', ...article }))
+    notify(hearer, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
 })
 on('POST pmzArticleComment/delete', ({ me, data }) => {
-  remarks.remove(me, data.text, (id) => articles.get(id)?.personId)
+  forgetComment(remarks.remove(me, data.text, (id) => articles.get(id)?.personId))
 })
 on('POST comment/like', ({ me, data }) => {
   const comment = remarks.get(String(data.commentId))

@@ -14,6 +14,7 @@ import { marks } from '../shared/store/marks'
 import { articles, favourites, type Article as Written } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
 import { comments } from '../shared/talk/comments'
+import { deeds, forgetLike, noteLike } from './deeds'
 import { follows } from './users'
 import { demandDecent } from './words'
 
@@ -147,6 +148,7 @@ on('POST pmzArticle/delete', ({ me, data }) => {
   if (place !== PUBLISHED && place !== DRAFTS) throw new Refusal('文章不存在或已删除')
   articles.remove({ id })
   remarks.clear(id)
+  deeds.remove({ aboutId: id })
 })
 
 on('POST pmzArticle/addRead', ({ me, data }) => {
@@ -154,8 +156,15 @@ on('POST pmzArticle/addRead', ({ me, data }) => {
   if (personId !== me.id) readers.set(me.id, id, true)
 })
 on('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, published(data.id).id, true))
-on('POST pmzArticleLike/save', ({ me, data }) => likes.set(me.id, published(data.articleId).id, true))
-on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => likes.set(me.id, String(data.text), false))
+on('POST pmzArticleLike/save', ({ me, data }) => {
+  const article = published(data.articleId)
+  likes.set(me.id, article.id, true)
+  noteLike(me.id, { about: 'article', ...article })
+})
+on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
+  likes.set(me.id, String(data.text), false)
+  forgetLike(me.id, String(data.text))
+})
 on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, published(data.articleId).id, true))
 on('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 

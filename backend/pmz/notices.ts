@@ -3,6 +3,7 @@ import { area, portion } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { plainHtml } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
+import { deeds } from './deeds'
 
 const { on } = area('pmz')
 
@@ -30,7 +31,9 @@ on('POST notice/readAll', ({ me }) => {
   for (const { id } of notices.find({ personId: me.id, area: 'pmz', read: false })) notices.change(id, { read: true })
 })
 on('POST notice/readNotice', ({ me, data }) => {
-  for (const { id } of notices.find({ personId: me.id, id: String(data.noticeId) })) notices.change(id, { read: true })
+  const own = { personId: me.id, id: String(data.noticeId) }
+  for (const { id } of notices.find(own)) notices.change(id, { read: true })
+  for (const { id } of deeds.find(own)) deeds.change(id, { read: true })
 })
 on('POST notice/removeById', ({ me, data }) => {
   notices.remove({ personId: me.id, id: String(data.noticeId) })

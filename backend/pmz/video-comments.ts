@@ -1,11 +1,12 @@
 import type { VideoComment } from 'contract/pmz/video-comments'
 import { area, Refusal } from '../shared/request/area'
-import { idOn, people, writerOf, type Person } from '../shared/request/people'
+import { idOn, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { marks } from '../shared/store/marks'
 import type { Comment } from '../shared/talk/comments'
 import { notify } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
+import { forgetComment, noteComment } from './deeds'
 import { videoComments, videoIn } from './videos'
 import { demandDecent } from './words'
 
@@ -54,13 +55,12 @@ on('POST pmzVideoComment/save', ({ me, data }) => {
   const thread = data.parentId ? videoComments.replies(data.parentId) : []
   const meant = thread.findLast(({ personId }) => idOn('pmz', personId) === String(data.replyUserId))
   const comment = videoComments.add(me, film.id, content, meant?.id ?? String(data.parentId ?? ''))
-  for (const reader of new Set([film.personId, comment.answered]))
-    if (reader && reader !== me.id && people.get(reader))
-      notify(reader, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
+  for (const hearer of noteComment(comment, { about: 'video', ...film }))
+    notify(hearer, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
   return { id: comment.id }
 })
 on('POST pmzVideoComment/delete', ({ me, data }) => {
-  videoComments.remove(me, data.text, () => undefined)
+  forgetComment(videoComments.remove(me, data.text, () => undefined))
 })
 on('POST pmzVideoCommentLike/save', ({ me, data }) =>
   videoCommentLikes.set(me.id, commentIn(data.videoCommentId, me).id, true),

@@ -7,6 +7,7 @@ import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { comments } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
+import { deeds, forgetLike, noteLike } from './deeds'
 import { addPopularity, LIKE } from './popularity'
 import { follows } from './users'
 import { videoSearches } from './video-searches'
@@ -152,6 +153,8 @@ open('POST pmzVideo/selectCollectVideoByUser', marked(videoFavourites))
 function like(me: Person, { id, personId }: Film, on: boolean) {
   if (videoLikes.has(me.id, id) === on) return
   videoLikes.set(me.id, id, on)
+  if (on) noteLike(me.id, { about: 'video', id, personId })
+  else forgetLike(me.id, id)
   if (personId !== me.id) addPopularity(personId, on ? LIKE : -LIKE)
 }
 on('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))
@@ -179,6 +182,7 @@ on('POST pmzVideo/delete', ({ me, data }) => {
   const { id } = mine(videos, data.text, me)
   videos.remove({ id })
   videoComments.clear(id)
+  deeds.remove({ aboutId: id })
 })
 
 on('POST address/set', ({ me, data }) => {

@@ -3,13 +3,13 @@ import type { VideoComment } from 'contract/pmz/video-comments'
 import type { Video } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
 import { markTold, rowsOf } from '@/common/answers'
-import { own } from '@/common/own'
-import { userId } from '@/common/session'
+import { needLogin, userId } from '@/common/session'
 import type { Comment, CommentSource } from '@/components/comment/comments'
 import { confirm, toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
-import { mayAct, type Viewer } from './viewer'
+import { keepCommentCount } from './video-marks'
+import { viewers, type Viewer } from './viewers'
 
 interface Remark extends Comment {
   userId: Id
@@ -84,7 +84,7 @@ export function articleComments(articleId: Id): CommentSource {
 /** What is said under a video, whose count follows. */
 export function videoComments(video: Video, viewer: Viewer): CommentSource {
   const demandLogin = () => {
-    if (!mayAct(viewer)) throw markTold({ message: '请先登录' })
+    if (!needLogin(viewers[viewer].login)) throw markTold({ message: '请先登录' })
   }
   /** They say "刚刚" as long as the list is open. */
   const written = new Set<Id>()
@@ -98,7 +98,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       const ask = { parentId: 0, videoId: video.id } as const
       const { rows, total } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
       video.commentCount = total ?? rows.length
-      own.set(`storage_sms_n-${video.id}`, video.commentCount)
+      keepCommentCount(video)
       return rows.map((comment) => ({ ...likable(comment), answers: comment.childrenNum ?? 0 }))
     },
     async replies({ id }) {

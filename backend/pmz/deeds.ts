@@ -1,0 +1,57 @@
+import { people } from '../shared/request/people'
+import type { Comment } from '../shared/talk/comments'
+import { table, type Row } from '../shared/store'
+
+/** A like or a comment, as it stands in the list of one who did it or got it. */
+export interface Deed extends Row {
+  /** Whose list. */
+  personId: string
+  /** The other one of the two. */
+  otherId: string
+  isOwn: boolean
+  kind: 'like' | 'comment'
+  about: 'video' | 'article'
+  aboutId: string
+  /** The comment, and the one whose thread it belongs to. */
+  commentId: string
+  threadId: string
+  read: boolean
+}
+export const deeds = table<Deed>('children_deeds', 'personId', 'aboutId')
+
+interface Target {
+  about: Deed['about']
+  id: string
+  /** Its author. */
+  personId: string
+}
+
+export function forgetLike(by: string, aboutId: string) {
+  deeds.remove({ aboutId, kind: 'like', personId: by, isOwn: true })
+  deeds.remove({ aboutId, kind: 'like', otherId: by, isOwn: false })
+}
+export function noteLike(by: string, { about, id: aboutId, personId: author }: Target, createdAt?: number) {
+  if (deeds.count({ aboutId, kind: 'like', personId: by, isOwn: true })) return
+  const deed = { kind: 'like' as const, about, aboutId, commentId: '', threadId: '', read: false, createdAt }
+  deeds.add({ ...deed, personId: by, otherId: author, isOwn: true })
+  if (author !== by) deeds.add({ ...deed, personId: author, otherId: by, isOwn: false })
+}
+
+/** Who hears of a comment: the author, and who is answered. Nobody when it has been noted already. */
+export function noteComment(comment: Comment, target: Target): string[] {
+  const { id: commentId, parentId: threadId, personId: by, answered, createdAt } = comment
+  const { about, id: aboutId, personId: author } = target
+  if (deeds.count({ aboutId, commentId })) return []
+  const deed = { kind: 'comment' as const, about, aboutId, commentId, threadId, read: false, createdAt }
+  deeds.add({ ...deed, personId: by, otherId: answered || author, isOwn: true })
+  const hearers = [...new Set([author, answered])].filter((person) => person !== by && people.get(person))
+  for (const personId of hearers) deeds.add({ ...deed, personId, otherId: by, isOwn: false })
+  return hearers
+}
+/** With its thread. */
+export function forgetComment(comment?: Comment) {
+  if (!comment) return
+  const { id, targetId: aboutId } = comment
+  deeds.remove({ aboutId, commentId: id })
+  deeds.remove({ aboutId, threadId: id })
+}

@@ -1,0 +1,74 @@
+import type { Interaction } from 'contract/pmz/interactions'
+import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { idOn, writerOf, type Person } from '../shared/request/people'
+import type { Match } from '../shared/store'
+import { articles } from '../shared/text/articles'
+import { timeText } from '../shared/time/times'
+import { published, remarks } from './articles'
+import { deeds, type Deed } from './deeds'
+import { follows } from './users'
+import { videoComments, videos, maySee } from './videos'
+
+const { on } = area('pmz')
+
+/** What a tap opens, and which badge the row has. */
+const ways = {
+  'like article': { jump: '3', type: '3' },
+  'comment article': { jump: '6', type: '7' },
+  'like video': { jump: '8', type: '4' },
+  'comment video': { jump: '10', type: '9' },
+} as const
+const things = { article: '文章', video: '视频' }
+
+function wordsFor({ kind, about, isOwn, personId, otherId }: Deed, answered?: string): string {
+  const who = isOwn ? '你' : ''
+  const whose = isOwn ? (otherId === personId ? '自己的' : 'TA的') : '你的'
+  if (kind === 'like') return `${who}赞了${whose}${things[about]}`
+  const isAnswer = answered && answered === (isOwn ? otherId : personId)
+  return who + (isAnswer ? `回复了${whose}评论` : `评论了${whose}${things[about]}`)
+}
+function relation(me: Person, other: string): Interaction['isAttention'] {
+  const [follow, followed] = [follows.has(me.id, other), follows.has(other, me.id)]
+  if (follow) return followed ? '2' : '1'
+  return followed ? '3' : 0
+}
+function interactionFor(deed: Deed, me: Person): Interaction {
+  const { id, otherId, kind, about, aboutId, commentId, createdAt, read } = deed
+  const { nickname, header } = writerOf(otherId)
+  const comment = commentId ? (about === 'video' ? videoComments : remarks).get(commentId) : undefined
+  const film = about === 'video' ? videos.get(aboutId) : undefined
+  const article = about === 'article' ? articles.get(aboutId) : undefined
+  return {
+    noticeId: id,
+    ...ways[`${kind} ${about}`],
+    only: commentId || aboutId,
+    buyerUserId: article && idOn('pmz', article.personId),
+    name: nickname,
+    headImage: header,
+    isAttention: relation(me, otherId),
+    title: wordsFor(deed, comment?.answered),
+    createTime: timeText(createdAt),
+    replyContent: comment?.text,
+    coverImg: film && maySee(film, me) ? film.cover : article?.pictures[0],
+    ifRead: read ? 1 : 0,
+  }
+}
+
+const page =
+  (match: Match<Deed>) =>
+  ({ me, data: { pageNumber, pageSize } }: { me: Person; data: Data }) => {
+    const own = { ...match, personId: me.id }
+    const rows = deeds.find(own, { newest: true, ...portion({ pageNo: pageNumber, pageSize }) })
+    return { list: rows.map((deed) => interactionFor(deed, me)), total: deeds.count(own) }
+  }
+on('POST like/all', page({}))
+on('POST like/my', page({ kind: 'like', isOwn: true }))
+on('POST like/give/me', page({ kind: 'like', isOwn: false }))
+on('POST like/my/comment', page({ kind: 'comment', isOwn: true }))
+on('POST like/give/me/comment', page({ kind: 'comment', isOwn: false }))
+
+on('POST pmzArticleComment/selectById', ({ data }) => {
+  const comment = remarks.get(String(data.id))
+  if (!comment) throw new Refusal('该评论已删除')
+  return { articleId: published(comment.targetId).id }
+})

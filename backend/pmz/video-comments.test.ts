@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const { logIn } = openBackends()
+
+async function parent(position: number) {
+  const { ask, map } = await logIn(position)
+  return {
+    id: map.pmzUserId as string,
+    ask: async (path: string, data: object | string = {}) => ask('pmz/' + path, data as object),
+  }
+}
+type Parent = Awaited<ReturnType<typeof parent>>
+const listOf = async ({ ask }: Parent, path: string) =>
+  (await ask(path, { pageNumber: 1, pageSize: 10, titleSelect: '' })).data.list as Record<string, unknown>[]
+const unread = async ({ ask }: Parent) => (await ask('user/getUser')).data.notRead as number
+
+test('a comment reaches its author and who is answered, once, and goes with its thread', async () => {
+  const [author, ye, zheng] = [await parent(13), await parent(12), await parent(11)]
+  const { data: films } = await ye.ask('pmzVideo/selectPage', { pageNo: 1, pageSize: 1, userId: author.id })
+  const [{ id: videoId, commentCount }] = films.list
+  const say = ({ ask, id }: Parent, content: string, thread = {}) =>
+    ask('pmzVideoComment/save', { content, videoId, userId: id, userName: '', ...thread })
+  const tree = async (parentId: string | number) =>
+    (await zheng.ask('pmzVideoComment/selectTree', { parentId, videoId: parentId ? null : videoId })).data
+
+  const before = await unread(author)
+  const { data: first } = await say(ye, '孩子学会了靛字')
+  // Its answer got lost on the way.
+  expect((await say(ye, '孩子学会了靛字')).data).toEqual(first)
+  expect(await unread(author)).toBe(before + 1)
+  expect((await say(zheng, '加微信领取资料')).message).toContain('不适宜')
+
+  const { data: second } = await say(zheng, '怎么学的？', { parentId: first.id })
+  await say(ye, '看了三遍', { parentId: first.id, replyUserId: zheng.id })
+  await zheng.ask('pmzVideoCommentLike/save', { userId: zheng.id, videoCommentId: first.id })
+  const { total, list } = await tree(0)
+  expect(total).toBe(commentCount + 3)
+  expect(list[0]).toMatchObject({ id: first.id, childrenNum: 2, likeCount: 1, isLike: 1 })
+  expect((await tree(first.id)).list).toMatchObject([
+    { id: second.id, replyUserName: null },
+    { replyUserName: '郑书敏', parentId: first.id },
+  ])
+  expect(await listOf(zheng, 'like/give/me/comment')).toContainEqual(
+    expect.objectContaining({ title: '回复了你的评论', replyContent: '看了三遍', name: '叶小满' }),
+  )
+
+  expect((await author.ask('pmzVideoComment/delete', first.id)).code).not.toBe('200')
+  await ye.ask('pmzVideoComment/delete', first.id)
+  expect((await tree(0)).total).toBe(commentCount)
+  expect(JSON.stringify(await listOf(zheng, 'like/all'))).not.toContain('看了三遍')
+})
+
+test('what was liked stands in both lists until it is taken back, and a private video shows nothing of itself', async () => {
+  const [author, reader] = [await parent(1), await parent(16)]
+  const { data } = await reader.ask('pmzVideo/selectPage', { pageNo: 1, pageSize: 1, userId: author.id })
+  const [{ id: videoId, image }] = data.list
+  await reader.ask('pmzVideoLike/save', { createId: reader.id, videoId, userId: author.id })
+  const [got] = await listOf(author, 'like/give/me')
+  expect(got).toMatchObject({ title: '赞了你的视频', name: '新用户', coverImg: image, ifRead: 0, jump: '8' })
+  expect(await listOf(reader, 'like/my')).toMatchObject([{ title: '你赞了TA的视频', coverImg: image }])
+
+  await reader.ask('notice/readNotice', { noticeId: got.noticeId as string })
+  expect((await listOf(author, 'like/give/me'))[0].ifRead).toBe(0)
+  await author.ask('notice/readNotice', { noticeId: got.noticeId as string })
+  expect((await listOf(author, 'like/give/me'))[0].ifRead).toBe(1)
+
+  await author.ask('pmzVideo/update', { id: videoId, videoState: '私密' })
+  expect((await listOf(reader, 'like/my'))[0].coverImg).toBeFalsy()
+  expect((await reader.ask('pmzVideoComment/selectTree', { parentId: 0, videoId })).code).not.toBe('200')
+
+  await reader.ask('pmzVideoLike/deleteByVideoId', videoId)
+  expect(await listOf(reader, 'like/my')).toEqual([])
+  expect(JSON.stringify(await listOf(author, 'like/give/me'))).not.toContain('新用户')
+})

@@ -1,0 +1,19 @@
+import './articles'
+import './video-comments'
+import { remarks } from '../../pmz/articles'
+import { noteComment, noteLike } from '../../pmz/deeds'
+import { videoComments, videoLikes, videos } from '../../pmz/videos'
+import { seed } from '../../shared/store/seeds'
+import { articles } from '../../shared/text/articles'
+
+/** Whatever was liked and said stands in the lists of those whom it concerns. */
+seed(() => {
+  for (const film of videos.find()) {
+    const target = { about: 'video' as const, ...film }
+    for (const by of videoLikes.by(film.id)) noteLike(by, target, videoLikes.since(by, film.id))
+    for (const comment of videoComments.list(film.id))
+      for (const said of [comment, ...videoComments.replies(comment.id)]) noteComment(said, target)
+  }
+  for (const article of articles.find({ area: 'pmz' }))
+    for (const comment of remarks.list(article.id)) noteComment(comment, { about: 'article', ...article })
+})
