@@ -1,24 +1,22 @@
-import { area, portion } from '../shared/request/area'
-import { either, oneOf } from '../shared/store'
-import { videoFor, videos } from './videos'
+import { area, pageOf, portion } from '../shared/request/area'
+import { oneOf } from '../shared/store'
+import { maySee, videoFor, videos } from './videos'
 import { watched } from './watched'
 
 const { on } = area('pmz')
 
 /** What somebody has watched, the last first, without what they may not see any more. */
 on('POST pmzVideoRecord/selectPage', ({ me, data }) => {
+  const ids = watched.find({ personId: me.id }, { newest: true }).map(({ videoId }) => videoId)
   const words = String(data.videoTitle ?? '').trim() || undefined
-  const videoId = either(videos.those({ isPrivate: false, words }), videos.those({ personId: me.id, words }))
-  const match = { personId: me.id, videoId }
+  const films = new Map(videos.find({ id: oneOf(ids), words }).map((film) => [film.id, film]))
+  const shown = ids.flatMap((id) => films.get(id) ?? []).filter((film) => maySee(film, me))
   const { limit, offset } = portion(data)
-  const ids = watched.find(match, { newest: true, limit, offset }).map((view) => view.videoId)
-  const films = new Map(videos.find({ id: oneOf(ids) }).map((film) => [film.id, film]))
-  const total = watched.count(match)
   return {
-    list: ids.map((id) => ({ ...videoFor(films.get(id)!, me), videoId: id })),
-    total,
+    list: pageOf(shown, data).map((film) => ({ ...videoFor(film, me), videoId: film.id })),
+    total: shown.length,
     pageNum: offset / limit + 1,
-    pages: Math.ceil(total / limit),
+    pages: Math.ceil(shown.length / limit),
   }
 })
 on('POST pmzVideoRecord/delAll', ({ me }) => {
