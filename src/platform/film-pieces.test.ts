@@ -43,10 +43,15 @@ test('pieces follow each other, also when their tracks stand in another order', 
     ['soun', 24000],
   ])
   const second = film([
-    ['soun', 48000],
+    ['soun', 4800, 4800, 38400],
     ['vide', 400],
   ])
-  const joined = Buffer.concat(joinPieces([first, second]).map((part) => Buffer.from(part)))
+  const joined = Buffer.concat(
+    joinPieces([
+      { film: first, seconds: 1, speed: 1 },
+      { film: second, seconds: 0.2, speed: 2 },
+    ]).map((part) => Buffer.from(part)),
+  )
   const all = (name: string) => {
     const found: number[] = []
     for (let at = joined.indexOf(name); at >= 0; at = joined.indexOf(name, at + 4)) found.push(at + 4)
@@ -58,6 +63,9 @@ test('pieces follow each other, also when their tracks stand in another order', 
   // Picture, sound; sound, picture: the second piece begins after the second that the first one lasts.
   expect(numbers('tfhd', 4)).toEqual([1, 2, 2, 1])
   expect(numbers('tfdt', 4)).toEqual([0, 0, 48000, 1000])
-  expect(numbers('mvhd', 16)).toEqual([2000])
-  expect(numbers('mdhd', 16)).toEqual([2000, 96000])
+  // It runs twice as fast, and its sound ends with its pictures.
+  expect(numbers('trun', 4)).toEqual([2, 1, 2, 1])
+  expect(numbers('trun', 8)).toEqual([500, 24000, 4800, 200])
+  expect(numbers('mvhd', 16)).toEqual([1200])
+  expect(numbers('mdhd', 16)).toEqual([1200, 57600])
 })

@@ -1,9 +1,17 @@
+export interface FilmPiece {
+  film: ArrayBuffer
+  /** As it is shown. */
+  seconds: number
+  /** How many times faster than it was filmed. Its sound keeps its pace, and ends with the pictures. */
+  speed: number
+}
+
 /**
  * Phones record films in fragments: a head that describes the tracks, then portions with the time at which each begins.
  * So pieces are joined without reading a single picture: the head of the first, and all portions with later times.
  */
-export function joinPieces(pieces: ArrayBuffer[]): ArrayBuffer[] {
-  const films = pieces.map((piece) => readFilm(new DataView(piece)))
+export function joinPieces(pieces: FilmPiece[]): ArrayBuffer[] {
+  const films = pieces.map((piece) => ({ ...piece, ...readFilm(new DataView(piece.film)) }))
   const [{ view, boxes, tracks }] = films
   let start = 0
   let portion = 1
@@ -91,36 +99,55 @@ function readFilm(view: DataView): Film {
 }
 
 /** Gives a portion its place among all: number, tracks and times. Tells when it ends, in seconds. */
-function movePortion({ view, tracks }: Film, portion: Box, target: Track[], start: number, number: number): number {
+function movePortion(
+  { view, tracks, seconds, speed }: Film & FilmPiece,
+  portion: Box,
+  target: Track[],
+  start: number,
+  number: number,
+): number {
   const parts = boxesIn(view, portion.inner, portion.to)
   for (const { inner } of find(view, ['mfhd'], parts)) view.setUint32(inner + 4, number)
   const ends = find(view, ['traf'], parts).map((traf) => {
     const inside = boxesIn(view, traf.inner, traf.to)
     const [head] = find(view, ['tfhd'], inside)
-    const [time] = find(view, ['tfdt'], inside)
     const track = tracks.find(({ id }) => id === view.getUint32(head.inner + 4))!
-    const flags = flagsOf(view, head)
-    const usual = flags & 8 ? view.getUint32(head.inner + 8 + (flags & 1 ? 8 : 0) + (flags & 2 ? 4 : 0)) : track.usual
     view.setUint32(head.inner + 4, target.find(({ kind }) => kind === track.kind)!.id)
+    const pace = track.kind === 'vide' ? speed : 1
 
+    const flags = flagsOf(view, head)
+    const usualAt = head.inner + 8 + (flags & 1 ? 8 : 0) + (flags & 2 ? 4 : 0)
+    if (flags & 8) view.setUint32(usualAt, view.getUint32(usualAt) / pace)
+    const usual = flags & 8 ? view.getUint32(usualAt) : track.usual
+
+    const [time] = find(view, ['tfdt'], inside)
     const begins = isLong(view, time) ? Number(view.getBigUint64(time.inner + 4)) : view.getUint32(time.inner + 4)
-    const moved = begins + Math.round(start * track.scale)
+    const moved = Math.round(begins / pace + start * track.scale)
     if (isLong(view, time)) view.setBigUint64(time.inner + 4, BigInt(moved))
     else view.setUint32(time.inner + 4, moved)
-    const lasts = find(view, ['trun'], inside).reduce((sum, run) => sum + lengthOf(view, run, usual), 0)
+
+    const most = speed > 1 && track.kind !== 'vide' ? seconds * track.scale - begins : Infinity
+    const lasts = find(view, ['trun'], inside).reduce((sum, run) => sum + paced(view, run, { usual, pace, most }), 0)
     return (moved + lasts) / track.scale
   })
   return Math.max(0, ...ends)
 }
 
-/** How long the samples of a run last together. */
-function lengthOf(view: DataView, run: Box, usual: number): number {
+/** Shortens the samples of a run by the pace, and leaves out what comes after the most time. Tells how long it lasts. */
+function paced(view: DataView, run: Box, { usual, pace, most }: { usual: number; pace: number; most: number }): number {
   const flags = flagsOf(view, run)
   const count = view.getUint32(run.inner + 4)
-  if (!(flags & 0x100)) return count * usual
   const first = run.inner + 8 + (flags & 1 ? 4 : 0) + (flags & 4 ? 4 : 0)
   const size = [0x100, 0x200, 0x400, 0x800].filter((flag) => flags & flag).length * 4
-  return Array.from({ length: count }, (_, index) => view.getUint32(first + index * size)).reduce((a, b) => a + b, 0)
+  let lasts = 0
+  let kept = 0
+  for (; kept < count && lasts < most; kept++) {
+    const at = first + kept * size
+    if (flags & 0x100) view.setUint32(at, view.getUint32(at) / pace)
+    lasts += flags & 0x100 ? view.getUint32(at) : usual
+  }
+  view.setUint32(run.inner + 4, kept)
+  return lasts
 }
 
 /** The places where a head tells how long film and tracks last: each takes seconds. */

@@ -24,7 +24,9 @@ const KINDS = [
 
 interface Piece {
   file: Blob
+  /** As it is shown. */
   seconds: number
+  speed: number
   /** Where the music stood when it began. */
   music: number
 }
@@ -41,6 +43,7 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
   const kind = KINDS.find((type) => MediaRecorder.isTypeSupported(type))
   const sound = new AudioContext()
   const heard = sound.createMediaStreamDestination()
+  const voices = sound.createGain()
   const music = Object.assign(new Audio(), { loop: true })
   const musicSound = sound.createMediaElementSource(music)
   for (const place of [heard, sound.destination]) musicSound.connect(place)
@@ -51,6 +54,7 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
   let microphone: MediaStream | undefined
   let recorder: MediaRecorder | undefined
   let started = 0
+  let speed = 1
   let frame = 0
 
   const stopTracks = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
@@ -65,11 +69,11 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
     context.drawImage(printer.canvas, 0, 0)
     effect?.(context, performance.now() / 1000)
   }
-  const running = () => (recorder ? (performance.now() - started) / 1000 : 0)
+  const running = () => (performance.now() - started) / 1000 / speed
 
   const film = {
-    /** Films one after another can only be joined where the phone records them in portions. */
-    mayPause: Boolean(kind?.startsWith('video/mp4')),
+    /** Only where the phone records in portions can pieces be joined, and run faster. */
+    hasPieces: Boolean(kind?.startsWith('video/mp4')),
     get side() {
       return side
     },
@@ -96,7 +100,7 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
       await video.play()
       if (!microphone) {
         microphone = await navigator.mediaDevices.getUserMedia({ audio: { echoCancellation: true } })
-        sound.createMediaStreamSource(microphone).connect(heard)
+        sound.createMediaStreamSource(microphone).connect(voices).connect(heard)
       }
       cancelAnimationFrame(frame)
       draw()
@@ -114,9 +118,12 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
       if (address) music.src = address
       else music.removeAttribute('src')
     },
-    async start() {
+    /** What is filmed faster than it will be shown has music, but no voices. */
+    async start(pace = 1) {
       await sound.resume()
       if (recorder) return
+      speed = pace
+      voices.gain.value = pace === 1 ? 1 : 0
       const picture = screen.captureStream(FILM.rate).getVideoTracks()
       const stream = new MediaStream([...picture, ...heard.stream.getAudioTracks()])
       const current = new MediaRecorder(stream, { mimeType: kind, videoBitsPerSecond: FILM.bits })
@@ -126,7 +133,9 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
       current.onstop = () => {
         picture.forEach((track) => track.stop())
         const file = new Blob(parts, { type: current.mimeType.split(';')[0] })
-        if (file.size) pieces.push({ file, seconds: (performance.now() - started) / 1000, music: musicAt })
+        const seconds = running()
+        if (file.size) pieces.push({ file, seconds, speed, music: musicAt })
+        if (speed > 1 && music.src) music.currentTime = (musicAt + seconds) % music.duration
         recorder = undefined
       }
       current.start()
@@ -149,8 +158,8 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
     /** All pieces as one film. */
     async finish(): Promise<Blob> {
       await film.pause()
-      if (pieces.length === 1) return pieces[0].file
-      const parts = await Promise.all(pieces.map(({ file }) => file.arrayBuffer()))
+      if (pieces.length === 1 && pieces[0].speed === 1) return pieces[0].file
+      const parts = await Promise.all(pieces.map(async (piece) => ({ ...piece, film: await piece.file.arrayBuffer() })))
       return new Blob(joinPieces(parts), { type: pieces[0].file.type })
     },
     /** Nothing is seen or heard until `see`. What was filmed stays. */

@@ -1,7 +1,6 @@
 import type { StorageForm, UploadPolicy } from 'contract/pmz/uploads'
 import { markTold } from '@/common/answers'
 import { uploadFile } from '@/common/upload'
-import { toast } from '@/platform/dialogs'
 import { uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -46,7 +45,9 @@ export interface StoredFilm {
 
 /** Brings a film from the phone to the storage that the backend names. Rejects, having said so, unless it has arrived. */
 export async function uploadFilm(address: string, onProgress: (percent: number) => void): Promise<StoredFilm> {
-  const file = await (await fetch(address)).blob()
+  const saved = await fetch(address)
+  if (!saved.ok) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
+  const file = await saved.blob()
   const { data: policy } = await request(pmzApi.pmzVideoosspolicy, {})
   const videoAddress =
     policy.type === 'ALI'
@@ -56,10 +57,7 @@ export async function uploadFilm(address: string, onProgress: (percent: number) 
           fields: { user: 'video' },
           onProgress: ({ progress }) => onProgress(progress),
         })
-  if (!videoAddress) {
-    if (policy.type === 'ALI') void toast('视频上传失败，请重试')
-    throw markTold({})
-  }
+  if (!videoAddress) throw policy.type === 'ALI' ? { msg: '视频上传失败，请重试' } : markTold({})
   const cover = COVERS[policy.type]
   return { videoAddress, image: cover ? videoAddress + cover : null }
 }

@@ -8,8 +8,8 @@ type Whereabouts = Pick<
 >
 
 /** Notes where the phone is, which its videos carry. Where it may not tell, or the map is silent, the last place stays. */
-export async function noteWhereabouts({ ask = false } = {}) {
-  const here = await currentCity({ ask }).catch(() => undefined)
+export async function noteWhereabouts() {
+  const here = await currentCity().catch(() => undefined)
   if (!here) return
   const [shengCode, shiCode, quCode] = here.codes
   const [province, city, district] = here.names

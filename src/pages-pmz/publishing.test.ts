@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { storage } from '@/platform/storage'
+import { back, openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
+
+const FILM = '/saved/film'
+/** As a film begins: that much the storage looks at. */
+const START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
+
+/** The film that was made lies on the phone. */
+function keepFilm() {
+  Object.assign(globalThis, { caches: { open: async () => ({ delete: async () => true }) } })
+  const { fetch } = globalThis
+  const film = { ok: true, blob: async () => new Blob([START]) } as Response
+  globalThis.fetch = async (input, init) => (input === FILM ? film : fetch(input, init))
+}
+
+test('a film is published with up to three categories, also when its upload broke off', async () => {
+  await openApp('/pages-pmz/tabbar/videoYl', { as: 12, query: { video: FILM, shuiyin: FILM } })
+  keepFilm()
+  await tap('允许')
+  await type('添加作品描述....', '周末放风筝')
+  await tap('发 布')
+  expect(screenText()).toContain('请选择发布类型')
+
+  await tap('发布类型')
+  for (const category of ['萌娃日常', '亲子游戏', '旅行见闻', '校园生活']) await tap(category)
+  expect(screenText()).toContain('最多选取3项')
+  await tap('亲子游戏')
+  await tap('确定')
+  // Who chooses nothing the next time keeps the choice.
+  await tap('发布类型')
+  await tap('确定')
+  const written = [...document.querySelectorAll('textarea')].map(({ value }) => value)
+  expect(written).toContain('萌娃日常,旅行见闻')
+  await tap('转载')
+  expect(screenText()).toContain('请确保转载视频符合使用规范')
+
+  await withoutNetwork(() => tap('发 布'))
+  expect(screenText()).toMatch(/网络异常|请重试/)
+  const reader = await others().logIn(2)
+  const find = async () => (await reader.ask('pmz/pmzVideo/selectPage', { videoTitle: '周末放风筝' })).data.list
+  expect(await find()).toEqual([])
+  await tap('发 布')
+  expect(await find()).toMatchObject([{ type: 1, videoState: '公开' }])
+})
+
+test('a refused camera leads back, and a granted one on to the microphone', async () => {
+  await openApp('/pages-pmz/tabbar/help', { as: 12 })
+  const { navigateTo, currentPage } = await import('@/platform/navigation')
+  await navigateTo('/pages-pmz/tabbar/ox')
+  await tap('不允许')
+  expect(currentPage().route).toBe('/pages-pmz/tabbar/help')
+
+  storage.remove('permission:camera')
+  await navigateTo('/pages-pmz/tabbar/ox')
+  await tap('允许')
+  expect(currentPage().route).toBe('/pages-pmz/tabbar/oxMicrophone')
+  await back()
+  expect(currentPage().route).toBe('/pages-pmz/tabbar/help')
+})
