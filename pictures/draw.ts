@@ -1,4 +1,5 @@
 import { drawFaces } from './faces'
+import { drawGifts } from './gifts'
 import { drawIcons } from './icons'
 import { drawLessons } from './lessons'
 import { drawMemorials } from './memorials'
@@ -49,6 +50,7 @@ const drawings: Record<string, () => unknown> = {
   tunes: drawTunes,
   tracks: drawTracks,
   videos: () => drawVideos(),
+  gifts: drawGifts,
   readings: drawReadings,
   lessons: drawLessons,
   courses: drawCourses,

@@ -5,6 +5,7 @@ import { dirname } from 'node:path'
 import sharp from 'sharp'
 import { bust } from './faces'
 import { days } from './films/days'
+import { greatGifts } from './films/gifts'
 import { hands } from './films/hands'
 import { nature } from './films/nature'
 import { play } from './films/play'
@@ -176,6 +177,7 @@ const films: Record<string, Film> = {
   ...Object.fromEntries(
     Object.entries({ ...nature, ...hands, ...days, ...play }).map(([name, film]) => [`/seed/videos/${name}.mp4`, film]),
   ),
+  ...Object.fromEntries(Object.entries(greatGifts).map(([id, film]) => [`/seed/gifts/${id}-film.mp4`, film])),
   '/pages-lnq/static/chat/kaiping.mp4': greeting(38, '相遇', '从一句你好开始'),
   '/pages-lnq/static/engagementContract/kaiping.mp4': greeting(52, '良缘', '执子之手，与子偕老'),
   '/pages-lnq/static/event/women.mp4': throwing,

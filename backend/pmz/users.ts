@@ -18,6 +18,8 @@ const [FROZEN_OR_GONE, ACTIVE] = [0, 1]
 const told = profiles('children_users', { hobby: '', remark: '' })
 /** The wallet of the children's mini-app. */
 export const wallet = purse('pmz')
+/** Coins with which people give gifts; their purse counts whole ones. */
+export const coins = purse('pmz coins')
 
 /** A day of birth that tells no more than the age. */
 function dayByAge(birthday: string) {
@@ -41,6 +43,7 @@ on('GET user/getUser', ({ me }): User => ({
   state: ACTIVE,
   notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
   balance: yuan(wallet.balance(me.id)),
+  giftCoin: coins.balance(me.id),
   // Only whether there is one.
   paymentCode: me.payHash ? '1' : '',
 }))

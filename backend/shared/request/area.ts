@@ -63,6 +63,8 @@ export class Refusal extends Error {
     text: string,
     readonly code: number | string = 500,
     readonly map?: object,
+    /** Of the whole answer. Nearly all callers read the code instead. */
+    readonly status: 200 | 500 = 200,
   ) {
     super(text)
   }
@@ -140,8 +142,9 @@ export function area<Name extends Area>(name: Name) {
         if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
         return send(context, success, '操作成功', result ?? null)
       } catch (error) {
-        if (error instanceof Refusal) return send(context, error.code, error.message, undefined, error.map)
-        throw error
+        if (!(error instanceof Refusal)) throw error
+        context.status(error.status)
+        return send(context, error.code, error.message, undefined, error.map)
       }
     })
   }

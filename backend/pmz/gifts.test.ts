@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const { logIn, backend } = openBackends()
+const DINOSAUR = { giftId: '13', renqizhi: 880, earnings: 44, giveCount: 1 }
+
+async function viewer(position: number) {
+  const { ask, map, token } = await logIn(position)
+  return {
+    id: map.pmzUserId as string,
+    token,
+    ask: async (path: string, data: object | string = {}) => (await ask('pmz/' + path, data as object)).data,
+  }
+}
+
+test('a gift is taken from what its giver owns, then from their coins, and never sent without enough of them', async () => {
+  const [giver, author] = [await viewer(12), await viewer(11)]
+  const { list } = await giver.ask('pmzVideo/selectPage', { userId: author.id, pageNo: 1, pageSize: 1 })
+  const give = (gift: object) => ({ ...gift, videoId: list[0].id, createId: giver.id, userId: author.id })
+  const balance = async () => (await giver.ask('user/getUser')).giftCoin
+  const before = await balance()
+  const unread = (await author.ask('user/getUser')).notRead
+
+  // What the page believes it to be worth sets nothing.
+  await giver.ask('pmzVideoGift/giveVideoGift', give({ ...DINOSAUR, earnings: 4400 }))
+  expect(await balance()).toBe(before)
+  await giver.ask('pmzVideoGift/giveVideoGift', give(DINOSAUR))
+  expect(await balance()).toBe(before - 880)
+  expect((await author.ask('user/getUser')).notRead).toBe(unread + 1)
+
+  const headers = { token: giver.token, cookie: 'device=test', 'content-type': 'application/json' }
+  const [method, body] = ['POST', JSON.stringify(give(DINOSAUR))]
+  const url = 'http://app/vaxi-api/pmz/pmzVideoGift/giveVideoGift'
+  const refused = await backend.fetch(new Request(url, { method, headers, body }))
+  expect(refused.status).toBe(500)
+  expect(await refused.json()).toMatchObject({ code: 500 })
+  expect(await balance()).toBe(before - 880)
+})

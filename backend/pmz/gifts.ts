@@ -1,0 +1,158 @@
+import type { Gift } from 'contract/pmz/gifts'
+import { yuan } from '../shared/money/purse'
+import { area, Refusal } from '../shared/request/area'
+import { table, type Row } from '../shared/store'
+import { notify } from '../shared/talk/notices'
+import { addPopularity } from './popularity'
+import { coins } from './users'
+import { videoIn } from './videos'
+
+const { on, open } = area('pmz')
+
+const TOO_FEW_COINS = 500
+
+interface Kind {
+  id: string
+  name: string
+  /** In coins. It brings as much popularity. */
+  price: number
+  /** What is shown once it was given: a picture, or for the greatest a short film. */
+  effect: 'picture' | 'film'
+}
+const kind = (id: string, name: string, price: number, effect: Kind['effect'] = 'picture'): Kind => ({
+  id,
+  name,
+  price,
+  effect,
+})
+/** In the order of the panel, which shows eight at a time. */
+export const gifts: Kind[] = [
+  kind('1', '小红花', 1),
+  kind('2', '棒棒糖', 5),
+  kind('3', '鼓掌', 10),
+  kind('4', '小星星', 20),
+  kind('5', '气球', 30),
+  kind('6', '冰淇淋', 50),
+  kind('7', '小鸡崽', 66),
+  kind('8', '爱心', 99),
+  kind('9', '泰迪熊', 160),
+  kind('10', '生日蛋糕', 200),
+  kind('11', '彩虹', 300),
+  kind('12', '旋转木马', 520),
+  kind('13', '小恐龙', 880),
+  kind('14', '摩天轮', 1000),
+  kind('15', '童话城堡', 1880, 'film'),
+  kind('16', '飞向太空', 2880, 'film'),
+]
+export function giftOf(id: unknown): Kind {
+  const gift = gifts.find((gift) => gift.id === String(id))
+  if (!gift) throw new Refusal('该礼物已下架')
+  return gift
+}
+/** What a coin costs, and what its author gets of it when it was spent on a gift; in cents. */
+export const COIN = 10
+const EARNED = 5
+export const pictureOf = ({ id }: Kind) => `/seed/gifts/${id}.png`
+
+const [PICTURE, FILM] = [1, 2]
+open('POST pmzGift/selectList', () =>
+  gifts.map((gift): Gift => {
+    const { id, name, price, effect } = gift
+    return {
+      id,
+      giftName: name,
+      giftImg: pictureOf(gift),
+      hitImgAnimation: `/seed/gifts/${id}.webp`,
+      price,
+      renqizhi: price,
+      earnings: yuan(price * EARNED),
+      dynamicEffect: `/seed/gifts/${id}-${effect === 'film' ? 'film.mp4' : 'effect.webp'}`,
+      animationType: effect === 'film' ? FILM : PICTURE,
+      animationPosition: 60,
+      animationDuration: 3000,
+    }
+  }),
+)
+
+interface Owned extends Row {
+  personId: string
+  giftId: string
+  count: number
+}
+/** Gifts that people have bought and not given yet. */
+const shelves = table<Owned>('children_owned_gifts', 'personId')
+export const ownedGifts = {
+  of: (personId: string) => shelves.find({ personId }).filter(({ count }) => count),
+  count: (personId: string, giftId: string) => shelves.first({ personId, giftId })?.count ?? 0,
+  add(personId: string, giftId: string, count: number) {
+    const shelf = shelves.first({ personId, giftId }) ?? shelves.add({ personId, giftId, count: 0 })
+    shelves.change(shelf.id, { count: shelf.count + count })
+  },
+}
+on('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
+  ownedGifts.of(me.id).map(({ giftId, count }) => ({ giftId, giftCount: count })),
+)
+
+interface Given extends Row {
+  /** Who gave it. */
+  personId: string
+  /** The author of the video. */
+  authorId: string
+  videoId: string
+  giftId: string
+  count: number
+  /** What it cost; less than its price when some had been bought before. */
+  coins: number
+  popularity: number
+  /** What its author gets when it is exchanged. */
+  cents: number
+  /** 0 as long as it isn't. */
+  exchangedAt: number
+}
+export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId')
+givenGifts.staysForOthers()
+
+/** Takes a gift from what someone owns, and the rest from their coins. */
+export function give(
+  giver: { id: string },
+  video: { id: string; personId: string },
+  { id: giftId, name, price }: Kind,
+  count: number,
+  createdAt?: number,
+): Given {
+  const owned = Math.min(ownedGifts.count(giver.id, giftId), count)
+  const spent = (count - owned) * price
+  if (coins.balance(giver.id) < spent) throw new Refusal('金币不足', TOO_FEW_COINS, undefined, TOO_FEW_COINS)
+  if (owned) ownedGifts.add(giver.id, giftId, -owned)
+  if (spent) coins.add(giver.id, -spent, `赠送${name}`, { createdAt })
+  const points = count * price
+  addPopularity(video.personId, points)
+  return givenGifts.add({
+    personId: giver.id,
+    authorId: video.personId,
+    videoId: video.id,
+    giftId,
+    count,
+    coins: spent,
+    popularity: points,
+    cents: points * EARNED,
+    exchangedAt: 0,
+    createdAt,
+  })
+}
+
+const MOST = 9999
+on('POST pmzVideoGift/giveVideoGift', ({ me, data }) => {
+  const gift = giftOf(data.giftId)
+  const count = Number(data.giveCount)
+  if (!Number.isInteger(count) || count < 1 || count > MOST) throw new Refusal('请选择礼物数量')
+  const isAsShown =
+    Number(data.renqizhi) === count * gift.price &&
+    Math.round(Number(data.earnings) * 100) === count * gift.price * EARNED
+  if (!isAsShown) throw new Refusal('礼物已更新，请重新选择')
+  const video = videoIn(data.videoId, me)
+  give(me, video, gift, count)
+  const title = video.title ? `《${video.title}》` : ''
+  const text = `${me.nickname}给您的视频${title}送了${count}个${gift.name}，快去仓库看看吧。`
+  notify(video.personId, 'pmz', '收到礼物', text)
+})

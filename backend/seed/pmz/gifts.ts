@@ -1,0 +1,34 @@
+import { give, giftOf, ownedGifts } from '../../pmz/gifts'
+import { coins } from '../../pmz/users'
+import { videos } from '../../pmz/videos'
+import { seed } from '../../shared/store/seeds'
+import { seededPeople, seededPerson } from '../people'
+import './videos'
+
+const HOUR = 3_600_000
+/** They leave everything new to be found. */
+const NEWCOMER = 16
+
+const given: [by: number, film: string, giftId: string, count: number][] = [
+  [12, '03', '9', 1],
+  [11, '03', '1', 9],
+  [19, '03', '13', 1],
+  [13, '03', '7', 2],
+  [1, '01', '5', 3],
+  [1, '04', '4', 2],
+  [2, '02', '10', 1],
+  [5, '06', '14', 1],
+]
+
+seed(() => {
+  for (let position = 1; position <= seededPeople.length; position++)
+    if (position !== NEWCOMER)
+      coins.add(seededPerson(position).id, position === 1 ? 2888 : 1200, '金币充值', {
+        createdAt: Date.now() - 90 * HOUR,
+      })
+  ownedGifts.add(seededPerson(1).id, '1', 5)
+  given.forEach(([by, film, giftId, count], place) => {
+    const video = videos.first({ address: `/seed/videos/${film}.mp4` })!
+    give(seededPerson(by), video, giftOf(giftId), count, Date.now() - (given.length - place) * 3 * HOUR)
+  })
+})
