@@ -7,11 +7,13 @@ import { addressOfLandmark, landmarks, nearestFirst } from '../shared/place/land
 import { addressOf, namesOf, nearestCity, placeOf } from '../shared/place/regions'
 import { socket, type Line } from '../shared/request/sockets'
 import { deviceIn } from '../shared/request/device'
+import { appStore } from './app-store'
 import { payments } from './payments'
 import { tickets } from './tickets'
 
 /** What the phones' network does for the backends: text messages, push, payments, and proofs of who someone is. */
 export { onPaid, requestMoney, returnMoney } from './payments'
+export { redeemReceipt } from './app-store'
 
 const MOST_WAITING = 20
 const phones = new Map<string, Set<Line>>()
@@ -72,6 +74,7 @@ export function phone(app: Hono) {
   )
 
   payments(app)
+  appStore(app)
 
   app.get('/phone/carrier', (context) => context.json({ numbers: SIMS }))
   app.post('/phone/carrier', async (context) => {

@@ -7,7 +7,7 @@ import { addOnce } from '../shared/request/again'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { purse, yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/purse'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -15,7 +15,7 @@ import { articles, favourites, type Article as Written } from '../shared/text/ar
 import { timeText } from '../shared/time/times'
 import { comments } from '../shared/talk/comments'
 import { deeds, forgetLike, noteLike } from './deeds'
-import { follows } from './users'
+import { articleMoney, follows } from './users'
 import { demandDecent } from './words'
 
 const { on, open } = area('pmz')
@@ -168,6 +168,11 @@ on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
 on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, published(data.articleId).id, true))
 on('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 
+/** Lets someone read all of it, and its author earn what was paid. */
+export function addSale({ id, title, personId: author }: Written, buyerId: string, cents: number, createdAt?: number) {
+  buyers.set(buyerId, id, true, createdAt)
+  articleMoney.add(author, cents, `《${title}》`, { about: buyerId, createdAt })
+}
 sell('pmz', 'article', {
   subject: ({ articleId }) => `阅读《${published(articleId).title}》`,
   price({ articleId }, me) {
@@ -177,10 +182,9 @@ sell('pmz', 'article', {
   },
   ways: [PLATFORM, { from: 'pmz', password: true }],
   paid({ personId, params, cents }) {
-    const { id, title, personId: author } = published(params.articleId)
-    buyers.set(personId, id, true)
-    purse('pmz articles').add(author, cents, `《${title}》订阅收益`)
-    notify(author, 'pmz', '文章收益', `有人付费阅读了您的《${title}》，收益${yuan(cents)}元已到账。`)
+    const article = published(params.articleId)
+    addSale(article, personId, cents)
+    notify(article.personId, 'pmz', '文章收益', `有人付费阅读了您的《${article.title}》，收益${yuan(cents)}元已到账。`)
   },
 })
 on('POST pmzArticleEarnings/saveDistributor', ({ me, data }) => {

@@ -1,13 +1,164 @@
-import { area } from '../shared/request/area'
+import type { ArticleSale, Commission, GivenGift, WalletMove } from 'contract/pmz/earnings'
+import { yuan, type Purse, type PurseEntry } from '../shared/money/purse'
+import { roles } from '../shared/person/roles'
+import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { idOn, writerOf, type Person } from '../shared/request/people'
+import { between, oneOf } from '../shared/store'
+import { timeText } from '../shared/time/times'
 import { advertisers } from './advertisers'
+import { giftOf, givenGifts, pictureOf, type Given } from './gifts'
+import { articleMoney, giftMoney, promotionMoney, wallet } from './users'
+import { withdrawals } from './withdrawals'
 
 const { on, open } = area('pmz')
 
-/** What a person earns with videos and advertisements. */
-on('POST pmzUserOrder/getUserInfo', ({ me }) => ({
-  pmzDistributor: [],
-  pmzAdvertiserEnter: advertisers.find({ personId: me.id }).map(({ id }) => ({ id })),
-}))
-
 /** Nobody sells products with videos yet. */
 open('POST pmzDistributor/selectList', () => [])
+
+/** What people earn with videos, articles and promotion, and whether they advertise. */
+on('POST pmzUserOrder/getUserInfo', ({ me }) => {
+  const distributorId = roles.has(me.id, 'promoter') ? idOn('pmz', me.id) : undefined
+  return {
+    pmzVideoGiftEarnings: yuan(giftMoney.balance(me.id)),
+    articleEarnings: yuan(articleMoney.balance(me.id)),
+    pmzSellProductEarnings: yuan(promotionMoney.balance(me.id)),
+    distributorId,
+    pmzDistributor: distributorId ? [{ distributorId, ifLiquidation: 0 }] : [],
+    pmzAdvertiserEnter: advertisers.find({ personId: me.id }).map(({ id }) => ({ id })),
+  }
+})
+
+/** One page of a balance's month, which only its owner reads. `paidOut` is the state of a withdrawal. */
+const month =
+  <Shown>(purse: Purse, shown: (entry: PurseEntry, amount: string, paidOut?: number) => Shown) =>
+  ({ me, data }: { me: Person; data: Data }) => {
+    const name = `${Number(data.year)}-${String(Number(data.month)).padStart(2, '0')}`
+    if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(name)) throw new Refusal('请选择月份')
+    const { rows, total } = purse.bills(me.id, name, undefined, portion(data))
+    const states = new Map(
+      withdrawals.find({ id: oneOf(rows.map(({ about }) => about)) }).map(({ id, state }) => [id, state]),
+    )
+    const list = rows.map((entry) => shown(entry, yuan(Math.abs(entry.cents)), states.get(entry.about ?? '')))
+    return { list, total }
+  }
+
+const [KEPT, EXCHANGED, WITHDRAWN] = [0, 1, 3]
+const given = ({
+  id,
+  giftId,
+  count,
+  personId,
+  authorId,
+  popularity,
+  cents,
+  createdAt,
+  exchangedAt,
+}: Given): GivenGift => ({
+  id,
+  giftId,
+  giftName: giftOf(giftId).name,
+  giveCount: count,
+  createName: writerOf(personId).nickname,
+  userName: writerOf(authorId).nickname,
+  status: exchangedAt ? EXCHANGED : KEPT,
+  renqizhi: popularity,
+  earnings: yuan(cents),
+  createTime: timeText(createdAt),
+  updateTime: timeText(exchangedAt || createdAt),
+})
+on(
+  'POST pmzVideoGift/selectPageEarnings',
+  month(giftMoney, ({ id, text, about, createdAt }, earnings, paidOut): GivenGift => {
+    const gift = givenGifts.get(about ?? '')
+    if (gift) return given(gift)
+    const time = timeText(createdAt)
+    const who = { createName: '', giveCount: 0, renqizhi: 0 }
+    return {
+      ...who,
+      id,
+      giftId: String(paidOut),
+      giftName: text,
+      status: WITHDRAWN,
+      earnings,
+      createTime: time,
+      updateTime: time,
+    }
+  }),
+)
+
+const [SOLD, PAID_OUT] = [3, 4]
+on(
+  'POST pmzArticleEarnings/selectPageEarnings',
+  month(articleMoney, ({ text: title, about, createdAt }, earnings, paidOut): ArticleSale => {
+    const isSale = paidOut === undefined
+    return {
+      userName: isSale && about ? writerOf(about).nickname : '',
+      title,
+      paymentMode: isSale ? SOLD : PAID_OUT,
+      paymentState: paidOut ?? 1,
+      earnings,
+      updateTime: timeText(createdAt),
+    }
+  }),
+)
+on(
+  'POST pmzDistributionOrder/selectPageEarnings',
+  month(promotionMoney, ({ text, kind, createdAt }, commission, paidOut): Commission => ({
+    orderType: paidOut === undefined ? Number(kind) : text,
+    district: paidOut === undefined ? null : PAID_OUT,
+    state: paidOut,
+    commission,
+    transactionTime: timeText(createdAt),
+  })),
+)
+
+const [CAME, WENT] = [4, 1]
+const payWays: Record<string, number> = { wechat: 1, alipay: 2, apple: 4 }
+on(
+  'POST pmzUserOrder/selectPage',
+  month(wallet, ({ text, kind, cents, createdAt }, price): WalletMove => ({
+    text,
+    orderType: cents > 0 ? CAME : WENT,
+    price,
+    type: payWays[kind] ?? 3,
+    createTime: timeText(createdAt),
+  })),
+)
+
+/** Gifts that the caller has given, or got. */
+on('POST pmzVideoGift/selectPage', ({ me, data }) => {
+  const match = data.createId ? { personId: me.id } : { authorId: me.id }
+  return {
+    list: givenGifts.find(match, { newest: true, ...portion(data) }).map(given),
+    total: givenGifts.count(match),
+  }
+})
+/** Its worth goes to the one who got it, once. */
+export function exchange({ id, cents, giftId }: Given, exchangedAt = Date.now()) {
+  const gift = givenGifts.change(id, { exchangedAt }, { exchangedAt: 0 })
+  if (gift) giftMoney.add(gift.authorId, cents, `兑换${giftOf(giftId).name}`, { about: id, createdAt: exchangedAt })
+}
+on('POST pmzVideoGift/update', ({ me, data }) => {
+  const gift = givenGifts.get(String(data.id))
+  if (gift?.authorId !== me.id) throw new Refusal('记录不存在或已删除')
+  exchange(gift)
+})
+
+const timeIn = (text: unknown) => Date.parse(`${String(text).replace(' ', 'T')}+08:00`)
+/** What coins were spent on. Gifts that had been bought before cost none. */
+on('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
+  const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
+  if (!from || !to) throw new Refusal('请选择月份')
+  const match = { personId: me.id, coins: between(1, Number.MAX_SAFE_INTEGER), createdAt: between(from, to + 999) }
+  const list = givenGifts.find(match, { newest: true, ...portion(data) }).map(({ giftId, coins, createdAt }) => {
+    const gift = giftOf(giftId)
+    return {
+      giftImg: pictureOf(gift),
+      giftName: gift.name,
+      coinConsumeCount: coins / gift.price,
+      totalCoin: coins,
+      createTime: timeText(createdAt),
+    }
+  })
+  return { list, total: givenGifts.count(match) }
+})

@@ -93,7 +93,7 @@ on('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
   ownedGifts.of(me.id).map(({ giftId, count }) => ({ giftId, giftCount: count })),
 )
 
-interface Given extends Row {
+export interface Given extends Row {
   /** Who gave it. */
   personId: string
   /** The author of the video. */

@@ -1,32 +1,46 @@
 import type { OrderType } from 'contract/pmz/payments'
-import { asShown, ownOrder, pay, PLATFORM, unpaidOrder, type Order } from '../shared/money/orders'
+import { redeemReceipt } from '../phone'
+import { asShown, ownOrder, paidByPlatform, pay, PLATFORM, unpaidOrder, type Order } from '../shared/money/orders'
+import { demandPayPassword } from '../shared/person/secrets'
 import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { demandPayPassword } from '../shared/person/secrets'
 import { wallet } from './users'
 
 const { on } = area('pmz')
 
 /** What is sold under which number. */
-const kinds: Partial<Record<OrderType, string>> = { 2: 'article' }
+const kinds: Partial<Record<OrderType, string>> = {
+  2: 'article',
+  4: 'top-up',
+  7: 'advertisement',
+  8: 'advertiser top-up',
+  17: 'gift',
+}
 
 /** The caller's own order of the kind that was named, at the price that the payer has read. */
-function due(me: Person, { orderId, type, money }: Data): Order {
+function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
   const kind = kinds[Number(type) as OrderType]
   if (!kind) throw new Refusal('该商品已下架')
-  return asShown(unpaidOrder('pmz', kind, orderId, me), money)
+  const order = asShown(unpaidOrder('pmz', kind, orderId, me), money)
+  if (coinNum !== undefined && Number(coinNum) !== order.params.coins) throw new Refusal('金币数量已变化，请返回后重试')
+  return order
 }
-const TOO_LITTLE = { code: '91003', msg: '余额不足' }
 
-on('POST pmzUserOrder/balancePay', ({ me, data }) => {
-  const order = due(me, data)
-  if (wallet.balance(me.id) < order.cents) return TOO_LITTLE
+/** What payers read when their pay password is wrong, which is no refusal here. */
+export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
   try {
-    demandPayPassword(me, data.payPassword)
+    demandPayPassword(me, digits)
   } catch (refusal) {
     if (!(refusal instanceof Refusal)) throw refusal
     return { code: '91004', msg: refusal.message }
   }
+}
+
+on('POST pmzUserOrder/balancePay', ({ me, data }) => {
+  const order = due(me, data)
+  if (wallet.balance(me.id) < order.cents) return { code: '91003', msg: '余额不足' }
+  const wrong = wrongPassword(me, data.payPassword)
+  if (wrong) return wrong
   pay(order, 'pmz', { password: data.payPassword }, me)
   return { code: '200', msg: '购买成功' }
 })
@@ -45,7 +59,18 @@ on('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
 on('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
   orderStr: pay(due(me, data), PLATFORM.from, {}, me) as string,
 }))
-/** The payment service has told the backend already; here the payer learns whether it has arrived. */
-on('POST pmzUserOrder/pay', ({ me, data }) => {
-  if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
+
+/** Apple's receipt counts once, for an order of just this price. */
+on('POST pmzUserOrder/applePay', ({ me, data }) => {
+  const { id, cents, paidAt } = ownOrder('pmz', data.orderId, me)
+  if (redeemReceipt(String(data.payload), id) !== cents) throw new Refusal('苹果支付凭证无效')
+  if (!paidAt) paidByPlatform(id)
 })
+
+/** The payment service has told the backend already; here the payer learns whether it has arrived. */
+function demandPaid({ me, data }: { me: Person; data: Data }) {
+  if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
+}
+on('POST pmzUserOrder/pay', demandPaid)
+on('POST pmzUserOrder/topUp', demandPaid)
+on('POST pmzUserOrder/topUpToAdvertiserEnter', demandPaid)

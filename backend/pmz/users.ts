@@ -18,6 +18,10 @@ const [FROZEN_OR_GONE, ACTIVE] = [0, 1]
 const told = profiles('children_users', { hobby: '', remark: '' })
 /** The wallet of the children's mini-app. */
 export const wallet = purse('pmz')
+/** What people have earned with their videos, with their articles, and by bringing in others. */
+export const giftMoney = purse('pmz gifts')
+export const articleMoney = purse('pmz articles')
+export const promotionMoney = purse('pmz promotion')
 /** Coins with which people give gifts; their purse counts whole ones. */
 export const coins = purse('pmz coins')
 
@@ -46,6 +50,8 @@ on('GET user/getUser', ({ me }): User => ({
   giftCoin: coins.balance(me.id),
   // Only whether there is one.
   paymentCode: me.payHash ? '1' : '',
+  wechatOpenId: me.wechat ? '1' : '',
+  aliUserId: me.alipayAccount ? '1' : '',
 }))
 /** Whose account has ended has the id 0. */
 open('GET user/getUserById', ({ data, me }) => {

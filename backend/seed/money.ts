@@ -9,9 +9,8 @@ seed(() => {
   const earned: [name: string, cents: number, text: string, kind?: string][] = [
     ['vq', 50000, '余额充值', 'recharge'],
     ['vq', -6800, '上门维修定金'],
-    ['pmz', 12000, '余额充值'],
-    ['pmz gifts', 3560, '视频礼物收益'],
-    ['pmz articles', 1990, '文章订阅收益'],
+    ['pmz', 13000, '余额充值', 'alipay'],
+    ['pmz', -1000, '100金币'],
     ['zvra doctor', 28800, '图文问诊收益'],
     ['dvq', 9900, '余额充值'],
     ['kvr coins', 8800, '邀请亲友奖励'],

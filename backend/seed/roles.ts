@@ -5,6 +5,7 @@ import { seededPerson } from './people'
 /** Who is what, by their place among the seeded people. Roles that come with a record of their own stand there. */
 const holders: Record<Parameters<typeof roles.set>[1], number[]> = {
   matchmaker: [1, 14],
+  promoter: [1],
 }
 seed(() => {
   for (const [role, positions] of Object.entries(holders)) {

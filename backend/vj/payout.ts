@@ -8,7 +8,8 @@ import { table, type Row } from '../shared/store'
 const { on } = area('vj')
 
 type BankCard = Row & BankCardRecord & { personId: string }
-const cards = table<BankCard>('bank_cards', 'personId')
+/** Those of all mini-apps. */
+export const cards = table<BankCard>('bank_cards', 'personId')
 
 function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
   const card = textsOf(data, { cardHolderName: 20, cardNumber: 19, cardType: 40, phone: 11 })

@@ -39,7 +39,7 @@ export interface GivenGift {
   createName: string
   /** Who got it. */
   userName?: string | null
-  /** 1 exchanged for money; 3: shown without its count. */
+  /** 1 exchanged for money; 3: earnings that were paid out, with the state of that in `giftId`, 2 when it was refused. */
   status: number
   /** Popularity that it brings. */
   renqizhi: number
@@ -56,7 +56,7 @@ export interface ArticleSale {
   /** Who bought it. */
   userName: string
   title: string
-  /** 4: through Apple. */
+  /** 4: earnings that were paid out, in which case 2 below means refused. */
   paymentMode: number
   paymentState: number
   /** In yuan. */
@@ -65,8 +65,9 @@ export interface ArticleSale {
 }
 
 export interface Commission {
-  /** 1 the mini-app, 2 a region, 3 gifts, 4 articles, 5 and 6 goods, 99 a VIP's reward. */
-  orderType: number
+  /** 1 the mini-app, 2 a region, 3 gifts, 4 articles, 5 and 6 goods, 99 a VIP's reward; any other is shown as it is. */
+  orderType: number | string
+  /** 4: it was paid out, as `state` 2 of which was refused. */
   district?: number | null
   state?: number | null
   /** In yuan. */

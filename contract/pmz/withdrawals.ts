@@ -25,15 +25,16 @@ interface WithdrawalForm {
   earningsType: EarningsType
   /** In yuan, as typed. */
   withdrawalMoney: string
+  payPassword: string
 }
 
 declare module 'contract' {
   interface Children {
     /** To WeChat (1), Alipay (2) or a bank card (3). */
     'POST /pmzBuyerWithdrawal/save': {
-      ask: WithdrawalForm & ({ withdrawType: 1 | 2; payPassword: string } | ({ withdrawType: 3 } & BankCard))
-      /** `code` is "91004" when the pay password is wrong; nothing is filed then, and there is no id. */
-      answer: { withdrawalId?: Id; code?: string }
+      ask: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
+      /** `code` is "91004" when the pay password is wrong; `msg` may say more then, and nothing is filed. */
+      answer: { withdrawalId?: Id; code?: string; msg?: string }
     }
     /** Pays an application out at once. */
     'POST /pmzBuyerWithdrawal/autoHandle': { ask: { withdrawalId: Id }; answer: null }

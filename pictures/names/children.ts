@@ -17,6 +17,7 @@ export default {
   '/pages-pmz/static/boy.png': child('boy-light', '#cfe9ff'),
   '/pages-pmz/static/gerentx.png': child('baby-light', '#ffe3cf'),
 
+  '/pages-pmz/static/neigou.png': disc('shopping-bag-1-fill', '#2b2f3a', 96),
   '/pages-pmz/static/dianzan.png': glyph('heart-fill', WHITE),
   '/pages-pmz/static/dianzan-6.png': glyph('heart-fill', PINK),
   '/pages-pmz/static/hzan.png': glyph('heart-fill', PINK),

@@ -1,11 +1,13 @@
 import type { Ask, Services } from 'contract'
 import { reactive } from 'vue'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
 import { requset } from '@/utils/requset'
 
 const searchServerinfo = async () => (await requset({ url: 'member/searchServerinfo' })).data
 const hides = (code?: number | string | null) => Number(code ?? 1) !== 0
 
-/** Switches of the services backend; each answers whether what it can hide stays hidden. */
+/** Switches of the backends; each answers whether what it can hide stays hidden. */
 const questions = {
   /** The way to pay by WeChat. */
   weixinYinCang: async () => hides((await searchServerinfo())?.weixinYinCang),
@@ -14,6 +16,8 @@ const questions = {
     const switches = await searchServerinfo()
     return hides(switches?.weixinYinCang) || hides(switches?.weixintixianyincang)
   },
+  /** Both in the wallet of the children's mini-app. */
+  tixianyincang: async () => hides((await request(pmzApi.pmzGlobalSettingid, '1', 'POST')).data.tixianyincang),
 }
 export type Flag = keyof typeof questions
 const flags: Partial<Record<Flag, { on: boolean }>> = {}

@@ -122,6 +122,7 @@ const paths = {
   pmzUserOrderinfo: '/pmzUserOrder/getUserInfo',
   pmzUserOrderselectPage: '/pmzUserOrder/selectPage',
   pmzUserOrdersave: '/pmzUserOrder/save',
+  upayfor: '/pmzUserOrder/applePay',
   pmzUserOrdertopUp: '/pmzUserOrder/topUp',
   topUpToAdvertiserEnter: '/pmzUserOrder/topUpToAdvertiserEnter',
   pmzUserOrderpayOrder: '/pmzUserOrder/pay',

@@ -1,4 +1,4 @@
-import { remarks } from '../../pmz/articles'
+import { addSale, remarks } from '../../pmz/articles'
 import { seed } from '../../shared/store/seeds'
 import { articles } from '../../shared/text/articles'
 import { seededPerson } from '../people'
@@ -11,6 +11,8 @@ interface Text {
   picture?: string
   /** Yuan. */
   price?: number
+  /** Who has paid for it. */
+  soldTo?: number[]
   paragraphs: string[]
   said?: [by: number, text: string][]
 }
@@ -21,6 +23,7 @@ const texts: Text[] = [
     title: '一年级前的暑假：每天二十分钟，做这五件小事',
     picture: 'study-05',
     price: 5,
+    soldTo: [13, 19],
     paragraphs: [
       '很多家长问我，孩子九月就要上小学了，暑假要不要先学拼音和算术。我教了十二年语文，见过上百个刚入学的孩子，真正影响第一个学期的，往往不是认了多少字。',
       '第一件，自己整理书包。准备一张清单，画上水杯、文具盒、课本，每晚照着放一遍，家长只在旁边看。到开学时，孩子知道自己的东西在哪里，心里就不慌。',
@@ -54,12 +57,27 @@ const texts: Text[] = [
     ],
     said: [[5, '每天留十分钟只给老大，不用做什么，就两个人待着。我带大两个，最管用的就是这个。']],
   },
+  {
+    by: 1,
+    category: '13',
+    title: '带四岁孩子坐五小时高铁，全程没开动画片',
+    picture: 'home-05',
+    price: 6.6,
+    soldTo: [12, 5, 19],
+    paragraphs: [
+      '去年国庆我一个人带女儿从苏州回老家，五个小时。上车前心里直打鼓，下车时邻座的阿姨说，没见过这么好带的孩子。其实不是她好带，是我把五个小时拆成了十段。',
+      '每段三十分钟，只拿出一样东西，用完就收回包里。第一段是窗外，我们数隧道，进一个隧道就在纸上画一个圈。第二段是贴纸书，不是新的，是她上个月玩腻的那本，隔一阵子又成了宝贝。',
+      '第三段吃东西，一定要小、要多、要自己剥：橘子、煮毛豆、切成小块的苹果。剥毛豆能安静二十分钟。第四段去车厢连接处走一走，看看开水、洗手池和大件行李，她会觉得自己在探险。',
+      '第五段讲故事，主角永远是她自己。第六段睡觉，哪怕只是闭眼睛，也盖上从家里带的小毯子，熟悉的味道比什么都管用。后面四段，把前面的再来一遍，顺序让她选。',
+      '最后一条：提前告诉她今天会累、会无聊，无聊的时候可以来拉拉我的手。她一路拉了七次，每次我都放下手机。',
+    ],
+  },
 ]
 
 seed(() =>
-  texts.forEach(({ by, category, title, picture, price = 0, paragraphs, said = [] }, place) => {
+  texts.forEach(({ by, category, title, picture, price = 0, soldTo = [], paragraphs, said = [] }, place) => {
     const createdAt = Date.now() - (place * 9 + 2) * HOUR
-    const { id } = articles.add({
+    const article = articles.add({
       area: 'pmz',
       category,
       title,
@@ -69,6 +87,9 @@ seed(() =>
       details: { cents: price * 100 },
       createdAt,
     })
-    said.forEach(([who, text], turn) => remarks.add(seededPerson(who), id, text, '', createdAt + (turn + 1) * 600_000))
+    for (const buyer of soldTo) addSale(article, seededPerson(buyer).id, price * 100, createdAt + 2 * HOUR)
+    said.forEach(([who, text], turn) =>
+      remarks.add(seededPerson(who), article.id, text, '', createdAt + (turn + 1) * 600_000),
+    )
   }),
 )

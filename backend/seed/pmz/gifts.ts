@@ -1,11 +1,13 @@
 import { give, giftOf, ownedGifts } from '../../pmz/gifts'
-import { coins } from '../../pmz/users'
+import { exchange } from '../../pmz/earnings'
+import { coins, promotionMoney } from '../../pmz/users'
 import { videos } from '../../pmz/videos'
 import { seed } from '../../shared/store/seeds'
 import { seededPeople, seededPerson } from '../people'
 import './videos'
 
 const HOUR = 3_600_000
+const DINOSAUR = '13'
 /** They leave everything new to be found. */
 const NEWCOMER = 16
 
@@ -29,6 +31,19 @@ seed(() => {
   ownedGifts.add(seededPerson(1).id, '1', 5)
   given.forEach(([by, film, giftId, count], place) => {
     const video = videos.first({ address: `/seed/videos/${film}.mp4` })!
-    give(seededPerson(by), video, giftOf(giftId), count, Date.now() - (given.length - place) * 3 * HOUR)
+    const createdAt = Date.now() - (given.length - place) * 3 * HOUR
+    const gift = give(seededPerson(by), video, giftOf(giftId), count, createdAt)
+    if (giftId === DINOSAUR) exchange(gift, createdAt + HOUR)
   })
+  const commissions: [kind: string, cents: number][] = [
+    ['3', 264],
+    ['4', 100],
+    ['99', 880],
+  ]
+  commissions.forEach(([kind, cents], place) =>
+    promotionMoney.add(seededPerson(1).id, cents, '推广收益', {
+      kind,
+      createdAt: Date.now() - (place + 1) * 20 * HOUR,
+    }),
+  )
 })

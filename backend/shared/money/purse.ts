@@ -2,7 +2,7 @@ import { Refusal } from '../request/area'
 import { between, oneOf, table, type Row } from '../store'
 import { monthOf } from '../time/times'
 
-interface PurseEntry extends Row {
+export interface PurseEntry extends Row {
   purse: string
   personId: string
   /** Below zero when money went out. */
@@ -10,6 +10,8 @@ interface PurseEntry extends Row {
   text: string
   /** What a list of bills tells apart: "in" and "out", unless the mini-app has said more. */
   kind: string
+  /** The id of whom or what it is about, where a list of bills tells more of it. */
+  about?: string
 }
 const entries = table<PurseEntry>('purse_entries', 'personId')
 entries.staysForOthers()
@@ -31,8 +33,8 @@ export function purse(name: string) {
     personId: string,
     cents: number,
     text: string,
-    { kind = cents < 0 ? 'out' : 'in', createdAt }: { kind?: string; createdAt?: number } = {},
-  ) => entries.add({ purse: name, personId, cents, text, kind, createdAt })
+    { kind = cents < 0 ? 'out' : 'in', ...more }: Partial<Pick<PurseEntry, 'kind' | 'about' | 'createdAt'>> = {},
+  ) => entries.add({ purse: name, personId, cents, text, kind, ...more })
   return {
     balance,
     add,

@@ -1,6 +1,6 @@
 import { marks } from '../store/marks'
 
-type Role = 'matchmaker'
+type Role = 'promoter' | 'matchmaker'
 
 const held = marks('role')
 

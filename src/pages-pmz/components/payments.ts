@@ -7,6 +7,7 @@ import { requestPayment } from '@/platform/payment'
 import { pmzApi } from '@/utils/api-pmz'
 import type { Outcome } from '@/utils/payService'
 import { request } from '@/utils/request-pmz'
+import { APPLE, payApple } from './apple'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 /** The ways to pay, as the children's backend counts them. */
@@ -16,9 +17,18 @@ export const methods: PayMethod[] = [
   { code: ALIPAY, text: '支付宝', icon: '/pages-pmz/static/zhifubao.png' },
 ]
 
+/** Orders that fill a balance. */
+export const [TOP_UP, AD_TOP_UP] = [4, 8] as const
 const [TOO_LITTLE, WRONG_PASSWORD] = ['91003', '91004']
 
-async function payFromWallet(order: { money: string; orderId: string; type: OrderType }): Promise<Outcome | void> {
+interface Order {
+  money: string
+  orderId: string
+  type: OrderType
+  coinNum?: string
+}
+
+async function payFromWallet(order: Order): Promise<Outcome | void> {
   const { data: user } = await request(pmzApi.GetUser, {})
   if (Number(user.balance) < Number(order.money)) return void toast('当前余额不足!')
   const payPassword = await askPayPassword({ isSet: Boolean(user.paymentCode), amount: order.money })
@@ -29,16 +39,30 @@ async function payFromWallet(order: { money: string; orderId: string; type: Orde
   return 'paid'
 }
 
+/** Has the backend credit what the payment service has confirmed to it. */
+function settle({ type, ...order }: Order, paymentMode: 1 | 2) {
+  if (type === TOP_UP) return request(pmzApi.pmzUserOrdertopUp, { ...order, type, paymentMode }, 'POST')
+  if (type === AD_TOP_UP) return request(pmzApi.topUpToAdvertiserEnter, { ...order, type, paymentMode }, 'POST')
+  return request(pmzApi.pmzUserOrderpayOrder, { ...order, type, paymentMode }, 'POST')
+}
+
 /** Makes an order and pays it in the chosen way. Every failure has been told when it settles. */
 export async function payChildren(
   type: OrderType,
   payType: number,
   money: string,
   makeOrder: () => Promise<string>,
+  coinNum?: string,
 ): Promise<Outcome | void> {
   try {
-    const order = { money, orderId: await makeOrder(), type }
+    const order = { money, orderId: await makeOrder(), type, coinNum }
+    const isTopUp = type === TOP_UP || type === AD_TOP_UP
     if (payType === WALLET) return await payFromWallet(order)
+    if (payType === APPLE) {
+      await payApple(order.orderId, money, type === TOP_UP)
+      void toast('充值成功')
+      return 'paid'
+    }
     const paymentMode = payType as Extract<PaymentMode, 1 | 2>
     if (paymentMode === WECHAT_PAY) {
       const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, { ...order, paymentMode }, 'POST')
@@ -47,8 +71,8 @@ export async function payChildren(
       const { data } = await request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode }, 'POST')
       await requestPayment('alipay', data.orderStr)
     }
-    await request(pmzApi.pmzUserOrderpayOrder, { ...order, paymentMode }, 'POST')
-    void toast('支付成功!')
+    await settle(order, paymentMode)
+    void toast(isTopUp ? '充值成功' : '支付成功!')
     return 'paid'
   } catch (failure) {
     const { errMsg } = failure as { errMsg?: string }

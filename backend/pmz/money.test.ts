@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest'
+import { openBackends } from '../testing'
+
+const { logIn, payOnPhone, backend } = openBackends()
+const PAY_PASSWORD = '202612'
+const [WECHAT, ALIPAY, CARD] = [1, 2, 3]
+
+async function parent(position: number) {
+  const { ask: askAny, map } = await logIn(position)
+  const ask = async (path: string, data: object = {}) => {
+    const { code, data: answer, message } = await askAny('pmz/' + path, data)
+    return code === '200' ? answer : message
+  }
+  return {
+    id: map.pmzUserId as string,
+    ask,
+    askAny,
+    user: () => ask('user/getUser'),
+    async pay(order: object) {
+      const { orderStr } = await ask('alipay/getModelOrderInfoSign', { ...order, paymentMode: ALIPAY })
+      await payOnPhone(orderStr)
+    },
+  }
+}
+const now = new Date(Date.now() + 8 * 3600_000)
+const month = { year: now.getUTCFullYear(), month: now.getUTCMonth() + 1, pageNo: 1, pageSize: 10 }
+
+test('money tops up the wallet, and that buys coins at the price of the pack', async () => {
+  const me = await parent(12)
+  const { balance, giftCoin } = await me.user()
+  const { id: orderId } = await me.ask('pmzUserOrder/save', { price: '12.00', type: ALIPAY, orderType: 4 })
+  const topUp = { orderId, type: 4, money: '12.00' }
+  expect(await me.ask('pmzUserOrder/topUp', topUp)).toContain('确认中')
+  expect(await me.ask('pmzUserOrder/balancePay', { ...topUp, payPassword: PAY_PASSWORD })).not.toMatchObject({
+    code: '200',
+  })
+  await me.pay(topUp)
+  await me.ask('pmzUserOrder/topUp', topUp)
+  expect(Number((await me.user()).balance)).toBe(Number(balance) + 12)
+
+  const { id } = await me.ask('pmzGiftOrder/saveDistributor', { price: '10', renqizhi: null, earnings: null })
+  const pack = { orderId: id, type: 17, money: '10', coinNum: '100', payPassword: PAY_PASSWORD }
+  for (const wrong of [{ coinNum: '5000' }, { money: '1' }, { payPassword: '000000' }])
+    expect(await me.ask('pmzUserOrder/balancePay', { ...pack, ...wrong })).not.toMatchObject({ code: '200' })
+  expect((await me.user()).giftCoin).toBe(giftCoin)
+  expect(await me.ask('pmzUserOrder/balancePay', pack)).toMatchObject({ code: '200' })
+  expect((await me.user()).giftCoin).toBe(giftCoin + 100)
+  const { list } = await me.ask('pmzUserOrder/selectPage', month)
+  expect(list).toMatchObject([
+    { text: '100金币', price: '10.00', type: 3 },
+    { text: '余额充值', price: '12.00', orderType: 4, type: ALIPAY },
+  ])
+})
+
+test('a gift that came is exchanged once, by the one who got it, and its money paid out with the password', async () => {
+  const [me, stranger] = [await parent(1), await parent(2)]
+  const { list } = await me.ask('pmzVideoGift/selectPage', { userId: me.id, pageNo: 1, pageSize: 10 })
+  const gift = list.find(({ status }: { status: number }) => !status)
+  const earned = async () => Number((await me.ask('pmzUserOrder/getUserInfo')).pmzVideoGiftEarnings)
+  const before = await earned()
+  expect(await stranger.ask('pmzVideoGift/update', { id: gift.id, status: 1 })).toContain('不存在')
+  await me.ask('pmzVideoGift/update', { id: gift.id, status: 1 })
+  await me.ask('pmzVideoGift/update', { id: gift.id, status: 1 })
+  const after = before + Number(gift.earnings)
+  expect(await earned()).toBeCloseTo(after)
+
+  const cardNumber = '6222021234567890123'
+  await me.askAny('vj/userBankCard/add', {
+    cardHolderName: '林知远',
+    cardNumber,
+    cardType: '工商银行',
+    phone: '13800000001',
+  })
+  const form = {
+    earningsType: 1,
+    withdrawalMoney: '5',
+    withdrawType: CARD,
+    bankCard: cardNumber,
+    payPassword: PAY_PASSWORD,
+  }
+  expect(await me.ask('pmzBuyerWithdrawal/save', { ...form, payPassword: '111111' })).toMatchObject({ code: '91004' })
+  for (const wrong of [{ withdrawalMoney: '0.5' }, { withdrawalMoney: '4999' }, { bankCard: '1' }, { earningsType: 7 }])
+    expect(await me.ask('pmzBuyerWithdrawal/save', { ...form, ...wrong })).toEqual(expect.any(String))
+  expect(await earned()).toBeCloseTo(after)
+  expect(await me.ask('pmzBuyerWithdrawal/save', form)).toMatchObject({ withdrawalId: expect.any(String) })
+  // A second tap.
+  expect(await me.ask('pmzBuyerWithdrawal/save', form)).toContain('审核')
+  expect(await earned()).toBeCloseTo(after - 5)
+  expect(await me.ask('pmzBuyerWithdrawal/selectList', { withdrawType: CARD })).toMatchObject([
+    { state: 0, bankCard: cardNumber, withdrawalMoney: '5.00', handleTime: null },
+  ])
+  const bills = await me.ask('pmzVideoGift/selectPageEarnings', month)
+  expect(bills.list[0]).toMatchObject({ status: 3, giftId: '0', giftName: '提现', earnings: '5.00' })
+  expect(bills.list[1]).toMatchObject({ status: 1, id: gift.id, createName: gift.createName })
+  expect(await stranger.ask('pmzBuyerWithdrawal/selectList', { withdrawType: CARD })).toEqual([])
+  expect(await stranger.ask('pmzBuyerWithdrawal/save', { ...form, withdrawType: WECHAT })).toContain('绑定')
+})
+
+test('a receipt from Apple pays one order of its price', async () => {
+  const me = await parent(11)
+  const order = async (price: string) => (await me.ask('pmzUserOrder/save', { price, type: 4, orderType: 4 })).id
+  const [method, headers] = ['POST', { 'content-type': 'application/json' }]
+  const body = JSON.stringify({ product: 'iosyue2' })
+  const bought = await backend.fetch(new Request('http://app/phone/app-store', { method, headers, body }))
+  const { transactionReceipt: payload, transactionIdentifier: transactionId } = await bought.json()
+  const before = Number((await me.user()).balance)
+  const orders = [await order('100'), await order('10'), await order('10')]
+  for (const [place, orderId] of [0, 1, 1, 2].map((place) => [place, orders[place]] as const))
+    expect([place, await me.ask('pmzUserOrder/applePay', { payload, transactionId, orderId })]).toEqual([
+      place,
+      place === 1 ? null : '苹果支付凭证无效',
+    ])
+  expect(Number((await me.user()).balance)).toBe(before + 10)
+})

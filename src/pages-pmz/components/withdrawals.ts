@@ -1,0 +1,31 @@
+import type { Children } from 'contract'
+import { toast } from '@/platform/dialogs'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+
+/** Where money can go. */
+export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
+
+/** What the platform has set for withdrawals: the amounts in yuan, and whether Alipay pays out by itself. */
+export async function loadTerms() {
+  const { data } = await request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' })
+  const [automatic, , , least, most] = data.map(({ dictDescribe }) => dictDescribe)
+  return { isAutomatic: automatic === 'true', least: Number(least) || 0, most: Number(most) || Infinity }
+}
+type Terms = Awaited<ReturnType<typeof loadTerms>>
+
+/** Says why an amount can't be withdrawn. */
+export function fits(money: number, { least, most }: Terms): boolean {
+  if (money <= 0) void toast('请输入提现金额')
+  else if (money < least) void toast(`提现金额不能小于${least}元`)
+  else if (money > most) void toast(`提现金额不能大于${most}元`)
+  else return true
+  return false
+}
+
+/** Files an application. A wrong pay password is refused like anything else. */
+export async function apply(form: Children['POST /pmzBuyerWithdrawal/save']['ask']) {
+  const answer = await request(pmzApi.alipayWithdrawal, form, 'POST')
+  if (answer.data?.code !== '91004') return answer
+  throw { ...answer, code: 500, message: answer.data.msg || '提现密码错误' }
+}
