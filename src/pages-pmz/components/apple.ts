@@ -1,4 +1,4 @@
-import { drafts } from '@/common/own'
+import { userId } from '@/common/session'
 import type { PayMethod } from '@/components/pay/methods'
 import { buyFromAppStore } from '@/platform/app-store'
 import { storage } from '@/platform/storage'
@@ -13,7 +13,9 @@ export const applePrices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 /** While the switch is on, an iPhone pays for nothing in the app but through Apple. */
 export const isOnlyApple = () => storage.get('storage_platform') === 'iOS' && storage.get('iospaystatus') === 'open'
 
+/** What Apple has been paid for, until the backend has taken the receipt. It outlives the session of who has paid. */
 interface Receipt {
+  userId: string
   transactionId: string
   payload: string
   orderId: string
@@ -21,27 +23,31 @@ interface Receipt {
   topUp?: string
 }
 const KEY = 'appleReceipts'
-const kept = () => drafts.get<Receipt[]>(KEY) || []
+const kept = () => storage.get<Receipt[]>(KEY) || []
 
-async function send({ topUp, ...receipt }: Receipt, quiet: boolean) {
-  await request(pmzApi.upayfor, receipt, 'POST', { quiet })
+async function send({ topUp, transactionId, payload, orderId }: Receipt) {
+  await request(pmzApi.upayfor, { transactionId, payload, orderId }, 'POST', { quiet: true })
   if (topUp) {
-    const order = { money: topUp, orderId: receipt.orderId, type: 4, paymentMode: APPLE } as const
-    await request(pmzApi.pmzUserOrdertopUp, order, 'POST', { quiet })
+    const order = { money: topUp, orderId, type: 4, paymentMode: APPLE } as const
+    await request(pmzApi.pmzUserOrdertopUp, order, 'POST', { quiet: true })
   }
-  drafts.set(
+  storage.set(
     KEY,
-    kept().filter(({ transactionId }) => transactionId !== receipt.transactionId),
+    kept().filter((receipt) => receipt.transactionId !== transactionId),
   )
 }
+/** Whether the backend has taken all receipts of the user. */
+export async function sendReceipts(): Promise<boolean> {
+  const own = kept().filter((receipt) => receipt.userId === userId('pmz'))
+  const answers = await Promise.allSettled(own.map(send))
+  return answers.every(({ status }) => status === 'fulfilled')
+}
 
-/** Buys what costs just as much from Apple. Its receipt stays on the phone until the backend has taken it. */
-export async function payApple(orderId: string, money: string, topUp: boolean) {
+/** Buys what costs just as much from Apple, and tells whether the backend knows of it already. */
+export async function payApple(orderId: string, money: string, topUp: boolean): Promise<boolean> {
   const product = `iosyue${applePrices.indexOf(Number(money)) + 1}`
   const { transactionIdentifier: transactionId, transactionReceipt: payload } = await buyFromAppStore(product)
-  const receipt = { transactionId, payload, orderId, topUp: topUp ? money : undefined }
-  drafts.set(KEY, [...kept(), receipt])
-  await send(receipt, false)
+  const receipt = { userId: userId('pmz'), transactionId, payload, orderId, topUp: topUp ? money : undefined }
+  storage.set(KEY, [...kept(), receipt])
+  return sendReceipts()
 }
-/** Receipts that never got an answer. */
-export const sendReceipts = () => Promise.allSettled(kept().map((receipt) => send(receipt, true)))

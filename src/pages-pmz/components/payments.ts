@@ -59,8 +59,8 @@ export async function payChildren(
     const isTopUp = type === TOP_UP || type === AD_TOP_UP
     if (payType === WALLET) return await payFromWallet(order)
     if (payType === APPLE) {
-      await payApple(order.orderId, money, type === TOP_UP)
-      void toast('充值成功')
+      const isKnown = await payApple(order.orderId, money, type === TOP_UP)
+      void toast(isKnown ? '充值成功' : '付款成功，稍后自动到账')
       return 'paid'
     }
     const paymentMode = payType as Extract<PaymentMode, 1 | 2>

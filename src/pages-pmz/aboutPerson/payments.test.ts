@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, pass, screenText, tap } from '../../../test/app'
+import { plain } from '../../../test/plain'
+import { currentPage } from '@/platform/navigation'
+
+const taken: object[] = []
+let isDown = true
+const month = { total: 3 }
+const at = plain({
+  paths: {
+    'GET pmz/user/getUser': () => ({ balance: 3, state: 1, paymentCode: 1 }),
+    'GET pmz/app/getSelect': () => [{ dictId: 1, dictName: 'open' }],
+    'POST pmz/pmzGiftOrder/saveDistributor': () => ({ id: 77 }),
+    'POST pmz/pmzUserOrder/applePay'(receipt) {
+      if (isDown) return new Response('', { status: 502 })
+      taken.push(receipt)
+      return null
+    },
+    'GET /phone/app-store': () => Response.json({ cents: 1000 }),
+    'POST /phone/app-store': () => Response.json({ transactionIdentifier: 't1', transactionReceipt: 'r1' }),
+    'POST pmz/pmzUserOrder/getUserInfo': () => ({ articleEarnings: 8.5 }),
+    'POST pmz/pmzArticleEarnings/selectPageEarnings': () => ({
+      ...month,
+      list: [
+        { userName: '小雨', title: '睡前故事', paymentMode: 1, paymentState: 1, earnings: 5, updateTime: '' },
+        { userName: '', title: '提现', paymentMode: 4, paymentState: 1, earnings: 3, updateTime: '' },
+        { userName: '', title: '提现', paymentMode: 4, paymentState: 2, earnings: 1, updateTime: '' },
+      ],
+    }),
+  },
+})
+
+test('an iPhone that pays through Apple only sends its receipt until the backend has taken it', async () => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone')
+  const order = { as: 1, at, query: { goldAmount: '100', price: '10' } }
+  await openApp('/pages-pmz/aboutPerson/giftpay', order)
+  expect(screenText()).toContain('App 内购买')
+  expect(screenText()).not.toContain('支付宝')
+  await tap('确认支付')
+  await tap('确认购买')
+  await pass(500)
+  expect(taken).toEqual([])
+  isDown = false
+  await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
+  await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
+  expect(taken).toEqual([{ transactionId: 't1', payload: 'r1', orderId: '77' }])
+
+  // Apple sells nothing for this price.
+  await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '60', price: '6' } })
+  expect(screenText()).not.toContain('确认支付')
+  vi.restoreAllMocks()
+})
+
+test('what came to a balance, what left it, and what was refused', async () => {
+  await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '1' } })
+  expect(screenText()).toMatch(/8\.50.*小雨 睡前故事.*\+5.*提现.*-3.*提现1/s)
+  expect(screenText()).not.toContain('充值')
+})
+
+test('an order for a baby waits six hours, by the clock', async () => {
+  await openApp('/pages-pmz/aboutPerson/pay', { as: 1, query: { newobj: { buyPrice: 18, price: 18 } } })
+  expect(screenText()).toContain('05:59:59')
+  vi.setSystemTime(Date.now() + 6 * 3600_000)
+  await pass(1000)
+  expect(screenText()).toContain('支付已超时')
+  await pass(2000)
+  expect(currentPage().route).not.toContain('pay')
+})

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+
+const enterPassword = async () => {
+  for (const digit of '202612') await tap(digit)
+  await pass(1500)
+}
+
+test('a gift for a video becomes money, and that leaves for a card with the pay password', async () => {
+  await openApp('/pages-pmz/giftRecord/giftRecord', { as: 1 })
+  await tap('收到的礼物')
+  await tap('兑换')
+  expect(screenText()).toContain('兑换后可获取8.00元')
+  const confirmation = [...document.querySelectorAll<HTMLElement>('.popup-tip button')].at(-1)!
+  await withoutNetwork(async () => {
+    confirmation.click()
+    await pass(500)
+  })
+  expect(screenText()).toContain('兑换后可获取8.00元')
+  confirmation.click()
+  await pass(500)
+
+  await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '0' } })
+  expect(screenText()).toMatch(/52\.00.*叶小满赠送1个泰迪熊.*\+8\.00/s)
+  await tap('提现')
+  await type('请输入金额', '0.5')
+  await tap('立即提现')
+  expect(screenText()).toContain('提现金额不能小于1元')
+  await type('请输入金额', '20')
+  await tap('立即提现')
+  expect(screenText()).toContain('您还未绑定支付宝,请先绑定？')
+  await tap('取消')
+
+  const card = {
+    cardHolderName: '林知远',
+    cardNumber: '6222021234567890123',
+    cardType: '工商银行',
+    phone: '13800000001',
+  }
+  await (await others().logIn(1)).ask('vj/userBankCard/add', card)
+  await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '0' } })
+  await tap('银行卡')
+  await tap('选择银行卡')
+  await pass(500)
+  expect(screenText()).toContain('工商银行 尾号0123')
+  await type('请输入金额', '20')
+  await tap('立即提现')
+  await enterPassword()
+  expect(screenText()).toMatch(/32\.00.*审核中.*6222021234567890123/s)
+})
+
+test('money tops up the wallet, and that buys coins', async () => {
+  await openApp('/pages-pmz/billinquiry/qianbao', { as: 12, query: { type: '3' } })
+  await tap('充值')
+  await type('请输入充值金额', '12')
+  await tap('确认充值')
+  await tap('确认支付')
+  await pass(1500)
+  expect(screenText()).toMatch(/钱包余额.*12\.00.*余额充值.*\+12\.00/s)
+
+  await openApp('/pages-pmz/aboutPerson/giftpay', { as: 12, query: { goldAmount: '100', price: '10' } })
+  await tap('确认支付')
+  await enterPassword()
+  await openApp('/pages-pmz/billinquiry/billinquiry', { as: 12 })
+  expect(screenText()).toMatch(/2\.00.*我的金币1140/s)
+})
