@@ -1,0 +1,66 @@
+import type { Earnings, StoredEarnings } from 'contract/pmz/earnings'
+import type { User, UserPreview } from 'contract/pmz/users'
+import { markTold } from '@/common/answers'
+import { expire } from '@/common/session'
+import { own } from '@/common/own'
+import type { Entry } from '@/components/frame/menu-entries.vue'
+import { toast } from '@/platform/dialogs'
+import { navigateTo, reLaunch } from '@/platform/navigation'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+
+/** Who uses the children's mini-app. Whose account is frozen leaves it, and finds what they have typed when they come back. */
+export async function loadMe(): Promise<User> {
+  const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
+  if (Number(data.state) === 0) {
+    void toast('账户已冻结')
+    expire()
+    setTimeout(() => void reLaunch('/pages/login/login'), 1000)
+    throw markTold({ ...data })
+  }
+  own.set('storage_userInfo', data)
+  return data
+}
+
+/** What somebody earns and as what. The pages about money read what is kept of it. */
+export async function loadEarnings(): Promise<Earnings> {
+  const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
+  const [distributor] = data.pmzDistributor ?? []
+  const [advertiser] = data.pmzAdvertiserEnter ?? []
+  const kept: Partial<StoredEarnings> = {
+    ...(distributor && { ifLiquidation: Number(distributor.ifLiquidation) === 0 ? 1 : 2 }),
+    ...(advertiser && { advEnterId: advertiser.id }),
+  }
+  for (const [key, value] of Object.entries(kept)) own.set(key, value)
+  return data
+}
+
+const icon = (name: string) => `/pages-pmz/static/space/${name}.png`
+/** What both of the user's own pages lead to. */
+export const ownEntries = (earnings?: Earnings): Entry[] => [
+  { text: '消息', icon: icon('message'), login: 'toast', to: '/pages-pmz/tabbar/message' },
+  {
+    text: '钱包',
+    icon: icon('wallet'),
+    login: 'toast',
+    to() {
+      const distributorId = String(earnings?.pmzDistributor?.[0]?.distributorId ?? '')
+      return navigateTo('/pages-pmz/billinquiry/billinquiry', { distributorId })
+    },
+  },
+  { text: '仓库', icon: icon('warehouse'), login: 'toast', to: '/pages-pmz/giftRecord/giftRecord' },
+]
+
+/** Somebody's homepage begins with what is known of them already. */
+export const openHomepage = (videouserId: string, info: UserPreview) =>
+  void navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId, info })
+
+export function ageOf(birthday?: string | null) {
+  const [year, month, day] = String(birthday ?? '')
+    .split(/\D/)
+    .map(Number)
+  if (!year) return 0
+  const today = new Date()
+  const isToCome = today.getMonth() + 1 < month || (today.getMonth() + 1 === month && today.getDate() < day)
+  return today.getFullYear() - year - Number(isToCome)
+}

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { openApp, others, screenText, tap, type } from '../../test/app'
+
+const HOMEPAGE = '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails'
+const LISTS = '/pages-pmz/index/videoHomepageDetails/wenzhangList'
+
+test('a viewer follows somebody, and finds their own follows in the lists of others', async () => {
+  await openApp('/pages-pmz/user/thecharts', { as: 3 })
+  const [author, friend] = [await others().logIn(8), await others().logIn(3)]
+  const id = author.map.pmzUserId
+  await author.ask('pmz/pmzAttention/save', { userId: friend.map.pmzUserId, createId: id })
+  await openApp(HOMEPAGE, { as: 3, query: { videouserId: id, info: { name: '赵…', img: '' } } })
+  expect(screenText()).toContain('赵明德')
+  await tap('+ 关注')
+  expect(screenText()).toContain('关注成功')
+  expect((await friend.ask('pmz/pmzAttention/selectCount', { userId: id })).data).toBe(1)
+
+  // The author follows nobody but this viewer, who can't follow themselves.
+  await openApp(LISTS, { as: 3, query: { status: 2, videouserId: id, name: '赵明德' } })
+  expect(screenText()).toContain('关注(1)')
+  expect(screenText()).not.toContain('已关注')
+  await openApp(LISTS, { as: 9, query: { status: 1, videouserId: id, name: '赵明德' } })
+  await tap('关注')
+  expect(screenText()).toContain('已关注')
+})
+
+test('private works stand on their author’s own tab only', async () => {
+  await openApp('/pages-pmz/user/thecharts', { as: 11 })
+  const author = await others().logIn(11)
+  const { data } = await author.ask('pmz/pmzVideo/selectPage', { userId: author.map.pmzUserId, pageNo: 1, pageSize: 1 })
+  const [{ id, videoTitle }] = data.list
+  await author.ask('pmz/pmzVideo/update', { id, videoState: '私密' })
+  const covers = () =>
+    [...document.querySelectorAll('.video-grid button')].map((cover) => cover.getAttribute('aria-label'))
+  await openApp('/pages-pmz/tabbar/user/index', { as: 11 })
+  expect(covers()).toContain(videoTitle)
+  await openApp(HOMEPAGE, { as: 11, query: { videouserId: author.map.pmzUserId } })
+  expect(screenText()).toContain('编辑资料')
+  expect(covers()).not.toContain(videoTitle)
+})
+
+test('people are found among those whom one follows', async () => {
+  await openApp('/pages-pmz/index/videoHomepageDetails/videoHomeList', { as: 1, query: { guanzhustatus: 0 } })
+  await type('手机号/用户名/账号', '没有这个人')
+  await tap('搜索')
+  expect(screenText()).toContain('没有搜索到该用户')
+})
