@@ -42,3 +42,9 @@ export const decoderOf = (first: Emoji[] = []) => {
   return new EmojiDecoder('', Object.fromEntries(all.map(({ alt, url }) => [alt, url!])))
 }
 export const emojis = decoderOf()
+
+export interface EmojiSet {
+  /** What a panel offers, page by page. */
+  pages: Emoji[][]
+  decoder: EmojiDecoder
+}

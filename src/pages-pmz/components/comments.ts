@@ -49,6 +49,10 @@ async function approved(content: string) {
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
   return { content, userId: me.buyerUserId, userName: me.name, userImg: me.headImage }
 }
+/** A guest has been told, or led to the login page. */
+function demandLogin(way?: 'page' | 'toast') {
+  if (!needLogin(way)) throw markTold({ message: '请先登录' })
+}
 const mayRemove = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
 
 const PAGE = 50
@@ -65,13 +69,21 @@ export function articleComments(articleId: Id): CommentSource {
       }
       return found.map((comment) => ({
         ...remarkOf(comment),
+        likes: comment.commentLikeCount ?? 0,
+        isLiked: Number(comment.isLike) === 1,
         children: (comment.children ?? []).map((reply) => remarkOf(reply, comment.id)),
       }))
     },
     async save(text, answered) {
+      demandLogin()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
       return request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
+    },
+    async like(comment, on) {
+      demandLogin()
+      const like = { commentId: comment.id, type: 1, commentUserId: (comment as Remark).userId } as const
+      await request(on ? pmzApi.pmzArticleCommentlike : pmzApi.pmzArticleCommentunLike, like, 'POST')
     },
     async remove({ id }) {
       if (!(await mayRemove())) return false
@@ -83,15 +95,13 @@ export function articleComments(articleId: Id): CommentSource {
 
 /** What is said under a video, whose count follows. */
 export function videoComments(video: Video, viewer: Viewer): CommentSource {
-  const demandLogin = () => {
-    if (!needLogin(viewers[viewer].login)) throw markTold({ message: '请先登录' })
-  }
+  const { login } = viewers[viewer]
   /** They say "刚刚" as long as the list is open. */
   const written = new Set<Id>()
   const likable = (comment: VideoComment, parentId?: Id): Remark => ({
     ...remarkOf(written.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
     likes: comment.likeCount ?? 0,
-    isLiked: Boolean(Number(comment.isLike)),
+    isLiked: Number(comment.isLike) === 1,
   })
   return {
     async list() {
@@ -107,7 +117,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       return rows.map((reply) => likable(reply, id))
     },
     async save(text, answered) {
-      demandLogin()
+      demandLogin(login)
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       // Only an answer to an answer says whom it means.
       const to = parentId && viewer !== 'single' ? { replyUserId, replyUserName } : {}
@@ -117,7 +127,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       void toast('评论成功！')
     },
     async like({ id }, on) {
-      demandLogin()
+      demandLogin(login)
       await (on
         ? request(pmzApi.pmzVideoCommentLikesave, { userId: userId('pmz'), videoCommentId: id }, 'POST')
         : request(pmzApi.pmzVideoCommentLikedelete, id, 'POST'))

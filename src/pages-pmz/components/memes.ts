@@ -1,4 +1,4 @@
-import { decoderOf, type Emoji } from '@/components/chat/emoji'
+import { decoderOf, type Emoji, type EmojiSet } from '@/components/chat/emoji'
 
 const names =
   'emo 比心 比心心 吃惊 大哭 躲起来 尴尬 加油 惊讶 拒绝 看书 难过 你好 生气 生气 生气 睡觉 思考 委屈 献爱心 笑哭 熊 眨眼'
@@ -7,5 +7,4 @@ const all = names
   .map((name, index): Emoji => ({ alt: `[${name}]`, url: `/static/img/meme/emoji_${index}.png` }))
 
 /** The mini-app's own pictures for texts. Three of them are angry, and the first stands for all. */
-export const memes = [all.slice(0, 12), all.slice(12)]
-export const memeDecoder = decoderOf(all)
+export const memes: EmojiSet = { pages: [all.slice(0, 12), all.slice(12)], decoder: decoderOf(all) }
