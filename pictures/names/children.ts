@@ -82,6 +82,8 @@ export default {
   '/pages-pmz/static/video-images/renqier.png': disc('fire-fill', '#f2704c'),
   '/pages-pmz/static/video-images/copylianjie.png': disc('link-line', '#4c9bf5'),
   '/pages-pmz/static/video-images/copylianjie1.png': disc('link-line', '#4c9bf5'),
+  '/pages-pmz/static/video-images/quanxian.png': disc('lock-fill', '#7b6fd6'),
+  '/pages-pmz/static/video-images/shanchu.png': disc('delete-2-fill', '#e5484d'),
   '/pages-pmz/static/video-images/commont.png': disc('star-fill', GOLD),
   '/pages-pmz/static/video-images/pengyy1.png': disc('moment-fill', '#46b96a'),
   '/pages-pmz/static/video-images/weixn1.png': disc('wechat-fill', '#2dc26b'),

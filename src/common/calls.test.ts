@@ -41,6 +41,12 @@ test('a like shows at once and is taken back when it was refused', async () => {
   expect(row).toEqual({ isLike: 0, likes: 7 })
   await toggle(row, 'isLike', async () => true, { count: 'likes' })
   expect(row).toEqual({ isLike: 1, likes: 8 })
+
+  const asked: boolean[] = []
+  const save = async (on: boolean) => asked.push(on) > 0
+  const taps = [1, 2, 3].map(() => toggle(row, 'isLike', save, { count: 'likes' }))
+  await Promise.all(taps)
+  expect([row, asked]).toEqual([{ isLike: 0, likes: 7 }, [false]])
 })
 
 test('polls only while the page is shown, and waits for slow answers', async () => {

@@ -54,21 +54,36 @@ export function poll(ms: number, load: () => unknown) {
   if (page.shown) start()
 }
 
-/** Sets a like, a collection, a follow or a switch at once, and takes it back when it was refused. */
-export async function toggle<Row, Field extends keyof Row>(
+/** What is on its way to its backend, by the row. */
+const settling = new WeakMap<object, Set<PropertyKey>>()
+
+/**
+ * Sets a like, a collection, a follow or a switch at once, and takes it back when it was refused. Of several taps the
+ * last one counts: one answer is waited for at a time.
+ */
+export async function toggle<Row extends object, Field extends keyof Row>(
   row: Row,
   field: Field,
   save: (on: boolean) => Promise<boolean>,
   { count }: { count?: keyof Row } = {},
 ) {
-  const before = row[field]
-  const on = !Number(before)
-  const add = (step: number) => {
-    if (count) (row[count] as number) = Number(row[count]) + step
+  const isBoolean = typeof row[field] === 'boolean'
+  const isOn = () => Boolean(Number(row[field]))
+  function set(on: boolean) {
+    if (on === isOn()) return
+    row[field] = (isBoolean ? on : Number(on)) as Row[Field]
+    if (count) (row[count] as number) = Number(row[count]) + (on ? 1 : -1)
   }
-  row[field] = (typeof before === 'boolean' ? on : Number(on)) as Row[Field]
-  add(on ? 1 : -1)
-  if (await save(on).catch(() => false)) return
-  row[field] = before
-  add(on ? -1 : 1)
+  let stored = isOn()
+  set(!stored)
+  const fields = settling.get(row) ?? new Set()
+  settling.set(row, fields)
+  if (fields.has(field)) return
+  fields.add(field)
+  while (isOn() !== stored) {
+    const on = isOn()
+    if (await save(on).catch(() => false)) stored = on
+    else set(stored)
+  }
+  fields.delete(field)
 }

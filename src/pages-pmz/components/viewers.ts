@@ -1,3 +1,4 @@
+import type { Video } from 'contract/pmz/videos'
 import { reactive } from 'vue'
 import { readAccount } from '@/common/accounts'
 import { needLogin } from '@/common/session'
@@ -10,6 +11,8 @@ import { requset } from '@/utils/requset'
 export type Viewer = 'feed' | 'list' | 'single'
 
 interface ViewerRules {
+  /** Whether a video fills the screen or is seen whole. */
+  fit: 'cover' | 'contain'
   /** How a guest learns that an action needs an account. */
   login: 'page' | 'toast'
   /** So many characters of an author's name are shown. */
@@ -27,12 +30,27 @@ interface ViewerRules {
 
 /** What differs between them. */
 export const viewers: Record<Viewer, ViewerRules> = {
-  feed: { login: 'page', nameLength: 4, likesUpTo: Infinity, collectsUpTo: Infinity, heedsApple: true },
-  list: { login: 'toast', nameLength: 3, likesUpTo: 1e7, collectsUpTo: 1e6, checksStatus: true, heedsApple: true },
-  single: { login: 'page', nameLength: 3, likesUpTo: 1e4, collectsUpTo: 1e4, tellsCollect: true },
+  feed: { fit: 'cover', login: 'page', nameLength: 4, likesUpTo: Infinity, collectsUpTo: Infinity, heedsApple: true },
+  list: {
+    fit: 'contain',
+    login: 'toast',
+    nameLength: 3,
+    likesUpTo: 1e7,
+    collectsUpTo: 1e6,
+    checksStatus: true,
+    heedsApple: true,
+  },
+  single: { fit: 'cover', login: 'page', nameLength: 3, likesUpTo: 1e4, collectsUpTo: 1e4, tellsCollect: true },
 }
 
 export const paysThroughApple = () => system.platform === 'iOS' && storage.get('iospaystatus') === 'open'
+
+/** An author's homepage, as pages are opened. */
+export const homepageOf = ({ userId: videouserId, flag, userName, userImg }: Video) =>
+  [
+    '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails',
+    { videouserId, flag: flag || 0, userinfoname: userName, userheadImage: userImg ?? '' },
+  ] as const
 
 export function openRanking(viewer: Viewer) {
   if (needLogin(viewers[viewer].login)) void navigateTo('/pages-pmz/user/thecharts')

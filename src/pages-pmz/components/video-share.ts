@@ -1,0 +1,80 @@
+import type { Video, VideoItem, VideoVisibility } from 'contract/pmz/videos'
+import { tellFailure } from '@/common/answers'
+import { share, shareLink } from '@/components/share/share'
+import { actionSheet, confirm, patiently, toast } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
+import { copyText } from '@/platform/system'
+import { pmzApi } from '@/utils/api-pmz'
+import { request } from '@/utils/request-pmz'
+import { requset } from '@/utils/requset'
+import { reloadLists } from './video-marks'
+import type { Viewer } from './viewers'
+
+/** Who comes through a shared video came through this user. Without an answer the link works as well. */
+async function inviter() {
+  const answer = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
+  return answer?.data?.qrcode ?? ''
+}
+
+export async function passVideo({ id, videoTitle, userName }: Video, way: 'wechat' | 'timeline', viewer: Viewer) {
+  const invited = viewer === 'single' ? {} : { invitationuserId: await patiently(inviter()) }
+  const card = {
+    title: videoTitle || '快来看精彩视频吧',
+    summary: userName || 'Novaru',
+    picture: '/static/logo.png',
+    link: shareLink({ id, identification: 1, ...invited }),
+  }
+  if ((await share(card, [way])) !== 'sent') return
+  void request(pmzApi.pmzVideoupdateShare, { id }, 'POST', { quiet: true }).catch(() => undefined)
+}
+
+export const copyAddress = ({ videoAddress }: Video) => copyText(new URL(videoAddress, location.href).href)
+
+export function reportVideo(video: Video) {
+  const videoContentReport: VideoItem = {
+    id: video.id,
+    _id: String(video.id),
+    mid: video.userId,
+    username: video.userName,
+    href: video.userImg,
+    msg: video.videoTitle,
+    src: video.videoAddress,
+    isAdv: video.isAdv,
+    flag: video.flag,
+    like: video.isLike,
+    ifCollect: video.ifCollect,
+    like_n: video.likeCount,
+    collectCount: video.collectCount,
+    sms_n: video.commentCount,
+  }
+  void navigateTo('/pages-pmz/user/reportingarticles', { videoContentReport })
+}
+
+const WHO_SEES = ['公开', '私密'] satisfies VideoVisibility[]
+export async function chooseWhoSees(video: Video) {
+  const title = `当前权限：${video.videoState || '公开'}`
+  const videoState = WHO_SEES[await actionSheet(['公开 · 所有人可见', '私密 · 仅自己可见'], { title })]
+  if (!videoState) return
+  try {
+    await request(pmzApi.pmzVideoUpdate, { id: video.id, videoState }, 'POST')
+    video.videoState = videoState
+    reloadLists()
+    void toast('修改成功')
+  } catch (failure) {
+    tellFailure(failure)
+  }
+}
+
+/** True once it is gone. */
+export async function deleteVideo({ id }: Video) {
+  if (!(await confirm({ text: '确认删除该条视频吗？' }))) return false
+  try {
+    await request(pmzApi.pmzVideodelete, String(id), 'POST')
+    reloadLists()
+    void toast('删除成功！', { duration: 1000 })
+    return true
+  } catch (failure) {
+    tellFailure(failure)
+    return false
+  }
+}
