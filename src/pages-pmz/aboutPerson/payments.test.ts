@@ -5,12 +5,18 @@ import { currentPage } from '@/platform/navigation'
 
 const taken: object[] = []
 let isDown = true
+let orders = 0
+const asked: unknown[] = []
 const month = { total: 3 }
 const at = plain({
   paths: {
     'GET pmz/user/getUser': () => ({ balance: 3, state: 1, paymentCode: 1 }),
     'GET pmz/app/getSelect': () => [{ dictId: 1, dictName: 'open' }],
-    'POST pmz/pmzGiftOrder/saveDistributor': () => ({ id: 77 }),
+    'POST pmz/pmzGiftOrder/saveDistributor': () => ({ id: 77 + orders++ }),
+    'POST pmz/pmzUserOrder/balancePay'({ orderId }) {
+      asked.push(orderId)
+      return asked.length > 1 ? { code: 200, msg: '' } : new Response('', { status: 502 })
+    },
     'POST pmz/pmzUserOrder/applePay'(receipt) {
       if (isDown) return new Response('', { status: 502 })
       taken.push(receipt)
@@ -49,6 +55,17 @@ test('an iPhone that pays through Apple only sends its receipt until the backend
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '60', price: '6' } })
   expect(screenText()).not.toContain('确认支付')
   vi.restoreAllMocks()
+})
+
+test('who got no answer and pays again pays the same order', async () => {
+  await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '10', price: '1' } })
+  for (const outcome of ['网络异常', '购买成功']) {
+    await tap('确认支付')
+    for (const digit of '202612') await tap(digit)
+    await pass(100)
+    expect(screenText()).toContain(outcome)
+  }
+  expect(asked[0]).toBe(asked[1])
 })
 
 test('what came to a balance, what left it, and what was refused', async () => {

@@ -10,8 +10,6 @@ export const apple: PayMethod = { code: APPLE, text: 'App 内购买', icon: '/pa
 
 /** What Apple sells, in yuan: "iosyue1" to "iosyue9". */
 export const applePrices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
-/** While the switch is on, an iPhone pays for nothing in the app but through Apple. */
-export const isOnlyApple = () => storage.get('storage_platform') === 'iOS' && storage.get('iospaystatus') === 'open'
 
 /** What Apple has been paid for, until the backend has taken the receipt. It outlives the session of who has paid. */
 interface Receipt {

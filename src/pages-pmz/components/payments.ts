@@ -46,6 +46,20 @@ function settle({ type, ...order }: Order, paymentMode: 1 | 2) {
   return request(pmzApi.pmzUserOrderpayOrder, { ...order, type, paymentMode }, 'POST')
 }
 
+/**
+ * Makes one order for each way and price: who got no answer and pays again goes on with the same one, and never pays
+ * twice.
+ */
+export function oncePerPrice(makeOrder: (payType: number, money: string) => Promise<string>) {
+  const made = new Map<string, string>()
+  return async (payType: number, money: string) => {
+    const key = `${payType} ${money}`
+    const id = made.get(key) ?? (await makeOrder(payType, money))
+    made.set(key, id)
+    return id
+  }
+}
+
 /** Makes an order and pays it in the chosen way. Every failure has been told when it settles. */
 export async function payChildren(
   type: OrderType,
@@ -71,8 +85,12 @@ export async function payChildren(
       const { data } = await request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode }, 'POST')
       await requestPayment('alipay', data.orderStr)
     }
-    await settle(order, paymentMode)
-    void toast(isTopUp ? '充值成功' : '支付成功!')
+    // It is paid by now, whatever becomes of this call.
+    const isSettled = await settle(order, paymentMode).then(
+      () => true,
+      () => false,
+    )
+    void toast(isSettled ? (isTopUp ? '充值成功' : '支付成功!') : '支付结果确认中，请稍后查看')
     return 'paid'
   } catch (failure) {
     const { errMsg } = failure as { errMsg?: string }
