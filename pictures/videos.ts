@@ -232,7 +232,7 @@ async function shoot(path: string, { ground, seconds, cover = 1, tune, play }: F
   }
   camera.stdin.end()
   await once(camera, 'close')
-  if (path.startsWith('/seed'))
+  if (path.startsWith('/seed/videos'))
     await picture(cover).jpeg({ quality: 80, mozjpeg: true }).toFile(file.replace('.mp4', '.jpg'))
   if (path.endsWith('/women.mp4')) {
     mkdirSync('public/upload/lnq/system', { recursive: true })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
-const { logIn, backend } = openBackends()
+const { logIn, backend, payOnPhone } = openBackends()
 const DINOSAUR = { giftId: '13', renqizhi: 880, earnings: 44, giveCount: 1 }
 
 async function viewer(position: number) {
@@ -34,5 +34,15 @@ test('a gift is taken from what its giver owns, then from their coins, and never
   const refused = await backend.fetch(new Request(url, { method, headers, body }))
   expect(refused.status).toBe(500)
   expect(await refused.json()).toMatchObject({ code: 500 })
+  expect(await balance()).toBe(before - 880)
+
+  // One that was bought before goes first, and costs no coins.
+  const { id: orderId } = await giver.ask('pmzGiftOrder/saveDistributor', { giftId: '13', giftCount: 1, price: '0.01' })
+  const payment = { orderId, type: 17, paymentMode: 2, money: '88.00' }
+  await payOnPhone((await giver.ask('alipay/getModelOrderInfoSign', payment)).orderStr)
+  const owned = () => giver.ask('pmzGiftOrder/selectCountByGiftType')
+  expect(await owned()).toEqual([{ giftId: '13', giftCount: 1 }])
+  await giver.ask('pmzVideoGift/giveVideoGift', give(DINOSAUR))
+  expect(await owned()).toEqual([])
   expect(await balance()).toBe(before - 880)
 })

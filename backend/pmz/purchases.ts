@@ -46,6 +46,11 @@ on('POST pmzGiftOrder/saveDistributor', ({ me, data }) => {
   return { id: placeOrder('pmz', 'gift', params, me).id }
 })
 
+/** Nothing is sold for babies yet. */
+on('POST pmzBabyOrder/save', () => {
+  throw new Refusal('该商品已下架')
+})
+
 const payWays: Record<number, string> = { 1: 'wechat', 2: 'alipay', 4: 'apple' }
 sell('pmz', 'top-up', {
   subject: '余额充值',

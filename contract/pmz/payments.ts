@@ -80,9 +80,9 @@ declare module 'contract' {
       ask: { price: number | string; type: 1 | 2 | 4; userId: Id; orderType: 4 | 8 }
       answer: { id: Id }
     }
-    /** Pays from the wallet. Advertisements need no pay password. */
+    /** Pays from the wallet. */
     'POST /pmzUserOrder/balancePay': {
-      ask: Payment & { paymentMode: 3; payPassword?: string }
+      ask: Payment & { paymentMode: 3; payPassword: string }
       /** "91003": the balance is too low; "91004": the pay password is wrong; any other code: paid. */
       answer: { code: string; msg: string }
     }
