@@ -61,6 +61,9 @@ test('a film is published once it has arrived, and shows the cover that it carri
   expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
   expect(await (await open(seen.image)).text()).toBe('JPEG')
 
+  await author.call('pmzVideo/delete', data.id)
+  expect((await open(seen.videoAddress)).status).toBe(404)
+
   const hidden = await author.send(author.policy.dir + name('hidden'))
   const { data: secret } = await author.publish(hidden.address, { videoState: '私密' })
   expect((await viewer.call('pmzVideo/selectById', secret.id)).code).not.toBe('200')

@@ -1,6 +1,7 @@
 import type { Video } from 'contract/pmz/videos'
 import { within } from '../shared/place/regions'
 import { area, mine, pageOf, portion, Refusal, type Data } from '../shared/request/area'
+import { removeFilm } from '../shared/request/film-storage'
 import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
 import { not, oneOf, table, type Match, type Order, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -33,7 +34,7 @@ export interface Film extends Row {
   latitude: number | string
   longitude: number | string
 }
-export const videos = table<Film>('children_videos', 'personId', 'code')
+export const videos = table<Film>('children_videos', 'personId', 'code', 'address')
 videos.searchBy(({ title }) => [title])
 
 export const videoLikes = marks('children video like')
@@ -179,9 +180,10 @@ on('POST pmzVideo/update', ({ me, data }) => {
   videos.change(id, { isPrivate: data.videoState === '私密' })
 })
 on('POST pmzVideo/delete', ({ me, data }) => {
-  const { id } = mine(videos, data.text, me)
+  const { id, address } = mine(videos, data.text, me)
   videos.remove({ id })
   videoComments.clear(id)
+  if (!videos.count({ address })) removeFilm(address)
   deeds.remove({ aboutId: id })
 })
 

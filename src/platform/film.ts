@@ -33,9 +33,9 @@ interface Piece {
 
 /**
  * The phone's camera for films, shown on a canvas as they will be. A film is made of pieces, of which the last one can be
- * taken away. Rejects when there is no camera or it may not be used.
+ * taken away.
  */
-export async function openFilmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
+export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   Object.assign(screen, { width: FILM.width, height: FILM.height })
   const context = screen.getContext('2d', { alpha: false })!
   const printer = colourPrinter(FILM.width, FILM.height)
@@ -89,8 +89,9 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
     async light(on: boolean) {
       await camera?.getVideoTracks()[0].applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
     },
-    /** Shows what the camera sees on this side. Many phones have only one of them open at a time. */
+    /** Shows what the camera sees on this side; rejects when there is none or it may not be used. */
     async see(newSide: Side = side) {
+      // Many phones have only one of them open at a time.
       stopTracks(camera)
       camera = await navigator.mediaDevices.getUserMedia({
         video: { facingMode: newSide, width: { ideal: 1280 }, height: { ideal: 720 }, frameRate: { ideal: FILM.rate } },
@@ -141,7 +142,8 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
       current.start()
       started = performance.now()
       recorder = current
-      if (music.src) await music.play()
+      // Without its music a film is still worth having.
+      if (music.src) music.play().catch(() => undefined)
     },
     async pause() {
       const current = recorder
@@ -178,4 +180,4 @@ export async function openFilmCamera(screen: HTMLCanvasElement, look: () => Film
   }
   return film
 }
-export type FilmCamera = Awaited<ReturnType<typeof openFilmCamera>>
+export type FilmCamera = ReturnType<typeof filmCamera>

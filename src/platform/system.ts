@@ -13,6 +13,13 @@ export const system = {
   },
 }
 
+let awake: Promise<WakeLockSentinel | undefined> | undefined
+/** For a page that is looked at without being touched. It has to let go when it is left. */
+export function keepScreenOn(on: boolean) {
+  void awake?.then((lock) => lock?.release())
+  awake = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
+}
+
 /** This phone towards its network: text messages, push and payments find it by this id. */
 export function deviceId(): string {
   const known = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]

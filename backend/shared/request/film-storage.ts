@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
-import { existsSync } from 'node:fs'
+import { existsSync, rmSync } from 'node:fs'
 import { open } from 'node:fs/promises'
 import type { Hono } from 'hono'
 import { COVER_ID } from 'records/pmz/film-cover'
@@ -100,3 +100,8 @@ export function serveFilmStorage(app: Hono) {
 /** A film that is there, of whoever's names begin with `dir`, or that came by the usual way. */
 export const isKeptFilm = (address: string, dir: string) =>
   (address.startsWith(`${FILMS}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(address)) && existsSync(fileAt(address))
+
+/** What nobody shows any more can't be opened any more either. */
+export function removeFilm(address: string) {
+  if (address.startsWith(`${FILMS}/`)) rmSync(fileAt(address), { force: true })
+}

@@ -4,6 +4,7 @@ import { uploadFile } from '@/common/upload'
 import { uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
+import { withCover } from './film-cover'
 
 /** What storages answer with a picture of a film's first second, behind the film's address. */
 const COVERS: Record<string, string> = {
@@ -51,7 +52,7 @@ export async function uploadFilm(address: string, onProgress: (percent: number) 
   const { data: policy } = await request(pmzApi.pmzVideoosspolicy, {})
   const videoAddress =
     policy.type === 'ALI'
-      ? await sendToStorage(policy, file, onProgress).catch(() => undefined)
+      ? await sendToStorage(policy, await withCover(file), onProgress).catch(() => undefined)
       : await uploadFile('pmz', file, {
           takes: 'video',
           fields: { user: 'video' },
