@@ -138,14 +138,15 @@ function articleIn(me: Person, data: Data) {
     details: { cents },
   }
 }
+function ownArticle(me: Person, id: unknown): Written {
+  const article = mine(articles, id, me)
+  if (article.area !== PUBLISHED && article.area !== DRAFTS) throw new Refusal('文章不存在或已删除')
+  return article
+}
 on('POST pmzArticle/save', ({ me, data }) => void addOnce(articles, articleIn(me, data)))
-on(
-  'POST pmzArticle/update',
-  ({ me, data }) => void articles.change(mine(articles, data.id, me).id, articleIn(me, data)),
-)
+on('POST pmzArticle/update', ({ me, data }) => void articles.change(ownArticle(me, data.id).id, articleIn(me, data)))
 on('POST pmzArticle/delete', ({ me, data }) => {
-  const { id, area: place } = mine(articles, data.text, me)
-  if (place !== PUBLISHED && place !== DRAFTS) throw new Refusal('文章不存在或已删除')
+  const { id } = ownArticle(me, data.text)
   articles.remove({ id })
   remarks.clear(id)
   deeds.remove({ aboutId: id })

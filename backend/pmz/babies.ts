@@ -45,7 +45,7 @@ export function pastDay(given: unknown, wrong: string): string {
 }
 
 function babyIn(data: Data): Omit<Baby, keyof Row | 'personId' | 'isDefault'> {
-  const { babyName, hobbies } = textsOf(data, { babyName: 8, hobbies: 500 })
+  const { babyName, hobbies } = textsOf(data, { babyName: 8, hobbies: 5000 })
   const headPhoto = ownFile(data.headPhoto)
   if (!headPhoto) throw new Refusal('请上传宝贝头像')
   if (!babyName.trim()) throw new Refusal('请填写完整宝贝信息')

@@ -5,7 +5,7 @@ export interface TaskPhoto {
   id: Id
   image?: string | null
   /** "2024-05-12 10:30:00" */
-  createTime: string
+  createTime?: string | null
 }
 
 /** Something small for parent and child to experience together. */

@@ -1,5 +1,8 @@
 import type { Article, ArticleCategory } from 'contract/pmz/articles'
-import { rowsOf } from '@/common/answers'
+import { rowsOf, tellFailure } from '@/common/answers'
+import { toggle } from '@/common/calls'
+import { userId } from '@/common/session'
+import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
@@ -14,4 +17,27 @@ export const loadCategories = async (): Promise<ArticleCategory[]> =>
 export async function loadArticles(classifyId: string, pageNo: number, pageSize: number) {
   const ask = { pageNo, pageSize, type: typeOf(classifyId), status: 0, refresh: pageNo === 1 ? 1 : 0 } as const
   return rowsOf<Article>(await request(pmzApi.selectPmzarticlePage, ask, 'POST'))
+}
+
+/** Whether something was done, which is told either way. */
+export async function told(call: Promise<unknown>, done: string): Promise<boolean> {
+  try {
+    await call
+  } catch (failure) {
+    return Boolean(tellFailure(failure))
+  }
+  if (done) void toast(done)
+  return true
+}
+export function toggleLike(article: Article) {
+  const { id: articleId, createId } = article
+  article.likeCount ??= 0
+  const save = (on: boolean) =>
+    on
+      ? told(
+          request(pmzApi.pmzArticleLike, { articleId, userId: createId, createId: userId('pmz') }, 'POST'),
+          '点赞成功',
+        )
+      : told(request(pmzApi.pmzArticleLikedelete, String(articleId), 'POST'), '取消点赞')
+  return toggle(article, 'ifLike', save, { count: 'likeCount' })
 }

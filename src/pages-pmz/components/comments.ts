@@ -78,7 +78,8 @@ export function articleComments(articleId: Id): CommentSource {
       demandLogin()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
-      return request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
+      await request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
+      void toast('评论成功')
     },
     async like(comment, on) {
       demandLogin()
@@ -88,6 +89,7 @@ export function articleComments(articleId: Id): CommentSource {
     async remove({ id }) {
       if (!(await mayRemove())) return false
       await request(pmzApi.pmzArticledelete, id, 'POST')
+      void toast('删除成功！')
       return true
     },
   }

@@ -27,7 +27,8 @@ export async function loadDiary(
   period: Omit<BabyPeriod, 'babyId'>,
 ): Promise<DiaryEntry[]> {
   const ask = { ...period, babyId, flag: period.day ? ('1' as const) : ('0' as const), userId: babyuserId }
-  const entries = (await request(pmzApi.BabyselectList, ask, 'POST')).data ?? []
+  const found = (await request(pmzApi.BabyselectList, ask, 'POST')).data ?? []
+  const entries = [...new Map(found.map((entry) => [entry.id, entry])).values()]
   return lookbbxx === AS_RELATIVE ? entries.filter(({ state }) => Number(state) !== PRIVATE) : entries
 }
 
