@@ -11,6 +11,8 @@ const allowed = {
   'readers and likes are counted': /changes \w+\.(hits|views|heat|shares)$/,
   'followers and likes make popular': /(adds|changes) children_popularity(\.points)?$/,
   'people hear of what concerns them': /adds notices$/,
+  'who watches an advertisement costs its advertiser':
+    /advertisingClickExpense (adds purse_entries|changes children_ads\.isShown)$/,
   'an open order is for the first who takes it': /(acceptOrder|waiterjiedan) changes demand_orders\./,
   'masters read what there is to do': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
   'so do companies, which may also call': /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,

@@ -4,6 +4,7 @@ import { mkdirSync } from 'node:fs'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
 import { bust } from './faces'
+import { ads } from './films/ads'
 import { days } from './films/days'
 import { greatGifts } from './films/gifts'
 import { hands } from './films/hands'
@@ -175,7 +176,10 @@ const films: Record<string, Film> = {
       ),
   },
   ...Object.fromEntries(
-    Object.entries({ ...nature, ...hands, ...days, ...play }).map(([name, film]) => [`/seed/videos/${name}.mp4`, film]),
+    Object.entries({ ...nature, ...hands, ...days, ...play, ...ads }).map(([name, film]) => [
+      `/seed/videos/${name}.mp4`,
+      film,
+    ]),
   ),
   ...Object.fromEntries(Object.entries(greatGifts).map(([id, film]) => [`/seed/gifts/${id}-film.mp4`, film])),
   '/pages-lnq/static/chat/kaiping.mp4': greeting(38, '相遇', '从一句你好开始'),

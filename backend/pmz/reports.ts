@@ -2,6 +2,8 @@ import { area, Refusal } from '../shared/request/area'
 import { textsOf } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
+import { complainAbout } from './advertisers'
+import { videos } from './videos'
 
 const { on } = area('pmz')
 
@@ -16,6 +18,7 @@ interface Report extends Row {
 }
 const reports = table<Report>('children_reports', 'personId')
 
+const VIDEO = 0
 /** What parents tell the staff about videos, articles and users. */
 on('POST pmzVideoContentReport/save', ({ me, data }) => {
   const { content, videoId: reportedId } = textsOf(data, { content: 300, videoId: 20 })
@@ -30,4 +33,6 @@ on('POST pmzVideoContentReport/save', ({ me, data }) => {
   const report = { personId: me.id, type: Number(data.type) || 0, reportedId }
   if (reports.first(report)) throw new Refusal('您已举报过，请等待平台处理')
   reports.add({ ...report, reason: Number(data.rid) || 0, content, pictures })
+  const film = report.type === VIDEO ? videos.get(reportedId) : undefined
+  if (film?.isAd) complainAbout(film.personId)
 })

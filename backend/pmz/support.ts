@@ -4,6 +4,7 @@ import { ownPaper } from '../shared/request/papers'
 import { typed } from '../shared/request/typed'
 import { thread, threadMessage } from '../shared/talk/thread'
 import { idOn, type Person } from '../shared/request/people'
+import { appeal } from './advertisers'
 
 const { on } = area('pmz')
 
@@ -90,4 +91,7 @@ function tell(kind: string, me: Person, { message, phone, img }: Data) {
   for (const picture of pictures.filter(Boolean).slice(0, 6)) service.say(me, { picture })
 }
 on('POST pmzMessage/save', ({ me, data }) => tell('留言', me, data))
-on('POST pmzComplaint/save', ({ me, data }) => tell('申诉', me, data))
+on('POST pmzComplaint/save', ({ me, data }) => {
+  tell('申诉', me, data)
+  appeal(me.id)
+})

@@ -32,6 +32,9 @@ function dayByAge(birthday: string) {
   return birthday && `${Number(today.slice(0, 4)) - age}-01-01`
 }
 
+/** What somebody has said that they like. */
+export const hobbiesOf = ({ id }: Person) => told.of(id).hobby
+
 /** What anyone may see of somebody: as much as their homepage shows. */
 const shown = (person: Person): UserProfile => ({
   buyerUserId: idOn('pmz', person.id),

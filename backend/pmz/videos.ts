@@ -45,9 +45,11 @@ export const videoReaders = marks('children video reader')
 
 /** Where people were last; it tells the videos of their city. */
 const places = profiles('children_places', { code: '' })
+/** The six digits of the region where somebody is, or lives; empty when nobody knows. */
+export const placeOf = (person?: Person) => (person && places.of(person.id).code) || person?.regionCode || ''
 const cityOf = (person?: Person) => {
-  const code = (person && places.of(person.id).code) || person?.regionCode
-  return code ? code.slice(0, 4) + '00' : ''
+  const code = placeOf(person)
+  return code && code.slice(0, 4) + '00'
 }
 
 export function videoFor(film: Film, me?: Person): Video {

@@ -1,9 +1,62 @@
+import { tellFailure } from '@/common/answers'
 import { userId } from '@/common/session'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
+import { uploadFilm, type StoredFilm } from './film-upload'
+import { whereabouts } from './whereabouts'
+
+/** The kind of package that is paid by click. */
+export const BY_CLICK = 1
+export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
+/** Names what an advertiser has written until its placement is paid. */
+export const AD_DRAFT = 'pmz-ad'
 
 /** What the user advertises as; nothing when they never applied. */
 export async function ownAdvertiser() {
   const { data } = await request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST')
   return data?.[0]
+}
+export async function adCategories() {
+  const { data } = await request(pmzApi.pmzAdvertisingCategory, { type: '发布' }, 'POST')
+  return data.map(({ id, name }) => ({ text: name, value: String(id) }))
+}
+
+/** The way of a film to its paid advertisement. What was reached stays, so that another try goes on from there. */
+export interface FilmOfAd {
+  ad: string
+  text: string
+  /** Where it lies on the phone. */
+  film: string
+  stored?: StoredFilm
+  videoId?: string
+}
+/** True once the advertisement is on display; why not, has been told. */
+export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => void): Promise<boolean> {
+  try {
+    way.stored ??= await uploadFilm(way.film, onProgress)
+    way.videoId ??= await saveVideo(way.text, way.stored)
+    const { data } = await request(pmzApi.pmzAdvertisingPublishupdate, { videoId: way.videoId, id: way.ad }, 'POST')
+    await request(pmzApi.Advertisingupdate, data, 'POST')
+    return true
+  } catch (failure) {
+    tellFailure(failure)
+    return false
+  }
+}
+async function saveVideo(videoTitle: string, { videoAddress, image }: StoredFilm) {
+  const { data: me } = await request(pmzApi.GetUser, {})
+  const video = {
+    image: image ?? videoAddress + '?vframe/jpeg/offset/1',
+    videoAddress,
+    videoTitle,
+    userId: userId('pmz'),
+    userName: me.name,
+    userImg: me.headImage,
+    isAdv: 1,
+    likeCount: 0,
+    collectCount: 0,
+    commentCount: 0,
+    area: whereabouts().area,
+  } as const
+  return String((await request(pmzApi.pmzVideosave, video, 'POST')).data.id)
 }

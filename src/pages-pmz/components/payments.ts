@@ -96,6 +96,8 @@ export async function payChildren(
     const { errMsg } = failure as { errMsg?: string }
     if (errMsg?.startsWith('requestPayment')) void toast(errMsg.includes('cancel') ? '取消支付' : '支付失败')
     else tellFailure(failure)
+    // The payment had gone through before, only its answer was lost.
+    if (reasonOf(failure).includes('已支付')) return 'paid'
     const newPrice = /价格已变为([\d.]+)元/.exec(reasonOf(failure))?.[1]
     return newPrice ? { newPrice } : 'failed'
   }

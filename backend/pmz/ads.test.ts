@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { seededPerson } from '../seed/people'
+import { DAY } from '../shared/time/terms'
+import { openBackends } from '../testing'
+import { ads } from './ads'
+import { adMoney } from './advertisers'
+import { videos } from './videos'
+
+let town: ReturnType<typeof openBackends>
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  town = openBackends()
+  ads.find().forEach(({ id }) => ads.remove({ id }))
+})
+afterEach(() => {
+  town.backend.close()
+  vi.useRealTimers()
+})
+
+const [ADVERTISER, BY_VIEW, SEVEN_DAYS] = [19, 1, 3]
+const HANGZHOU = '330000,330100,330106'
+async function caller(position: number) {
+  const { ask } = await town.logIn(position)
+  const call = (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
+  return { ask: call, adShown: async () => (await call('pmzAdvertisingPublish/selectByAdvVideo')).data.videoTitle }
+}
+type Caller = Awaited<ReturnType<typeof caller>>
+
+const form = {
+  area: ',,',
+  site: '全国',
+  periodOfStart: '2000-01-01 00:00:00',
+  payType: 0,
+  price: 79,
+  videoName: '新书上架',
+  hobby: '绘本,科学',
+  advType: '201',
+  type: SEVEN_DAYS,
+}
+const order = async ({ ask }: Caller, changes: object = {}) => {
+  const { data, message } = await ask('pmzAdvertisingPublish/save', { ...form, ...changes })
+  return data ? (data.id as string) : message
+}
+async function pay({ ask }: Caller, orderId: string, money: number) {
+  const { data, message } = await ask('alipay/getModelOrderInfoSign', { money, orderId, type: 7, paymentMode: 2 })
+  if (!data) return message
+  await town.payOnPhone(data.orderStr)
+}
+function filmOf(position: number, title = form.videoName) {
+  const { id: personId, regionCode: code } = seededPerson(position)
+  const files = { address: '/seed/videos/01.mp4', cover: '/seed/videos/01.jpg' }
+  const kind = { isPrivate: false, isAd: true, isReprint: false, categories: [], latitude: '', longitude: '' }
+  return videos.add({ personId, title, code, ...files, ...kind }).id
+}
+async function show(who: Caller, id: string, title?: string) {
+  const videoId = filmOf(ADVERTISER, title)
+  const { data } = await who.ask('pmzAdvertisingPublish/update', { id, videoId })
+  expect((await who.ask('pmzAdvertisingPublish/putawayAndDelete', data)).code).toBe('200')
+  return videoId
+}
+
+test('what is paid at its price runs for its days, which begin with its video', async () => {
+  const [guo, reader, refused] = [await caller(ADVERTISER), await caller(12), await caller(7)]
+  expect(await order(refused)).toContain('未通过')
+  expect(await order(reader)).toContain('请先申请')
+  const id = await order(guo, { price: 1 })
+  expect(await pay(guo, id, 1)).toContain('价格已变为79.00元')
+  expect((await guo.ask('pmzAdvertisingPublish/update', { id, videoId: filmOf(ADVERTISER) })).code).toBe(500)
+  expect((await guo.ask('pmzAdvertisingPublish/selectPage', {})).data.total).toBe(0)
+  await pay(guo, id, 79)
+  expect((await guo.ask('pmzAdvertisingPublish/delete', id)).code).toBe(500)
+  vi.setSystemTime(Date.now() + 3 * DAY)
+  expect((await guo.ask('pmzAdvertisingPublish/selectPage', {})).data.list[0].remainingTime).toBe('待上传视频')
+  expect((await guo.ask('pmzAdvertisingPublish/update', { id, videoId: filmOf(12) })).code).toBe(500)
+  await show(guo, id)
+  expect((await guo.ask('pmzAdvertisingPublish/selectById', id)).data).toMatchObject({
+    remainingTime: '剩余7天',
+    status: 0,
+  })
+  expect((await reader.ask('pmzAdvertisingPublish/putawayAndDelete', { id, status: 1 })).code).toBe(500)
+  expect(await reader.adShown()).toBe(form.videoName)
+  vi.setSystemTime(Date.now() + 7 * DAY)
+  expect(await reader.adShown()).toBeUndefined()
+})
+
+test('it is shown where it is meant to be, to whom it is for, in turn, and not while a complaint is looked at', async () => {
+  const [guo, near, far] = [await caller(ADVERTISER), await caller(6), await caller(2)]
+  const place = async (title: string, changes: object) => {
+    const id = await order(guo, { videoName: title, ...changes })
+    await pay(guo, id, 79)
+    return show(guo, id, title)
+  }
+  await place('杭州', { area: HANGZHOU })
+  const videoId = await place('全国', {})
+  expect([await near.adShown(), await near.adShown(), await near.adShown()].sort()).toEqual(['全国', '全国', '杭州'])
+  expect(await far.adShown()).toBe('全国')
+  await far.ask('user/update', { hobby: '周末做烘焙', remark: '' })
+  expect(await far.adShown()).toBeUndefined()
+  await far.ask('user/update', { hobby: '科学和烘焙', remark: '' })
+  expect(await far.adShown()).toBe('全国')
+
+  const report = { type: 0, videoId, rid: 0, content: '夸大效果', img: '/seed/baby-01.jpg', status: 0 }
+  expect((await far.ask('pmzVideoContentReport/save', report)).code).toBe('200')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect((await guo.ask('pmzAdvertiserEnter/is/dongjie')).data).toBe(1)
+  expect([await near.adShown(), await far.adShown()]).toEqual([undefined, undefined])
+  expect(await order(guo)).toContain('被投诉')
+  await guo.ask('pmzComplaint/save', { message: '有检测报告', phone: '13800000019', status: '2' })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await far.adShown()).toBe('全国')
+})
+
+test('a viewer costs its advertiser once a visit, and the last money ends it', async () => {
+  const [guo, reader] = [await caller(ADVERTISER), await caller(12)]
+  const { id: personId } = seededPerson(ADVERTISER)
+  adMoney.take(personId, adMoney.balance(personId), '清空')
+  const id = await order(guo, { type: BY_VIEW })
+  await pay(guo, id, 50)
+  adMoney.take(personId, 4900, '其他广告')
+  const videoId = await show(guo, id)
+  const watch = ({ ask }: Pick<Caller, 'ask'>) => ask('pmzAdvertisingPublish/advertisingClickExpense', { videoId })
+  await watch(guo)
+  await watch({ ask: (path, data) => town.ask('pmz/' + path, data as object) })
+  await watch(reader)
+  await watch(reader)
+  expect(adMoney.balance(personId)).toBe(50)
+  vi.setSystemTime(Date.now() + DAY)
+  await watch(reader)
+  expect(adMoney.balance(personId)).toBe(0)
+  expect(await reader.adShown()).toBeUndefined()
+  expect((await guo.ask('pmzAdvertisingPublish/putawayAndDelete', { id, status: 0 })).message).toContain('余额不足')
+  const [notice] = (await guo.ask('notice/getAll', { pageNo: 1, pageSize: 1 })).data.list
+  expect(notice.noticeContent).toContain('已下架')
+})

@@ -1,0 +1,238 @@
+import type { Ad, AdPackage } from 'contract/pmz/ads'
+import { adRegion, regionOfAd } from 'records/pmz/advertisers'
+import { ownOrder, placeOrder, PLATFORM, sell } from '../shared/money/orders'
+import { yuan } from '../shared/money/purse'
+import { codesOf, namesOf, within } from '../shared/place/regions'
+import { area, mine, portion, Refusal } from '../shared/request/area'
+import { idOn, type Person } from '../shared/request/people'
+import { typed } from '../shared/request/typed'
+import { between, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
+import { marks } from '../shared/store/marks'
+import { notify } from '../shared/talk/notices'
+import { DAY } from '../shared/time/terms'
+import { dayText, timeText } from '../shared/time/times'
+import { admitted, admittedOnes, adMoney, categoryIn } from './advertisers'
+import { dictionary } from './dictionaries'
+import { hobbiesOf } from './users'
+import { placeOf, videoFor, videos } from './videos'
+
+const { on, open } = area('pmz')
+
+/** Paid by view, from what its advertiser holds; the price goes there. */
+export const BY_VIEW = 1
+const VIEW_CENTS = 50
+interface Package extends AdPackage {
+  price: number
+  days: number
+}
+const packages: Package[] = [
+  { name: '3天', type: 2, price: 39, days: 3 },
+  { name: '7天', type: 3, price: 79, days: 7 },
+  { name: '15天', type: 4, price: 149, days: 15 },
+  { name: '30天', type: 5, price: 269, days: 30 },
+  { name: '点击收费', type: BY_VIEW, price: 50, days: Infinity },
+]
+function packageIn(type: unknown): Package {
+  const known = packages.find((one) => one.type === Number(type))
+  if (!known) throw new Refusal('请选择置顶天数')
+  return known
+}
+open('POST pmzAdvertisingPublishCategory/selectList', () =>
+  packages.map(({ name, type, price }) => ({ name, type, price })),
+)
+
+const interests = ['绘本', '玩具', '音乐', '画画', '手工', '运动', '科学', '旅行', '烘焙', '亲子活动']
+dictionary(
+  'interest',
+  interests.map((dictName) => ({ dictName })),
+)
+const interestsIn = (text: unknown) => interests.filter((name) => String(text ?? '').includes(name))
+
+/** Its id is also that of its order. */
+interface Placement extends Row {
+  personId: string
+  advertiserId: string
+  text: string
+  /** The six digits of the district where it is shown; empty for the whole country. */
+  code: string
+  categoryId: string
+  interests: string[]
+  type: number
+  paidAt: number
+  videoId: string
+  isShown: boolean
+  /** The chosen day; at once without one. */
+  startsAt: number
+  /** 0 until it is shown for the first time: no paid day is lost before. */
+  endsAt: number
+}
+export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')
+
+function remaining({ videoId, startsAt, endsAt, isShown, type }: Placement): string {
+  if (!videoId) return '待上传视频'
+  if (endsAt && endsAt <= Date.now()) return '已结束'
+  if (!isShown) return '已下架'
+  if (startsAt > Date.now()) return `${dayText(startsAt)}开始展示`
+  return type === BY_VIEW ? '展示中' : `剩余${Math.ceil((endsAt - Date.now()) / DAY)}天`
+}
+function adOf(ad: Placement): Ad {
+  const video = videos.get(ad.videoId)
+  return {
+    id: ad.id,
+    userId: idOn('pmz', ad.personId),
+    advEnterId: ad.advertiserId,
+    videoName: ad.text,
+    site: ad.code ? Object.values(namesOf(ad.code)).join('-') : '全国',
+    area: ad.code ? codesOf(adRegion(ad.code)).join() : ',,',
+    advType: ad.categoryId,
+    hobby: ad.interests.join(),
+    type: ad.type,
+    price: packageIn(ad.type).price,
+    payType: 0,
+    periodOfStart: timeText(ad.startsAt),
+    videoId: ad.videoId || null,
+    status: ad.isShown && ad.endsAt > Date.now() ? 0 : 1,
+    videoAddress: video?.address,
+    image: video?.cover,
+    remainingTime: remaining(ad),
+    createTime: timeText(ad.createdAt),
+  }
+}
+
+on('POST pmzAdvertisingPublish/selectPage', ({ me, data }) => {
+  const paid = { personId: me.id, paidAt: between(1, Infinity) }
+  const list = ads.find(paid, { newest: true, ...portion(data) }).map(adOf)
+  return { list, total: ads.count(paid) }
+})
+on('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(mine(ads, data.text, me)))
+
+/** "2000-01-01 00:00:00" is at once. */
+const AT_ONCE = Date.parse('2000-01-01T00:00:00+08:00')
+const PLACEMENT = 'advertisement'
+on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
+  const { id: advertiserId } = admitted(me)
+  const code = regionOfAd(
+    String(data.area ?? '')
+      .split(',')
+      .at(-1)!,
+  )
+  if (code && !namesOf(code).district) throw new Refusal('请选择投放城市')
+  const group = interestsIn(data.hobby)
+  if (!group.length) throw new Refusal('请选择投放群体！')
+  const { type } = packageIn(data.type)
+  const ad = {
+    personId: me.id,
+    advertiserId,
+    text: typed(data.videoName, 300),
+    code,
+    categoryId: categoryIn('发布', data.advType),
+    interests: group,
+    type,
+    paidAt: 0,
+    videoId: '',
+    isShown: false,
+    startsAt: Math.max(AT_ONCE, Date.parse(`${data.periodOfStart}+08:00`.replace(' ', 'T')) || 0),
+    endsAt: 0,
+  }
+  return { id: ads.add({ ...ad, id: placeOrder('pmz', PLACEMENT, { type }, me).id }).id }
+})
+sell('pmz', PLACEMENT, {
+  subject: '广告投放',
+  price({ type }, me) {
+    admitted(me)
+    return packageIn(type).price * 100
+  },
+  ways: [PLATFORM, { from: 'pmz', password: true }],
+  paid({ id, personId, cents }) {
+    const ad = ads.change(id, { paidAt: Date.now() })
+    if (!ad) throw new Refusal('该广告已删除，请重新发布')
+    if (ad.type === BY_VIEW) adMoney.add(personId, cents, '广告投放')
+  },
+})
+/** What was paid for can only be taken down. */
+on('POST pmzAdvertisingPublish/delete', ({ me, data }) => {
+  const { id } = mine(ads, data.text, me)
+  if (ownOrder('pmz', id, me).paidAt) throw new Refusal('广告已付款，可以在“广告投放”里下架')
+  ads.remove({ id })
+})
+
+/** The video comes once the advertisement is paid, however often its upload has failed. */
+on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
+  const { id, paidAt, videoId } = mine(ads, data.id, me)
+  const video = mine(videos, data.videoId, me)
+  if (!paidAt) throw new Refusal('请先完成支付')
+  if (!video.isAd) throw new Refusal('请上传广告视频')
+  if (videoId && videoId !== video.id) throw new Refusal('该广告已有视频')
+  // Whoever sends the answer back as it is puts it on display.
+  return { ...adOf(ads.change(id, { videoId: video.id })!), status: 0 as const }
+})
+const [SHOWN, TAKEN_DOWN] = [0, 1]
+on('POST pmzAdvertisingPublish/putawayAndDelete', ({ me, data }) => {
+  const ad = mine(ads, data.id, me)
+  if (Number(data.status) === TAKEN_DOWN) return void ads.change(ad.id, { isShown: false })
+  if (Number(data.status) !== SHOWN) throw new Refusal('请选择上架或下架')
+  admitted(me)
+  if (!ad.paidAt) throw new Refusal('请先完成支付')
+  if (!ad.videoId) throw new Refusal('请先上传广告视频')
+  if (ad.endsAt && ad.endsAt <= Date.now()) throw new Refusal('投放时间已结束，请重新发布')
+  if (ad.type === BY_VIEW && adMoney.balance(me.id) < VIEW_CENTS) throw new Refusal('广告余额不足，请先充值')
+  const startsAt = Math.max(ad.startsAt, Date.now())
+  const endsAt = ad.endsAt || Math.min(startsAt + packageIn(ad.type).days * DAY, Number.MAX_SAFE_INTEGER)
+  ads.change(ad.id, { isShown: true, endsAt })
+})
+
+const isRunning = (): Match<Placement> => ({
+  isShown: true,
+  startsAt: between(0, Date.now()),
+  endsAt: between(Date.now() + 1, Infinity),
+  advertiserId: admittedOnes(),
+  videoId: videos.those({ isAd: true }),
+})
+/** What somebody has been shown since all that fits them began anew. */
+const shownTo = marks('children ad shown')
+
+/** One that is meant for this viewer: guests see what is shown everywhere. */
+function adFor(me?: Person): Placement | undefined {
+  const place = placeOf(me)
+  const told = interestsIn(me && hobbiesOf(me))
+  const fitting: Match<Placement> = {
+    ...isRunning(),
+    code: place ? either(oneOf(['']), within(place)) : '',
+    interests: told.length ? holding(told) : undefined,
+  }
+  if (!me) return ads.first(fitting, { newest: true })
+  const seen = shownTo.of(me.id)
+  const next = ads.first({ ...fitting, id: not(oneOf(seen)) }, { newest: true })
+  if (next || !seen.length) return next
+  for (const id of seen) shownTo.set(me.id, id, false)
+  return ads.first(fitting, { newest: true })
+}
+open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
+  const ad = adFor(me)
+  if (!ad) return { id: null }
+  if (me) shownTo.set(me.id, ad.id, true)
+  return videoFor(videos.get(ad.videoId)!, me)
+})
+
+/** Whoever comes back to an advertisement within this time is still on the same visit. */
+const VISIT = 30 * 60_000
+const viewed = marks('children ad viewed')
+open('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
+  const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
+  // Guests have no name: anyone could use up an advertiser's money.
+  if (!ad || !me || me.id === ad.personId) return
+  if (Date.now() - (viewed.since(me.id, ad.id) ?? 0) < VISIT) return
+  viewed.set(me.id, ad.id, false)
+  viewed.set(me.id, ad.id, true)
+  adMoney.take(ad.personId, VIEW_CENTS, '广告点击')
+  const left = adMoney.balance(ad.personId)
+  if (left >= VIEW_CENTS) return
+  for (const { id } of ads.find({ personId: ad.personId, type: BY_VIEW, isShown: true }))
+    ads.change(id, { isShown: false })
+  notify(
+    ad.personId,
+    'pmz',
+    '广告余额不足',
+    `广告余额还剩${yuan(left)}元，按点击收费的广告已下架。充值后可以重新上架。`,
+  )
+})

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+
+test('an advertisement is paid once and waits for its video, however often the upload fails', async () => {
+  const film = '/saved/gone'
+  await openApp('/pages-pmz/tabbar/videoY2', { as: 19, query: { video: film, shuiyin: film } })
+  await type('添加作品描述....', '周末试坐')
+  await tap('发 布')
+  expect(screenText()).toContain('请选择广告分类！')
+  await tap('广告分类')
+  await tap('确定')
+  await tap('绘本')
+  await tap('手工')
+  await tap('发 布')
+  await tap('7天')
+  await tap('支付宝')
+  await withoutNetwork(() => tap('立即支付'))
+  await tap('立即支付')
+  await tap('确认支付')
+  await pass(2000)
+  expect(screenText()).toContain('广告已付款，还差视频')
+
+  const guo = await others().logIn(19)
+  const { list } = (await guo.ask('pmz/pmzAdvertisingPublish/selectPage', { pageNo: 1, pageSize: 10 } as object)).data
+  const [ad, older] = list
+  expect(ad).toMatchObject({ videoName: '周末试坐', hobby: '绘本,手工', type: 3, site: '浙江省-杭州市-西湖区' })
+  expect(older.videoName).not.toBe('周末试坐')
+  await openApp('/pages-pmz/user/adverPlacement', { as: 19 })
+  expect(screenText()).toContain('待上传视频')
+  await tap('周末试坐')
+  expect(screenText()).toContain('选择视频')
+})
+
+test('who was refused reads why, changes the application and sends it again', async () => {
+  await openApp('/pages-pmz/user/advertiserfranchise', { as: 7 })
+  expect(screenText()).toContain('看不出有效期')
+  await type('请输入联系电话', '10800000007')
+  await tap('重新申请')
+  expect(screenText()).toContain('联系电话格式错误!')
+  await type('请输入联系电话', '12800000007')
+  await tap('重新申请')
+  expect(screenText()).toContain('重新申请成功，请耐心等待')
+  await openApp('/pages-pmz/user/advertiserfranchise', { as: 7 })
+  expect(screenText()).toContain('提交审核中，请您耐心等待')
+})
