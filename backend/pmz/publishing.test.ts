@@ -42,7 +42,7 @@ async function parent(position: number) {
 }
 
 test('a film is published once it has arrived, and shows the cover that it carries', async () => {
-  const [author, viewer] = [await parent(12), await parent(2)]
+  const [author, viewer] = [await parent(16), await parent(2)]
   const missing = `${author.policy.host}/${author.policy.dir}${name('none')}`
   expect((await author.publish(missing)).code).not.toBe('200')
 
@@ -67,10 +67,13 @@ test('a film is published once it has arrived, and shows the cover that it carri
   const hidden = await author.send(author.policy.dir + name('hidden'))
   const { data: secret } = await author.publish(hidden.address, { videoState: '私密' })
   expect((await viewer.call('pmzVideo/selectById', secret.id)).code).not.toBe('200')
+  expect((await open(hidden.address)).status).toBe(200)
+  expect(await author.call('../vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect((await open(hidden.address)).status).toBe(404)
 })
 
 test('the storage takes only what a policy of ours allows', async () => {
-  const [author, other] = [await parent(12), await parent(2)]
+  const [author, other] = [await parent(11), await parent(2)]
   const { dir } = author.policy
   const everywhere = Buffer.from(
     JSON.stringify({ expiration: '2100-01-01T00:00:00Z', conditions: [['starts-with', '$key', '']] }),

@@ -1,10 +1,11 @@
 import type { VideoCategory } from 'contract/pmz/videos'
+import { beforeLeaving } from '../shared/person/leaving'
 import { namesOf } from '../shared/place/regions'
 import { addOnce } from '../shared/request/again'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
 import { idOn, type Person } from '../shared/request/people'
-import { isKeptFilm, uploadPolicy } from '../shared/request/film-storage'
+import { isKeptFilm, removeFilms, uploadPolicy } from '../shared/request/film-storage'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { videos } from './videos'
@@ -25,6 +26,7 @@ open('POST pmzVideoCategory/selectList', () => categories)
 
 /** The name of a film begins with its author's id, by which the storage's files stay apart. */
 const folderOf = (me: Person) => `${idOn('pmz', me.id)}-`
+beforeLeaving((me) => removeFilms(folderOf(me)))
 on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
 
 const MOST_CATEGORIES = 3

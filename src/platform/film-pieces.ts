@@ -1,3 +1,6 @@
+/** Whether this phone records in such fragments. */
+export const isFragmented = (film: ArrayBuffer) => boxesIn(new DataView(film)).some(({ name }) => name === 'moof')
+
 export interface FilmPiece {
   film: ArrayBuffer
   /** As it is shown. */

@@ -1,4 +1,4 @@
-import { joinPieces } from './film-pieces'
+import { isFragmented, joinPieces } from './film-pieces'
 import { colourPrinter, type Grade } from './film-picture'
 
 export type Side = 'user' | 'environment'
@@ -138,6 +138,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
         if (file.size) pieces.push({ file, seconds, speed, music: musicAt })
         if (speed > 1 && music.src) music.currentTime = (musicAt + seconds) % music.duration
         recorder = undefined
+        void file.arrayBuffer().then((content) => (film.hasPieces &&= isFragmented(content)))
       }
       current.start()
       started = performance.now()

@@ -1,10 +1,11 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
-import { existsSync, rmSync } from 'node:fs'
+import { existsSync, readdirSync, rmSync } from 'node:fs'
 import { open } from 'node:fs/promises'
 import type { Hono } from 'hono'
 import { COVER_ID } from 'records/pmz/film-cover'
 import { Refusal } from './area'
 import { fileResponse } from './files'
+import { onceStored } from '../store'
 import { fileAt, MOST_MB, receiveFile } from './uploads'
 
 /**
@@ -103,5 +104,10 @@ export const isKeptFilm = (address: string, dir: string) =>
 
 /** What nobody shows any more can't be opened any more either. */
 export function removeFilm(address: string) {
-  if (address.startsWith(`${FILMS}/`)) rmSync(fileAt(address), { force: true })
+  if (address.startsWith(`${FILMS}/`)) onceStored(() => rmSync(fileAt(address), { force: true }))
+}
+/** All whose names begin with `dir`. */
+export function removeFilms(dir: string) {
+  const films = readdirSync(fileAt(FILMS)).filter((name) => name.startsWith(dir))
+  films.forEach((name) => removeFilm(`${FILMS}/${name}`))
 }
