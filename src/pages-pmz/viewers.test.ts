@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { openApp, others, pass, screenText, tap, withoutNetwork } from '../../test/app'
+
+const LANTERNS = '元宵节放灯，爷爷讲的老故事'
+const find = async (videoTitle: string) => {
+  const { data } = await others().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle })
+  return data.list
+}
+
+test('a list plays from the tapped video on, and keeps what its viewer thinks of it', async () => {
+  await openApp('/pages-pmz/index/indextab', { query: { selectId: 3, storeName: '元宵', viodidnex: 0 } })
+  expect(screenText()).toContain(LANTERNS)
+  await tap('点赞')
+  expect(screenText()).toContain('请先登录账号！')
+
+  const [video] = await find('元宵')
+  // Others were posted since the list was shown: it stands elsewhere by now.
+  await openApp('/pages-pmz/index/indextab', { as: 16, query: { selectId: 3, viodidnex: 1, id: video.id } })
+  expect(screenText()).toContain(LANTERNS)
+
+  await openApp('/pages-pmz/index/mesgvioindex', { as: 16, query: { id: video.id } })
+  const likes = String(video.likeCount)
+  await withoutNetwork(() => tap('点赞'))
+  expect(screenText()).toContain(likes)
+  await tap('点赞')
+  await tap('收藏')
+  expect(screenText()).toContain('收藏成功！')
+  const me = await others().logIn(16)
+  const mine = { userId: (await me.ask('pmz/user/getUser')).data.buyerUserId, pageNo: 1, pageSize: 5 }
+  for (const list of ['selectLikeVideoByUser', 'selectCollectVideoByUser']) {
+    const { data } = await me.ask(`pmz/pmzVideo/${list}`, mine)
+    expect(data.list).toMatchObject([{ id: video.id, likeCount: video.likeCount + 1 }])
+  }
+  await tap('分享')
+  await tap('举报')
+  expect(screenText()).toContain('投诉举报')
+})
+
+test('an author decides who sees a video, and takes it away', async () => {
+  const query = { selectId: 3, storeName: '元宵', viodidnex: 0 }
+  await openApp('/pages-pmz/index/indextab', { as: 15, query })
+  await tap('更多')
+  await tap('权限')
+  expect(screenText()).toContain('当前权限：公开')
+  await tap('私密 · 仅自己可见')
+  expect(screenText()).toContain('修改成功')
+  expect(await find('元宵')).toEqual([])
+  await openApp('/pages-pmz/index/indextab', { query })
+  expect(screenText()).toContain('还没有视频')
+
+  const author = await others().logIn(15)
+  const userId = (await author.ask('pmz/user/getUser')).data.buyerUserId
+  await openApp('/pages-pmz/index/indextab', { as: 15, query: { selectId: 0, videouserId: userId, viodidnex: 0 } })
+  await tap('更多')
+  await tap('删除')
+  await tap('确定')
+  expect(screenText()).toContain('删除成功！')
+  await pass(1500)
+  expect(screenText()).not.toContain(LANTERNS)
+})
