@@ -2,7 +2,7 @@ import type { ArticleSale, Commission, GivenGift, WalletMove } from 'contract/pm
 import { yuan, type Purse, type PurseEntry } from '../shared/money/purse'
 import { roles } from '../shared/person/roles'
 import { area, portion, Refusal, type Data } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
 import { between, oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { advertisers } from './advertisers'
@@ -12,18 +12,20 @@ import { withdrawals } from './withdrawals'
 
 const { on, open } = area('pmz')
 
-/** Nobody sells products with videos yet. */
-open('POST pmzDistributor/selectList', () => [])
+/** Who promotes also sells products with their videos. */
+const distributorsOf = (personId = '') =>
+  roles.has(personId, 'promoter') ? [{ distributorId: idOn('pmz', personId), ifLiquidation: 0 }] : []
+open('POST pmzDistributor/selectList', ({ data }) => distributorsOf(personBy(data.userId)?.id))
 
 /** What people earn with videos, articles and promotion, and whether they advertise. */
 on('POST pmzUserOrder/getUserInfo', ({ me }) => {
-  const distributorId = roles.has(me.id, 'promoter') ? idOn('pmz', me.id) : undefined
+  const pmzDistributor = distributorsOf(me.id)
   return {
     pmzVideoGiftEarnings: yuan(giftMoney.balance(me.id)),
     articleEarnings: yuan(articleMoney.balance(me.id)),
     pmzSellProductEarnings: yuan(promotionMoney.balance(me.id)),
-    distributorId,
-    pmzDistributor: distributorId ? [{ distributorId, ifLiquidation: 0 }] : [],
+    distributorId: pmzDistributor[0]?.distributorId,
+    pmzDistributor,
     pmzAdvertiserEnter: advertisers.find({ personId: me.id }).map(({ id }) => ({ id })),
   }
 })

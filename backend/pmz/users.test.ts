@@ -27,7 +27,7 @@ test('follows belong to who gave them, and bring their author up', async () => {
   ]
   for (const whose of lists) {
     const answer = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
-    expect(answer).toMatchObject({ data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
+    expect(answer).toMatchObject({ code: '', data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
   }
   await author.ask('pmzAttention/save', { userId: fan.id, createId: author.id })
   const { data } = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, createId: fan.id })

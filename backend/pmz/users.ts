@@ -1,7 +1,7 @@
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { purse, yuan } from '../shared/money/purse'
 import { namesOf } from '../shared/place/regions'
-import { area, pageOf, portion, Refusal } from '../shared/request/area'
+import { area, pageOf, portion, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { oneOf } from '../shared/store'
@@ -115,5 +115,6 @@ open('POST pmzAttention/selectPage', ({ data }) => {
     return { createId, createName, createImg, userId, userName, userImg, ifAttention }
   })
   const total = found?.length ?? (isFollower ? follows.countOf(owner) : follows.count(owner))
-  return { list, total }
+  // Pages take an empty code for the success of these lists.
+  return Object.assign(new Reply('操作成功', { list, total }), { code: '' })
 })

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { drafts } from '@/common/own'
+import { isGuest } from '@/common/session'
+import { navigateTo } from '@/platform/navigation'
+import { openApp, pass, screenText } from '../../test/app'
+import { plain } from '../../test/plain'
+
+let state = 1
+const success = (data: unknown) => Response.json({ code: '200', message: '', data })
+const at = plain({
+  paths: {
+    'GET pmz/user/getUser': () => success({ buyerUserId: 14, name: '小雨', state }),
+    // The two follow each other; what the viewer has to do with them is another question.
+    'POST pmz/pmzAttention/selectPage': ({ createId }) =>
+      success(createId ? { list: [{ userId: 21, userName: '大树', createId, ifAttention: 1 }], total: 1 } : null),
+    'POST pmz/pmzAttention/selectCount': ({ userId, createId }) =>
+      success(userId === '21' && createId === '14' ? 0 : 1),
+  },
+})
+
+test('buttons in the lists of others tell whom the viewer follows', async () => {
+  const query = { status: 2, videouserId: 20, name: '小河' }
+  await openApp('/pages-pmz/index/videoHomepageDetails/wenzhangList', { as: 1, at, query })
+  expect(screenText()).toMatch(/大树关注/)
+})
+
+test('whose account is frozen leaves, and finds what they have typed elsewhere', async () => {
+  await openApp('/pages-pmz/user/thecharts', { as: 1 })
+  drafts.set('phrase', '您好')
+  state = 0
+  await navigateTo('/pages-pmz/tabbar/user/index')
+  await pass()
+  expect(screenText()).toContain('账户已冻结')
+  await pass(1000)
+  expect([isGuest(), drafts.get('phrase')]).toEqual([true, '您好'])
+})
