@@ -24,8 +24,8 @@ const { on, open } = area('pmz')
 const [PUBLISHED, DRAFTS] = ['pmz', 'pmz drafts']
 const QUESTIONS = '1'
 
-const likes = marks('parenting like')
-const readers = marks('parenting reader')
+export const articleLikes = marks('parenting like')
+export const articleReaders = marks('parenting reader')
 const shares = marks('parenting share')
 /** Who has paid for an article. */
 const buyers = marks('parenting buyer')
@@ -60,12 +60,12 @@ function shown(article: Written, me?: Person): Article {
     site: Object.values(namesOf(people.get(personId)?.regionCode ?? ''))
       .filter(Boolean)
       .join(','),
-    likeCount: likes.count(id),
+    likeCount: articleLikes.count(id),
     commentCount: remarks.count(id),
     shareCount: shares.count(id),
     collectCount: favourites.count(id),
-    readCount: readers.count(id),
-    ifLike: flag(Boolean(me && likes.has(me.id, id))),
+    readCount: articleReaders.count(id),
+    ifLike: flag(Boolean(me && articleLikes.has(me.id, id))),
     ifCollect: flag(Boolean(me && favourites.has(me.id, id))),
     ifBy: flag(mayRead(article, me)),
     ifAttention: flag(Boolean(me && follows.has(me.id, personId))),
@@ -95,12 +95,12 @@ open('POST pmzArticle/selectPage', ({ data, me }) => {
   return page({ ...match, words: data.title || undefined }, data, me)
 })
 const marked =
-  (kind: typeof likes) =>
+  (kind: typeof articleLikes) =>
   ({ data, me }: { data: Data; me?: Person }) => {
     const person = personBy(data.createId)
     return page({ area: PUBLISHED, id: oneOf(person ? kind.of(person.id) : []) }, data, me)
   }
-open('POST pmzArticle/selectLikeVideoByUser', marked(likes))
+open('POST pmzArticle/selectLikeVideoByUser', marked(articleLikes))
 open('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
 
 export function published(id: unknown): Written {
@@ -154,16 +154,16 @@ on('POST pmzArticle/delete', ({ me, data }) => {
 
 on('POST pmzArticle/addRead', ({ me, data }) => {
   const { id, personId } = published(data.id)
-  if (personId !== me.id) readers.set(me.id, id, true)
+  if (personId !== me.id) articleReaders.set(me.id, id, true)
 })
 on('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, published(data.id).id, true))
 on('POST pmzArticleLike/save', ({ me, data }) => {
   const article = published(data.articleId)
-  likes.set(me.id, article.id, true)
+  articleLikes.set(me.id, article.id, true)
   noteLike(me.id, { about: 'article', ...article })
 })
 on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
-  likes.set(me.id, String(data.text), false)
+  articleLikes.set(me.id, String(data.text), false)
   forgetLike(me.id, String(data.text))
 })
 on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, published(data.articleId).id, true))

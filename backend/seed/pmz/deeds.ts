@@ -1,6 +1,6 @@
-import './articles'
+import './families'
 import './video-comments'
-import { remarks } from '../../pmz/articles'
+import { articleLikes, remarks } from '../../pmz/articles'
 import { noteComment, noteLike } from '../../pmz/deeds'
 import { videoComments, videoLikes, videos } from '../../pmz/videos'
 import { seed } from '../../shared/store/seeds'
@@ -14,6 +14,9 @@ seed(() => {
     for (const comment of videoComments.list(film.id))
       for (const said of [comment, ...videoComments.replies(comment.id)]) noteComment(said, target)
   }
-  for (const article of articles.find({ area: 'pmz' }))
-    for (const comment of remarks.list(article.id)) noteComment(comment, { about: 'article', ...article })
+  for (const article of articles.find({ area: 'pmz' })) {
+    const target = { about: 'article' as const, ...article }
+    for (const by of articleLikes.by(article.id)) noteLike(by, target, articleLikes.since(by, article.id))
+    for (const comment of remarks.list(article.id)) noteComment(comment, target)
+  }
 })

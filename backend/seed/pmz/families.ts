@@ -1,14 +1,18 @@
+import { articleLikes, articleReaders } from '../../pmz/articles'
 import { addPopularity, LIKE } from '../../pmz/popularity'
 import { follow } from '../../pmz/users'
 import { videoLikes, videos } from '../../pmz/videos'
 import { addPerson } from '../../shared/request/people'
 import { seed } from '../../shared/store/seeds'
+import { articles, favourites } from '../../shared/text/articles'
 import { seededPerson } from '../people'
+import './articles'
 import './videos'
 
 /** Phone numbers of parents who watch, follow and film count up from here. */
 const FIRST_PHONE = 13900000901
-const DAY = 86_400_000
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
 
 type Known = [nickname: string, sex: '男' | '女', birthday: string, regionCode: string, face: number]
 const families: Known[] = [
@@ -44,7 +48,7 @@ seed(() => {
     }),
   )
   const known = authors.map(seededPerson)
-  const since = (step: number) => Date.now() - step * 0.37 * DAY - DAY / 24
+  const since = (step: number) => Date.now() - step * 0.37 * DAY - HOUR
   parents.forEach((parent, place) => {
     known.forEach((author, rank) => {
       const step = place * known.length + rank
@@ -55,6 +59,15 @@ seed(() => {
   })
   known.forEach((author, rank) => {
     for (const other of known.slice(0, 6 - (rank % 4))) follow(author.id, other.id, true, since(rank + 20))
+  })
+  articles.find({ area: 'pmz' }).forEach(({ id, personId, createdAt }, place) => {
+    const readers = [...parents, ...known].filter((reader, at) => reader.id !== personId && (place + at) % 4)
+    readers.forEach((reader, at) => {
+      const since = createdAt + (at + 1) * 0.7 * HOUR
+      articleReaders.set(reader.id, id, true, since)
+      if ((place * 3 + at) % 5 < 2) articleLikes.set(reader.id, id, true, since)
+      if ((place + at * 3) % 8 === 0) favourites.set(reader.id, id, true, since)
+    })
   })
   for (const { id, personId } of videos.find()) addPopularity(personId, videoLikes.count(id) * LIKE)
 })
