@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('whoever is answered finds it among the messages, and the article behind it', async () => {
   await openApp('/pages-pmz/tabbar/message', { as: 12 })
@@ -16,4 +16,34 @@ test('whoever is answered finds it among the messages, and the article behind it
   expect(screenText()).toContain('消息发送失败')
   await tap('发送')
   expect(document.querySelector('.comments img[alt="[比心]"]')).not.toBeNull()
+})
+
+test('a video gets an answer, a like and gifts, for which there may be too few coins', async () => {
+  await openApp('/pages/tabbar/home', { as: 1 })
+  const films = { pageNo: 1, pageSize: 1, videoTitle: '彩虹的七种颜色' }
+  const { data } = await (await others().logIn(1)).ask('pmz/pmzVideo/selectPage', films)
+  await openApp(`/pages-pmz/index/mesgvioindex?id=${data.list[0].id}`, { as: 1 })
+
+  await tap('评论')
+  expect(screenText()).toContain('6条评论')
+  await tap('展开1条回复')
+  await tap('太会了！')
+  await type('回复:宋子墨', '我们家只找到五种')
+  await tap('发送')
+  expect(screenText()).toMatch(/7条评论.*我们家只找到五种刚刚/s)
+  document.querySelector<HTMLElement>('.van-overlay')!.click()
+  await pass(500)
+
+  await tap('送礼物')
+  await tap('飞向太空')
+  await tap('赠送')
+  await tap('确定')
+  expect(screenText()).toMatch(/当前金币不足.*还差\d+.*立即充值1元/s)
+  await tap('取消')
+  await tap('棒棒糖')
+  await tap('增加')
+  expect(screenText()).toContain('10.00')
+  await tap('赠送')
+  await tap('确定')
+  expect(screenText()).toContain('赠送成功！')
 })
