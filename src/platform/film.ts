@@ -58,6 +58,16 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   let frame = 0
 
   const stopTracks = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
+  /** Most films keep their colours: that costs a phone far less. */
+  function drawPlain() {
+    const { videoWidth, videoHeight } = video
+    const scale = Math.min(videoWidth / FILM.width, videoHeight / FILM.height)
+    const [width, height] = [FILM.width * scale, FILM.height * scale]
+    const cut = [(videoWidth - width) / 2, (videoHeight - height) / 2, width, height] as const
+    if (side === 'user') context.setTransform(-1, 0, 0, 1, FILM.width, 0)
+    context.drawImage(video, ...cut, 0, 0, FILM.width, FILM.height)
+    context.resetTransform()
+  }
   let drawn = 0
   function draw(now = 0) {
     frame = requestAnimationFrame(draw)
@@ -65,8 +75,10 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
     if (!video.videoWidth || now - drawn < 900 / FILM.rate) return
     drawn = now
     const { grade, smoothness, effect } = look()
-    printer.print(video, grade, { smoothness, mirrored: side === 'user' })
-    context.drawImage(printer.canvas, 0, 0)
+    if (smoothness || Object.keys(grade).length) {
+      printer.print(video, grade, { smoothness, mirrored: side === 'user' })
+      context.drawImage(printer.canvas, 0, 0)
+    } else drawPlain()
     effect?.(context, performance.now() / 1000)
   }
   const running = () => (performance.now() - started) / 1000 / speed
