@@ -10,7 +10,7 @@ const { on } = area('pmz')
 const MESSAGE = 1
 const PLATFORM = 5
 /** What a notice is about, by its title. */
-const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4 }
+const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4, 收到礼物: 4 }
 
 /** What the children's mini-app tells parents. */
 on('GET notice/getAll', ({ me, data }) => {
