@@ -16,34 +16,29 @@ interface Kind {
   name: string
   /** In coins. It brings as much popularity. */
   price: number
-  /** What is shown once it was given: a picture, or for the greatest a short film. */
-  effect: 'picture' | 'film'
 }
-const kind = (id: string, name: string, price: number, effect: Kind['effect'] = 'picture'): Kind => ({
-  id,
-  name,
-  price,
-  effect,
-})
-/** In the order of the panel, which shows eight at a time. */
-export const gifts: Kind[] = [
-  kind('1', '小红花', 1),
-  kind('2', '棒棒糖', 5),
-  kind('3', '鼓掌', 10),
-  kind('4', '小星星', 20),
-  kind('5', '气球', 30),
-  kind('6', '冰淇淋', 50),
-  kind('7', '小鸡崽', 66),
-  kind('8', '爱心', 99),
-  kind('9', '泰迪熊', 160),
-  kind('10', '生日蛋糕', 200),
-  kind('11', '彩虹', 300),
-  kind('12', '旋转木马', 520),
-  kind('13', '小恐龙', 880),
-  kind('14', '摩天轮', 1000),
-  kind('15', '童话城堡', 1880, 'film'),
-  kind('16', '飞向太空', 2880, 'film'),
+const priced: [name: string, price: number][] = [
+  ['小红花', 1],
+  ['棒棒糖', 5],
+  ['鼓掌', 10],
+  ['小星星', 20],
+  ['气球', 30],
+  ['冰淇淋', 50],
+  ['小鸡崽', 66],
+  ['爱心', 99],
+  ['泰迪熊', 160],
+  ['生日蛋糕', 200],
+  ['彩虹', 300],
+  ['旋转木马', 520],
+  ['小恐龙', 880],
+  ['摩天轮', 1000],
+  ['童话城堡', 1880],
+  ['飞向太空', 2880],
 ]
+/** In the order of the panel, which shows eight at a time. */
+const gifts = priced.map(([name, price], place): Kind => ({ id: String(place + 1), name, price }))
+/** From this price on a short film is shown once it was given, else a picture. */
+const GREAT = 1880
 export function giftOf(id: unknown): Kind {
   const gift = gifts.find((gift) => gift.id === String(id))
   if (!gift) throw new Refusal('该礼物已下架')
@@ -57,7 +52,8 @@ export const pictureOf = ({ id }: Kind) => `/seed/gifts/${id}.png`
 const [PICTURE, FILM] = [1, 2]
 open('POST pmzGift/selectList', () =>
   gifts.map((gift): Gift => {
-    const { id, name, price, effect } = gift
+    const { id, name, price } = gift
+    const isGreat = price >= GREAT
     return {
       id,
       giftName: name,
@@ -66,8 +62,8 @@ open('POST pmzGift/selectList', () =>
       price,
       renqizhi: price,
       earnings: yuan(price * EARNED),
-      dynamicEffect: `/seed/gifts/${id}-${effect === 'film' ? 'film.mp4' : 'effect.webp'}`,
-      animationType: effect === 'film' ? FILM : PICTURE,
+      dynamicEffect: `/seed/gifts/${id}-${isGreat ? 'film.mp4' : 'effect.webp'}`,
+      animationType: isGreat ? FILM : PICTURE,
       animationPosition: 60,
       animationDuration: 3000,
     }
