@@ -93,10 +93,9 @@ open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
 
 /** Those whose name holds the words, or whose phone number or account they are. */
 function namedSo(ids: string[], words: string) {
-  const found = [{ words }, { phone: words }, { id: idOn('vj', words) }].flatMap((match) =>
-    people.find({ id: oneOf(ids), ...match }),
-  )
-  return ids.filter((id) => found.some((person) => person.id === id))
+  const found = [...people.find({ phone: words }), ...people.find({ id: oneOf(ids), words })]
+  const meant = new Set([idOn('vj', words), ...found.map(({ id }) => id)])
+  return ids.filter((id) => meant.has(id))
 }
 open('POST pmzAttention/selectPage', ({ data }) => {
   const isFollower = Boolean(data.createId)

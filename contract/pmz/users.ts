@@ -9,7 +9,7 @@ export interface UserProfile {
   /** Address of the picture; "null" as text counts as none. */
   headImage?: string | null
   sex?: '男' | '女' | null
-  /** "1990-05-16" */
+  /** "1990-05-16"; of others a day that tells no more than their age. */
   birthday?: string | null
   /** The region in words. */
   site?: string | null
