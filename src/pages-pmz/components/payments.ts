@@ -28,13 +28,15 @@ interface Order {
   coinNum?: string
 }
 
-async function payFromWallet(order: Order): Promise<Outcome | void> {
+/** The order is made when nothing else is missing. */
+async function payFromWallet(money: string, makeOrder: () => Promise<Order>): Promise<Outcome | void> {
   const { data: user } = await request(pmzApi.GetUser, {})
-  if (Number(user.balance) < Number(order.money)) return void toast('当前余额不足!')
-  const payPassword = await askPayPassword({ isSet: Boolean(user.paymentCode), amount: order.money })
+  if (Number(user.balance) < Number(money)) return void toast('当前余额不足!')
+  const payPassword = await askPayPassword({ isSet: Boolean(user.paymentCode), amount: money })
   if (!payPassword) return
+  const order = await makeOrder()
   const { data } = await request(pmzApi.pmzUserOrderbalancePay, { ...order, paymentMode: WALLET, payPassword }, 'POST')
-  if (data.code === TOO_LITTLE || data.code === WRONG_PASSWORD) return void toast(data.msg)
+  if ([TOO_LITTLE, WRONG_PASSWORD].includes(String(data.code))) return void toast(data.msg)
   void toast('购买成功')
   return 'paid'
 }
@@ -69,9 +71,10 @@ export async function payChildren(
   coinNum?: string,
 ): Promise<Outcome | void> {
   try {
-    const order = { money, orderId: await makeOrder(), type, coinNum }
+    const placeOrder = async () => ({ money, orderId: await makeOrder(), type, coinNum })
+    if (payType === WALLET) return await payFromWallet(money, placeOrder)
+    const order = await placeOrder()
     const isTopUp = type === TOP_UP || type === AD_TOP_UP
-    if (payType === WALLET) return await payFromWallet(order)
     if (payType === APPLE) {
       const isKnown = await payApple(order.orderId, money, type === TOP_UP)
       void toast(isKnown ? '充值成功' : '付款成功，稍后自动到账')

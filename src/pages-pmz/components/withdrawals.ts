@@ -26,6 +26,6 @@ export function fits(money: number, { least, most }: Terms): boolean {
 /** Files an application. A wrong pay password is refused like anything else. */
 export async function apply(form: Children['POST /pmzBuyerWithdrawal/save']['ask']) {
   const answer = await request(pmzApi.alipayWithdrawal, form, 'POST')
-  if (answer.data?.code !== '91004') return answer
+  if (String(answer.data?.code) !== '91004') return answer
   throw { ...answer, code: 500, message: answer.data.msg || '提现密码错误' }
 }
