@@ -141,9 +141,10 @@ export function tongzhi({ payload }: PushEvent) {
 function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
-  const { invitationtype, id, authorId, squareId, zvraId, frsId, fromcode } = Object.fromEntries(
-    new URLSearchParams(launchArguments()),
-  )
+  const link = Object.fromEntries(new URLSearchParams(launchArguments()))
+  const { id, authorId, squareId, zvraId, frsId, fromcode } = link
+  // Links that people share say it in their own word.
+  const invitationtype = link.invitationtype ?? link.identification
   if (invitationtype === '1') put('shareShipinId', id)
   const targets: [boolean, string, object?][] = [
     [invitationtype === '0', '/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId }],
