@@ -61,7 +61,9 @@ test('an author decides who sees a video, and takes it away', async () => {
 
 test('an account in youth mode watches and likes, but meets neither comments nor gifts', async () => {
   const child = await others().logIn(18)
-  expect(await child.ask('vj/teen?type=1', { password: '123456', passwordAgain: '123456' })).toMatchObject({ code: 200 })
+  expect(await child.ask('vj/teen?type=1', { password: '123456', passwordAgain: '123456' })).toMatchObject({
+    code: 200,
+  })
   await openApp('/pages-pmz/index/indextab', { as: 18, query: { selectId: 3, viodidnex: 0 } })
   expect(document.querySelector('[aria-label$="收藏"]')).toBeTruthy()
   for (const button of ['评论', '送礼物', '分享']) expect(document.querySelector(`[aria-label="${button}"]`)).toBeNull()
