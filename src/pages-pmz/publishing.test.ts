@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { own } from '@/common/own'
 import { storage } from '@/platform/storage'
 import { back, openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
 
@@ -6,17 +7,16 @@ const FILM = '/saved/film'
 /** As a film begins: that much the storage looks at. */
 const START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
 
-/** The film that was made lies on the phone. */
-function keepFilm() {
-  Object.assign(globalThis, { caches: { open: async () => ({ delete: async () => true }) } })
+/** A phone that keeps files, and has this one from the network or its own shelf. */
+function keepFiles(address: string, file: Response) {
+  Object.assign(globalThis, { caches: { open: async () => ({ put: async () => {}, delete: async () => true }) } })
   const { fetch } = globalThis
-  const film = { ok: true, blob: async () => new Blob([START]) } as Response
-  globalThis.fetch = async (input, init) => (input === FILM ? film : fetch(input, init))
+  globalThis.fetch = async (input, init) => (input === address ? file : fetch(input, init))
 }
 
 test('a film is published with up to three categories, also when its upload broke off', async () => {
   await openApp('/pages-pmz/tabbar/videoYl', { as: 12, query: { video: FILM, shuiyin: FILM } })
-  keepFilm()
+  keepFiles(FILM, { ok: true, blob: async () => new Blob([START]) } as Response)
   await tap('允许')
   await type('添加作品描述....', '周末放风筝')
   await tap('发 布')
@@ -57,4 +57,17 @@ test('a refused camera leads back, and a granted one on to the microphone', asyn
   expect(currentPage().route).toBe('/pages-pmz/tabbar/oxMicrophone')
   await back()
   expect(currentPage().route).toBe('/pages-pmz/tabbar/help')
+})
+
+test('music goes along once it has played', async () => {
+  await openApp('/pages-pmz/tabbar/music', { as: 12 })
+  keepFiles('/seed/tracks/02.mp3', new Response('music'))
+  await tap('气球飞过操场')
+  expect(screenText()).toContain('音乐加载失败')
+  await type('搜索歌曲名称', '小脚丫')
+  await tap('搜索')
+  expect(screenText()).not.toContain('气球飞过操场')
+  await tap('小脚丫出发')
+  await tap('提交')
+  expect(own.get('music')).toMatchObject({ name: '小脚丫出发', url: expect.stringMatching(/^\/saved\//) })
 })

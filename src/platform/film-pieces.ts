@@ -28,6 +28,33 @@ export function joinPieces(pieces: FilmPiece[]): ArrayBuffer[] {
   return [...head.map(({ from, to }) => view.buffer.slice(from, to) as ArrayBuffer), ...content]
 }
 
+/**
+ * Albums keep films with their head at the end, where players find it late on a slow line. In front of the pictures it
+ * makes their places move by its own length.
+ */
+export async function headFirst(film: Blob): Promise<Blob> {
+  const boxes: Box[] = []
+  for (let from = 0; from + 16 <= film.size; from = boxes.at(-1)!.to) {
+    const [box] = boxesIn(new DataView(await film.slice(from, from + 16).arrayBuffer()))
+    if (!box) return film
+    boxes.push({ ...box, from, to: from + box.to })
+  }
+  const place = (name: string) => boxes.findIndex((box) => box.name === name)
+  const isLast = place('moov') > place('mdat') && !boxes.slice(place('moov')).some(({ name }) => name === 'mdat')
+  if (!isLast || place('mdat') < 0) return film
+  const { from, to } = boxes[place('moov')]
+  const head = await film.slice(from, to).arrayBuffer()
+  const view = new DataView(head)
+  for (const name of ['stco', 'co64'])
+    for (const { inner } of find(view, ['moov', 'trak', 'mdia', 'minf', 'stbl', name], boxesIn(view)))
+      for (let index = 0; index < view.getUint32(inner + 4); index++) {
+        if (name === 'stco') view.setUint32(inner + 8 + index * 4, view.getUint32(inner + 8 + index * 4) + to - from)
+        else view.setBigUint64(inner + 8 + index * 8, view.getBigUint64(inner + 8 + index * 8) + BigInt(to - from))
+      }
+  const start = boxes[place('mdat')].from
+  return new Blob([film.slice(0, start), head, film.slice(start, from), film.slice(to)], { type: film.type })
+}
+
 interface Box {
   name: string
   from: number

@@ -1,6 +1,7 @@
 import type { StorageForm, UploadPolicy } from 'contract/pmz/uploads'
 import { markTold } from '@/common/answers'
 import { uploadFile } from '@/common/upload'
+import { headFirst } from '@/platform/film-pieces'
 import { uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -48,7 +49,7 @@ export interface StoredFilm {
 export async function uploadFilm(address: string, onProgress: (percent: number) => void): Promise<StoredFilm> {
   const saved = await fetch(address)
   if (!saved.ok) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
-  const file = await saved.blob()
+  const file = await headFirst(await saved.blob())
   const { data: policy } = await request(pmzApi.pmzVideoosspolicy, {})
   const videoAddress =
     policy.type === 'ALI'
