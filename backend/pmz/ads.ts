@@ -69,7 +69,7 @@ interface Placement extends Row {
 export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')
 
 function remaining({ videoId, startsAt, endsAt, isShown, type }: Placement): string {
-  if (!videoId) return '待上传视频'
+  if (!videos.get(videoId)) return '待上传视频'
   if (endsAt && endsAt <= Date.now()) return '已结束'
   if (!isShown) return '已下架'
   if (startsAt > Date.now()) return `${dayText(startsAt)}开始展示`
@@ -162,7 +162,7 @@ on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   const video = mine(videos, data.videoId, me)
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
-  if (videoId && videoId !== video.id) throw new Refusal('该广告已有视频')
+  if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
   // Whoever sends the answer back as it is puts it on display.
   return { ...adOf(ads.change(id, { videoId: video.id })!), status: 0 as const }
 })
@@ -173,7 +173,7 @@ on('POST pmzAdvertisingPublish/putawayAndDelete', ({ me, data }) => {
   if (Number(data.status) !== SHOWN) throw new Refusal('请选择上架或下架')
   admitted(me)
   if (!ad.paidAt) throw new Refusal('请先完成支付')
-  if (!ad.videoId) throw new Refusal('请先上传广告视频')
+  if (!videos.get(ad.videoId)) throw new Refusal('请先上传广告视频')
   if (ad.endsAt && ad.endsAt <= Date.now()) throw new Refusal('投放时间已结束，请重新发布')
   if (ad.type === BY_VIEW && adMoney.balance(me.id) < VIEW_CENTS) throw new Refusal('广告余额不足，请先充值')
   const startsAt = Math.max(ad.startsAt, Date.now())

@@ -71,3 +71,16 @@ test('an invoice is issued to who has proved a payment, and refused with its rea
   })
   expect(refused).toMatchObject({ status: 0, invoiceImg: '', reason: expect.stringContaining('付费凭证') })
 })
+
+test('the invoice on an order in the shop is seen by who asked for it, and issued anew once it is corrected', async () => {
+  const [su, other] = [await caller(2), await caller(4)]
+  const invoice = { type: 1, title: '苏记绘本馆', consigneeNumber: '91320505MA1XK3Q27T', shopOrderId: '77' }
+  const found = async ({ ask }: typeof su) => (await ask('pmzShopOrderInvoice/selectList', { shopOrderId: '77' })).data
+  await su.ask('pmzShopOrderInvoice/save', invoice)
+  await vi.advanceTimersByTimeAsync(REVIEW)
+  expect(await found(su)).toMatchObject([{ title: '苏记绘本馆', invoiceImg: expect.stringContaining('MA1XK3Q27T') }])
+  expect(await found(other)).toEqual([])
+  expect((await other.ask('pmzShopOrderInvoice/update', invoice)).code).toBe(500)
+  await su.ask('pmzShopOrderInvoice/update', { ...invoice, type: 0, title: '苏婉清' })
+  expect(await found(su)).toMatchObject([{ type: 0, title: '苏婉清', invoiceImg: null }])
+})

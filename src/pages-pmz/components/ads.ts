@@ -1,5 +1,7 @@
 import { tellFailure } from '@/common/answers'
+import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
+import { removeFile } from '@/platform/files'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { uploadFilm, type StoredFilm } from './film-upload'
@@ -21,6 +23,9 @@ export async function adCategories() {
   return data.map(({ id, name }) => ({ text: name, value: String(id) }))
 }
 
+/** The recorded film of a paid advertisement waits on the phone until it is uploaded, also through a restart. */
+export const filmOfAd = (ad: string) => `pmz-film-of-ad-${ad}`
+
 /** The way of a film to its paid advertisement. What was reached stays, so that another try goes on from there. */
 export interface FilmOfAd {
   ad: string
@@ -37,6 +42,8 @@ export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => v
     way.videoId ??= await saveVideo(way.text, way.stored)
     const { data } = await request(pmzApi.pmzAdvertisingPublishupdate, { videoId: way.videoId, id: way.ad }, 'POST')
     await request(pmzApi.Advertisingupdate, data, 'POST')
+    drafts.remove(filmOfAd(way.ad))
+    void removeFile(way.film)
     return true
   } catch (failure) {
     tellFailure(failure)

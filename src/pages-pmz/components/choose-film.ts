@@ -1,0 +1,13 @@
+import { toast } from '@/platform/dialogs'
+import { chooseVideo, secondsOf } from '@/platform/media'
+
+const MOST_SECONDS = 15
+
+/** A film of the phone's camera or album that is short enough to be published; of any other it is said why not. */
+export async function chooseFilm(): Promise<File | undefined> {
+  const film = await chooseVideo()
+  if (!film) return
+  const seconds = await secondsOf(film).catch(() => undefined)
+  if (seconds && seconds <= MOST_SECONDS) return film
+  void toast(seconds ? `时长不可超过${MOST_SECONDS}秒` : '此视频无法播放，请换一个')
+}
