@@ -10,8 +10,8 @@ import { requset } from '@/utils/requset'
 import { reloadLists } from './video-marks'
 import type { Viewer } from './viewers'
 
-/** Who comes through a shared video came through this user. Without an answer the link works as well. */
-async function inviter() {
+/** Who comes through something shared came through this user. Without an answer the link works as well. */
+export async function inviter() {
   const answer = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
   return answer?.data?.qrcode ?? ''
 }
