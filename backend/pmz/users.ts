@@ -4,7 +4,6 @@ import { namesOf } from '../shared/place/regions'
 import { area, pageOf, portion, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
-import { oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { notices } from '../shared/talk/notices'
@@ -92,17 +91,21 @@ open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
 })
 
 /** Those whose name holds the words, or whose phone number or account they are. */
-function namedSo(ids: string[], words: string) {
-  const found = [...people.find({ phone: words }), ...people.find({ id: oneOf(ids), words })]
-  const meant = new Set([idOn('vj', words), ...found.map(({ id }) => id)])
-  return ids.filter((id) => meant.has(id))
+function namedSo(words: string): string[] {
+  const found = [...people.find({ phone: words }), ...people.find({ words })].map(({ id }) => id)
+  return [...new Set([idOn('vj', words), ...found])]
 }
 open('POST pmzAttention/selectPage', ({ data }) => {
   const isFollower = Boolean(data.createId)
   const owner = idOn('vj', String(data.createId || data.userId))
   const words = String((isFollower ? data.userName : data.createName) ?? '').trim()
   const idsOf = isFollower ? follows.of : follows.by
-  const found = words ? namedSo(idsOf(owner), words) : undefined
+  const since = (other: string) => (isFollower ? follows.since(owner, other) : follows.since(other, owner)) ?? 0
+  const found = words
+    ? namedSo(words)
+        .filter(since)
+        .sort((one, other) => since(other) - since(one))
+    : undefined
   const list = (found ? pageOf(found, data) : idsOf(owner, portion(data))).map((other): Follow => {
     const [follower, followed] = isFollower ? [owner, other] : [other, owner]
     const [{ nickname: createName, header: createImg }, { nickname: userName, header: userImg }] = [
