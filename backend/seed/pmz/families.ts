@@ -63,7 +63,7 @@ seed(() => {
   articles.find({ area: 'pmz' }).forEach(({ id, personId, createdAt }, place) => {
     const readers = [...parents, ...known].filter((reader, at) => reader.id !== personId && (place + at) % 4)
     readers.forEach((reader, at) => {
-      const since = createdAt + (at + 1) * 0.7 * HOUR
+      const since = createdAt + ((Date.now() - createdAt) * (at + 1)) / (readers.length + 1)
       articleReaders.set(reader.id, id, true, since)
       if ((place * 3 + at) % 5 < 2) articleLikes.set(reader.id, id, true, since)
       if ((place + at * 3) % 8 === 0) favourites.set(reader.id, id, true, since)
