@@ -12,7 +12,6 @@ import './videos'
 /** Phone numbers of parents who watch, follow and film count up from here. */
 const FIRST_PHONE = 13900000901
 const HOUR = 3_600_000
-const DAY = 24 * HOUR
 
 type Known = [nickname: string, sex: '男' | '女', birthday: string, regionCode: string, face: number]
 const families: Known[] = [
@@ -48,7 +47,7 @@ seed(() => {
     }),
   )
   const known = authors.map(seededPerson)
-  const since = (step: number) => Date.now() - step * 0.37 * DAY - HOUR
+  const since = (step: number) => Date.now() - step * 9 * HOUR - HOUR
   parents.forEach((parent, place) => {
     known.forEach((author, rank) => {
       const step = place * known.length + rank
@@ -63,7 +62,7 @@ seed(() => {
   articles.find({ area: 'pmz' }).forEach(({ id, personId, createdAt }, place) => {
     const readers = [...parents, ...known].filter((reader, at) => reader.id !== personId && (place + at) % 4)
     readers.forEach((reader, at) => {
-      const since = createdAt + ((Date.now() - createdAt) * (at + 1)) / (readers.length + 1)
+      const since = createdAt + Math.round(((Date.now() - createdAt) * (at + 1)) / (readers.length + 1))
       articleReaders.set(reader.id, id, true, since)
       if ((place * 3 + at) % 5 < 2) articleLikes.set(reader.id, id, true, since)
       if ((place + at * 3) % 8 === 0) favourites.set(reader.id, id, true, since)
