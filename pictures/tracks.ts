@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process'
 import { mkdirSync } from 'node:fs'
 import { chance } from './scenes/land'
-import { writeSound } from './tunes'
+import { writeSound, writeTune } from './tunes'
 
 type Voice = 'bells' | 'piano' | 'strings' | 'flute' | 'guitar' | 'whistle'
 type Drums = 'none' | 'soft' | 'march' | 'dance' | 'waltz'
@@ -209,11 +209,17 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
   return sound
 }
 
+/** Old songs that children sing, behind the tracks. */
+const songs = ['star', 'brothers', 'bee', 'lamb', 'joy', 'jasmine', 'bells', 'cradle']
+
 export function drawTracks() {
   mkdirSync('public/seed/tracks', { recursive: true })
-  tracks.forEach((track, index) => {
-    const name = String(index + 1).padStart(2, '0')
-    const file = writeSound(name, play(track, index + 3), RATE)
-    execFileSync('ffmpeg', ['-y', '-v', 'error', '-i', file, '-b:a', '64k', `public/seed/tracks/${name}.mp3`])
+  const sounds = [
+    ...tracks.map((track, index) => () => writeSound('track', play(track, index + 3), RATE)),
+    ...songs.map((song) => () => writeTune(song, SECONDS)),
+  ]
+  sounds.forEach((write, index) => {
+    const file = `public/seed/tracks/${String(index + 1).padStart(2, '0')}.mp3`
+    execFileSync('ffmpeg', ['-y', '-v', 'error', '-i', write(), '-b:a', '64k', file])
   })
 }

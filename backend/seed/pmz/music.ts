@@ -22,11 +22,16 @@ const music: [title: string, singer: string][] = [
   ['小怪兽藏猫猫', '橘子汽水'],
   ['雪落在小镇上', '林间钢琴'],
 ]
+/** What everyone can sing along is offered first; their files follow. */
+const songs = ['小星星', '两只老虎', '小蜜蜂', '玛丽有只小羊羔', '欢乐颂', '茉莉花', '铃儿响叮当', '摇篮曲']
 const SECONDS = 25
 
-seed(() =>
-  music.forEach(([title, singerName], index) => {
-    const file = `/seed/tracks/${String(index + 1).padStart(2, '0')}`
-    tracks.add({ title, singerName, picture: `${file}.jpg`, musicAddress: `${file}.mp3`, musicLength: SECONDS })
-  }),
-)
+const add = ([title, singerName]: string[], number: number) => {
+  const file = `/seed/tracks/${String(number).padStart(2, '0')}`
+  const files = { picture: `${file}.jpg`, musicAddress: `${file}.mp3` }
+  tracks.add({ title, singerName, ...files, musicLength: SECONDS })
+}
+seed(() => {
+  songs.forEach((song, index) => add([song, '八音盒工坊'], music.length + index + 1))
+  music.forEach((track, index) => add(track, index + 1))
+})
