@@ -12,7 +12,11 @@ export async function openTown() {
   const options = { port: 0, host: '127.0.0.1', data }
   let server = await startServer(options)
   const { port } = server
-  const browser: Browser = await chromium.launch({ executablePath: chromiumPath() })
+  const browser: Browser = await chromium.launch({
+    executablePath: chromiumPath(),
+    // Its camera shows a turning disc.
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  })
   const address = `http://127.0.0.1:${port}`
 
   return {

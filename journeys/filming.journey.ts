@@ -1,0 +1,45 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+const TITLE = '第一次放风筝'
+
+test('a film goes from a parent’s camera to a stranger, who likes it', async () => {
+  const [parent, stranger] = [await town.phone(12), await town.phone(2)]
+  await parent.goto(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
+  await parent.getByRole('button', { name: '上传' }).click()
+  // Camera, microphone and storage.
+  for (let step = 0; step < 3; step++) await parent.getByRole('button', { name: '允许', exact: true }).click()
+  for (const speed of ['标准', '快']) {
+    await parent.getByRole('button', { name: speed, exact: true }).click()
+    await parent.getByRole('button', { name: '拍摄' }).click()
+    await parent.waitForTimeout(1500)
+    await parent.getByRole('button', { name: '暂停' }).click()
+  }
+  await parent.getByRole('button', { name: '下一步' }).click()
+  await parent.getByRole('button', { name: '允许', exact: true }).click()
+  await parent.getByPlaceholder('添加作品描述....').fill(TITLE)
+  await parent.getByText('发布类型').click()
+  await parent.getByRole('button', { name: '亲子游戏' }).click()
+  await parent.getByRole('button', { name: '确定' }).click()
+  await parent.getByRole('button', { name: '发 布' }).click()
+  await parent.getByText('发布成功').waitFor()
+
+  await stranger.goto(town.address + '/#/pages-pmz/tabbar/babyaskme/babyvideosousuo')
+  await stranger.getByPlaceholder('搜索视频标题').fill(TITLE)
+  await stranger.getByRole('button', { name: '搜索', exact: true }).click()
+  await stranger.getByRole('button', { name: '点赞' }).click()
+  await stranger.getByRole('button', { name: '取消点赞' }).waitFor()
+  await stranger.getByRole('button', { name: TITLE }).click()
+  const film = await stranger.waitForFunction(() =>
+    [...document.querySelectorAll('video')].find(({ videoWidth, currentTime }) => videoWidth && currentTime > 0.5),
+  )
+  const { width, height } = await film.evaluate((video) => {
+    const { videoWidth: width, videoHeight: height } = video as HTMLVideoElement
+    return { width, height }
+  })
+  expect(width / height).toBe(540 / 960)
+})
