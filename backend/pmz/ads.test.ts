@@ -105,6 +105,8 @@ test('it is shown where it is meant to be, to whom it is for, in turn, and not w
   expect((await guo.ask('pmzAdvertiserEnter/is/dongjie')).data).toBe(1)
   expect([await near.adShown(), await far.adShown()]).toEqual([undefined, undefined])
   expect(await order(guo)).toContain('被投诉')
+  const { list } = (await guo.ask('pmzAdvertisingPublish/selectPage', {})).data
+  expect(list[0].remainingTime).toBe('暂停展示')
   await guo.ask('pmzComplaint/save', { message: '有检测报告', phone: '13800000019', status: '2' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await far.adShown()).toBe('全国')

@@ -11,7 +11,7 @@ import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { DAY } from '../shared/time/terms'
 import { dayText, timeText } from '../shared/time/times'
-import { admitted, admittedOnes, adMoney, categoryIn } from './advertisers'
+import { admitted, admittedOnes, adMoney, advertisers, categoryIn } from './advertisers'
 import { dictionary } from './dictionaries'
 import { hobbiesOf } from './users'
 import { placeOf, videoFor, videos } from './videos'
@@ -68,10 +68,11 @@ interface Placement extends Row {
 }
 export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')
 
-function remaining({ videoId, startsAt, endsAt, isShown, type }: Placement): string {
+function remaining({ videoId, startsAt, endsAt, isShown, type, advertiserId }: Placement): string {
   if (!videos.get(videoId)) return '待上传视频'
   if (endsAt && endsAt <= Date.now()) return '已结束'
   if (!isShown) return '已下架'
+  if (advertisers.get(advertiserId)?.isFrozen) return '暂停展示'
   if (startsAt > Date.now()) return `${dayText(startsAt)}开始展示`
   return type === BY_VIEW ? '展示中' : `剩余${Math.ceil((endsAt - Date.now()) / DAY)}天`
 }
