@@ -29,7 +29,8 @@ const FIELDS =
   /(?<!words\.\w+)phone|mobile|email|wx|wechat|alipay|hash|card|identi|shenfen|zheng|licen|certific|qualific|annex/i
 const TABLES = [
   /(messages|orders|addresses|searches|notices|complaints|reports|suggestions|invitations|reviews|entries)\./,
-  /^(health_\w+|cares|babies|relatives|phrases|phone_bills|ai_quotas)\./,
+  /^(health_\w+|cares|babies|baby_\w+|relatives|phrases|phone_bills|ai_quotas)\./,
+  /^children_(watched|withdrawals|given_gifts|owned_gifts|places|deeds|shop_invoices|users)\./,
   /^dating_(photos\.|queries\.|profiles\.contact)/,
 ]
 const FIRST = 19_000_000_000

@@ -99,6 +99,10 @@ test('it is shown where it is meant to be, to whom it is for, in turn, and not w
   await far.ask('user/update', { hobby: '科学和烘焙', remark: '' })
   expect(await far.adShown()).toBe('全国')
 
+  await guo.ask('pmzVideo/update', { id: videoId, videoState: '私密' })
+  expect(await far.adShown()).toBeUndefined()
+  await guo.ask('pmzVideo/update', { id: videoId, videoState: '公开' })
+
   const report = { type: 0, videoId, rid: 0, content: '夸大效果', img: '/seed/baby-01.jpg', status: 0 }
   expect((await far.ask('pmzVideoContentReport/save', report)).code).toBe('200')
   await vi.advanceTimersByTimeAsync(60_000)

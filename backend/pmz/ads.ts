@@ -187,7 +187,7 @@ const isRunning = (): Match<Placement> => ({
   startsAt: between(0, Date.now()),
   endsAt: between(Date.now() + 1, Infinity),
   advertiserId: admittedOnes(),
-  videoId: videos.those({ isAd: true }),
+  videoId: videos.those({ isAd: true, isPrivate: false }),
 })
 /** What somebody has been shown since all that fits them began anew. */
 const shownTo = marks('children ad shown')

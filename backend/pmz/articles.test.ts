@@ -46,3 +46,20 @@ test('a paid article shows how it begins until it is bought, wherever it is list
   expect(count).toMatchObject({ ifBy: 1 })
   expect(count.text).toContain(END)
 })
+
+test('what somebody writes keeps nobody else waiting, and no open tag of it gets out', async () => {
+  const author = await reader(11)
+  const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
+  const began = performance.now()
+  await author.ask('pmzArticle/save', form)
+  await author.ask('pmzArticle/save', { ...form, text: `<img src=x onerror=alert(1) ${long.slice(3)}` })
+  const { data } = await asGuest('pmz/pmzArticle/selectPage', {
+    createId: author.id,
+    pageNo: 1,
+    pageSize: 2,
+    status: 0,
+  })
+  expect(data.list.map(({ text }: { text: string }) => text.slice(0, 11))).toEqual(['<p>&lt;img ', '<p>&lt;&lt;'])
+  await author.ask('pmzAutoResponse/selectList', { pmzTrigger: '家人'.repeat(100_000), shopId: 0 })
+  expect(performance.now() - began).toBeLessThan(2000)
+})

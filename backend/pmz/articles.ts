@@ -31,7 +31,8 @@ const shares = marks('parenting share')
 const buyers = marks('parenting buyer')
 export const remarks = comments('parenting')
 
-const plain = (html: string) => html.replace(/<[^>]*>|&nbsp;/g, '')
+/** Each sign is read once: what somebody has written keeps no one waiting. */
+const plain = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
 const priceOf = ({ details }: Written) => Number(details.cents) || 0
 const mayRead = (article: Written, me?: Person) =>
   !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
@@ -39,7 +40,9 @@ const mayRead = (article: Written, me?: Person) =>
 const BEGINNING = 100
 /** The text as far as someone may read it: of one that costs something only how it begins. */
 export const textFor = (article: Written, me?: Person) =>
-  mayRead(article, me) ? article.content : `<p>${plain(article.content).slice(0, BEGINNING)}…</p>`
+  mayRead(article, me)
+    ? article.content
+    : `<p>${plain(article.content).slice(0, BEGINNING).replaceAll('<', '&lt;')}…</p>`
 
 function shown(article: Written, me?: Person): Article {
   const { id, personId, title, category, pictures, createdAt, area: place } = article

@@ -24,6 +24,8 @@ interface Target {
   id: string
   /** Its author. */
   personId: string
+  /** For its author alone. */
+  isPrivate?: boolean
 }
 
 export function forgetLike(by: string, aboutId: string) {
@@ -40,11 +42,12 @@ export function noteLike(by: string, { about, id: aboutId, personId: author }: T
 /** Who hears of a comment: the author, and who is answered. Nobody when it has been noted already. */
 export function noteComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: by, answered, createdAt } = comment
-  const { about, id: aboutId, personId: author } = target
+  const { about, id: aboutId, personId: author, isPrivate } = target
   if (deeds.count({ aboutId, commentId })) return []
   const deed = { kind: 'comment' as const, about, aboutId, commentId, threadId, read: false, createdAt }
   deeds.add({ ...deed, personId: by, otherId: answered || author, isOwn: true })
-  const hearers = [...new Set([author, answered])].filter((person) => person !== by && people.get(person))
+  const concerned = isPrivate ? [author] : [...new Set([author, answered])]
+  const hearers = concerned.filter((person) => person !== by && people.get(person))
   for (const personId of hearers) deeds.add({ ...deed, personId, otherId: by, isOwn: false })
   return hearers
 }

@@ -12,6 +12,8 @@ const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
+/** What is longer is no question, and would take long to look through. */
+const LONGEST_QUESTION = 300
 /** Questions that many ask, and by which words they are known when somebody asks in their own. */
 const answers: (AutoReply & { words: RegExp })[] = [
   {
@@ -38,7 +40,7 @@ const answers: (AutoReply & { words: RegExp })[] = [
 ]
 
 on('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
-  const asked = String(data.pmzTrigger ?? '')
+  const asked = String(data.pmzTrigger ?? '').slice(0, LONGEST_QUESTION)
   return answers
     .filter(({ pmzTrigger, words }) => !asked || pmzTrigger === asked || words.test(asked))
     .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))

@@ -56,6 +56,8 @@ test('what was liked stands in both lists until it is taken back, and a private 
   const { data } = await reader.ask('pmzVideo/selectPage', { pageNo: 1, pageSize: 1, userId: author.id })
   const [{ id: videoId, image }] = data.list
   await reader.ask('pmzVideoLike/save', { createId: reader.id, videoId, userId: author.id })
+  const said = { videoId, content: '可以转给外婆看吗', userId: reader.id, userName: '' }
+  const { data: comment } = await reader.ask('pmzVideoComment/save', said)
   const [got] = await listOf(author, 'like/give/me')
   expect(got).toMatchObject({ title: '赞了你的视频', name: '新用户', coverImg: image, ifRead: 0, jump: '8' })
   expect(await listOf(reader, 'like/my')).toMatchObject([{ title: '你赞了TA的视频', coverImg: image }])
@@ -68,6 +70,11 @@ test('what was liked stands in both lists until it is taken back, and a private 
   await author.ask('pmzVideo/update', { id: videoId, videoState: '私密' })
   expect((await listOf(reader, 'like/my'))[0].coverImg).toBeFalsy()
   expect((await reader.ask('pmzVideoComment/selectTree', { parentId: 0, videoId })).code).not.toBe('200')
+  const heard = await unread(reader)
+  const answer = { videoId, content: '现在只留给自己', parentId: comment.id, replyUserId: reader.id, userId: author.id }
+  expect((await author.ask('pmzVideoComment/save', { ...answer, userName: '' })).code).toBe('200')
+  expect(await unread(reader)).toBe(heard)
+  expect(await listOf(reader, 'like/give/me/comment')).toEqual([])
 
   await reader.ask('pmzVideoLike/deleteByVideoId', videoId)
   expect(await listOf(reader, 'like/my')).toEqual([])

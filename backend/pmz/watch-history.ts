@@ -1,9 +1,13 @@
 import { area, pageOf, portion } from '../shared/request/area'
 import { oneOf } from '../shared/store'
-import { maySee, videoFor, videos } from './videos'
-import { watched } from './watched'
+import { maySee, videoFor, videoIn, videos } from './videos'
+import { noteWatched, watched } from './watched'
 
-const { on } = area('pmz')
+const { on, open } = area('pmz')
+
+open('POST pmzVideoRecord/save', ({ me, data }) => {
+  if (me) noteWatched(me.id, videoIn(data.videoId, me).id)
+})
 
 /** What somebody has watched, the last first, without what they may not see any more. */
 on('POST pmzVideoRecord/selectPage', ({ me, data }) => {

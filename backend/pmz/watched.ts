@@ -1,8 +1,5 @@
-import { area } from '../shared/request/area'
 import { between, table, type Row } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
-
-const { open } = area('pmz')
 
 interface Watched extends Row {
   personId: string
@@ -12,13 +9,12 @@ interface Watched extends Row {
 }
 /** What people have watched. */
 export const watched = table<Watched>('children_watched', 'personId', 'videoId')
-open('POST pmzVideoRecord/save', ({ me, data }) => {
-  if (!me) return
-  const view = { personId: me.id, videoId: String(data.videoId) }
+export function noteWatched(personId: string, videoId: string) {
+  const view = { personId, videoId }
   const first = watched.first(view)?.first ?? Date.now()
   watched.remove(view)
   watched.add({ ...view, first })
-})
+}
 
 const feeds = profiles('children_feeds', { began: 0 })
 /** What somebody had watched before their feed began. It stays the same while they go on from page to page. */
