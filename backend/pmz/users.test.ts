@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { seededPerson } from '../seed/people'
+import { mayLeave } from '../shared/person/leaving'
 import { openBackends } from '../testing'
 
 const { ask, logIn } = openBackends()
@@ -36,6 +38,18 @@ test('follows belong to who gave them, and bring their author up', async () => {
   await fan.ask('pmzAttention/deleteByVideoId', author.id)
   expect(await count(between)).toBe(0)
   expect((await rank()).renqizhi).toBe(before.renqizhi)
+})
+
+test('who leaves takes along what their follows and likes were worth', async () => {
+  const [fan, author] = [await parent(16), await parent(12)]
+  const points = async () => (await ask('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data.renqizhi
+  const { data } = await fan.ask('pmzVideo/selectPage', { userId: author.id, pageNo: 1, pageSize: 1 })
+  const before = await points()
+  await fan.ask('pmzAttention/save', { userId: author.id })
+  await fan.ask('pmzVideoLike/save', { videoId: data.list[0].id })
+  expect(await points()).toBe(before + 11)
+  mayLeave(seededPerson(16))
+  expect(await points()).toBe(before)
 })
 
 test('others learn as much of a user as a homepage shows', async () => {

@@ -1,5 +1,6 @@
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { purse, yuan } from '../shared/money/purse'
+import { beforeLeaving } from '../shared/person/leaving'
 import { namesOf } from '../shared/place/regions'
 import { area, pageOf, portion, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
@@ -76,6 +77,8 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
   follows.set(me, other, on, since)
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
+/** Nobody makes others popular with one new account after the other. */
+beforeLeaving(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
 on('POST pmzAttention/save', ({ me, data }) => {
   const person = personBy(data.userId)
   if (!person) throw new Refusal('该用户已注销！')

@@ -1,4 +1,5 @@
 import type { Video } from 'contract/pmz/videos'
+import { beforeLeaving } from '../shared/person/leaving'
 import { within } from '../shared/place/regions'
 import { area, mine, pageOf, portion, Refusal, type Data } from '../shared/request/area'
 import { removeFilm } from '../shared/request/film-storage'
@@ -160,6 +161,9 @@ function like(me: Person, { id, personId }: Film, on: boolean) {
   else forgetLike(me.id, id)
   if (personId !== me.id) addPopularity(personId, on ? LIKE : -LIKE)
 }
+beforeLeaving((me) => {
+  for (const film of videos.find({ id: oneOf(videoLikes.of(me.id)) })) like(me, film, false)
+})
 on('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))
 on('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => {
   const film = videos.get(String(data.text))
