@@ -1,7 +1,7 @@
 import { articleLikes, articleReaders } from '../../pmz/articles'
 import { addPopularity, LIKE } from '../../pmz/popularity'
 import { follow } from '../../pmz/users'
-import { videoLikes, videos } from '../../pmz/videos'
+import { videoLikes, videoReaders, videos } from '../../pmz/videos'
 import { addPerson } from '../../shared/request/people'
 import { seed } from '../../shared/store/seeds'
 import { articles, favourites } from '../../shared/text/articles'
@@ -35,6 +35,9 @@ const families: Known[] = [
 /** Those of the first people who film or have much to tell, the most followed first. */
 const authors = [12, 11, 1, 13, 5, 15, 19, 2, 7, 10]
 
+/** A time between then and now. */
+const between = (then: number, part: number) => then + Math.round((Date.now() - then) * part)
+
 seed(() => {
   const parents = families.map(([nickname, sex, birthday, regionCode, face], place) =>
     addPerson({
@@ -59,10 +62,18 @@ seed(() => {
   known.forEach((author, rank) => {
     for (const other of known.slice(0, 6 - (rank % 4))) follow(author.id, other.id, true, since(rank + 20))
   })
+  videos.find({ isPrivate: false, isAd: false }).forEach(({ id, createdAt }, place) => {
+    parents.forEach((parent, at) => {
+      const since = between(createdAt, (at + 1) / (parents.length + 1))
+      const likes = (place * 2 + at) % 7 === 1
+      if (likes || (place + at) % 3) videoReaders.set(parent.id, id, true, since)
+      if (likes) videoLikes.set(parent.id, id, true, since)
+    })
+  })
   articles.find({ area: 'pmz' }).forEach(({ id, personId, createdAt }, place) => {
     const readers = [...parents, ...known].filter((reader, at) => reader.id !== personId && (place + at) % 4)
     readers.forEach((reader, at) => {
-      const since = createdAt + Math.round(((Date.now() - createdAt) * (at + 1)) / (readers.length + 1))
+      const since = between(createdAt, (at + 1) / (readers.length + 1))
       articleReaders.set(reader.id, id, true, since)
       if ((place * 3 + at) % 5 < 2) articleLikes.set(reader.id, id, true, since)
       if ((place + at * 3) % 8 === 0) favourites.set(reader.id, id, true, since)
