@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { own } from '@/common/own'
-import { openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { reLaunch } from '@/platform/navigation'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('a day that a parent writes down survives a lost line, and the grandmother reads it', async () => {
   await openApp('/pages-pmz/babyInteraction/babyInteraction', { as: 12 })
@@ -23,4 +24,15 @@ test('a day that a parent writes down survives a lost line, and the grandmother 
   const [year, standby02] = new Date().toISOString().split('-')
   const entries = await grandmother.ask('pmz/pmzBabyDiary/selectList', { babyId: baby.id, year, standby02 })
   expect(JSON.stringify(entries)).toContain('第一次叫奶奶')
+})
+
+test('a baby that can’t be asked for isn’t taken for none', async () => {
+  await openApp('/pages/login/login', { as: 12 })
+  await withoutNetwork(async () => {
+    await reLaunch('/pages-pmz/babyInteraction/babyInteraction')
+    await pass(500)
+  })
+  expect(screenText()).not.toContain('Pimzel号')
+  await tap('重新加载')
+  expect(screenText()).toContain('豆豆')
 })

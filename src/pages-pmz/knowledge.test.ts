@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest'
 import { openApp, pass, screenText, tap, type } from '../../test/app'
 
+test('a guest is asked to log in, and reads nobody else’s articles as their own', async () => {
+  await openApp('/pages-pmz/articleproblem/articleproblem')
+  expect(screenText()).not.toContain('编辑')
+  expect(screenText()).toContain('登录')
+})
+
 test('a paid article is bought from the wallet, read to its end and talked about', async () => {
   await openApp('/pages-pmz/tabbar/babyaskme/babyaskme', { as: 1 })
   await tap('学习陪伴')

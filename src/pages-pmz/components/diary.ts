@@ -32,9 +32,13 @@ export async function loadDiary(
   return lookbbxx === AS_RELATIVE ? entries.filter(({ state }) => Number(state) !== PRIVATE) : entries
 }
 
+/** As long as it can't be told. */
+export const UNKNOWN_SIZE = { heigth: '–', weight: '–' }
 export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'>) {
-  const { data } = await request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST')
-  return { heigth: data?.[0]?.heigth || '0', weight: data?.[0]?.weight || '0' }
+  const answer = await request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST').catch(() => undefined)
+  if (!answer) return UNKNOWN_SIZE
+  const [first] = answer.data ?? []
+  return { heigth: first?.heigth || '0', weight: first?.weight || '0' }
 }
 
 /** Opens what was written on the same day a year before. */
