@@ -2,7 +2,7 @@
 export const planets = {
   Kelvaro: true,
   Novaru: true,
-  Pimzel: false,
+  Pimzel: true,
   Dorsena: true,
   Zuvira: true,
   Faroshi: true,

@@ -1,0 +1,114 @@
+import type { CDPSession, Page } from 'playwright-core'
+import { videos } from '../backend/pmz/videos'
+import { together } from '../backend/shared/store'
+
+const [FEW, MANY] = [10, 500]
+const FLICKS = 200
+/** From one flick to the next, as quickly as someone looks for something better. */
+const PAUSE = 600
+
+const median = (some: number[]) => some.toSorted((a, b) => a - b)[Math.floor(some.length / 2)]
+
+/** A feed of many videos: the next one plays at once, and the phone gets neither slow nor full. */
+export async function feedOfVideos(
+  phone: Page,
+  address: string,
+  slow: (phone: Page) => Promise<CDPSession>,
+): Promise<[what: string, value: string, limit: string][]> {
+  const known = videos.find({ isPrivate: false, isAd: false })
+  together(() => {
+    for (let place = 0; place < MANY; place++) {
+      const { id: _, ...film } = known[place % known.length]
+      videos.add({ ...film, createdAt: Date.now() - place * 60_000 })
+    }
+  })
+  const session = await phone.context().newCDPSession(phone)
+
+  await phone.goto(address + '/#/pages/tabbar/home')
+  await phone.locator('.orbit').waitFor({ state: 'attached' })
+  // The home tab has all of its own by then.
+  await phone.waitForTimeout(8000)
+  await session.send('Network.enable')
+  const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }
+  await session.send('Network.emulateNetworkConditions', line)
+  const slowed = await slow(phone)
+  const opened = Date.now()
+  await phone.evaluate(() => void (location.hash = '#/pages-pmz/index/index'))
+  await phone.locator('.video-pager .film').first().click()
+  await phone.waitForFunction(() => [...document.querySelectorAll('video')].some(({ currentTime }) => currentTime > 0))
+  const first = (Date.now() - opened) / 1000
+  await session.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 0,
+    downloadThroughput: -1,
+    uploadThroughput: -1,
+  })
+  await phone.waitForTimeout(2000)
+
+  await phone.evaluate(() => {
+    const log = { waits: [] as number[], frames: 0, from: performance.now() }
+    Object.assign(window, { log })
+    let ended = 0
+    document.addEventListener('touchend', () => (ended = performance.now()), { capture: true })
+    for (const player of document.querySelectorAll('video')) {
+      const look = (now: number, { mediaTime }: VideoFrameCallbackMetadata) => {
+        if (ended && mediaTime > 0 && mediaTime < 0.5 && !player.paused) {
+          log.waits.push(now - ended)
+          ended = 0
+        }
+        player.requestVideoFrameCallback(look)
+      }
+      player.requestVideoFrameCallback(look)
+    }
+    requestAnimationFrame(function count() {
+      log.frames++
+      requestAnimationFrame(count)
+    })
+  })
+  const flick = async () => {
+    const at = Date.now() / 1000
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) =>
+      session.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: type === 'touchEnd' ? [] : [{ x: 150, y: 600 - 40 * step }],
+        timestamp: at + step * 0.016,
+      })
+    await touch('touchStart', 0)
+    for (let step = 1; step <= 6; step++) await touch('touchMove', step)
+    await touch('touchEnd', 6.2)
+  }
+  for (let count = 0; count < FLICKS; count++) {
+    await flick()
+    await phone.waitForTimeout(PAUSE)
+  }
+  const { waits, frames } = await phone.evaluate(() => {
+    const { log } = window as unknown as { log: { waits: number[]; frames: number; from: number } }
+    return { waits: log.waits, frames: (1000 * log.frames) / (performance.now() - log.from) }
+  })
+  const reached = await phone.evaluate(() => {
+    const pager = document.querySelector('.video-pager')!
+    return Math.round(pager.scrollTop / pager.clientHeight)
+  })
+  if (reached < 0.95 * FLICKS) throw new Error(`${FLICKS} flicks led to video ${reached}`)
+
+  await slowed.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  const heapAt = async (place: number) => {
+    await phone.evaluate(async (place) => {
+      const pager = document.querySelector('.video-pager')!
+      const here = () => Math.round(pager.scrollTop / pager.clientHeight)
+      while (here() !== place) {
+        pager.scrollTop += Math.sign(place - here()) * pager.clientHeight
+        await new Promise((resolve) => setTimeout(resolve, 200))
+      }
+    }, place)
+    await session.send('HeapProfiler.collectGarbage')
+    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
+  }
+  const [few, many] = [await heapAt(FEW), await heapAt(MANY)]
+  return [
+    ['First video on a mobile line', `${first.toFixed(1)} s`, '2 s'],
+    ['From a flick to the next video, processor four times slower', `${median(waits).toFixed(0)} ms`, '100 ms'],
+    [`${FLICKS} flicks, processor four times slower`, `${frames.toFixed(0)} frames/s`, '55 frames/s'],
+    [`Memory after ${FEW} and ${MANY} videos`, `${few.toFixed(1)} → ${many.toFixed(1)} MB`, '+ 10 MB'],
+  ]
+}
