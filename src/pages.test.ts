@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { registry } from './pages'
 
@@ -14,4 +14,8 @@ test('whatever names a page, in the app or in a backend, names one that is regis
     .flatMap((file) => Array.from(readFileSync(file, 'utf8').matchAll(PAGE), ([, path]) => ({ file, path })))
     .filter(({ path }) => !registry.pages.has(path))
   expect(misspelt).toEqual([])
+})
+
+test('every registered page is there', () => {
+  expect([...registry.pages.keys()].filter((path) => !existsSync(`src${path}.vue`))).toEqual([])
 })

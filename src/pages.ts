@@ -1,10 +1,9 @@
 import { miniApps } from 'records/mini-apps'
 import type { Component } from 'vue'
 import { tellFailure } from '@/common/answers'
-import { toast } from '@/platform/dialogs'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
-/** Every page of the app: its folder, then the pages in it. A page that is listed but not built yet only says so. */
+/** Every page of the app: its folder, then the pages in it. */
 const folders: Record<string, string> = {
   pages: 'app-update fanye',
   'pages/Address': 'shaixuan',
@@ -40,7 +39,7 @@ const folders: Record<string, string> = {
   'pages-vq/xuqiu': 'dingdan order orderDetail pay sousuo tsorderDetail type',
 
   'pages-pmz/tabbar':
-    'chongzhi guanggaoox help history message music musicDetail ox oxjurisdiction oxMicrophone oxStorage searchHistory type videoY2 videoYl',
+    'chongzhi guanggaoox help history message music ox oxjurisdiction oxMicrophone oxStorage searchHistory type videoY2 videoYl',
   'pages-pmz/tabbar/babyaskme': 'babyaskme babyaskmeinfo babyaskmesousuo babyvideosousuo',
   'pages-pmz/tabbar/user': 'index instrument',
   'pages-pmz/aboutPerson':
@@ -163,7 +162,6 @@ const titles: Record<string, string> = {
   '/pages-pmz/tabbar/videoYl': '发布',
   '/pages-pmz/tabbar/videoY2': '发布广告',
   '/pages-pmz/tabbar/music': '音乐列表',
-  '/pages-pmz/tabbar/musicDetail': '音乐详情',
   '/pages-pmz/tabbar/type': '类型',
   '/pages-pmz/tabbar/help': '寻帮助',
   '/pages-pmz/tabbar/user/instrument': '全部功能',
@@ -282,8 +280,7 @@ export const registry: Registry = {
   async load(path) {
     const [, root, ...rest] = path.split('/')
     const pages = await loadPackage(root)
-    const page = (await pages[`./${rest.join('/')}.vue`]?.()) as { default: Component } | undefined
-    if (!page) void toast('敬请期待！')
-    return page?.default
+    const page = (await pages[`./${rest.join('/')}.vue`]()) as { default: Component }
+    return page.default
   },
 }

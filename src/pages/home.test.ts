@@ -57,11 +57,12 @@ test('a waiting notice is confirmed once before the way home is free', async () 
 
 test('closed planets say so, some ask for a login, open ones open and are in the middle after the way back', async () => {
   end()
+  Object.assign(open, { Pimzel: false })
   await openApp(HOME)
   await tap('Pimzel')
   expect(screenText()).toContain('敬请期待！')
 
-  Object.assign(open, { Lunetta: true, Novaru: true })
+  Object.assign(open, { Pimzel: true })
   await reLaunch(HOME)
   await pass()
   await tap('Lunetta')

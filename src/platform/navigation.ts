@@ -72,8 +72,8 @@ type Interceptor = (to: Target) => boolean | void
 
 export interface Registry {
   pages: Map<string, PageOptions>
-  /** The page's code, or nothing when the page is not built yet. */
-  load(path: string): Promise<Component | undefined>
+  /** The page's code. */
+  load(path: string): Promise<Component>
   entry: string
   home: string
   /** Says why something was not done. */
@@ -129,7 +129,7 @@ async function visit(address: string, records?: Query) {
 
 /**
  * Opens a page on top of the current one. Records in the query travel in memory, never in the address.
- * False: the path is not registered or not built yet, or an interceptor held it back; nothing has changed then.
+ * False: the path is not registered, its code can't be had, or an interceptor held it back; nothing has changed then.
  */
 export function navigateTo(
   url: string,
