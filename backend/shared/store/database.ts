@@ -11,6 +11,8 @@ export function openStore(file: string, version = 0) {
   database = new Database(file)
   // What was acknowledged outlives a power cut, too.
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
+  // A second start on the same file, at another port, has its turn, too.
+  database.exec('PRAGMA busy_timeout = 5000')
   for (const sql of definitions) database.exec(sql)
   const built = prepare('PRAGMA user_version').get() as { user_version: number }
   if (built.user_version === version) return
@@ -53,7 +55,8 @@ export function together<T>(work: () => T): T {
   busy = true
   let stored: (() => void)[] = []
   try {
-    database!.exec('BEGIN')
+    // Waits for its turn here: a statement that meets another process's writing would stay stuck, and all after it.
+    database!.exec('BEGIN IMMEDIATE')
     const result = work()
     database!.exec('COMMIT')
     stored = waiting

@@ -1,6 +1,7 @@
 import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import Database from 'libsql'
 import { expect, test } from 'vitest'
 import { onceStored, prepare } from './database'
 import { between, closeStore, holding, not, oneOf, openStore, table, together, type Row } from '.'
@@ -43,6 +44,23 @@ test('work that fails half way leaves nothing behind, inside other work too', ()
   expect(teas.count()).toBe(0)
   together(() => teas.add({ name: '普洱', price: 200 }))
   expect(teas.count()).toBe(1)
+})
+
+test('a second process on the same file waits for its turn, and nothing stays stuck', () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'novaru-')), 'teas.db')
+  openStore(file)
+  const other = new Database(file)
+  const write = () => other.exec('CREATE TABLE cups (id)')
+  together(() => {
+    teas.count()
+    expect(write).toThrow('locked')
+    teas.add({ name: '白茶', price: 80 })
+  })
+  write()
+  together(() => teas.add({ name: '黄茶', price: 70 }))
+  expect(teas.count()).toBe(2)
+  other.close()
+  closeStore()
 })
 
 interface House extends Row {
