@@ -1,3 +1,4 @@
+import { wallet } from '../../pmz/users'
 import { adMoney, advertisers, categoryId } from '../../pmz/advertisers'
 import { seed } from '../../shared/store/seeds'
 import { phoneOf, seededPerson } from '../people'
@@ -63,4 +64,5 @@ seed(() => {
     })
     if (balance) adMoney.add(personId, Math.round(balance * 100), '广告余额充值')
   }
+  wallet.add(seededPerson(19).id, 20000, '余额充值', { kind: 'alipay' })
 })
