@@ -2,9 +2,9 @@ import type { BabyProfile } from 'contract/pmz/babies'
 import { zodiacOf } from 'records/pmz/zodiac'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
 import { addOnce } from '../shared/request/again'
+import { showable, showPapersBy } from '../shared/request/papers'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { areRelated } from './family'
@@ -12,7 +12,8 @@ import { areRelated } from './family'
 const { on } = area('pmz')
 
 type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
-export const babies = table<Baby>('babies', 'personId')
+export const babies = table<Baby>('babies', 'personId', 'headPhoto')
+showPapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId }) => areRelated(personId, viewer.id)))
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })
 
@@ -44,9 +45,9 @@ export function pastDay(given: unknown, wrong: string): string {
   return day
 }
 
-function babyIn(data: Data): Omit<Baby, keyof Row | 'personId' | 'isDefault'> {
+function babyIn(me: Person, data: Data): Omit<Baby, keyof Row | 'personId' | 'isDefault'> {
   const { babyName, hobbies } = textsOf(data, { babyName: 8, hobbies: 5000 })
-  const headPhoto = ownFile(data.headPhoto)
+  const headPhoto = showable(data.headPhoto, me)
   if (!headPhoto) throw new Refusal('请上传宝贝头像')
   if (!babyName.trim()) throw new Refusal('请填写完整宝贝信息')
   const dateOfBirth = pastDay(data.dateOfBirth, '请选择正确的出生日期')
@@ -55,11 +56,11 @@ function babyIn(data: Data): Omit<Baby, keyof Row | 'personId' | 'isDefault'> {
 }
 on('POST pmzBabyInormation/save', ({ me, data }) => {
   const isFirst = !babies.count({ personId: me.id })
-  addOnce(babies, { ...babyIn(data), personId: me.id, isDefault: isFirst ? 1 : 0 })
+  addOnce(babies, { ...babyIn(me, data), personId: me.id, isDefault: isFirst ? 1 : 0 })
 })
 on('POST pmzBabyInormation/update', ({ me, data }) => {
   const { id, isDefault } = ownBaby(me, data.id)
-  babies.change(id, babyIn(data))
+  babies.change(id, babyIn(me, data))
   if (Number(data.isDefault) !== 1 || isDefault === 1) return
   for (const baby of babies.find({ personId: me.id })) babies.change(baby.id, { isDefault: baby.id === id ? 1 : 0 })
 })

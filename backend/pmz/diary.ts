@@ -1,17 +1,17 @@
 import type { DiaryEntry } from 'contract/pmz/diary'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
 import { addOnce } from '../shared/request/again'
+import { showable, showPapersBy } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
 import { between, table, type Row } from '../shared/store'
 import { babyFor, ownBaby, pastDay } from './babies'
-import { isFamily } from './family'
+import { areRelated, isFamily } from './family'
 
 const { on } = area('pmz')
 
 type Entry = Row & DiaryEntry & { personId: string }
-export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate')
+export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate', 'image')
 const shown = ({ personId: _, ...entry }: Entry): DiaryEntry => entry
 
 /** The first and the last day of what is asked for: a month, or one day of it. */
@@ -26,6 +26,9 @@ function maySee(me: Person, { personId, state }: Entry): boolean {
   if (personId === me.id) return true
   return state !== PRIVATE && (state !== FAMILY || isFamily(personId, me.id))
 }
+showPapersBy((image, viewer) =>
+  diary.find({ image }).some((entry) => areRelated(entry.personId, viewer.id) && maySee(viewer, entry)),
+)
 
 on('POST pmzBabyDiary/selectList', ({ me, data }) => {
   const { id: babyId } = babyFor(me, data.babyId)
@@ -40,7 +43,7 @@ on('POST pmzBabyDiary/selectById', ({ me, data }) => {
 
 function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
   const texts = textsOf(data, { title: 20, messageContent: 200, diaryText: 200 })
-  const image = ownFile(data.image)
+  const image = showable(data.image, me)
   if (![image, ...Object.values(texts)].some(Boolean)) throw new Refusal('还未填写记录！')
   return {
     ...texts,

@@ -1,13 +1,18 @@
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
-const { logIn } = openBackends()
+const { backend, logIn } = openBackends()
 
 async function parent(position: number) {
-  const { ask, map } = await logIn(position)
+  const { ask, map, token } = await logIn(position)
   const id = map.pmzUserId as string
   const babies = async (userId = id) => (await ask('pmz/pmzBabyInormation/selectList', { userId })).data
-  return { id, babies, ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object) }
+  const opens = async (picture: string) => {
+    const request = new Request(picture, { headers: { cookie: `session=${token}` } })
+    return (await backend.fetch(request)).status === 200
+  }
+  return { id, babies, opens, ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object) }
 }
 
 test('the family reads what is meant for it, a stranger nothing, and nobody but the parent writes', async () => {
@@ -39,6 +44,23 @@ test('the family reads what is meant for it, a stranger nothing, and nobody but 
     expect((await ask('pmzBabyDiary/update', { ...entry, id, title: '改了', state: 0 })).code).not.toBe('200')
     expect((await ask('pmzBabyInormation/update', { ...baby, babyName: '改了' })).code).not.toBe('200')
   }
+})
+
+test("a child's photo opens for whom its page does, whoever knows its address", async () => {
+  const [mother, grandmother, stranger] = [await parent(12), await parent(5), await parent(3)]
+  const [{ id: babyId }] = await mother.babies()
+  const keep = async (state: number) => {
+    const form = new FormData()
+    form.set('paper', '1')
+    form.set('file', new File([readFileSync('public/seed/baby-02.jpg')], 'photo.jpg'))
+    const image = (await mother.ask('file/upload', form)).data.url
+    await mother.ask('pmzBabyDiary/save', { babyId, recordDate: '2025-01-02', type: 1, image, title: '', state })
+    return Promise.all([mother, grandmother, stranger].map(({ opens }) => opens(image)))
+  }
+  expect([await keep(1), await keep(2)]).toEqual([
+    [true, true, false],
+    [true, false, false],
+  ])
 })
 
 test('an invitation is answered once, by the invited; either side ends it', async () => {

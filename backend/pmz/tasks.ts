@@ -1,8 +1,9 @@
 import type { DoneTask, ParentChildTask } from 'contract/pmz/tasks'
 import { area, Refusal } from '../shared/request/area'
 import { addOnce } from '../shared/request/again'
+import { showable } from '../shared/request/papers'
+import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { ownBaby } from './babies'
@@ -49,8 +50,8 @@ on('POST pmzBabyPersonallyInterested/selectBabyTaskProgressList', ({ me, data })
   }
 })
 
-function photoIn(given: unknown): string {
-  const image = ownFile(given)
+function photoIn(given: unknown, me: Person): string {
+  const image = showable(given, me)
   if (!image) throw new Refusal('请上传照片')
   return image
 }
@@ -63,18 +64,18 @@ on('POST pmzBabyPersonallyInterested/save', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
   const taskId = String(data.personallyInterestedTaskId)
   if (!tasksFor(babyId).some(({ id }) => id === taskId)) throw new Refusal('该小事不存在')
-  keep(me.id, babyId, taskId, photoIn(data.image))
+  keep(me.id, babyId, taskId, photoIn(data.image, me))
 })
 on('POST pmzBabyPersonallyInterested/update', ({ me, data }) => {
   const photo = photos.get(String(data.id))
   if (photo?.babyId !== ownBaby(me, data.babyId).id) throw new Refusal('记录不存在或已删除')
-  photos.change(photo.id, { image: photoIn(data.image) })
+  photos.change(photo.id, { image: photoIn(data.image, me) })
 })
 on('POST pmzBabyPersonallyInterested/saveCustomTask', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
   const title = typed(data.title, 50).trim()
   if (!title) throw new Refusal('请添加标题')
-  const image = photoIn(data.image)
+  const image = photoIn(data.image, me)
   keep(me.id, babyId, addOnce(ownTasks, { personId: me.id, babyId, title }).id, image)
 })
 on('POST pmzBabyPersonallyInterested/deleteCustomTask', ({ me, data }) => {
