@@ -6,7 +6,7 @@ import { notify } from '../shared/talk/notices'
 import type { Comment } from '../shared/talk/comments'
 import { articles } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
-import { published, remarks } from './articles'
+import { readable, remarks } from './articles'
 import { forgetComment, noteComment } from './deeds'
 import { demandDecent } from './words'
 
@@ -36,11 +36,11 @@ const threadOf = (comment: Comment, me?: Person): ArticleComment => ({
 })
 
 open('POST pmzArticleComment/selectTree', ({ data, me }) => {
-  const { id } = published(data.articleId)
+  const { id } = readable(data.articleId, me)
   return { list: remarks.list(id, data).map((comment) => threadOf(comment, me)), total: remarks.count(id) }
 })
 on('POST pmzArticleComment/save', ({ me, data }) => {
-  const article = published(data.articleId)
+  const article = readable(data.articleId, me)
   const content = String(data.content ?? '').slice(0, 121)
   demandDecent(content)
   // Who is answered stands in the thread: the last word of that person.

@@ -45,6 +45,20 @@ test('a paid article shows how it begins until it is bought, wherever it is list
   const count = (await parent.ask('pmzArticle/selectPage', { ...own, status: 0 })).data.list[0]
   expect(count).toMatchObject({ ifBy: 1 })
   expect(count.text).toContain(END)
+
+  // What somebody has paid for outlives it for others.
+  expect((await author.ask('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
+  await parent.ask('pmzArticleCollect/save', { articleId: id })
+  await author.ask('pmzArticle/delete', id)
+  const opened = (who: typeof author) => who.ask('pmzArticle/selectById', id)
+  expect((await opened(parent)).data.text).toContain(END)
+  expect((await opened(await reader(5))).code).not.toBe('200')
+  const collected = async (who: typeof author) =>
+    JSON.stringify(
+      await who.ask('pmzArticle/selectCollectVideoByUser', { createId: parent.id, pageNo: 1, pageSize: 9 }),
+    )
+  expect(await collected(parent)).toContain(draft.title)
+  expect(await collected(await reader(5))).not.toContain(draft.title)
 })
 
 test('what somebody writes keeps nobody else waiting, and no open tag of it gets out', async () => {

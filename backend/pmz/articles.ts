@@ -21,7 +21,7 @@ import { demandDecent } from './words'
 const { on, open } = area('pmz')
 
 /** What isn't published yet is no part of what others read. */
-const [PUBLISHED, DRAFTS] = ['pmz', 'pmz drafts']
+const [PUBLISHED, DRAFTS, WITHDRAWN] = ['pmz', 'pmz drafts', 'pmz withdrawn']
 const QUESTIONS = '1'
 
 export const articleLikes = marks('parenting like')
@@ -101,7 +101,10 @@ const marked =
   (kind: typeof articleLikes) =>
   ({ data, me }: { data: Data; me?: Person }) => {
     const person = personBy(data.createId)
-    return page({ area: PUBLISHED, id: oneOf(person ? kind.of(person.id) : []) }, data, me)
+    const ids = person ? kind.of(person.id) : []
+    const gone = articles.find({ area: WITHDRAWN, id: oneOf(ids) }).filter(({ id }) => !me || !buyers.has(me.id, id))
+    const there = oneOf(ids.filter((id) => !gone.some((article) => article.id === id)))
+    return page({ area: oneOf([PUBLISHED, WITHDRAWN]), id: there }, data, me)
   }
 open('POST pmzArticle/selectLikeVideoByUser', marked(articleLikes))
 open('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
@@ -111,10 +114,15 @@ export function published(id: unknown): Written {
   if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
   return article
 }
+/** Whoever has paid for an article goes on reading it when its author takes it away. */
+export function readable(id: unknown, me?: Person): Written {
+  const article = articles.get(String(id))
+  return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)
+}
 open('POST pmzArticle/selectById', ({ data, me }) => {
   const article = articles.get(String(data.text))
   const isOwnDraft = article?.area === DRAFTS && article.personId === me?.id
-  return shown(isOwnDraft ? article : published(data.text), me)
+  return shown(isOwnDraft ? article : readable(data.text, me), me)
 })
 
 const [LEAST_PAID, MOST] = [200, 100_000]
@@ -147,21 +155,27 @@ function ownArticle(me: Person, id: unknown): Written {
   return article
 }
 on('POST pmzArticle/save', ({ me, data }) => void addOnce(articles, articleIn(me, data)))
-on('POST pmzArticle/update', ({ me, data }) => void articles.change(ownArticle(me, data.id).id, articleIn(me, data)))
+on('POST pmzArticle/update', ({ me, data }) => {
+  const { id } = ownArticle(me, data.id)
+  const article = articleIn(me, data)
+  if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
+  articles.change(id, article)
+})
 on('POST pmzArticle/delete', ({ me, data }) => {
   const { id } = ownArticle(me, data.text)
+  if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
   articles.remove({ id })
   remarks.clear(id)
   deeds.remove({ aboutId: id })
 })
 
 on('POST pmzArticle/addRead', ({ me, data }) => {
-  const { id, personId } = published(data.id)
+  const { id, personId } = readable(data.id, me)
   if (personId !== me.id) articleReaders.set(me.id, id, true)
 })
-on('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, published(data.id).id, true))
+on('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, readable(data.id, me).id, true))
 on('POST pmzArticleLike/save', ({ me, data }) => {
-  const article = published(data.articleId)
+  const article = readable(data.articleId, me)
   articleLikes.set(me.id, article.id, true)
   noteLike(me.id, { about: 'article', ...article })
 })
@@ -169,7 +183,7 @@ on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
   articleLikes.set(me.id, String(data.text), false)
   forgetLike(me.id, String(data.text))
 })
-on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, published(data.articleId).id, true))
+on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, readable(data.articleId, me).id, true))
 on('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 
 /** Lets someone read all of it, and its author earn what was paid. */
