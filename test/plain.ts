@@ -23,6 +23,7 @@ async function sentWith(request: Request): Promise<Sent> {
   const type = request.headers.get('content-type') ?? ''
   if (/form/.test(type)) return { ...query, ...Object.fromEntries(await request.formData()) }
   const body = await request.json()
+  if (typeof body !== 'object') return { ...query, text: String(body) }
   return Array.isArray(body) ? body : { ...query, ...body }
 }
 
@@ -40,7 +41,7 @@ export function plain({ paths, sockets = {} }: Plain): FarEnd {
       if (!answer) return Response.json({ code: 500, msg: '暂无数据' })
       const data = await answer(await sentWith(request))
       if (data instanceof Response) return data
-      return Response.json({ code: /^(vj|qpapi|lnqapi)\//.test(path) ? 200 : 0, msg: '', data })
+      return Response.json({ code: /^(vj|qpapi|lnqapi|pmz)\//.test(path) ? 200 : 0, msg: '', data })
     },
     connect(path, _token, _device, peer) {
       const matches = (pattern: string) => new RegExp(`^/(vaxi-api/)?${pattern.replaceAll('*', '[^/]+')}$`).test(path)

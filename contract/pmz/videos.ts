@@ -10,8 +10,8 @@ export interface Video {
   userName: string
   /** Address of the author's picture. */
   userImg?: string | null
-  /** What the author wrote about it; may be empty. */
-  videoTitle: string
+  /** What the author wrote about it, if anything. */
+  videoTitle?: string | null
   videoAddress: string
   /** Address of the cover; without one pages show a frame of the video. */
   image?: string | null
@@ -196,8 +196,8 @@ declare module 'contract' {
     'POST /pmzVideo/selectLikeVideoByUser': { ask: UserPage; answer: VideoPage }
     /** Videos that a user has collected. */
     'POST /pmzVideo/selectCollectVideoByUser': { ask: UserPage; answer: VideoPage }
-    /** Asked with the video's id as bare text. */
-    'POST /pmzVideo/selectById': { ask: string; answer: Video }
+    /** Asked with the video's id as bare text. Null, or refused, when it is gone. */
+    'POST /pmzVideo/selectById': { ask: string; answer: Video | null }
     'POST /pmzVideo/save': { ask: VideoForm | AdVideoForm; answer: { id: Id } }
     'POST /pmzVideo/update': { ask: { id: Id; videoState: VideoVisibility }; answer: null }
     /** Asked with the video's id as bare text. */

@@ -72,7 +72,7 @@ export async function toggle<Row extends object, Field extends keyof Row>(
   function set(on: boolean) {
     if (on === isOn()) return
     row[field] = (isBoolean ? on : Number(on)) as Row[Field]
-    if (count) (row[count] as number) = Number(row[count]) + (on ? 1 : -1)
+    if (count) (row[count] as number) = (Number(row[count]) || 0) + (on ? 1 : -1)
   }
   let stored = isOn()
   set(!stored)

@@ -6,15 +6,13 @@ import { openApp, pass, screenText } from '../../test/app'
 import { plain } from '../../test/plain'
 
 let state = 1
-const success = (data: unknown) => Response.json({ code: '200', message: '', data })
 const at = plain({
   paths: {
-    'GET pmz/user/getUser': () => success({ buyerUserId: 14, name: '小雨', state }),
+    'GET pmz/user/getUser': () => ({ buyerUserId: 14, name: '小雨', state }),
     // The two follow each other; what the viewer has to do with them is another question.
     'POST pmz/pmzAttention/selectPage': ({ createId }) =>
-      success(createId ? { list: [{ userId: 21, userName: '大树', createId, ifAttention: 1 }], total: 1 } : null),
-    'POST pmz/pmzAttention/selectCount': ({ userId, createId }) =>
-      success(userId === '21' && createId === '14' ? 0 : 1),
+      createId ? { list: [{ userId: 21, userName: '大树', createId, ifAttention: 1 }], total: 1 } : null,
+    'POST pmz/pmzAttention/selectCount': ({ userId, createId }) => (userId === '21' && createId === '14' ? 0 : 1),
   },
 })
 

@@ -47,7 +47,7 @@ export function ageOf(createTime: string): string {
 async function approved(content: string) {
   const check = request(pmzApi.pmzAutoResponseByWord, { state: 1, sensitiveWord: content }, 'POST')
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
-  return { content, userId: me.buyerUserId, userName: me.name, userImg: me.headImage }
+  return { content, userId: userId('pmz'), userName: me.name, userImg: me.headImage }
 }
 /** A guest has been told, or led to the login page. */
 function demandLogin(way?: 'page' | 'toast') {
@@ -122,8 +122,8 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       demandLogin(login)
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       // Only an answer to an answer says whom it means.
-      const to = parentId && viewer !== 'single' ? { replyUserId, replyUserName } : {}
-      const thread = id ? { parentId: parentId ?? id, ...to } : {}
+      const meant = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
+      const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && meant) } : {}
       const comment = { videoId: video.id, ...(await approved(text)), ...thread }
       written.add((await request(pmzApi.pmzVideoCommentsave, comment, 'POST')).data.id)
       void toast('评论成功！')

@@ -31,11 +31,11 @@ export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boo
     request(pmzApi.newpmzVideoselectPage, { labelType, pageNo, pageSize: SIZE, isAdv: 0 }, 'POST'),
     withAd ? loadAd() : undefined,
   ])
-  const found = data?.list ?? []
+  const found = [...(data?.list ?? []), ...(ad ? [ad] : [])]
   const allowed = await Promise.all(found.map(maySell))
   const videos = found.filter((_, place) => allowed[place])
-  const ads = [...videos.filter(({ isAdv }) => Number(isAdv)), ...(ad ? [ad] : [])]
-  return [...videos.filter(({ isAdv }) => !Number(isAdv)), ...ads.slice(-1)]
+  const isAd = ({ isAdv }: Video) => Boolean(Number(isAdv))
+  return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]
 }
 
 /** After `interval` videos an advertisement follows; only whole pages are counted. */

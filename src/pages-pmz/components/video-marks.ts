@@ -42,7 +42,7 @@ export function isUp({ status }: Pick<Video, 'status'>, viewer: Viewer) {
 
 /** A count moves with its mark, as long as it is small enough to be told exactly. */
 const moving = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
-  Number(video[field]) < limit ? { count: field } : {}
+  (Number(video[field]) || 0) < limit ? { count: field } : {}
 
 export async function toggleLike(video: Video, viewer: Viewer) {
   if (!mayAct(video, viewer)) return

@@ -37,7 +37,7 @@ export function reportVideo(video: Video) {
     mid: video.userId,
     username: video.userName,
     href: video.userImg,
-    msg: video.videoTitle,
+    msg: video.videoTitle ?? '',
     src: video.videoAddress,
     isAdv: video.isAdv,
     flag: video.flag,
