@@ -8,7 +8,7 @@ import { callers as callersOf } from '../backend/testing'
 import { running } from './running'
 import { connectBackend, type FarEnd } from './world'
 
-export { withLateFrames, withOtherForms, withoutNetwork, withRefusals } from './world'
+export { withLateFrames, withLostAnswers, withOtherForms, withoutNetwork, withRefusals } from './world'
 
 let started: Promise<unknown> | undefined
 let callers: ReturnType<typeof callersOf>

@@ -7,6 +7,7 @@ import { follow } from './running'
 
 let offline = false
 let refusing = false
+let losing = false
 let rewriting = false
 let late = 0
 const sockets = new Set<WebSocket>()
@@ -22,6 +23,12 @@ export async function withoutNetwork(work: () => Promise<void>) {
 export async function withRefusals(work: () => Promise<void>) {
   refusing = true
   await work().finally(() => (refusing = false))
+}
+
+/** The backends do what they are asked while this is done, and no answer arrives. */
+export async function withLostAnswers(work: () => Promise<void>) {
+  losing = true
+  await work().finally(() => (losing = false))
 }
 
 /** The backends write ids as numbers, codes as texts, and nothing that is empty, while this is done. */
@@ -63,6 +70,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     if (refusing) return Response.json({ code: 500, msg: '服务繁忙', message: '服务繁忙' })
     const answer = await follow(Promise.resolve(backend.fetch(request)))
     session = answer.headers.get('set-cookie') ?? session
+    if (losing) throw new TypeError('lost')
     return rewriting ? new Response(otherForm(await answer.text()), answer) : answer
   }
 

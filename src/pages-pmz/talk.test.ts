@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../test/app'
 
 test('whoever is answered finds it among the messages, and the article behind it', async () => {
   await openApp('/pages-pmz/tabbar/message', { as: 12 })
@@ -43,7 +43,13 @@ test('a video gets an answer, a like and gifts, for which there may be too few c
   await tap('棒棒糖')
   await tap('增加')
   expect(screenText()).toContain('10.00')
+  const coins = async () => Number((await (await others().logIn(1)).ask('pmz/user/getUser')).data.giftCoin)
+  const before = await coins()
+  await tap('赠送')
+  await withLostAnswers(() => tap('确定'))
+  expect(screenText()).toContain('网络异常')
   await tap('赠送')
   await tap('确定')
   expect(screenText()).toContain('赠送成功！')
+  expect(await coins()).toBe(before - 10)
 })

@@ -1,18 +1,19 @@
 import { COVER_ID } from 'records/pmz/film-cover'
 import { captureVideoFrame } from '@/common/video-frame'
 
-const [WIDTH, HEIGHT] = [400, 600]
+/** The shorter side. */
+const SIDE = 400
 
-/** The picture that lists show of a film: how it looks after a second, cut to their shape. */
+/** How a film looks after a second: for lists, and for the time until it plays, so nothing is cut off. */
 async function coverOf(film: Blob): Promise<Blob | null> {
   const address = URL.createObjectURL(film)
   try {
     const frame = Object.assign(new Image(), { src: await captureVideoFrame(address) })
     await frame.decode()
-    const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT })
-    const scale = Math.max(WIDTH / frame.width, HEIGHT / frame.height)
+    const scale = SIDE / Math.min(frame.width, frame.height)
     const [width, height] = [frame.width * scale, frame.height * scale]
-    canvas.getContext('2d')!.drawImage(frame, (WIDTH - width) / 2, (HEIGHT - height) / 2, width, height)
+    const canvas = Object.assign(document.createElement('canvas'), { width, height })
+    canvas.getContext('2d')!.drawImage(frame, 0, 0, width, height)
     return await new Promise((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.8))
   } finally {
     URL.revokeObjectURL(address)
