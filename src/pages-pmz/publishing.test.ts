@@ -2,21 +2,13 @@ import { expect, test } from 'vitest'
 import { own } from '@/common/own'
 import { storage } from '@/platform/storage'
 import { back, openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { keepFiles, keepFilm } from '../../test/files'
 
 const FILM = '/saved/film'
-/** As a film begins: that much the storage looks at. */
-const START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
-
-/** A phone that keeps files, and has this one from the network or its own shelf. */
-function keepFiles(address: string, file: Response) {
-  Object.assign(globalThis, { caches: { open: async () => ({ put: async () => {}, delete: async () => true }) } })
-  const { fetch } = globalThis
-  globalThis.fetch = async (input, init) => (input === address ? file : fetch(input, init))
-}
 
 test('a film is published with up to three categories, also when its upload broke off', async () => {
   await openApp('/pages-pmz/tabbar/videoYl', { as: 12, query: { video: FILM, shuiyin: FILM } })
-  keepFiles(FILM, { ok: true, blob: async () => new Blob([START]) } as Response)
+  keepFilm(FILM)
   await tap('允许')
   await type('添加作品描述....', '周末放风筝')
   await tap('发 布')

@@ -8,9 +8,11 @@ const looks = {
   appleiap: { title: 'App 内购买', icon: 'bag', colour: '#1f2430' },
 }
 const ADDRESS = '/phone/pay'
-/** WeChat Pay gets a record that names the bill. */
-const billIn = (order: string | object) =>
-  typeof order === 'string' ? order : String((order as { package?: string }).package).replace('prepay_id=', '')
+/** WeChat Pay gets a record that names the bill, an app's as `prepayid`. */
+function billIn(order: string | { prepayid?: string; package?: string }) {
+  if (typeof order === 'string') return order
+  return order.prepayid ?? String(order.package).replace('prepay_id=', '')
+}
 const FAILED = { errMsg: 'requestPayment:fail' }
 
 /**

@@ -181,6 +181,7 @@ test.each<[unknown, 'done' | 'refused', string | undefined]>([
   [{ code: 200 }, 'done', undefined],
   [{ code: '' }, 'done', undefined],
   [{ code: 0 }, 'done', undefined],
+  [{ code: null }, 'done', undefined],
   [{ code: '0', message: '内容违规' }, 'refused', '内容违规'],
   [{ code: 1, message: '安静' }, 'refused', undefined],
   [{ message: '没有代码' }, 'refused', '没有代码'],

@@ -1,5 +1,5 @@
 import type { Answer, Ask, At, Children, Method } from 'contract'
-import { markTold } from '@/common/answers'
+import { markTold, reasonOf } from '@/common/answers'
 import { expire, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -44,11 +44,12 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     leaveSession(() => void navigateTo(LOGIN))
     throw markTold(answer)
   }
-  if (answer.statusCode !== 200) throw answer
+  // Some refusals come with another status, and with their reason all the same.
+  if (answer.statusCode !== 200) throw { ...answer, message: reasonOf(answer.data) }
   const { code, message } = answer.data
   // Codes come as texts and as numbers, and an empty one means success too.
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
-  if (is('200') || code === '' || code === 0) return answer.data
+  if (is('200') || code === '' || code === 0 || code === null) return answer.data
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) void toast('账户已冻结')
     leaveSession(() => void reLaunch(LOGIN))

@@ -53,7 +53,7 @@ export async function loadBills(kind: number, date: string, pageNo: number): Pro
     const ask = { ...page, userId: me, status: 1 } as const
     const { rows, total } = rowsOf(await request(pmzApi.pmzVideoGiftselectPageEarnings, ask, 'POST'))
     const bills = rows.map((gift) => {
-      const isPaidOut = gift.status === PAID_OUT_GIFTS
+      const isPaidOut = Number(gift.status) === PAID_OUT_GIFTS
       const title = isPaidOut
         ? gift.createName + giftName(gift)
         : `${gift.createName}赠送${gift.giveCount}个${giftName(gift)}`
@@ -65,7 +65,7 @@ export async function loadBills(kind: number, date: string, pageNo: number): Pro
     const ask = { ...page, createId: me, status: 0 } as const
     const { rows, total } = rowsOf(await request(pmzApi.pmzArtselectPageEarningse, ask, 'POST'))
     const bills = rows.map(({ userName, title, paymentMode, paymentState, earnings, updateTime: time }) => {
-      const isPaidOut = paymentMode === PAID_OUT
+      const isPaidOut = Number(paymentMode) === PAID_OUT
       return {
         title: isPaidOut ? title : `${userName} ${title}`,
         time,
@@ -81,7 +81,7 @@ export async function loadBills(kind: number, date: string, pageNo: number): Pro
     const bills = rows.map(({ orderType, district, state, commission, transactionTime: time }) => ({
       title: commissions[orderType] ?? String(orderType),
       time,
-      amount: signed(commission, district === PAID_OUT, state),
+      amount: signed(commission, Number(district) === PAID_OUT, state),
     }))
     return { rows: bills, total }
   }

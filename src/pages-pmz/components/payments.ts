@@ -36,7 +36,7 @@ async function payFromWallet(money: string, makeOrder: () => Promise<Order>): Pr
   if (!payPassword) return
   const order = await makeOrder()
   const { data } = await request(pmzApi.pmzUserOrderbalancePay, { ...order, paymentMode: WALLET, payPassword }, 'POST')
-  if ([TOO_LITTLE, WRONG_PASSWORD].includes(String(data.code))) return void toast(data.msg)
+  if ([TOO_LITTLE, WRONG_PASSWORD].includes(String(data?.code))) return void toast(data.msg)
   void toast('购买成功')
   return 'paid'
 }
@@ -83,7 +83,15 @@ export async function payChildren(
     const paymentMode = payType as Extract<PaymentMode, 1 | 2>
     if (paymentMode === WECHAT_PAY) {
       const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, { ...order, paymentMode }, 'POST')
-      await requestPayment('wxpay', { ...data, package: `prepay_id=${data.prepayId}` })
+      await requestPayment('wxpay', {
+        appid: data.appId,
+        partnerid: data.partnerId,
+        prepayid: data.prepayId,
+        package: 'Sign=WXPay',
+        noncestr: data.nonceStr,
+        timestamp: data.timeStamp,
+        sign: data.paySign,
+      })
     } else {
       const { data } = await request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode }, 'POST')
       await requestPayment('alipay', data.orderStr)

@@ -12,7 +12,7 @@ import { request } from '@/utils/request-pmz'
 /** Who uses the children's mini-app. Whose account is frozen leaves it, and finds what they have typed when they come back. */
 export async function loadMe(): Promise<User> {
   const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
-  if (Number(data.state) === 0) {
+  if (String(data.state) === '0') {
     void toast('账户已冻结')
     expire()
     setTimeout(() => void reLaunch('/pages/login/login'), 1000)

@@ -1,0 +1,188 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { keepFilm } from '../../test/files'
+import { plain } from '../../test/plain'
+
+const FILM = '/saved/film'
+const STORAGE = `${location.origin}/uploads/films`
+const ADDRESS = 'https://films.example/1.mp4'
+/** What was sent, by its path. */
+const sent: Record<string, Record<string, unknown>> = {}
+const note =
+  (path: string, answer: unknown = null) =>
+  (data: Record<string, unknown>) => {
+    sent[path] = data
+    return answer
+  }
+let storage = 'ALI'
+let password = ''
+const company = {
+  id: 31,
+  enterpriseName: '小鹿绘本馆',
+  name: '小鹿',
+  advType: 4,
+  zizhi: 'https://a.example/1.jpg,https://a.example/2.jpg,https://a.example/3.jpg',
+  site: '浙江省-杭州市-西湖区',
+  area: '330000,330100,330106',
+  phone: '13800000001',
+  email: 'a@example.com',
+  auditType: 2,
+  remark: '照片模糊',
+}
+const at = plain({
+  paths: {
+    'GET pmz/user/getUser': () => ({
+      buyerUserId: 14,
+      name: '小雨',
+      balance: 100,
+      paymentCode: 1,
+      aliUserId: 8,
+      site: '杭州',
+    }),
+    'GET pmz/pmzVideo/oss/policy': () => ({
+      type: storage,
+      host: STORAGE,
+      dir: 'pmz/',
+      policy: 'p',
+      accessid: 'a',
+      signature: 's',
+    }),
+    'POST /uploads/films': (form) => (note('storage')(form), new Response('')),
+    'POST pmz/file/upload': note('upload', { url: ADDRESS }),
+    'POST pmz/pmzVideoCategory/selectList': () => [{ id: 5, cid: 0, nickname: '亲子游戏', header: '' }],
+    'POST pmz/pmzVideo/save': note('video', { id: 51 }),
+
+    'POST vqapp/member/searchServerinfo': () => ({ weixinYinCang: 0 }),
+    'POST pmz/pmzGiftOrder/saveDistributor': note('coins', { id: 61 }),
+    'POST pmz/pmzUserOrder/gotoAppPay': note('wechat', { appId: 'a', partnerId: 'b', prepayId: 'wx61', timeStamp: 1 }),
+    'GET /phone/pay': ({ order }) => Response.json({ subject: String(order), cents: 1000 }),
+    'POST /phone/pay': () => Response.json({}),
+    'POST pmz/pmzUserOrder/pay': note('paid'),
+
+    'POST pmz/pmzUserOrder/getUserInfo': () => ({ pmzVideoGiftEarnings: 60 }),
+    'GET pmz/bank/getAll': () => null,
+    'GET pmz/app/getSelect': ({ dictName }) =>
+      dictName === 'interest'
+        ? [{ dictId: 1, dictName: '绘本' }]
+        : ['true', '', '', '10', '50'].map((dictDescribe, dictId) => ({ dictId, dictDescribe })),
+    'POST pmz/pmzBuyerWithdrawal/save'(form) {
+      if (form.payPassword !== password) return Response.json({ code: 500, msg: '提现密码错误' }, { status: 500 })
+      return note('withdrawal', { withdrawalId: 71 })(form)
+    },
+    'POST pmz/pmzBuyerWithdrawal/autoHandle': note('payout'),
+
+    'POST pmz/pmzAdvertisingCategory/selectList': () => [{ id: 4, name: '玩具绘本' }],
+    'POST pmz/pmzAdvertiserEnter/selectList': () => [company],
+    'POST pmz/pmzAdvertiserEnter/update': note('application'),
+    'POST pmz/pmzAdvertiserEnter/is/dongjie': () => 0,
+    'POST pmz/pmzAdvertisingPublishCategory/selectList': () => [{ name: '7天', type: 3, price: 79 }],
+    'POST pmz/pmzAdvertisingPublish/save': note('ad', { id: 81 }),
+    'POST pmz/pmzUserOrder/balancePay': note('wallet', { code: '200', msg: '' }),
+    'POST pmz/pmzAdvertisingPublish/update': note('link', { id: 81, status: 0, videoId: 51 }),
+    'POST pmz/pmzAdvertisingPublish/putawayAndDelete': note('display'),
+    'POST pmz/pmzAdvertisingPublish/selectById': () => ({
+      videoAddress: ADDRESS,
+      videoName: '周末试读',
+      status: 0,
+      site: '全国',
+    }),
+  },
+})
+
+async function enterPassword() {
+  for (const digit of '012345') await tap(digit)
+  await pass(1000)
+}
+
+test('a film goes to the storage with its policy, and its address to the backend', async () => {
+  await openApp('/pages-pmz/tabbar/videoYl', { as: 1, at, query: { video: FILM, shuiyin: FILM } })
+  keepFilm(FILM)
+  await tap('允许')
+  await tap('发布类型')
+  await tap('亲子游戏')
+  await tap('确定')
+  await tap('发 布')
+  const { key, ...form } = sent.storage
+  expect(form).toMatchObject({ policy: 'p', OSSAccessKeyId: 'a', success_action_status: '200', signature: 's' })
+  expect(key).toMatch(/^pmz\/\d{14}\w+\.mp4$/)
+  const videoAddress = `${STORAGE}/${key}`
+  const image = `${videoAddress}?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast`
+  expect(sent.video).toMatchObject({
+    videoAddress,
+    image,
+    userId: '14',
+    userName: '小雨',
+    cid: ['5'],
+    videoState: '公开',
+  })
+  expect(currentPage().route).toBe('/pages-pmz/tabbar/user/index')
+})
+
+test('coins are paid by WeChat', async () => {
+  await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '100', price: '10' } })
+  await tap('微信')
+  await tap('确认支付')
+  expect(screenText()).toContain('wx61')
+  await tap('确认支付')
+  expect(sent.coins).toEqual({ userId: '14', userName: '小雨', price: '10', status: 1, renqizhi: null, earnings: null })
+  const payment = { money: '10', orderId: '61', type: 17, coinNum: '100', paymentMode: 1 }
+  expect([sent.wechat, sent.paid]).toEqual([payment, payment])
+})
+
+test('earnings leave for Alipay once the pay password is right, and at once where that is offered', async () => {
+  await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '0' } })
+  await type('请输入金额', '20.5')
+  await tap('立即提现')
+  await enterPassword()
+  expect(screenText()).toContain('提现密码错误')
+  password = '012345'
+  await tap('立即提现')
+  await enterPassword()
+  expect(sent.withdrawal).toEqual({ earningsType: 1, withdrawalMoney: '20.5', withdrawType: 2, payPassword: password })
+  expect(sent.payout).toEqual({ withdrawalId: '71' })
+})
+
+test('a company applies again, is approved, pays for an advertisement and shows it', async () => {
+  storage = 'HUAWEI'
+  await openApp('/pages-pmz/user/advertiserfranchise', { as: 1 })
+  expect(screenText()).toContain('照片模糊')
+  await tap('重新申请')
+  const { remark: _, ...told } = company
+  expect(sent.application).toEqual({ ...told, id: '31', advType: '4', userId: '14', auditType: 0 })
+
+  company.auditType = 1
+  await openApp('/pages-pmz/tabbar/videoY2', { as: 1, query: { video: FILM, shuiyin: FILM } })
+  keepFilm(FILM)
+  await type('添加作品描述....', '周末试读')
+  await tap('广告分类')
+  await tap('确定')
+  await tap('绘本')
+  await tap('发 布')
+  await tap('立即支付')
+  await enterPassword()
+  expect(sent.ad).toEqual({
+    area: company.area,
+    site: company.site,
+    periodOfStart: '2000-01-01 00:00:00',
+    payType: 0,
+    advEnterId: '31',
+    price: '79',
+    type: 3,
+    userId: '14',
+    videoName: '周末试读',
+    hobby: '绘本',
+    advType: '4',
+  })
+  expect(sent.wallet).toEqual({ money: '79', orderId: '81', type: 7, paymentMode: 3, payPassword: password })
+  expect(sent.upload).toMatchObject({ user: 'video' })
+  const film = { videoAddress: ADDRESS, image: `${ADDRESS}?vframe/jpeg/offset/1`, isAdv: 1, videoTitle: '周末试读' }
+  expect(sent.video).toMatchObject(film)
+  expect([sent.link, sent.display]).toEqual([
+    { videoId: '51', id: '81' },
+    { id: '81', status: 0, videoId: '51' },
+  ])
+
+  await openApp('/pages-pmz/tabbar/videoY2', { as: 1, query: { videoadverid: '81' } })
+  expect(screenText()).toMatch(/周末试读.*全国.*下架/s)
+})

@@ -1,0 +1,12 @@
+/** A phone that keeps files, and has this one from the network or its own shelf. */
+export function keepFiles(address: string, file: Response) {
+  Object.assign(globalThis, { caches: { open: async () => ({ put: async () => {}, delete: async () => true }) } })
+  const { fetch } = globalThis
+  globalThis.fetch = async (input, init) => (input === address ? file : fetch(input, init))
+}
+
+/** As a film begins: that much the storages look at. */
+const FILM = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
+/** The same with a film. */
+export const keepFilm = (address: string) =>
+  keepFiles(address, { ok: true, blob: async () => new Blob([FILM]) } as Response)
