@@ -33,8 +33,17 @@ export async function feedOfVideos(
   await session.send('Network.emulateNetworkConditions', line)
   const slowed = await slow(phone)
   const opened = Date.now()
-  await phone.evaluate(() => void (location.hash = '#/pages-pmz/index/index'))
-  await phone.locator('.video-pager .film').first().click()
+  await phone.evaluate(() => {
+    location.hash = '#/pages-pmz/index/index'
+    return new Promise<void>((resolve) => {
+      requestAnimationFrame(function look() {
+        const film = document.querySelector<HTMLElement>('.video-pager .film')
+        film?.click()
+        if (film) resolve()
+        else requestAnimationFrame(look)
+      })
+    })
+  })
   await phone.waitForFunction(() => [...document.querySelectorAll('video')].some(({ currentTime }) => currentTime > 0))
   const first = (Date.now() - opened) / 1000
   await session.send('Network.emulateNetworkConditions', {

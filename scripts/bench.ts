@@ -7,6 +7,7 @@ import { conversation } from './bench-conversation'
 import { dating } from './bench-dating'
 import { feeds } from './bench-feeds'
 import { square } from './bench-square'
+import { feedOfVideos } from './bench-videos'
 
 /** What a person feels, measured: prints a table with the limits. */
 const SLOWER = 4
@@ -197,6 +198,12 @@ async function fullSquare() {
   await phone.context().close()
 }
 
+async function fiveHundredVideos() {
+  const phone = await town.phone(2)
+  for (const [what, value, limit] of await feedOfVideos(phone, town.address, slow)) row(what, value, limit)
+  await phone.context().close()
+}
+
 async function backend() {
   const login = await fetch(town.address + '/vaxi-api/vj/login', {
     method: 'POST',
@@ -227,6 +234,7 @@ for (const measure of [
   altarAtRest,
   yearsOfDating,
   fullSquare,
+  fiveHundredVideos,
   backend,
 ])
   await measure()

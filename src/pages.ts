@@ -272,6 +272,9 @@ export const preloadPackages = () =>
     ...['pages-kvr', 'pages-pmz', 'pages-vq', 'pages-lnq', 'pages-frs'].map(loadPackage),
   ])
 
+/** The videos of the children's mini-app play at once when it opens. */
+export const preloadFeed = () => registry.load('/pages-pmz/index/index').catch(() => undefined)
+
 export const registry: Registry = {
   pages: routeTable,
   entry: '/pages/fanye',
