@@ -54,7 +54,12 @@ on('POST pmzVideoComment/save', ({ me, data }) => {
   // Who is answered stands in the thread: the last word of that person.
   const thread = data.parentId ? videoComments.replies(data.parentId) : []
   const meant = thread.findLast(({ personId }) => idOn('pmz', personId) === String(data.replyUserId))
-  const comment = videoComments.add(me, film.id, content, meant?.id ?? String(data.parentId ?? ''))
+  const comment = videoComments.add(
+    me,
+    film.id,
+    content,
+    meant?.id ?? String(Number(data.parentId) ? data.parentId : ''),
+  )
   for (const hearer of noteComment(comment, { about: 'video', ...film }))
     notify(hearer, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
   return { id: comment.id }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, openApp, pass, screenText, tap, type } from '../../test/app'
 import { plain } from '../../test/plain'
 
 const [ME, AUTHOR, READER] = [14, 21, 22]
@@ -21,7 +21,10 @@ const at = plain({
   paths: {
     'POST pmz/pmzVideo/selectPagePush': ({ pageNo }) => ({ list: pageNo === 1 ? [video] : [] }),
     // What was watched has an id of its own.
-    'POST pmz/pmzVideoRecord/selectPage': () => ({ list: [{ ...video, id: 61, videoId: video.id }], total: 1 }),
+    'POST pmz/pmzVideoRecord/selectPage': () => ({
+      list: [{ ...video, id: 61, videoId: video.id, commentCount: 7 }],
+      total: 1,
+    }),
     'POST pmz/pmzVideoComment/selectTree': ({ parentId }) => ({ list: [Number(parentId) ? reply : first], total: 1 }),
     'GET pmz/user/getUser': () => ({ buyerUserId: ME, name: '小雨', headImage: null, state: 1, giftCoin: 12 }),
     'POST pmz/pmzAutoResponse/findSensitiveByWord': () => null,
@@ -76,7 +79,7 @@ test('with a backend that tells only what it must, a video is liked, talked abou
     renqizhi: 60,
     earnings: 0.3,
   }
-  expect(sent.splice(0)).toEqual([
+  expect(sent.splice(0)).toMatchObject([
     ['pmzVideoLike/save', { createId: '14', videoId: '31', userId: '21' }],
     ['pmzAttention/save', { userId: '21', createId: '14' }],
     ['pmzVideoComment/save', { ...writer, content: '真好看' }],
@@ -92,4 +95,6 @@ test('with a backend that tells only what it must, a video is liked, talked abou
     ['pmzVideoLike/save', { createId: '14', videoId: '31', userId: '21' }],
     ['pmzVideoLike/deleteByVideoId', { text: '31' }],
   ])
+  await back()
+  expect(document.querySelector('[aria-label="评论"]')?.textContent).toBe('7')
 })

@@ -34,6 +34,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     // Of several calls that learn of the end, one leads to the login page.
     if (!isCurrent()) return
     expire()
+    storage.remove('storage_key')
     setTimeout(go, 1000)
   }
   const answer = await send<Body<Answer<At<Children, M, Url>>>>({ url, data, method, header }).catch((failure) => {

@@ -1,6 +1,7 @@
 import type { Video } from 'contract/pmz/videos'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
+import { noteNews } from './video-marks'
 
 /** The tabs of the feed, as its backend numbers them. */
 export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const
@@ -34,6 +35,7 @@ export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boo
   const found = [...(data?.list ?? []), ...(ad ? [ad] : [])]
   const allowed = await Promise.all(found.map(maySell))
   const videos = found.filter((_, place) => allowed[place])
+  noteNews(videos)
   const isAd = ({ isAdv }: Video) => Boolean(Number(isAdv))
   return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]
 }

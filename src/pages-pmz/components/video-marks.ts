@@ -98,6 +98,14 @@ export function keepCommentCount({ id, commentCount }: Video) {
   own.set(commentsKey(id), Number(commentCount))
 }
 
+/** What the backend has just told is newer than what was kept. */
+export function noteNews(videos: Video[]) {
+  for (const video of videos) {
+    const isKept = own.get(commentsKey(video.id)) !== ''
+    if (isKept && typeof video.commentCount === 'number') keepCommentCount(video)
+  }
+}
+
 /** What was changed on other pages, or on another video of the same author. Pages call it when they are shown. */
 export function takeChanges(videos: Video[]) {
   const [likes, collects] = [read(LIKES), read(COLLECTS)]
