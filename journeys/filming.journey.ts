@@ -11,8 +11,14 @@ test('a film goes from a parent’s camera to a stranger, who likes it', async (
   const [parent, stranger] = [await town.phone(12), await town.phone(2)]
   await parent.goto(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
   await parent.getByRole('button', { name: '上传' }).click()
+  const allow = async () => {
+    const button = (await parent.getByRole('button', { name: '允许', exact: true }).last().elementHandle())!
+    await button.click()
+    // The next question comes while this one fades.
+    await button.waitForElementState('hidden')
+  }
   // Camera, microphone and storage.
-  for (let step = 0; step < 3; step++) await parent.getByRole('button', { name: '允许', exact: true }).click()
+  for (let step = 0; step < 3; step++) await allow()
   for (const speed of ['标准', '快']) {
     await parent.getByRole('button', { name: speed, exact: true }).click()
     await parent.getByRole('button', { name: '拍摄' }).click()
@@ -20,7 +26,7 @@ test('a film goes from a parent’s camera to a stranger, who likes it', async (
     await parent.getByRole('button', { name: '暂停' }).click()
   }
   await parent.getByRole('button', { name: '下一步' }).click()
-  await parent.getByRole('button', { name: '允许', exact: true }).click()
+  await allow()
   await parent.getByPlaceholder('添加作品描述....').fill(TITLE)
   await parent.getByText('发布类型').click()
   await parent.getByRole('button', { name: '亲子游戏' }).click()
