@@ -17,6 +17,7 @@ const note =
   }
 let storage = 'ALI'
 let password = ''
+let isDown = true
 const company = {
   id: 31,
   enterpriseName: '小鹿绘本馆',
@@ -58,7 +59,7 @@ const at = plain({
     'POST pmz/pmzUserOrder/gotoAppPay': note('wechat', { appId: 'a', partnerId: 'b', prepayId: 'wx61', timeStamp: 1 }),
     'GET /phone/pay': ({ order }) => Response.json({ subject: String(order), cents: 1000 }),
     'POST /phone/pay': () => Response.json({}),
-    'POST pmz/pmzUserOrder/pay': note('paid'),
+    'POST pmz/pmzUserOrder/pay': (payment) => (isDown ? new Response('', { status: 502 }) : note('paid')(payment)),
 
     'POST pmz/pmzUserOrder/getUserInfo': () => ({ pmzVideoGiftEarnings: 60 }),
     'GET pmz/bank/getAll': () => null,
@@ -119,12 +120,15 @@ test('a film goes to the storage with its policy, and its address to the backend
   expect(currentPage().route).toBe('/pages-pmz/tabbar/user/index')
 })
 
-test('coins are paid by WeChat', async () => {
+test('coins are paid by WeChat, which the backend hears of as soon as it can', async () => {
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '100', price: '10' } })
   await tap('微信')
   await tap('确认支付')
   expect(screenText()).toContain('wx61')
   await tap('确认支付')
+  expect(sent.paid).toBeUndefined()
+  isDown = false
+  await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
   expect(sent.coins).toEqual({ userId: '14', userName: '小雨', price: '10', status: 1, renqizhi: null, earnings: null })
   const payment = { money: '10', orderId: '61', type: 17, coinNum: '100', paymentMode: 1 }
   expect([sent.wechat, sent.paid]).toEqual([payment, payment])

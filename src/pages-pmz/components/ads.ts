@@ -5,6 +5,7 @@ import { removeFile } from '@/platform/files'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { uploadFilm, type StoredFilm } from './film-upload'
+import { tellPaid } from './paid'
 import { whereabouts } from './whereabouts'
 
 /** The kind of package that is paid by click. */
@@ -38,6 +39,7 @@ export interface FilmOfAd {
 /** True once the advertisement is on display; why not, has been told. */
 export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => void): Promise<boolean> {
   try {
+    await tellPaid()
     way.stored ??= await uploadFilm(way.film, onProgress)
     way.videoId ??= await saveVideo(way.text, way.stored)
     const { data } = await request(pmzApi.pmzAdvertisingPublishupdate, { videoId: way.videoId, id: way.ad }, 'POST')

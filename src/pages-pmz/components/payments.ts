@@ -8,6 +8,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import type { Outcome } from '@/utils/payService'
 import { request } from '@/utils/request-pmz'
 import { APPLE, payApple } from './apple'
+import { AD_TOP_UP, settle, TOP_UP, type Order } from './paid'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 /** The ways to pay, as the children's backend counts them. */
@@ -17,16 +18,7 @@ export const methods: PayMethod[] = [
   { code: ALIPAY, text: '支付宝', icon: '/pages-pmz/static/zhifubao.png' },
 ]
 
-/** Orders that fill a balance. */
-export const [TOP_UP, AD_TOP_UP] = [4, 8] as const
 const [TOO_LITTLE, WRONG_PASSWORD] = ['91003', '91004']
-
-interface Order {
-  money: string
-  orderId: string
-  type: OrderType
-  coinNum?: string
-}
 
 /** The order is made when nothing else is missing. */
 async function payFromWallet(money: string, makeOrder: () => Promise<Order>): Promise<Outcome | void> {
@@ -39,13 +31,6 @@ async function payFromWallet(money: string, makeOrder: () => Promise<Order>): Pr
   if ([TOO_LITTLE, WRONG_PASSWORD].includes(String(data?.code))) return void toast(data.msg)
   void toast('购买成功')
   return 'paid'
-}
-
-/** Has the backend credit what the payment service has confirmed to it. */
-function settle({ type, ...order }: Order, paymentMode: 1 | 2) {
-  if (type === TOP_UP) return request(pmzApi.pmzUserOrdertopUp, { ...order, type, paymentMode }, 'POST')
-  if (type === AD_TOP_UP) return request(pmzApi.topUpToAdvertiserEnter, { ...order, type, paymentMode }, 'POST')
-  return request(pmzApi.pmzUserOrderpayOrder, { ...order, type, paymentMode }, 'POST')
 }
 
 /**
@@ -76,7 +61,8 @@ export async function payChildren(
     const order = await placeOrder()
     const isTopUp = type === TOP_UP || type === AD_TOP_UP
     if (payType === APPLE) {
-      const isKnown = await payApple(order.orderId, money, type === TOP_UP)
+      const receipt = await payApple(money)
+      const isKnown = await settle({ order: { ...order, paymentMode: APPLE }, receipt })
       void toast(isKnown ? '充值成功' : '付款成功，稍后自动到账')
       return 'paid'
     }
@@ -97,10 +83,7 @@ export async function payChildren(
       await requestPayment('alipay', data.orderStr)
     }
     // It is paid by now, whatever becomes of this call.
-    const isSettled = await settle(order, paymentMode).then(
-      () => true,
-      () => false,
-    )
+    const isSettled = await settle({ order: { ...order, paymentMode } })
     void toast(isSettled ? (isTopUp ? '充值成功' : '支付成功!') : '支付结果确认中，请稍后查看')
     return 'paid'
   } catch (failure) {
