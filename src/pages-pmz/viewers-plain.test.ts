@@ -14,7 +14,7 @@ const sent: [path: string, data: unknown][] = []
 const note = (path: string) => ({
   [`POST pmz/${path}`](data: unknown) {
     sent.push([path, data])
-    return { id: 100 + sent.length }
+    return null
   },
 })
 const at = plain({

@@ -125,7 +125,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       const meant = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
       const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && meant) } : {}
       const comment = { videoId: video.id, ...(await approved(text)), ...thread }
-      written.add((await request(pmzApi.pmzVideoCommentsave, comment, 'POST')).data.id)
+      written.add((await request(pmzApi.pmzVideoCommentsave, comment, 'POST')).data?.id)
       void toast('评论成功！')
     },
     async like({ id }, on) {
