@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
 const { logIn, ask: asGuest } = openBackends()
@@ -41,4 +41,18 @@ test('searches are remembered once each, the last first, until they are removed'
   expect(await past()).toEqual(['彩虹'])
   await ask('pmz/pmzVideo/delSearchUserHistoryAll')
   expect(await past()).toEqual([])
+})
+
+test('a feed goes on with what its reader has not seen yet, page by page', async () => {
+  const me = await watcher(16)
+  const page = async (pageNo: number) =>
+    idsOf(await me('pmzVideo/selectPagePush', { labelType: 1, pageNo, pageSize: 2, isAdv: 0 }))
+  const [opening, second] = await page(1)
+  vi.advanceTimersByTime(1000)
+  await me('pmzVideo/updateRead', { id: opening })
+  await me('pmzVideoRecord/save', { videoId: second })
+  const next = await page(2)
+  expect(next).not.toContain(opening)
+  vi.advanceTimersByTime(1000)
+  expect(await page(1)).toEqual(next)
 })

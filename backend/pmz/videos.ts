@@ -13,7 +13,7 @@ import { deeds, forgetLike, noteLike } from './deeds'
 import { addPopularity, LIKE } from './popularity'
 import { follows } from './users'
 import { videoSearches } from './video-searches'
-import { watchedBefore } from './watched'
+import { videoReaders, watchedBefore } from './watched'
 
 const { on, open } = area('pmz')
 
@@ -42,7 +42,6 @@ export const videoLikes = marks('children video like')
 export const videoFavourites = marks('children video favourite')
 export const videoComments = comments('children video')
 const shares = marks('children video share')
-export const videoReaders = marks('children video reader')
 
 /** Where people were last; it tells the videos of their city. */
 const places = profiles('children_places', { code: '' })

@@ -1,4 +1,5 @@
 import { between, table, type Row } from '../shared/store'
+import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 
 interface Watched extends Row {
@@ -16,10 +17,14 @@ export function noteWatched(personId: string, videoId: string) {
   watched.add({ ...view, first })
 }
 
+/** Who has watched a video to where they swiped on. The one with which a feed opens is told in no other way. */
+export const videoReaders = marks('children video reader')
+
 const feeds = profiles('children_feeds', { began: 0 })
 /** What somebody had watched before their feed began. It stays the same while they go on from page to page. */
 export function watchedBefore(personId: string, begins: boolean): string[] {
   if (begins) feeds.change(personId, { began: Date.now() })
-  const before = between(0, feeds.of(personId).began)
-  return watched.find({ personId, first: before }).map(({ videoId }) => videoId)
+  const { began } = feeds.of(personId)
+  const inHistory = watched.find({ personId, first: between(0, began) }).map(({ videoId }) => videoId)
+  return [...new Set([...inHistory, ...videoReaders.before(personId, began)])]
 }

@@ -16,7 +16,7 @@ export interface PageOptions {
   fixed?: boolean
   landscape?: boolean
   transparent?: boolean
-  /** So is the status bar over it. */
+  /** Its ground is, and the status bar over it. */
   dark?: boolean
   animation?: Animation
   /** The colour of its buttons, tabs, links and switches. */

@@ -1,4 +1,5 @@
-import { videoComments, videoFavourites, videoLikes, videoReaders, videos } from '../../pmz/videos'
+import { videoComments, videoFavourites, videoLikes, videos } from '../../pmz/videos'
+import { videoReaders } from '../../pmz/watched'
 import { watched } from '../../pmz/watched'
 import { seed } from '../../shared/store/seeds'
 import { seededPerson, seededPeople } from '../people'

@@ -1,4 +1,4 @@
-import { table, takeName, type Row } from '.'
+import { between, table, takeName, type Row } from '.'
 
 interface Mark extends Row {
   /** Kind and person. */
@@ -34,6 +34,9 @@ export function marks(kind: string) {
     /** What a person has marked, newest first: one page, or all of it. */
     of: (personId: string, page?: Page) =>
       all.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
+    /** What a person had marked at a time. */
+    before: (personId: string, time: number) =>
+      all.find({ owner: key(personId), createdAt: between(0, time) }).map(({ targetId }) => targetId),
     /** Who has marked a thing, newest first. */
     by: (targetId: string, page?: Page) =>
       all.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),

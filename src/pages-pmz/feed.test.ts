@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { put } from '@/common/handover'
+import { openApp, others, screenText, tap, withoutNetwork } from '../../test/app'
+
+const FEED = '/pages-pmz/index/index'
+const hasVideos = () => Boolean(document.querySelector('[aria-label="点赞"], [aria-label="取消点赞"]'))
+
+test('the feed says what will stand in an empty tab, and a failure is no emptiness', async () => {
+  await openApp('/pages/tabbar/my', { as: 16 })
+  await withoutNetwork(() => openApp(FEED))
+  expect(screenText()).toContain('加载失败')
+  await tap('重新加载')
+  expect(hasVideos()).toBe(true)
+  await tap('关注')
+  expect(screenText()).toContain('关注喜欢的人，他们的视频会出现在这里')
+  await tap('看看推荐')
+  expect(hasVideos()).toBe(true)
+  await tap('作者主页')
+  expect(screenText()).toContain('获赞')
+})
+
+test('a shared video comes first, also when the app has just started', async () => {
+  const { data } = await others().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle: '元宵' })
+  const [{ id, videoTitle }] = data.list
+  put('shareShipinId', id)
+  await openApp(FEED)
+  expect(document.querySelector('.video-pager .over')?.textContent).toContain(videoTitle)
+})
