@@ -37,11 +37,9 @@ export interface User extends UserProfile {
   aliUserId?: string | null
 }
 
-/** Stored keys about the user. */
+/** Stored key about the user. */
 export interface StoredUser {
   storage_userInfo: User
-  /** True while a page asks for the user; others then don't. */
-  GetUserstatus: boolean
 }
 
 /** One user follows another. */

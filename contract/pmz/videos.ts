@@ -144,10 +144,6 @@ export interface VideoChanges {
   Operationvideoat: true
   /** A shared video that the feed shows next, and then removes the key. */
   shareShipinId: Id
-  /** Videos shown since the feed was opened. */
-  newshuzushipin: Id[]
-  /** False: the viewer of a single video starts paused. */
-  playFlag: boolean
 }
 
 /** Stored keys that the pages around recording and publishing leave for each other. */
