@@ -25,6 +25,10 @@ test.each([
   [1, '/pages-dvq/tabbar/index'],
   [1, '/pages-lnq/news/news'],
   [1, '/pages-lnq/news/systemMessage/systemMessage'],
+  [1, '/pages-pmz/tabbar/message'],
+  [1, '/pages-pmz/tabbar/babyaskme/babyvideosousuo'],
+  [12, '/pages-pmz/aboutPerson/withdrawalBalance?withdrawalindex=0'],
+  [19, '/pages-pmz/user/adverPlacement'],
 ])('as %i, %s reads the same when ids are numbers, codes texts and empty fields missing', async (as, page) => {
   await openApp('/pages/login/login', { as })
   const usual = await read(page)

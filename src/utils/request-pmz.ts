@@ -12,6 +12,8 @@ const LOGIN = '/pages/login/login'
 const SESSION_OVER = ['20004', '20005', '20003']
 const FROZEN = '21005'
 const SILENT = '00001'
+/** So the paths about bank cards tell a guest, with a status of their own. */
+const GUEST = 40001
 
 /**
  * The children's backend. Only a success resolves; a refusal has been told to the user already when it rejects,
@@ -41,12 +43,13 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     void hideLoading()
     throw failure
   })
-  if (answer.statusCode === 401) {
+  const isRefused = answer.statusCode !== 200
+  if (answer.statusCode === 401 || (isRefused && Number(answer.data?.code) === GUEST)) {
     leaveSession(() => void navigateTo(LOGIN))
     throw markTold(answer)
   }
   // Some refusals come with another status, and with their reason all the same.
-  if (answer.statusCode !== 200) throw { ...answer, message: reasonOf(answer.data) }
+  if (isRefused) throw { ...answer, message: reasonOf(answer.data) }
   const { code, message } = answer.data
   // Codes come as texts and as numbers, and an empty one means success too.
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
