@@ -30,7 +30,10 @@ const childrensTabs = [
 /** The app as a whole: what it does once when it starts, and each time it comes to the front. */
 export const app = {
   launch() {
-    intercept(({ url }) => !(childrensTabs.includes(url) && pageStack().some((page) => page.route === url)))
+    intercept(
+      ({ kind, url }) =>
+        kind !== 'navigateTo' || !childrensTabs.includes(url) || !pageStack().some((page) => page.route === url),
+    )
     void privacyAgreed().then((agreed) => {
       if (agreed) setTimeout(subscribe, 500)
     })

@@ -7,7 +7,9 @@ import { keepFiles, keepFilm } from '../../test/files'
 const FILM = '/saved/film'
 
 test('a film is published with up to three categories, also when its upload broke off', async () => {
-  await openApp('/pages-pmz/tabbar/videoYl', { as: 12, query: { video: FILM, shuiyin: FILM } })
+  await openApp('/pages-pmz/tabbar/user/index', { as: 12 })
+  const { navigateTo, pageStack } = await import('@/platform/navigation')
+  await navigateTo('/pages-pmz/tabbar/videoYl', { video: FILM, shuiyin: FILM })
   keepFilm(FILM)
   await tap('允许')
   await type('添加作品描述....', '周末放风筝')
@@ -34,6 +36,7 @@ test('a film is published with up to three categories, also when its upload brok
   expect(await find()).toEqual([])
   await tap('发 布')
   expect(await find()).toMatchObject([{ type: 1, videoState: '公开' }])
+  expect(pageStack().map(({ route }) => route)).toEqual(['/pages-pmz/tabbar/user/index'])
 })
 
 test('a refused camera leads back, and a granted one on to the microphone', async () => {
