@@ -15,6 +15,11 @@ export function fetchAtOnce(pictures: string[]) {
   atOnce = Promise.all([atOnce, ...missing.map(fetchPicture)])
 }
 
+/** For a while no more is fetched that nobody looks at yet: somebody waits for something else. */
+export function holdPictures(ms: number) {
+  atOnce = Promise.all([atOnce, new Promise((resolve) => setTimeout(resolve, ms))])
+}
+
 /** Large pictures come after those, one by one, so that the line has room for what the user asks for. */
 export function fetchInTurn(picture: string, { first = false } = {}) {
   if (here.has(picture) || (waiting.includes(picture) && !first)) return
