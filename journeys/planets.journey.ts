@@ -12,20 +12,16 @@ test.concurrent.for([
   ['guest', 'Novaru', undefined],
   ['member', 'Kelvaro', 5],
   ['single', 'Lunetta', 13],
+  ['parent', 'Pimzel', 12],
 ] as const)('from the splash page a %s enters %s and flies home to it', async ([, name, person], { expect }) => {
   const phone = await town.phone(person)
   await phone.goto('about:blank')
   await phone.goto(town.address)
   if (person) await phone.getByRole('button', { name: '确认' }).click()
   const planet = (name: string) => phone.getByRole('button', { name, exact: true })
-  await planet('Pimzel').waitFor()
+  await planet(name).waitFor()
   await phone.waitForTimeout(1200)
   // Planets never stand still, as a click without force would want.
-  await planet('Pimzel').click({ force: true })
-  await phone.getByText('敬请期待！').waitFor()
-  // The words lie over the planet in the middle, which can be tapped through them.
-  expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
-
   await planet(name).click({ force: true })
   const home = phone.locator('.way-home').first()
   await home.waitFor()
