@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser, type CDPSession, type Page } from 'playwright-core'
 import { phoneOf, PASSWORD } from '../backend/seed/people'
 import { startServer } from '../backend/server'
 import { chromiumPath } from '../scripts/chromium.mjs'
@@ -72,4 +72,21 @@ export async function logIn(page: Page, address: string, username: string) {
   )
   // The app starts with the next page, and knows its user from the beginning.
   await page.goto('about:blank')
+}
+
+/** A finger goes up the screen, `pixels` far in `ms`, and lets go. */
+export async function flick(session: CDPSession, { pixels = 240, ms = 96 } = {}) {
+  // As often as a screen tells of a finger: after longer gaps it would count as still.
+  const steps = Math.ceil(ms / 16)
+  const at = Date.now() / 1000
+  // The browser takes the speed from these times, not from those at which a busy machine gets to it.
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [{ x: 150, y: 600 - (pixels * step) / steps }],
+      timestamp: at + (ms * step) / steps / 1000,
+    })
+  await touch('touchStart', 0)
+  for (let step = 1; step <= steps; step++) await touch('touchMove', step)
+  await touch('touchEnd', steps + 0.2)
 }

@@ -1,6 +1,7 @@
 import type { CDPSession, Page } from 'playwright-core'
 import { videos } from '../backend/pmz/videos'
 import { together } from '../backend/shared/store'
+import { flick } from '../journeys/phone'
 
 const [FEW, MANY] = [10, 500]
 const FLICKS = 200
@@ -74,20 +75,8 @@ export async function feedOfVideos(
       requestAnimationFrame(count)
     })
   })
-  const flick = async () => {
-    const at = Date.now() / 1000
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) =>
-      session.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints: type === 'touchEnd' ? [] : [{ x: 150, y: 600 - 40 * step }],
-        timestamp: at + step * 0.016,
-      })
-    await touch('touchStart', 0)
-    for (let step = 1; step <= 6; step++) await touch('touchMove', step)
-    await touch('touchEnd', 6.2)
-  }
   for (let count = 0; count < FLICKS; count++) {
-    await flick()
+    await flick(session)
     await phone.waitForTimeout(PAUSE)
   }
   const { waits, frames } = await phone.evaluate(() => {
