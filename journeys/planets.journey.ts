@@ -1,11 +1,15 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { planets as open } from '../backend/shared/switches'
 import { openTown } from './phone'
 
 /** A busy machine may be slow. */
 const PATIENCE = { timeout: 30_000 }
 
 let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+beforeAll(async () => {
+  town = await openTown()
+  Object.assign(open, { Faroshi: false })
+})
 afterAll(() => town.close())
 
 test.concurrent.for([
@@ -19,9 +23,14 @@ test.concurrent.for([
   await phone.goto(town.address)
   if (person) await phone.getByRole('button', { name: '确认' }).click()
   const planet = (name: string) => phone.getByRole('button', { name, exact: true })
-  await planet(name).waitFor()
+  await planet('Faroshi').waitFor()
   await phone.waitForTimeout(1200)
   // Planets never stand still, as a click without force would want.
+  await planet('Faroshi').click({ force: true })
+  await phone.getByText('敬请期待！').waitFor()
+  // The words lie over the planet in the middle, which can be tapped through them.
+  expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
+
   await planet(name).click({ force: true })
   const home = phone.locator('.way-home').first()
   await home.waitFor()
