@@ -1,33 +1,20 @@
 import type { ArticleComment, ArticleReply } from 'contract/pmz/article-comments'
 import { area } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import type { Person } from '../shared/request/people'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import type { Comment } from '../shared/talk/comments'
 import { articles } from '../shared/text/articles'
-import { timeText } from '../shared/time/times'
 import { readable, remarks } from './articles'
 import { forgetComment, noteComment } from './deeds'
+import { answeredIn, saidIn } from './said'
 import { demandDecent } from './words'
 
 const { on, open } = area('pmz')
 
 const likes = marks('parenting comment like')
 
-function replyOf({ id, personId, text, createdAt, parentId, answered }: Comment): ArticleReply {
-  const { nickname, header } = writerOf(personId)
-  // Whoever answers the first comment of a thread needs no name for it.
-  const isToFirst = !parentId || remarks.get(parentId)?.personId === answered
-  return {
-    id,
-    userId: idOn('pmz', personId),
-    userName: nickname,
-    userImg: header,
-    content: text,
-    createTime: timeText(createdAt),
-    replyUserName: isToFirst ? null : writerOf(answered).nickname,
-  }
-}
+const replyOf = (comment: Comment): ArticleReply => saidIn(remarks, comment)
 const threadOf = (comment: Comment, me?: Person): ArticleComment => ({
   ...replyOf(comment),
   isLike: me && likes.has(me.id, comment.id) ? 1 : 0,
@@ -43,10 +30,7 @@ on('POST pmzArticleComment/save', ({ me, data }) => {
   const article = readable(data.articleId, me)
   const content = String(data.content ?? '').slice(0, 121)
   demandDecent(content)
-  // Who is answered stands in the thread: the last word of that person.
-  const thread = data.parentId ? remarks.replies(data.parentId) : []
-  const answered = thread.findLast(({ personId }) => idOn('pmz', personId) === String(data.replyUserId))
-  const comment = remarks.add(me, article.id, content, answered?.id ?? String(data.parentId ?? ''))
+  const comment = remarks.add(me, article.id, content, answeredIn(remarks, data))
   for (const hearer of noteComment(comment, { about: 'article', ...article }))
     notify(hearer, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
 })

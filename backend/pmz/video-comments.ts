@@ -1,12 +1,12 @@
 import type { VideoComment } from 'contract/pmz/video-comments'
 import { area, Refusal } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { marks } from '../shared/store/marks'
 import type { Comment } from '../shared/talk/comments'
 import { notify } from '../shared/talk/notices'
-import { timeText } from '../shared/time/times'
 import { forgetComment, noteComment } from './deeds'
+import { answeredIn, saidIn } from './said'
 import { videoComments, videoIn } from './videos'
 import { demandDecent } from './words'
 
@@ -14,23 +14,13 @@ const { on, open } = area('pmz')
 
 export const videoCommentLikes = marks('children video comment like')
 
-function commentFor({ id, personId, text, createdAt, parentId, answered }: Comment, me?: Person): VideoComment {
-  const { nickname, header } = writerOf(personId)
-  return {
-    id,
-    userId: idOn('pmz', personId),
-    userName: nickname,
-    userImg: header,
-    content: text,
-    createTime: timeText(createdAt),
-    isLike: me && videoCommentLikes.has(me.id, id) ? 1 : 0,
-    likeCount: videoCommentLikes.count(id),
-    childrenNum: parentId ? null : videoComments.countReplies(id),
-    parentId: parentId || '0',
-    // Whoever answers the first comment of a thread needs no name for it.
-    replyUserName: parentId && videoComments.get(parentId)?.personId !== answered ? writerOf(answered).nickname : null,
-  }
-}
+const commentFor = (comment: Comment, me?: Person): VideoComment => ({
+  ...saidIn(videoComments, comment),
+  isLike: me && videoCommentLikes.has(me.id, comment.id) ? 1 : 0,
+  likeCount: videoCommentLikes.count(comment.id),
+  childrenNum: comment.parentId ? null : videoComments.countReplies(comment.id),
+  parentId: comment.parentId || '0',
+})
 /** One that stands under a video which the caller may see. */
 function commentIn(id: unknown, me?: Person): Comment {
   const comment = videoComments.get(String(id))
@@ -51,15 +41,7 @@ on('POST pmzVideoComment/save', ({ me, data }) => {
   const film = videoIn(data.videoId, me)
   const content = typed(data.content, 300)
   demandDecent(content)
-  // Who is answered stands in the thread: the last word of that person.
-  const thread = data.parentId ? videoComments.replies(data.parentId) : []
-  const meant = thread.findLast(({ personId }) => idOn('pmz', personId) === String(data.replyUserId))
-  const comment = videoComments.add(
-    me,
-    film.id,
-    content,
-    meant?.id ?? String(Number(data.parentId) ? data.parentId : ''),
-  )
+  const comment = videoComments.add(me, film.id, content, answeredIn(videoComments, data))
   for (const hearer of noteComment(comment, { about: 'video', ...film }))
     notify(hearer, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
   return { id: comment.id }
