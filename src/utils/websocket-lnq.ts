@@ -17,13 +17,10 @@ interface Listener {
 const [LOGIN, BEAT] = [0, 1] as const
 const WAIT = 10_000
 const BEATS = 20_000
-/** Each beat is answered. Two that weren't mean a dead line, which no phone tells of by itself. */
-const SILENCE = 2.5 * BEATS
 const textOf = (frame: ImAsk) => JSON.stringify(frame)
 const beat = textOf({ cmd: BEAT, data: {} })
 
 const listeners: Listener[] = []
-let silence: ReturnType<typeof setTimeout> | undefined
 
 /**
  * The one line on which the app hears of dating messages; they are sent by requests. The first page that needs it opens
@@ -40,22 +37,11 @@ export const datingLine = reactive({
   },
 })
 
-function lost() {
-  clearTimeout(silence)
-  datingLine.isOpen = false
-}
+const lost = () => void (datingLine.isOpen = false)
 onSessionEnd(lost)
-window.addEventListener('online', () => {
-  if (hasChannel(listeners) && !datingLine.isOpen) connect()
-})
 
 function connect() {
   if (!storage.get('access_token')) return
-  lost()
-  const heard = () => {
-    clearTimeout(silence)
-    silence = setTimeout(connect, SILENCE)
-  }
   const { send } = openChannel(listeners, {
     url: BASE_URL.lnqWs + '/im',
     onOpen() {
@@ -63,10 +49,8 @@ function connect() {
       // The session may have a newer token by now.
       send(textOf({ cmd: LOGIN, data: { accessToken: storage.get<string>('access_token') } }))
       send(beat)
-      heard()
     },
     onFrame(text) {
-      heard()
       const frame = parse(text)
       if (frame && typeof frame === 'object') receive(frame as ImFrame)
     },

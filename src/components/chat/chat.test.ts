@@ -25,6 +25,8 @@ test('a frame replaces the row of its conversation or goes on top; a list replac
   expect(withFrame([su, lin], newer)).toEqual([su, newer])
   expect(withFrame([su, lin], linAsMaster)).toEqual([linAsMaster, su, lin])
   expect(withFrame([su], [])).toEqual([])
+  const part = [{ ...newer, hasOlder: true }]
+  expect(withFrame([su, lin], part)).toEqual([...part, su])
   for (const odd of ['ok', 42, null]) expect(withFrame([su], odd)).toEqual([su])
 })
 

@@ -33,9 +33,16 @@ export function askOlder(line: ReturnType<typeof openLine>, rows: Row[]) {
   if (rows.at(-1)?.hasOlder) void line.send({ older: rows.length })
 }
 
-/** A list stands for all rows; a single row replaces its conversation's, or goes on top. Older ones were asked for. */
+/**
+ * A list stands for all rows, or for the newest ones: then what the reader has asked for after them stays. A single row
+ * replaces its conversation's, or goes on top.
+ */
 export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
-  if (Array.isArray(frame)) return frame
+  if (Array.isArray(frame)) {
+    const newest = new Set(frame.map(conversationOf))
+    const isPart = frame.at(-1)?.hasOlder && rows.length > frame.length
+    return isPart ? [...frame, ...rows.filter((row) => !newest.has(conversationOf(row)))] : frame
+  }
   if (!frame || typeof frame !== 'object') return rows
   if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T

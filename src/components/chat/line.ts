@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { openChannel } from '@/common/channel'
+import { hasChannel, openChannel } from '@/common/channel'
 import { parse } from '@/platform/network'
 
 const TRIES = 5
@@ -39,10 +39,12 @@ export function openLine(
       }
     }
   }
+  /** A channel comes back by itself; an address that could not be asked for, or one that was given up, doesn't. */
+  const returned = () => hasChannel(line) || void line.open()
   const line = {
     async open() {
       line.close()
-      window.addEventListener('online', line.open)
+      window.addEventListener('online', returned)
       const own = opening
       const url = await find(own)
       if (!url || own !== opening) return
@@ -65,7 +67,7 @@ export function openLine(
     close() {
       opening++
       clearTimeout(silence)
-      window.removeEventListener('online', line.open)
+      window.removeEventListener('online', returned)
       if (!channel) return
       channel.close()
       channel = undefined

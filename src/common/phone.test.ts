@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { phoneIn } from './phone'
+
+test('a mobile number is read however it was written; anything else stays', () => {
+  const written = [
+    '138 0000 0001',
+    '138-0000-0001',
+    '+86 138 0000 0001',
+    '+8613800000001',
+    '008613800000001',
+    '‭13800000001‬',
+  ]
+  expect(new Set(written.map(phoneIn))).toEqual(new Set(['13800000001']))
+  for (const other of ['', '+8', '0512-65112233', '86', '苏州']) expect(phoneIn(other)).toBe(other)
+  expect(phoneIn('138 0')).toBe('1380')
+})

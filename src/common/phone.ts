@@ -1,0 +1,11 @@
+/**
+ * A mobile number out of what was typed or pasted: contacts and messages write it with blanks, "-" and "+86", and with
+ * signs that nobody sees. Whatever isn't one yet stays as it is.
+ */
+export function phoneIn(text: string): string {
+  const digits = text
+    .normalize('NFKC')
+    .replace(/\D/g, '')
+    .replace(/^(00)?86(?=1)/, '')
+  return digits.startsWith('1') ? digits.slice(0, 11) : text
+}
