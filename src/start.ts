@@ -3,9 +3,11 @@ import { createApp } from 'vue'
 import { app as phoneApp } from './app'
 import { installMembers } from './common/members'
 import { onSessionEnd } from './common/session'
+import { drafts } from './common/own'
 import { applyTextSize } from './common/text-size'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
+import { keepDeedsIn } from './platform/deeds'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
@@ -26,6 +28,7 @@ function hideBrokenPicture({ target }: Event) {
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
   takeSharedLink()
+  keepDeedsIn(drafts)
   const app = createApp(PageStack)
   app.use(createPinia())
   installMembers(app)

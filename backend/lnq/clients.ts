@@ -5,7 +5,7 @@ import { area, portion, Refusal, type Data } from '../shared/request/area'
 import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { between, newId, not, oneOf, removeAllOf, together } from '../shared/store'
+import { between, newId, not, oneOf, removeAllOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { clientOf, clients, demandMatchmaker } from './clientele'
 import { birthdayIn } from './own-profile'
@@ -81,13 +81,7 @@ export function publish(me: Person, data: Data): string {
 on('POST match/addOrUpdate', async ({ me, data }) => {
   demandMatchmaker(me)
   if (!(await isPortrait(ownFile(data.headImage)))) throw new Refusal('照片未通过审核')
-  // After the wait nothing else keeps what is written together.
-  return {
-    userId: idOn(
-      'lnq',
-      together(() => publish(me, data)),
-    ),
-  }
+  return () => ({ userId: idOn('lnq', publish(me, data)) })
 })
 on('POST match/addOrUpdateRequire', ({ me, data }) => {
   demandMatchmaker(me)

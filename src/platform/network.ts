@@ -1,3 +1,5 @@
+import { withNumber } from './deeds'
+
 /** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
 export interface TransportFailure {
   errMsg: string
@@ -15,6 +17,8 @@ export interface RequestOptions {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
+  /** Whether it changes something, which some backends do by GET, too. */
+  changes?: boolean
 }
 
 const TIMEOUT = 60000
@@ -31,6 +35,13 @@ export function encodeQuery(data: object): string {
   ).toString()
 }
 
+/**
+ * A call that changes something carries a number of its own, by which the app's backend does it once however often it has
+ * to be sent. Other hosts see their calls as they are.
+ */
+const NUMBER = 'Idempotency-Key'
+const isOwnHost = (url: string) => new URL(url, location.href).origin === location.origin
+
 /** Any HTTP answer resolves, whatever its status; only a call without an answer rejects. */
 export async function request<T = unknown>({
   url,
@@ -38,7 +49,8 @@ export async function request<T = unknown>({
   data,
   header = {},
   timeout = TIMEOUT,
-}: RequestOptions) {
+  changes = method.toUpperCase() !== 'GET',
+}: RequestOptions): Promise<Answer<T>> {
   const verb = method.toUpperCase()
   const headers = new Headers(header)
   let body: string | undefined
@@ -53,14 +65,17 @@ export async function request<T = unknown>({
     body = JSON.stringify(data ?? {})
     if (!headers.has('content-type')) headers.set('content-type', 'application/json')
   }
-  try {
+  async function send() {
     const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
     const text = await answer.text()
-    return {
-      statusCode: answer.status,
-      data: parse(text) as T,
-      header: Object.fromEntries(answer.headers),
-    } as Answer<T>
+    return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
+  }
+  try {
+    if (!changes || !isOwnHost(url)) return await send()
+    return await withNumber([verb, url, body].join(' '), (number) => {
+      headers.set(NUMBER, number)
+      return send()
+    })
   } catch (error) {
     throw failure(error)
   }
@@ -75,8 +90,26 @@ export interface UploadOptions {
   onProgress?: (progress: { progress: number; totalBytesSent: number; totalBytesExpectedToSend: number }) => void
 }
 
+/** Films differ at their ends: there stands what is in them. */
+const END = 2 * 1024 * 1024
+async function contentOf(file: Blob): Promise<string> {
+  const ends = file.size > 2 * END ? new Blob([file.slice(0, END), file.slice(-END)]) : file
+  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', await ends.arrayBuffer()))
+  return `${file.size} ${digest.join()}`
+}
+
+/** A file that is sent again without an answer is kept once. */
+export async function uploadFile(upload: UploadOptions): Promise<Answer<string>> {
+  const { url, file, formData, header } = upload
+  const content = isOwnHost(url) && (await contentOf(file).catch(() => undefined))
+  if (!content) return sendFile(upload)
+  return withNumber(`${url} ${JSON.stringify(formData)} ${content}`, (number) =>
+    sendFile({ ...upload, header: { ...header, [NUMBER]: number } }),
+  )
+}
+
 /** A large file may take long on a slow line: time runs out only when nothing has moved for a minute. */
-export function uploadFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
+function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
   return new Promise<Answer<string>>((resolve, reject) => {
     const call = new XMLHttpRequest()
     const patience = stopwatch(() => {

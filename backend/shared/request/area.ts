@@ -3,13 +3,14 @@ import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
 import { callerOf, siteOf, type Caller } from './device'
+import { answeredBefore, keepAnswer } from './deeds'
 import { withHashes } from './hashes'
 import { addPaper } from './papers'
 import { parse } from './parse'
 import type { Person } from './people'
 import { newCookie, personOf } from './sessions'
-import { together, type Row, type Table } from '../store'
-import { receiveFile, withoutHost } from './uploads'
+import { noteWriting, together, type Row, type Table } from '../store'
+import { receiveFile, removeFile, withoutHost } from './uploads'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
 export type Data = Record<string, any>
@@ -32,8 +33,8 @@ type Answered<Path> = Path extends { bare: infer Data }
   : Path extends { map: infer More }
     ? Reply<Answer<Path>, More>
     : Answer<Path> | Reply<Answer<Path>> | (null extends Answer<Path> ? void : never)
-/** What takes a while, as reading a picture does, may come later; nothing is written then. */
-type Soon<T> = T | Promise<T>
+/** What takes a while, as reading a picture does, may come later. It writes in a function that it gives at its end. */
+type Soon<T> = T | Promise<T | (() => T)>
 interface Serve<Paths, C> {
   <Key extends keyof Paths & string>(
     path: Key,
@@ -112,14 +113,20 @@ export function methodOf(address: string) {
 export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
   const { success, guest } = dialects[name]
-  const send = (context: Context, code: number | string, text: string, data?: unknown, map?: unknown) =>
-    context.json({ code, msg: text, message: text, data, map })
+  const say = (code: number | string, text: string, data?: unknown, map?: unknown) => {
+    return { code, msg: text, message: text, data, map }
+  }
+  function bodyOf(result: unknown) {
+    if (result instanceof Bare) return result.data
+    if (result instanceof Reply) return say(result.code ?? success, result.text, result.data, result.map)
+    return say(success, '操作成功', result ?? null)
+  }
 
   /** "PUT notices" answers this method only; without one a path answers all. */
   function serve(
     path: string,
     handler: Handler<GuestCall>,
-    { guests = false, take }: { guests?: boolean; take?: Take | 'form' } = {},
+    { guests = false, take, again }: { guests?: boolean; take?: Take | 'form'; again?: (data: Data) => void } = {},
   ) {
     const [address, method = ''] = path.split(' ').reverse()
     const key = `${root}${address} ${method}`.trim()
@@ -130,21 +137,35 @@ export function area<Name extends Area>(name: Name) {
       const token = context.req.header('token') ?? ''
       try {
         const data = guests || personOf(token) ? await receive(context) : await letGo(context)
-        const result = await withHashes(() => {
-          const me = personOf(token)
-          if (!me && !guests) throw new Refusal('请先登录', guest)
-          const cookie = me && newCookie(token, siteOf(context), context.req.header('cookie'))
-          if (cookie) context.header('set-cookie', cookie)
-          return together(() => handler({ ...callerOf(context), data, me, token, context }))
-        })
-        if (result instanceof Response) return result
-        if (result instanceof Bare) return context.json(result.data)
-        if (result instanceof Reply) return send(context, result.code ?? success, result.text, result.data, result.map)
-        return send(context, success, '操作成功', result ?? null)
+        const number = context.req.header('idempotency-key') ?? ''
+        /** A call that comes again with its number has been answered: it does nothing more. */
+        const answer = (work: (me?: Person) => unknown) =>
+          together(() => {
+            const me = personOf(token)
+            const deed = { path: key, number, token, me }
+            const before = answeredBefore(deed)
+            if (before) {
+              again?.(data)
+              return before.body
+            }
+            const result = work(me)
+            return result instanceof Promise ? result : keepAnswer(deed, bodyOf(result))
+          })
+        const body = await withHashes(() =>
+          answer((me) => {
+            if (!me && !guests) throw new Refusal('请先登录', guest)
+            const cookie = me && newCookie(token, siteOf(context), context.req.header('cookie'))
+            if (cookie) context.header('set-cookie', cookie)
+            const result = handler({ ...callerOf(context), data, me, token, context })
+            if (!(result instanceof Promise)) return result
+            return result.then((late) => (typeof late === 'function' ? answer(() => late()) : bodyOf(late)))
+          }),
+        )
+        return context.json(body)
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
         context.status(error.status)
-        return send(context, error.code, error.message, undefined, error.map)
+        return context.json(say(error.code, error.message, undefined, error.map))
       }
     })
   }
@@ -161,9 +182,13 @@ export function area<Name extends Area>(name: Name) {
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
       const handler: Handler<GuestCall> = ({ data: { address, isPaper }, me, context }) => {
         if (isPaper) addPaper(address, me!)
+        noteWriting()
         return shape(new URL(address, siteOf(context)).href)
       }
-      serve(path, handler, { take: (context) => receiveFile(context.req.raw) })
+      serve(path, handler, {
+        take: (context) => receiveFile(context.req.raw),
+        again: ({ address }) => void (address && removeFile(address)),
+      })
     },
   }
 }

@@ -7,7 +7,7 @@ interface Session extends Row {
   tokenHash: string
 }
 const sessions = table<Session>('sessions', 'tokenHash', 'personId')
-const fingerprint = (token: string) => createHash('sha256').update(token).digest('hex')
+export const fingerprint = (token: string) => createHash('sha256').update(token).digest('hex')
 
 /** Tokens are kept as fingerprints, so the database gives nobody away. */
 export function openSession(personId: string): string {

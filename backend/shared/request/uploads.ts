@@ -52,6 +52,8 @@ function nameBehind(ending: string, name = '') {
 }
 const LONGEST_NAME = 40
 
+export const removeFile = (address: string) => rmSync(fileAt(address), { force: true })
+
 interface Upload {
   /** A picture, sound, video or PDF; nothing when it was none of these. */
   address: string

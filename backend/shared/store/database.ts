@@ -48,11 +48,16 @@ export function prepare(sql: string): Database.Statement {
 }
 
 let busy = false
+let written = false
+/** Notes that the work which runs now has changed something. */
+export const noteWriting = () => void (written = true)
+export const hasWritten = () => written
 let waiting: (() => void)[] = []
 /** All of it or nothing. Work inside such work belongs to it. */
 export function together<T>(work: () => T): T {
   if (busy) return work()
   busy = true
+  written = false
   let stored: (() => void)[] = []
   try {
     // Waits for its turn here: a statement that meets another process's writing would stay stuck, and all after it.

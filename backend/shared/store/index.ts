@@ -1,8 +1,8 @@
-import { define, indexing, prepare } from './database'
+import { define, indexing, noteWriting, prepare } from './database'
 import { both, oneOf, Test } from './match'
 import { placeIndex, wordIndex, type Position } from './search'
 
-export { aside, closeStore, onceStored, openStore, together } from './database'
+export { aside, closeStore, hasWritten, noteWriting, onceStored, openStore, together } from './database'
 export { between, either, holding, not, oneOf, Test } from './match'
 
 export interface Row {
@@ -168,6 +168,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const row = { ...draft, id: draft.id ?? newId(), createdAt: draft.createdAt ?? Date.now() } as unknown as T
       prepare(`INSERT INTO "${name}" VALUES (?, ?, ?)`).run(row.id, row.createdAt, JSON.stringify(row))
       search?.write(row)
+      noteWriting()
       return row
     },
     /** The changed record, or nothing when there is none that still is as `expected`. */
@@ -179,12 +180,15 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const done = prepare(`UPDATE "${name}" SET record = ?${sql}`).run(JSON.stringify(changed), ...values)
       if (!done.changes) return undefined
       search?.write(changed)
+      noteWriting()
       return changed
     },
     remove(match: Match<T>) {
       const { sql, values } = where(match)
       if (!sql) throw new Error('A removal names what it removes')
-      return prepare(`DELETE FROM "${name}"${sql}`).run(...values).changes
+      const { changes } = prepare(`DELETE FROM "${name}"${sql}`).run(...values)
+      if (changes) noteWriting()
+      return changes
     },
   }
   tables.set(name, self as unknown as Table<Row>)
