@@ -28,7 +28,7 @@ async function openForm({ asks = false } = {}) {
   const app = createApp(Page)
   app.use(createPinia())
   installMembers(app)
-  app.provide('page', { onHide: (listener: () => void) => hidden.push(listener), onShow() {} })
+  app.provide('page', { onHide: (listener: () => void) => hidden.push(listener), onShow() {}, onEnd() {} })
   const page = app.mount(document.createElement('div')) as InstanceType<typeof Page>
   await vi.advanceTimersByTimeAsync(0)
   return { page, hide: () => hidden.forEach((listener) => listener()) }

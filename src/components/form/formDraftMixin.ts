@@ -3,11 +3,12 @@ import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
+import { restored } from './restored'
 
 export interface DraftOption<Form extends object = object> {
   /** Names the record that is written. */
   key: string
-  /** Asked before the draft is taken up again. Without a question it simply stands in the form. */
+  /** Asked before the draft is taken up again. Without a question it stands in the form, and the page's bar says so. */
   content?: string
   /** Fields that never stay on the device: identity numbers, pictures of papers. */
   secret?: (keyof Form)[]
@@ -51,6 +52,7 @@ export const formDraftMixin = defineComponent({
   },
   created() {
     this.page.onHide(this.flushDraft)
+    this.page.onEnd(() => restored.delete(this.page.id))
   },
   methods: {
     draftOption() {
@@ -86,6 +88,7 @@ export const formDraftMixin = defineComponent({
     },
     removeDraft() {
       this.forgetChange()
+      restored.delete(this.page.id)
       const option = this.draftOption()
       if (option) forgetDraft(option.key)
     },
@@ -101,7 +104,15 @@ export const formDraftMixin = defineComponent({
         if (!(await confirm({ title: '恢复未完成的填写', text: option.content, ...buttons }))) return this.removeDraft()
         void toast('已恢复上次填写内容')
       }
-      this.form = { ...this.form, ...draft.data, ...typed }
+      const before = this.form
+      this.form = { ...before, ...draft.data, ...typed }
+      const isNews = JSON.stringify(this.form) !== JSON.stringify({ ...this.form, ...before })
+      if (isNews && !option.content) restored.set(this.page.id, () => this.beginAnew(before))
+    },
+    async beginAnew(form: object) {
+      if (!(await confirm({ text: '清空已填写的内容？' }))) return
+      this.form = form
+      this.removeDraft()
     },
   },
 })

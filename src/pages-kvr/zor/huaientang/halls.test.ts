@@ -52,6 +52,24 @@ test('whoever has no hall creates one, corrects what is missing, and finds it in
   expect(currentPage()).toMatchObject({ route: '/pages-kvr/jisi/jisi1', query: { isXiugai: '1', types: '9' } })
 })
 
+test('what was typed for someone else says that it is back, and can be thrown away', async () => {
+  const name = () => document.querySelector<HTMLInputElement>('input[placeholder="姓名"]')!.value
+  await openApp('/pages-kvr/zor/huaientang/clearhuaientang', { as: 7 })
+  expect(screenText()).not.toContain('重新填写')
+  await type('姓名', '许曼云')
+  await back()
+  await openApp('/pages-kvr/zor/huaientang/clearhuaientang')
+  expect(name()).toBe('许曼云')
+  expect(screenText()).toContain('已恢复上次填写内容')
+  await tap('重新填写')
+  await tap('确定')
+  expect(name()).toBe('')
+  expect(screenText()).not.toContain('重新填写')
+  await back()
+  await openApp('/pages-kvr/zor/huaientang/clearhuaientang')
+  expect(name()).toBe('')
+})
+
 test('who keeps a hall asks relatives into it by their number', async () => {
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
   await pass(500)
