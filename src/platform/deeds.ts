@@ -30,7 +30,7 @@ function keep(deeds: Deed[]) {
 const calls = new Map<string, string>()
 const underway = new Set<string>()
 
-const newNumber = () =>
+export const newNumber = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
 const waiting = () => unanswered().filter(({ number }) => !underway.has(number))

@@ -19,6 +19,8 @@ export interface RequestOptions {
   timeout?: number
   /** Whether it changes something, which some backends do by GET, too. */
   changes?: boolean
+  /** For a caller that keeps the number of its call itself (`newNumber`). */
+  number?: string
 }
 
 const TIMEOUT = 60000
@@ -40,7 +42,8 @@ export function encodeQuery(data: object): string {
  * to be sent. Other hosts see their calls as they are.
  */
 const NUMBER = 'Idempotency-Key'
-const isOwnHost = (url: string) => new URL(url, location.href).origin === location.origin
+/** Whether what answers there does a call once by its number. */
+export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
 /** Any HTTP answer resolves, whatever its status; only a call without an answer rejects. */
 export async function request<T = unknown>({
@@ -50,6 +53,7 @@ export async function request<T = unknown>({
   header = {},
   timeout = TIMEOUT,
   changes = method.toUpperCase() !== 'GET',
+  number,
 }: RequestOptions): Promise<Answer<T>> {
   const verb = method.toUpperCase()
   const headers = new Headers(header)
@@ -65,17 +69,15 @@ export async function request<T = unknown>({
     body = JSON.stringify(data ?? {})
     if (!headers.has('content-type')) headers.set('content-type', 'application/json')
   }
-  async function send() {
+  async function send(number?: string) {
+    if (number) headers.set(NUMBER, number)
     const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
     const text = await answer.text()
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
   try {
-    if (!changes || !isOwnHost(url)) return await send()
-    return await withNumber([verb, url, body].join(' '), (number) => {
-      headers.set(NUMBER, number)
-      return send()
-    })
+    if (!changes || !knowsNumbers(url)) return await send()
+    return await (number ? send(number) : withNumber([verb, url, body].join(' '), send))
   } catch (error) {
     throw failure(error)
   }
@@ -101,7 +103,7 @@ async function contentOf(file: Blob): Promise<string> {
 /** A file that is sent again without an answer is kept once. */
 export async function uploadFile(upload: UploadOptions): Promise<Answer<string>> {
   const { url, file, formData, header } = upload
-  const content = isOwnHost(url) && (await contentOf(file).catch(() => undefined))
+  const content = knowsNumbers(url) && (await contentOf(file).catch(() => undefined))
   if (!content) return sendFile(upload)
   return withNumber(`${url} ${JSON.stringify(formData)} ${content}`, (number) =>
     sendFile({ ...upload, header: { ...header, [NUMBER]: number } }),

@@ -28,18 +28,19 @@ interface Call {
   query?: object
   /** Encoded as a form instead of JSON. */
   form?: true
+  number?: string
 }
 
 /** A client of one backend: it knows the root, carries the token and settles every call. */
 export function client<Paths>({ root, judge }: Rules) {
   const ask = async (call: Call) => {
-    const { method = 'POST', data = {}, query, form } = call
+    const { method = 'POST', data = {}, query, form, number } = call
     const url = root + call.url.replace(/^\//, '') + (query ? `?${encodeQuery(query)}` : '')
     const type = form ? 'application/x-www-form-urlencoded' : 'application/json'
     const token = storage.get<string>('access_token')
     const isCurrent = thisSession()
     const header = { 'content-type': type, token }
-    const answer = await request<Body>({ url, method, data, header }).finally(hideLoading)
+    const answer = await request<Body>({ url, method, data, header, number }).finally(hideLoading)
     // A login that a backend knows no longer is over everywhere, unless it can still be renewed.
     const isUnknown = token && Number(answer.data?.code) === 401 && !storage.get('refreshToken')
     if (isUnknown && isCurrent()) void showExpired()

@@ -22,6 +22,7 @@ interface Options {
   header?: Record<string, string>
   showSuccessTip?: boolean
   hideErrorTip?: boolean
+  number?: string
 }
 interface Call extends Options {
   url: string
@@ -82,13 +83,14 @@ export function lnqRequest(call: Call): Promise<Envelope> {
 }
 
 async function send(call: Call, token: string, mayRefresh: boolean): Promise<Envelope> {
-  const { url, method = 'GET', data = {}, query, header, showSuccessTip, hideErrorTip } = call
+  const { url, method = 'GET', data = {}, query, header, number, showSuccessTip, hideErrorTip } = call
   const isCurrent = thisSession()
   const answer = await request({
     url: BASE_URL.lnq + url + (query ? `?${encodeQuery(query)}` : ''),
     method,
     data: method.toUpperCase() === 'GET' ? filled(data) : data,
     header: { ...JSON_TYPE, ...header, ...(token && { token }) },
+    number,
     timeout: TIMEOUT,
   }).catch((failure: TransportFailure) => {
     if (hideErrorTip) throw failure

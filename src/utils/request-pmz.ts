@@ -23,7 +23,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
   data: Ask<At<Children, M, Url>>,
   method = 'GET' as M,
-  { quiet = false } = {},
+  { quiet = false, number }: { quiet?: boolean; number?: string } = {},
 ): Promise<Body<Answer<At<Children, M, Url>>>> {
   const own = storage.get<{ token?: string }>('storage_key')
   const header: Record<string, string> = {
@@ -39,10 +39,12 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     storage.remove('storage_key')
     setTimeout(go, 1000)
   }
-  const answer = await send<Body<Answer<At<Children, M, Url>>>>({ url, data, method, header }).catch((failure) => {
-    void hideLoading()
-    throw failure
-  })
+  const answer = await send<Body<Answer<At<Children, M, Url>>>>({ url, data, method, header, number }).catch(
+    (failure) => {
+      void hideLoading()
+      throw failure
+    },
+  )
   const isRefused = answer.statusCode !== 200
   if (answer.statusCode === 401 || (isRefused && Number(answer.data?.code) === GUEST)) {
     leaveSession(() => void navigateTo(LOGIN))
