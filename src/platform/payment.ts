@@ -8,23 +8,32 @@ const looks = {
   appleiap: { title: 'App 内购买', icon: 'bag', colour: '#1f2430' },
 }
 const ADDRESS = '/phone/pay'
-/** WeChat Pay gets a record that names the bill, an app's as `prepayid`. */
-function billIn(order: string | { prepayid?: string; package?: string }) {
-  if (typeof order === 'string') return order
-  return order.prepayid ?? String(order.package).replace('prepay_id=', '')
+/** What a backend prepares for the payment. WeChat Pay gets a record that names the bill, an app's as `prepayid`. */
+export type Prepared = string | object
+function billIn(prepared: Prepared) {
+  if (typeof prepared === 'string') return prepared
+  const { prepayid, package: text } = prepared as { prepayid?: string; package?: string }
+  return prepayid ?? String(text).replace('prepay_id=', '')
 }
+const read = (order: string) =>
+  request<{ subject: string; cents: number; paid: boolean }>({ url: ADDRESS, data: { order } })
 const FAILED = { errMsg: 'requestPayment:fail' }
+
+/** Whether it has been paid, as the payment service itself knows. Rejects when that can't be reached. */
+export async function isPaid(prepared: Prepared): Promise<boolean> {
+  const { statusCode, data: bill } = await read(billIn(prepared))
+  return statusCode === 200 && bill.paid
+}
 
 /**
  * Stands in for the payment services: a person sees what would be paid and decides how it ends. The backend learns the
- * outcome from the payment service, never from the page. Rejects when nothing was paid.
+ * outcome from the payment service, never from the page. Rejects with "requestPayment:fail" when nothing was paid, and
+ * with the failure of the network when nobody knows.
  */
-export async function requestPayment(provider: PaymentProvider, prepared: string | object) {
+export async function requestPayment(provider: PaymentProvider, prepared: Prepared) {
   const order = billIn(prepared)
-  type Bill = { subject: string; cents: number; paid: boolean }
-  const { statusCode, data: bill } = await request<Bill>({ url: ADDRESS, data: { order } })
+  const { statusCode, data: bill } = await read(order)
   if (statusCode !== 200) throw FAILED
-  // The answer to an earlier payment was lost on its way.
   if (bill.paid) return
   const choice = await askService({
     ...looks[provider],
@@ -35,6 +44,10 @@ export async function requestPayment(provider: PaymentProvider, prepared: string
   })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
   if (choice === 1) throw FAILED
-  const paid = await request({ url: ADDRESS, method: 'POST', data: { order, provider } })
-  if (paid.statusCode !== 200) throw FAILED
+  const isTaken = await request({ url: ADDRESS, method: 'POST', data: { order, provider } }).then(
+    ({ statusCode }) => statusCode === 200,
+    () => false,
+  )
+  // Only the answer may have been lost.
+  if (!isTaken && !(await isPaid(prepared))) throw FAILED
 }

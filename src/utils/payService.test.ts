@@ -1,62 +1,108 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { requestPayment } from '@/platform/payment'
+import { toast } from '@/platform/dialogs'
+import { isPaid, requestPayment } from '@/platform/payment'
+import { storage } from '@/platform/storage'
 import { payBy, payOrder } from './payService'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn() }))
-vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(async () => undefined) }))
+vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), isPaid: vi.fn() }))
 
-const order = { money: '9.90', role: '0', type: '3', params: { days: 7 } }
-let orders: { number: string; paid: boolean }[]
-let answerIsLost: boolean
+const [WECHAT, ALIPAY, COINS, TRANSFER] = [2, 3, 5, 4]
+const order = { money: '9.90', role: '0', type: '3', params: { days: 7, shopId: '1' } }
+const pay = (payType: number, more: object = {}) => payOrder('dvq', { ...order, ...more } as never, payType)
+let orders: { number: string; paidBy?: string; waits?: boolean }[]
+let [lost, offline] = [0, false]
+const bills = new Set<string>()
 
 beforeEach(() => {
+  localStorage.clear()
+  vi.clearAllMocks()
+  storage.set('userid', { vqUserId: '1' })
   orders = []
-  answerIsLost = false
+  bills.clear()
+  ;[lost, offline] = [0, false]
+  vi.mocked(isPaid).mockImplementation(async (bill) => {
+    if (offline) throw { errMsg: 'request:fail' }
+    return bills.has(String(bill))
+  })
+  vi.mocked(requestPayment).mockImplementation(async (_provider, bill) => {
+    bills.add(String(bill))
+    if (lost-- > 0) throw { errMsg: 'request:fail' }
+  })
   vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
+    if (offline) throw new TypeError('network')
     const answer = (code: number, data: unknown, msg = '') => new Response(JSON.stringify({ code, data, msg }))
     if (url.endsWith('createOrder')) {
-      orders.push({ number: String(orders.length + 1), paid: false })
+      orders.push({ number: String(orders.length + 1) })
       return answer(0, orders.at(-1)!.number)
     }
     const { orderNumber, payType } = JSON.parse(body)
     const bought = orders.find(({ number }) => number === orderNumber)!
-    if (bought.paid) return answer(500, null, '订单已支付')
-    if (payType !== '5') return answer(0, { payinfo: `pay ${orderNumber}` })
-    bought.paid = true
-    if (answerIsLost) throw new TypeError('network')
-    return answer(0, null, '支付成功')
+    function charge() {
+      if (bought.paidBy || bills.has(`pay ${orderNumber}`)) return answer(500, null, '订单已支付')
+      if (bought.waits) return answer(500, null, '转账凭证正在审核中')
+      if (payType === '2' || payType === '3') return answer(0, { payinfo: `pay ${orderNumber}` })
+      if (payType === '4') bought.waits = true
+      else bought.paidBy = payType
+      return answer(0, null, '支付成功')
+    }
+    const reply = charge()
+    if (payType > '3' && lost-- > 0) throw new TypeError('network')
+    return reply
   })
 })
 
-test('a lost answer never makes anyone pay twice', async () => {
-  answerIsLost = true
-  expect(await payOrder('dvq', order as never, 5, { password: '123456' })).toBe('failed')
-  expect(await payOrder('dvq', order as never, 5, { password: '123456' })).toBe('paid')
-  expect(orders).toHaveLength(1)
+test.each([
+  ['an app, then another one', WECHAT, ALIPAY],
+  ['an app, then coins', WECHAT, COINS],
+  ['an app, then a transfer', ALIPAY, TRANSFER],
+  ['coins, then an app', COINS, WECHAT],
+  ['a transfer, then an app', TRANSFER, ALIPAY],
+])('who got no answer pays once: %s', async (_ways, first, then) => {
+  lost = 2
+  expect(await pay(first)).toBe('failed')
+  lost = 0
+  // The price list is read anew, and another term is chosen.
+  expect(await pay(then, { money: '19.90', params: { days: 30, shopId: '1' } })).toBe('paid')
+  expect([orders.length, vi.mocked(requestPayment).mock.calls.length]).toEqual([
+    1,
+    first === COINS || first === TRANSFER ? 0 : 1,
+  ])
 
-  answerIsLost = false
-  expect(await payOrder('dvq', order as never, 5, { password: '123456' })).toBe('paid')
+  // The next time is another purchase.
+  expect(await pay(then)).toBe('paid')
   expect(orders).toHaveLength(2)
 })
 
-test('a cancelled payment can be taken up again', async () => {
+test('one lost answer is asked for at once; without a line nothing is taken', async () => {
+  lost = 1
+  expect(await pay(COINS)).toBe('paid')
+  lost = 1
+  expect(await pay(WECHAT)).toBe('failed')
+  offline = true
+  expect(await pay(COINS)).toBe('failed')
+  expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('不会重复扣款'))
+  expect(orders.filter(({ paidBy }) => paidBy)).toHaveLength(1)
+})
+
+test('a cancelled payment goes on with the same order, in any way', async () => {
   vi.mocked(requestPayment).mockRejectedValueOnce({ errMsg: 'requestPayment:fail cancel' })
-  expect(await payOrder('zvra', order as never, 2)).toBe('failed')
-  expect(await payOrder('zvra', order as never, 2)).toBe('paid')
+  expect(await pay(WECHAT)).toBe('failed')
+  expect(await pay(ALIPAY)).toBe('paid')
   expect(vi.mocked(requestPayment).mock.calls).toEqual([
     ['wxpay', 'pay 1'],
-    ['wxpay', 'pay 1'],
+    ['alipay', 'pay 1'],
   ])
 })
 
 test('the platform gets its text from either place, and a new price charges nothing', async () => {
   const answer = { code: 0, msg: '', message: '', map: undefined }
-  const ask = (data: string | { payinfo: string } | null) => payBy(3, async () => ({ ...answer, data }))
+  const ask = (data: string | { payinfo: string } | null) => payBy('vq', 'a', 3, async () => ({ ...answer, data }))
   expect([await ask('pay me'), await ask({ payinfo: 'pay me too' })]).toEqual(['paid', 'paid'])
   expect(vi.mocked(requestPayment).mock.calls.slice(-2)).toEqual([
     ['alipay', 'pay me'],
     ['alipay', 'pay me too'],
   ])
   const refusal = { ...answer, code: 500, data: null, map: { money: '500.00' } }
-  expect(await payBy(3, async () => refusal)).toEqual({ newPrice: '500.00' })
+  expect(await payBy('vq', 'a', 3, async () => refusal)).toEqual({ newPrice: '500.00' })
 })

@@ -1,9 +1,10 @@
 import type { Account, Ask, Business, Services } from 'contract'
-import { succeeded, tellFailure } from '@/common/answers'
-import { onSessionEnd } from '@/common/session'
+import type { Area } from 'records/mini-apps'
+import { succeeded } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
-import { requestPayment, type PaymentProvider } from '@/platform/payment'
+import type { PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
+import { explain, isFromApp, isSettled, orderOnce, payOnce, type Outcome } from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
 /** Where each area takes its orders, and by which path they are paid. */
@@ -37,7 +38,7 @@ const tills = {
 }
 type Till = keyof typeof tills
 /** What is bought. `money` is what the page shows: the backend sets the price, and refuses when this is another. */
-type OrderOf<Area extends Till> = Parameters<(typeof tills)[Area]['create']>[0]
+type OrderOf<T extends Till> = Parameters<(typeof tills)[T]['create']>[0]
 
 /** The ways of paying that lead through the platform; the other codes differ from area to area. */
 export const WECHAT_PAY = 2
@@ -47,81 +48,84 @@ const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALI
 /** The platform's way of paying as an order names it. */
 export const wayOf = (payType: number) => String(payType) as '2' | '3'
 
-/** How a payment ended, which has been told. With a new price nothing was charged: the page shows it before it asks again. */
-export type Outcome = 'paid' | 'failed' | { newPrice: string }
-
 /** What the platform's payment takes, or a field that holds it. The other ways of paying have paid with the answer. */
 type PaymentInfo = string | { payinfo?: string | object } | null
-
-/** Orders without a known end. Paying once more for the same thing goes on with them, so that nobody pays twice. */
-const begun = new Map<string, string>()
-onSessionEnd(() => begun.clear())
+/** What some ways of paying need: the pay password for a balance, pictures that prove a transfer. */
+interface Proof {
+  password?: string
+  prove?: string
+}
 
 async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
   const body = await answer
   if (!succeeded(body)) throw body
   return body
 }
-
-/** Gives the number of the new order. */
-const createOrder = async <Area extends Till>(area: Area, order: OrderOf<Area>) =>
-  (await demand<string | null>(tills[area].create(order as never))).data ?? ''
-
-/** What some ways of paying need: the pay password for a balance, pictures that prove a transfer. */
-interface Proof {
-  password?: string
-  prove?: string
-}
 const getPayParams = (area: Till, orderNumber: string, payType: number, proof: Proof) =>
-  demand<PaymentInfo>(tills[area].pay({ payType: String(payType), orderNumber, ...proof } as never))
+  tills[area].pay({ payType: String(payType), orderNumber, ...proof } as never) as Promise<Body<PaymentInfo>>
 
-/** Runs the platform's payment and says how it went; true when it was paid. */
-async function startPay(provider: PaymentProvider, info: string | object): Promise<boolean> {
-  const isPaid = await requestPayment(provider, info)
-    .then(() => true)
-    .catch(() => false)
-  if (isPaid) void toast('支付成功')
-  else void toast('支付失败,请稍候再试', { icon: 'fail' })
-  return isPaid
+/** What is ordered is known by its ids. */
+const nameOf = ({ type, params = {} }: { type: string; params?: object }) =>
+  JSON.stringify([type, ...Object.entries(params).filter(([field]) => /id$/i.test(field))])
+/** An order says how it is paid, too, and when the page was opened: neither makes it another one. */
+function termsOf({ params, ...order }: { params?: { payMethod?: string; startTime?: string; endTime?: string } }) {
+  const { payMethod: _way, startTime = '', endTime: _end, ...terms } = params ?? {}
+  return { ...order, ...terms, startTime: Date.parse(startTime.replace(' ', 'T')) > Date.now() && startTime }
 }
 
-async function finish(answer: Promise<Body<PaymentInfo>>, payType: number): Promise<Outcome> {
-  const { data, msg, message } = await answer
-  const provider = providers[payType]
-  const info = (typeof data === 'object' && data?.payinfo) || data
-  if (provider) return (await startPay(provider, info ?? '')) ? 'paid' : 'failed'
-  void toast(msg || message || '支付成功')
-  return 'paid'
-}
-/** Tells why nothing was paid. */
-export function explain(refusal: unknown): Outcome {
-  const { msg, message, map } = refusal as Partial<Body>
-  tellFailure(refusal)
-  if (map?.money) return { newPrice: String(map.money) }
-  // The payment had gone through before, only its answer was lost.
-  return (msg || message)?.includes('已支付') ? 'paid' : 'failed'
-}
+const thingOf = (area: Till, order: { type: string; params?: object }) => ({
+  area,
+  thing: nameOf(order),
+  ask: (number: string) => demand(getPayParams(area, number, ALIPAY, {})),
+})
 
-/** Pays what a path of its own takes the money for. Every failure has been told when it settles. */
-export const payBy = (payType: number, ask: () => Promise<Body<PaymentInfo>>): Promise<Outcome> =>
-  finish(demand(ask()), payType).catch(explain)
+/** The number of the order for something: the one that was begun, or a new one. What it throws is for `explain`. */
+export const orderAt = <T extends Till>(area: T, order: OrderOf<T>): Promise<string> =>
+  orderOnce({
+    ...thingOf(area, order),
+    terms: termsOf(order as object),
+    make: async () => (await demand<string | null>(tills[area].create(order as never))).data ?? '',
+  })
 
-/** From an order to its outcome. Every failure has been told when it settles. */
-export async function payOrder<Area extends Till>(
+/** Asked before anyone transfers money for something: true, and told, when it has been paid in the meantime. */
+export const isPaidFor = (area: Till, order: { type: string; params: object }) => isSettled(thingOf(area, order))
+
+/**
+ * Pays what a path of its own takes the money for: a `thing` that can be paid once, or the number of its order. Every
+ * failure has been told when it settles.
+ */
+export async function payBy(
   area: Area,
-  order: OrderOf<Area>,
+  thing: string,
   payType: number,
-  proof: Proof = {},
+  ask: () => Promise<Body<PaymentInfo>>,
 ): Promise<Outcome> {
-  const thing = JSON.stringify([area, order])
+  let words = ''
+  const provider = providers[payType]
+  async function charge() {
+    const { data, msg, message } = await demand(ask())
+    words = msg || message
+    return (typeof data === 'object' && data?.payinfo) || data || ''
+  }
   try {
-    const number = begun.get(thing) ?? (await createOrder(area, order))
-    begun.set(thing, number)
-    const outcome = await finish(getPayParams(area, number, payType, proof), payType)
-    if (outcome === 'paid') begun.delete(thing)
-    return outcome
-  } catch (refusal) {
-    if ((refusal as Partial<Body>).code !== undefined) begun.delete(thing)
-    return explain(refusal)
+    await payOnce({ area, thing }, { provider, charge })
+    void toast((!provider && words) || '支付成功')
+    return 'paid'
+  } catch (failure) {
+    if (!isFromApp(failure)) return explain(failure)
+    void toast('支付失败,请稍候再试', { icon: 'fail' })
+    return 'failed'
   }
 }
+
+/** From an order to its outcome. Every failure has been told when it settles. */
+export const payOrder = <T extends Till>(
+  area: T,
+  order: OrderOf<T>,
+  payType: number,
+  proof: Proof = {},
+): Promise<Outcome> =>
+  orderAt(area, order).then(
+    (number) => payBy(area, number, payType, () => getPayParams(area, number, payType, proof)),
+    explain,
+  )

@@ -1,15 +1,23 @@
 import type { PayType } from 'contract/vq/payments'
 import { dataOf } from '@/common/answers'
-import { payBy } from '@/utils/payService'
+import { ALIPAY, payBy } from '@/utils/payService'
+import { orderOnce } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
+const charge = (outTradeNo: string, payType: number, paypassword?: string) =>
+  requset({ url: 'zgorder/zhiFuZsOrder', data: { outTradeNo, payType: payType as PayType, paypassword } })
+
 /** Orders recruiting days for a kind of position, at the price that is shown, and gives the order's number. */
-export async function orderRecruiting(pId: string, plId: string, oAmount: string): Promise<string> {
+export function orderRecruiting(pId: string, plId: string, oAmount: string): Promise<string> {
   const data = { oAmount, pId, startTime: '', endTime: '', plId } as const
-  return dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId
+  return orderOnce({
+    area: 'vq',
+    thing: `recruiting ${pId}`,
+    terms: data,
+    make: async () => dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId,
+    ask: async (order) => dataOf(await charge(order, ALIPAY)),
+  })
 }
 /** Pays such an order. */
-export const payRecruiting = (outTradeNo: string, payType: number, paypassword?: string) =>
-  payBy(payType, () =>
-    requset({ url: 'zgorder/zhiFuZsOrder', data: { outTradeNo, payType: payType as PayType, paypassword } }),
-  )
+export const payRecruiting = (order: string, payType: number, password?: string) =>
+  payBy('vq', order, payType, () => charge(order, payType, password))

@@ -13,4 +13,8 @@ export const payDemand = (
   paymoney: number | string,
   payType: number,
   paypassword = '',
-) => payBy(payType, () => requset({ url, data: { ...order, paymoney, paytype: words[payType], paypassword } }))
+) => {
+  const id = 'orderid' in order ? order.orderid : order.worderid
+  const data = { ...order, paymoney, paytype: words[payType], paypassword }
+  return payBy('vq', `${url} ${id}`, payType, () => requset({ url, data }))
+}
