@@ -16,6 +16,8 @@ async function reader(position: number) {
 test('a paid article shows how it begins until it is bought, wherever it is listed; a draft shows nothing', async () => {
   const [author, parent] = [await reader(11), await reader(12)]
   const draft = { title: '怎样写好一句话', text: long, type: ',13,', chargeStatus: 8.8, coverImg: '', status: 1 }
+  // A draft may still be short, whatever it will cost.
+  expect((await author.ask('pmzArticle/save', { ...draft, text: '<p>开头</p>' })).code).toBe('200')
   await author.ask('pmzArticle/save', draft)
   const own = { createId: author.id, pageNo: 1, pageSize: 10 }
   const drafts = async ({ ask }: typeof author) => (await ask('pmzArticle/selectPage', { ...own, status: 1 })).data.list

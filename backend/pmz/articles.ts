@@ -67,7 +67,7 @@ function shown(article: Written, me?: Person): Article {
     commentCount: remarks.count(id),
     shareCount: shares.count(id),
     collectCount: favourites.count(id),
-    readCount: articleReaders.count(id),
+    readCount: articleReaders.count(id) + (article.views ?? 0),
     ifLike: flag(Boolean(me && articleLikes.has(me.id, id))),
     ifCollect: flag(Boolean(me && favourites.has(me.id, id))),
     ifBy: flag(mayRead(article, me)),
@@ -136,11 +136,12 @@ function articleIn(me: Person, data: Data) {
   demandDecent(plain(content) + title)
   const cents = Math.round(Number(data.chargeStatus || 0) * 100)
   if (!(cents >= 0 && cents <= MOST)) throw new Refusal('请设置阅读价格')
-  if (cents && (category === QUESTIONS || plain(content).length < LEAST_PAID))
+  const isDraft = Number(data.status) === 1
+  if (cents && (category === QUESTIONS || (!isDraft && plain(content).length < LEAST_PAID)))
     throw new Refusal('内容低于200字不能收费！')
   const cover = ownFile(data.coverImg)
   return {
-    area: Number(data.status) === 1 ? DRAFTS : PUBLISHED,
+    area: isDraft ? DRAFTS : PUBLISHED,
     category: category!,
     personId: me.id,
     title,
@@ -169,9 +170,10 @@ on('POST pmzArticle/delete', ({ me, data }) => {
   deeds.remove({ aboutId: id })
 })
 
-on('POST pmzArticle/addRead', ({ me, data }) => {
-  const { id, personId } = readable(data.id, me)
-  if (personId !== me.id) articleReaders.set(me.id, id, true)
+open('POST pmzArticle/addRead', ({ me, data }) => {
+  const { id, personId, views = 0 } = readable(data.id, me)
+  if (!me) articles.change(id, { views: views + 1 })
+  else if (personId !== me.id) articleReaders.set(me.id, id, true)
 })
 on('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, readable(data.id, me).id, true))
 on('POST pmzArticleLike/save', ({ me, data }) => {

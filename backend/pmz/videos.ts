@@ -34,6 +34,8 @@ export interface Film extends Row {
   /** The place that its author chose; empty without one. */
   latitude: number | string
   longitude: number | string
+  /** How often guests have watched it. */
+  views?: number
 }
 export const videos = table<Film>('children_videos', 'personId', 'code', 'address')
 videos.searchBy(({ title }) => [title])
@@ -70,7 +72,7 @@ export function videoFor(film: Film, me?: Person): Video {
     likeCount: videoLikes.count(film.id),
     collectCount: videoFavourites.count(film.id),
     commentCount: videoComments.count(film.id),
-    readCount: videoReaders.count(film.id),
+    readCount: videoReaders.count(film.id) + (film.views ?? 0),
     flag: flag(me && follows.has(me.id, film.personId)),
     isLike: flag(me && videoLikes.has(me.id, film.id)),
     ifCollect: flag(me && videoFavourites.has(me.id, film.id)),
@@ -175,7 +177,9 @@ open('POST pmzVideoLike/selectCountaLL', ({ data }) => {
 on('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))
 on('POST pmzVideoCollect/deleteByVideoId', ({ me, data }) => videoFavourites.set(me.id, String(data.text), false))
 open('POST pmzVideo/updateRead', ({ me, data }) => {
-  if (me) videoReaders.set(me.id, videoIn(data.id, me).id, true)
+  const { id, views = 0 } = videoIn(data.id, me)
+  if (me) videoReaders.set(me.id, id, true)
+  else videos.change(id, { views: views + 1 })
 })
 on('POST pmzVideo/updateShare', ({ me, data }) => shares.set(me.id, videoIn(data.id, me).id, true))
 

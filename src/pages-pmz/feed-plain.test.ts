@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, pass, screenText } from '../../test/app'
 import { plain } from '../../test/plain'
+import { loadVideos, RECOMMENDED } from './components/feed'
 
 const film = (id: number, videoTitle: string, more = {}) => ({
   id,
@@ -38,6 +39,7 @@ test('a video whose seller nobody vouches for takes no other with it, and an adv
   expect(screenText()).not.toContain('广告')
   await pass(2000)
   expect(screenText()).toMatch(/河边.*风车八折.*广告/s)
+  expect(await loadVideos(RECOMMENDED, 2, true), 'nothing comes after the last video').toEqual([])
 })
 
 test('the late answer of another tab stays out of the one that is read', async () => {

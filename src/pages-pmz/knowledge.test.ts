@@ -27,5 +27,5 @@ test('a paid article is bought from the wallet, read to its end and talked about
 
   await type('快来积极发言吧~', '第五条我们家一直在做')
   await tap('发送')
-  expect(screenText()).toContain('3条评论')
+  expect(screenText()).toMatch(/3条评论.*第五条我们家一直在做刚刚/s)
 })

@@ -10,16 +10,23 @@ const at = plain({
   paths: {
     'GET pmz/user/getUser': () => ({ buyerUserId: 14, name: '小雨', state }),
     // The two follow each other; what the viewer has to do with them is another question.
-    'POST pmz/pmzAttention/selectPage': ({ createId }) =>
-      createId ? { list: [{ userId: 21, userName: '大树', createId, ifAttention: 1 }], total: 1 } : null,
-    'POST pmz/pmzAttention/selectCount': ({ userId, createId }) => (userId === '21' && createId === '14' ? 0 : 1),
+    'POST pmz/pmzAttention/selectPage': ({ createId }) => {
+      const list = [
+        { userId: 21, userName: '大树', createId, ifAttention: 1 },
+        { userId: 22, userName: '小溪', createId, ifAttention: 1 },
+      ]
+      return createId ? { list, total: 2 } : null
+    },
+    'POST pmz/pmzAttention/selectCount': ({ userId }) =>
+      userId === '22' ? Response.json({}, { status: 502 }) : Number(userId !== '21'),
   },
 })
 
-test('buttons in the lists of others tell whom the viewer follows', async () => {
+test('buttons in the lists of others tell whom the viewer follows, as far as that can be told', async () => {
   const query = { status: 2, videouserId: 20, name: '小河' }
   await openApp('/pages-pmz/index/videoHomepageDetails/wenzhangList', { as: 1, at, query })
-  expect(screenText()).toMatch(/大树关注/)
+  expect(screenText()).toMatch(/大树关注.*小溪/)
+  expect(screenText()).not.toMatch(/小溪.*关注/)
 })
 
 test('whose account is frozen leaves, and finds what they have typed elsewhere', async () => {

@@ -24,6 +24,16 @@ test('a viewer follows somebody, and finds their own follows in the lists of oth
   expect(screenText()).toContain('已关注')
 })
 
+test('whoever follows a fan back reads at once that both follow each other', async () => {
+  await openApp('/pages/tabbar/my', { as: 16 })
+  const [fan, me] = [await others().logIn(10), await others().logIn(16)]
+  await fan.ask('pmz/pmzAttention/save', { userId: me.map.pmzUserId, createId: fan.map.pmzUserId })
+  const query = { guanzhustatus: 1, videouserId: me.map.pmzUserId }
+  await openApp('/pages-pmz/index/videoHomepageDetails/videoHomeList', { as: 16, query })
+  await tap('关注')
+  expect(screenText()).toContain('互相关注')
+})
+
 test('private works stand on their author’s own tab only', async () => {
   await openApp('/pages-pmz/user/thecharts', { as: 11 })
   const author = await others().logIn(11)

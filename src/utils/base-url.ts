@@ -9,7 +9,14 @@ export const RITE_IMAGE_HOST: string = import.meta.env.VITE_RITE_IMAGE_HOST || l
 export const KVR_WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
 export const KVR_FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''
 
-const pictureHosts = [location.origin, host, RITE_IMAGE_HOST, KVR_WEB_HOST, KVR_FILE_HOST]
+const pictureHosts = [
+  location.origin,
+  host,
+  import.meta.env.VITE_FILE_HOST,
+  RITE_IMAGE_HOST,
+  KVR_WEB_HOST,
+  KVR_FILE_HOST,
+]
   .filter(Boolean)
   .map((address) => new URL(address).origin)
 /** Whether a picture comes with the text itself or from a host of Novaru: any other would learn who looks at it. */

@@ -14,6 +14,8 @@ export interface Article extends Row {
   title: string
   content: string
   pictures: string[]
+  /** How often guests have read it, where they count. */
+  views?: number
   /** What only this mini-app tells of its articles. */
   details: Data
 }

@@ -21,7 +21,9 @@ export interface Comment {
 
 /** Where the comments of one thing come from and go to. What is refused rejects. */
 export interface CommentSource {
-  list(): Promise<Comment[]>
+  list(page: number): Promise<Comment[]>
+  /** So many threads come at once; without it all do. */
+  size?: number
   /** The thread of a comment that told only how many `answers` it has. */
   replies?(comment: Comment): Promise<Comment[]>
   save(text: string, answered?: Comment): Promise<unknown>

@@ -6,15 +6,19 @@ const TAGS =
     ' ',
   )
 
-purifier.addHook('afterSanitizeAttributes', (element) => {
+const [reader, writer] = [purifier(window), purifier(window)]
+reader.addHook('afterSanitizeAttributes', (element) => {
   const address = element.getAttribute('src')
   if (element.nodeName === 'IMG' && !(address && isOwnPicture(address))) element.remove()
 })
 
-/** What an article needs of its markup, and nothing else. */
+/** What an article needs of its markup, and nothing else: for whatever is shown to readers, or comes from elsewhere. */
 export const clean = (html: string): string =>
-  purifier.sanitize(html, {
+  reader.sanitize(html, {
     ALLOWED_TAGS: TAGS,
     ALLOWED_ATTR: ['href', 'src', 'alt', 'colspan', 'rowspan'],
     ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,
   })
+
+/** The writer's own text as it is kept: other editors have put in what this one doesn't know. Only what could run goes. */
+export const harmless = (html: string): string => writer.sanitize(html, { FORBID_TAGS: ['style'] })

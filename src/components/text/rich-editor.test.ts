@@ -9,6 +9,7 @@ import richEditor from './rich-editor.vue'
 vi.mock('@/common/upload')
 vi.mock('../form/leave')
 const saved = vi.fn()
+let stored = ''
 
 const field = () => document.querySelector('.field')!
 function write(html: string) {
@@ -29,7 +30,8 @@ function paste(html: string, files: File[] = []) {
   return pass()
 }
 
-beforeEach(async () => {
+async function open(text: string) {
+  stored = text
   saved.mockClear()
   await openBlock(
     defineComponent({
@@ -37,7 +39,7 @@ beforeEach(async () => {
       mixins: [recordFormMixin],
       data: () => ({ form: { text: '' }, formRules: { text: { required: true, message: '请输入工作内容' } } }),
       methods: {
-        readRecord: async () => ({ text: '<p onclick="x()">旧</p><script>x()</scr' + 'ipt>' }),
+        readRecord: async () => ({ text: stored }),
         async saveRecord() {
           saved(this.form.text)
           return { code: 0, msg: '' }
@@ -46,6 +48,18 @@ beforeEach(async () => {
       template: `<rich-editor v-model="form.text" area="vq" /><button @click="submitForm">保存</button>`,
     }),
   )
+}
+beforeEach(() => open('<p onclick="x()">旧</p><script>x()</scr' + 'ipt>'))
+
+test('what another editor has put in outlives a change', async () => {
+  const text = '<p style="color: red">红</p><p><img src="https://films.example/1.jpg" width="80"></p>'
+  await open(text)
+  await tap('保存')
+  expect(saved).toHaveBeenCalledExactlyOnceWith(text)
+  await open(text)
+  write('<p>新</p>')
+  await tap('保存')
+  expect(saved).toHaveBeenCalledExactlyOnceWith(text + '<p>新</p>')
 })
 
 test('only what an article needs gets into the text, and blanks are none', async () => {

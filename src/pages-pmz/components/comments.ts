@@ -55,30 +55,36 @@ function demandLogin(way?: 'page' | 'toast') {
 }
 const mayRemove = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
 
-const PAGE = 50
-/** What is said under an article. */
-export function articleComments(articleId: Id): CommentSource {
+const PAGE = 10
+/** What is said under an article; `tellTotal` learns how many comments there are. */
+export function articleComments(articleId: Id, tellTotal: (total: number) => void): CommentSource {
+  /** They say "刚刚" as long as the page is open. */
+  const written = new Set<string>()
+  const threads = new Map<string, Remark[]>()
+  const said = (comment: ArticleReply | ArticleComment, parentId?: Id): Remark => {
+    const isNew = String(comment.userId) === userId('pmz') && written.has(comment.content)
+    return remarkOf(isNew ? { ...comment, time: '刚刚' } : comment, parentId)
+  }
   return {
-    async list() {
-      const found: ArticleComment[] = []
-      for (let pageNo = 1; ; pageNo++) {
-        const ask = { pageNo, pageSize: PAGE, articleId, parentId: 0 } as const
-        const { rows } = rowsOf(await request(pmzApi.pmzArticleComment, ask, 'POST'))
-        found.push(...rows)
-        if (rows.length < PAGE) break
-      }
-      return found.map((comment) => ({
-        ...remarkOf(comment),
-        likes: comment.commentLikeCount ?? 0,
-        isLiked: Number(comment.isLike) === 1,
-        children: (comment.children ?? []).map((reply) => remarkOf(reply, comment.id)),
-      }))
+    size: PAGE,
+    async list(pageNo) {
+      const ask = { pageNo, pageSize: PAGE, articleId, parentId: 0 } as const
+      const { rows, total } = rowsOf(await request(pmzApi.pmzArticleComment, ask, 'POST'))
+      tellTotal(total ?? rows.length)
+      return rows.map((comment) => {
+        const thread = (comment.children ?? []).map((reply) => said(reply, comment.id))
+        threads.set(comment.id, thread)
+        const likes = { likes: comment.commentLikeCount ?? 0, isLiked: Number(comment.isLike) === 1 }
+        return { ...said(comment), ...likes, answers: thread.length }
+      })
     },
+    replies: async ({ id }) => threads.get(id) ?? [],
     async save(text, answered) {
       demandLogin()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
       await request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
+      written.add(text)
       void toast('评论成功')
     },
     async like(comment, on) {

@@ -9,14 +9,26 @@ import { request } from '@/utils/request-pmz'
 export const [GIFTS, ARTICLES, PROMOTION, WALLET] = [0, 1, 2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
 
-/** In yuan, in the same order, and the coins. */
+/** In yuan, in the same order, and the coins. What can't be told now is left out. */
 export async function loadBalances() {
-  const [{ data: earned }, { data: user }] = await Promise.all([
+  const [summary, me] = await Promise.allSettled([
     request(pmzApi.pmzUserOrderinfo, {}, 'POST'),
     request(pmzApi.GetUser, {}),
   ])
-  const amounts = [earned.pmzVideoGiftEarnings, earned.articleEarnings, earned.pmzSellProductEarnings, user.balance]
-  return { amounts: amounts.map((amount) => Number(amount) || 0), coins: Number(user.giftCoin) || 0, user }
+  if (summary.status === 'rejected' && me.status === 'rejected') throw me.reason
+  const earned = summary.status === 'fulfilled' ? summary.value.data : undefined
+  const user = me.status === 'fulfilled' ? me.value.data : undefined
+  const known = (amount: number | string | null = 0) => Number(amount) || 0
+  return {
+    amounts: [
+      earned && known(earned.pmzVideoGiftEarnings),
+      earned && known(earned.articleEarnings),
+      earned && known(earned.pmzSellProductEarnings),
+      user && known(user.balance),
+    ],
+    coins: user && known(user.giftCoin),
+    user,
+  }
 }
 
 export const giftName = ({ giftName }: Pick<GivenGift, 'giftName'>) => giftName || '惊喜礼物'

@@ -26,13 +26,15 @@ export async function loadAd(): Promise<Video | undefined> {
   return answer?.data?.id ? answer.data : undefined
 }
 
-/** A page of the feed. An advertisement comes after the others, one at most. */
+/** A page of the feed. An advertisement comes after the others, one at most; beyond the last page nothing does. */
 export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boolean): Promise<Video[]> {
   const [{ data }, ad] = await Promise.all([
     request(pmzApi.newpmzVideoselectPage, { labelType, pageNo, pageSize: SIZE, isAdv: 0 }, 'POST'),
     withAd ? loadAd() : undefined,
   ])
-  const found = [...(data?.list ?? []), ...(ad ? [ad] : [])]
+  const list = data?.list ?? []
+  if (!list.length) return []
+  const found = [...list, ...(ad ? [ad] : [])]
   const allowed = await Promise.all(found.map(maySell))
   const videos = found.filter((_, place) => allowed[place])
   noteNews(videos)

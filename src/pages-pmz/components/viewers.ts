@@ -1,7 +1,7 @@
 import type { Video } from 'contract/pmz/videos'
 import { reactive } from 'vue'
 import { readAccount } from '@/common/accounts'
-import { needLogin } from '@/common/session'
+import { needLogin, onSessionEnd } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
@@ -58,6 +58,7 @@ export function openRanking(viewer: Viewer) {
 
 /** While `on`, an account in youth mode sees neither comments nor gifts nor shares. */
 export const youthMode = reactive({ on: false })
+onSessionEnd(() => (youthMode.on = false))
 /** Each of the three pages asks when it opens. Without an answer all stays as it was. */
 export async function askYouthMode() {
   try {

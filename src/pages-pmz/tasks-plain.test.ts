@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, pass, screenText, tap } from '../../test/app'
+import { plain } from '../../test/plain'
+
+vi.mock('@/platform/media', async (original) => ({
+  ...(await original<object>()),
+  chooseImages: async () => [new File(['x'], 'a.png', { type: 'image/png' })],
+}))
+
+let arrive = (_address: string) => {}
+vi.mock('@/common/upload', () => ({ uploadFile: () => new Promise((resolve) => (arrive = resolve)) }))
+
+let isDown = false
+const sent: unknown[] = []
+const at = plain({
+  paths: {
+    'POST pmz/pmzBabyPersonallyInterested/selectBabyTaskProgressList': () =>
+      isDown
+        ? Response.json({}, { status: 502 })
+        : {
+            taskCount: 1,
+            taskProgressCount: 0,
+            pmzBabyPersonallyInterestedTaskList: [{ id: 7, title: '踩水坑', type: 0 }],
+          },
+    'POST pmz/pmzBabyPersonallyInterested/save'(photo) {
+      sent.push(photo)
+      isDown = true
+    },
+  },
+})
+
+test('a task waits for its one photo, and stays done when the list doesn’t come anew', async () => {
+  await openApp('/pages-pmz/aboutPerson/parentChildFun', { as: 1, at, query: { babyId: 5 } })
+  await tap('踩水坑')
+  await tap('添加')
+  await tap('从相册中选择')
+  await tap('允许')
+  arrive('/1.png')
+  await pass()
+  await tap('更换')
+  await tap('从相册中选择')
+  expect(document.querySelectorAll('[aria-label="添加"]')).toHaveLength(0)
+  await tap('保存')
+  expect(sent).toEqual([])
+  arrive('/2.png')
+  await pass()
+  expect(sent).toEqual([{ babyId: '5', personallyInterestedTaskId: '7', image: '/2.png' }])
+  expect(screenText()).toMatch(/1\/1已完成.*保存成功/s)
+  expect(screenText()).not.toContain('网络异常')
+})
