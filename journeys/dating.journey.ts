@@ -1,3 +1,4 @@
+import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { idOn } from '../backend/shared/request/people'
 import { seededPerson } from '../backend/seed/people'
@@ -55,4 +56,22 @@ test('two people meet, write across a cut line, and share numbers and photos wit
   await stranger.goto(profileOf(10))
   await read(stranger, lock)
   expect(await stranger.content()).not.toContain('novaru_10')
+})
+
+test('the picture of a couple’s certificate is the one that they see, with both names', async () => {
+  const phone = await town.phone(1)
+  await phone.goto(town.address + '/#/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
+  await phone.getByRole('button', { name: '关闭' }).click()
+  await phone.getByLabel('第一个名字').fill('林晓')
+  await phone.getByLabel('第二个名字').fill('周岩')
+  const card = phone.locator('section').filter({ hasText: '定亲契约' }).last()
+  const seen = await card.screenshot()
+  const saving = phone.waitForEvent('download')
+  await phone.getByRole('button', { name: '保存图片' }).click()
+  const saved = await (await saving).path()
+  const [one, other] = await Promise.all(
+    [seen, saved].map((picture) => sharp(picture).resize(90, 160, { fit: 'fill' }).removeAlpha().raw().toBuffer()),
+  )
+  const differing = one.filter((value, place) => Math.abs(value - other[place]) > 40).length
+  expect(differing / one.length).toBeLessThan(0.01)
 })

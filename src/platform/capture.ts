@@ -21,16 +21,34 @@ async function styles(): Promise<string> {
     .replace(/(-?[\d.]+)rem\b/g, (_, length: string) => `${Number(length) * root}px`)
 }
 
-/** A picture loads nothing from outside itself: what the copy of an element draws has to be within it. */
-async function carryPictures(original: HTMLElement, copy: HTMLElement) {
-  const [, background] = /^url\("(?!data:)(.*)"\)$/.exec(getComputedStyle(original).backgroundImage) ?? []
-  if (background) copy.style.backgroundImage = `url("${await toDataUrl(background)}")`
+/** A picture loads nothing from outside itself, and a copy knows nothing of what was typed: both are put into it. */
+async function complete(original: HTMLElement, copy: HTMLElement) {
+  const { backgroundImage } = getComputedStyle(original)
+  const addresses = [...backgroundImage.matchAll(/url\("(?!data:)(.*?)"\)/g)].map(([, address]) => address)
+  if (addresses.length) {
+    const pictures = await Promise.all(addresses.map(toDataUrl))
+    copy.style.backgroundImage = addresses.reduce(
+      (image, address, place) => image.replace(address, pictures[place]),
+      backgroundImage,
+    )
+  }
   if (copy instanceof HTMLImageElement && copy.src) copy.src = await toDataUrl(copy.src)
+  if (original instanceof HTMLInputElement) copy.setAttribute('value', original.value)
+  if (original instanceof HTMLTextAreaElement) copy.textContent = original.value
   if (original instanceof HTMLCanvasElement) {
     const picture = Object.assign(new Image(), { src: original.toDataURL(), className: original.className })
     picture.style.cssText = original.style.cssText
     copy.replaceWith(picture)
   }
+}
+
+/** Puts the copy where the original stands: what its ancestors say of fonts and colours holds there, their boxes don't. */
+function inItsPlace({ parentElement: parent }: HTMLElement, copy: HTMLElement): HTMLElement {
+  if (!parent || parent === document.documentElement) return copy
+  const shell = parent.cloneNode() as HTMLElement
+  shell.style.display = 'contents'
+  shell.append(copy)
+  return inItsPlace(parent, shell)
 }
 
 /**
@@ -41,18 +59,23 @@ export async function capture(
   element: HTMLElement,
   { scale = devicePixelRatio, type = 'image/jpeg' } = {},
 ): Promise<Blob> {
-  const { clientWidth: width, clientHeight: height } = element
+  const { offsetWidth: width, offsetHeight: height } = element
   const copy = element.cloneNode(true) as HTMLElement
-  const parts = [...copy.querySelectorAll<HTMLElement>('*')]
-  const shown = [...element.querySelectorAll<HTMLElement>('*')]
-  await Promise.all(shown.map((original, index) => carryPictures(original, parts[index])))
+  const parts = [copy, ...copy.querySelectorAll<HTMLElement>('*')]
+  const shown = [element, ...element.querySelectorAll<HTMLElement>('*')]
+  await Promise.all(shown.map((original, index) => complete(original, parts[index])))
+  // As large as it stands there, where parts of its parent's width count.
+  const { width: exactWidth, height: exactHeight, padding } = getComputedStyle(element)
+  Object.assign(copy.style, { width: exactWidth, height: exactHeight, padding, margin: '0', maxWidth: 'none' })
+  Object.assign(copy.style, { position: 'relative', inset: 'auto', transform: 'none' })
 
   const body = document.createElement('body')
-  // The user's text size stands there.
+  // The user's text size stands there. Without its language a text has the letters of another one.
   body.style.cssText = document.documentElement.style.cssText
+  body.lang = document.documentElement.lang
   const style = document.createElement('style')
   style.textContent = await styles()
-  body.append(style, copy)
+  body.append(style, inItsPlace(element, copy))
   const content = new XMLSerializer().serializeToString(body)
   const size = `width="${width}" height="${height}"`
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><foreignObject ${size}>${content}</foreignObject></svg>`
