@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest'
+import { storage } from '@/platform/storage'
+import { pass } from '../../../test/app'
+import { openBlock } from '../../../test/block'
+import voiceButton from './voice-button.vue'
+
+const phone = vi.hoisted(() => ({ interrupt: () => {}, cancelled: 0 }))
+vi.mock('@/platform/sound', () => ({
+  loadEncoder: async () => {},
+  recordSound: async (onLost: () => void) => {
+    phone.interrupt = onLost
+    return { stop: async () => new File([], 'sound.mp3'), cancel: () => phone.cancelled++ }
+  },
+}))
+
+test('only what its speaker lets go of is sent, not what a call interrupts', async () => {
+  storage.set('permission:microphone', 'granted')
+  const recorded = vi.fn()
+  await openBlock(voiceButton, { most: 60, onRecorded: recorded })
+  const button = document.querySelector('button')!
+  Object.assign(button, { setPointerCapture() {} })
+  const finger = async (event: string) => {
+    button.dispatchEvent(new Event(event))
+    await pass()
+  }
+  const interruptions = [
+    () => finger('pointercancel'),
+    () => phone.interrupt(),
+    () => document.dispatchEvent(new Event('visibilitychange')),
+  ]
+  for (const interrupt of interruptions) {
+    await finger('pointerdown')
+    await pass(5000)
+    await interrupt()
+    await finger('pointerup')
+  }
+  expect(phone.cancelled).toBe(3)
+  expect(recorded).not.toHaveBeenCalled()
+
+  await finger('pointerdown')
+  await pass(5000)
+  await finger('pointerup')
+  expect(recorded).toHaveBeenCalledWith(expect.any(File), 5)
+})
