@@ -1,9 +1,9 @@
 import { once } from 'node:events'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { connect } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { pushTo } from './phone'
 import { PASSWORD, phoneOf } from './seed/people'
@@ -59,6 +59,26 @@ test('only the app itself opens sockets in the name of a session; one that break
   }
   const guest = new WebSocket(`ws://127.0.0.1:${server.port}/phone/inbox`)
   await once(guest, 'open')
+})
+
+test('who asks for the head alone, or leaves at once, keeps no file open', async () => {
+  const form = new FormData()
+  form.set('file', new File(['%PDF', 'x'.repeat(5_000_000)], 'long.pdf'))
+  const at = `http://127.0.0.1:${server.port}`
+  const headers = { token: await logIn(0) }
+  const path = `${at}/vaxi-api/vj/api/image/imageUploadUrl`
+  const { data } = await (await fetch(path, { method: 'POST', headers, body: form })).json()
+  const open = () => readdirSync('/dev/fd').length
+  const before = open()
+  for (let time = 0; time < 50; time++) {
+    await fetch(data, { method: 'HEAD' })
+    const line = connect(server.port, '127.0.0.1')
+    await once(line, 'connect')
+    line.write(`GET ${new URL(data).pathname} HTTP/1.1\r\nHost: x\r\n\r\n`)
+    setTimeout(() => line.destroy(), time % 3)
+    await once(line, 'close')
+  }
+  await vi.waitFor(() => expect(open()).toBeLessThan(before + 10))
 })
 
 test('who never reads, or writes without end, is cut off', async () => {

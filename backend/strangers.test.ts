@@ -2,7 +2,7 @@ import crypto from 'node:crypto'
 import { syncBuiltinESMExports } from 'node:module'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { Refusal } from './shared/request/area'
-import { addPerson, people } from './shared/request/people'
+import { addPerson, people, type Person } from './shared/request/people'
 import { openBackends } from './testing'
 import { allTables, call, idsIn, idsOf, learn, live, random, twinOf, watchTables, ways } from './trying'
 
@@ -109,6 +109,25 @@ afterAll(() => {
 test("a stranger changes nobody's record", () => expect([...found.changed.values()]).toEqual([]))
 
 test('what is private reaches nobody else', () => expect([...found.shown.values()]).toEqual([]))
+
+test('who tries numbers learns of a few whose they are, and a guest of none', async () => {
+  const { phone, nickname, id } = people.first({ nickname: '苏婉清' })!
+  const tells = new RegExp(`${nickname}|${id.slice(0, -1)}`)
+  const tellers: string[] = []
+  let last = 13_700_000_000
+  for (const [path, known] of ways)
+    for (const field in known.at(-1)) {
+      const ask = async (me: Person | undefined, number: string) =>
+        (await call(path, me!, (name) => (name === field ? number : known.at(-1)![name]))).answer
+      const asGuest = await ask(undefined, phone)
+      if (tells.test(asGuest) && !tells.test(await ask(undefined, '13999999999'))) tellers.push(`${path} to a guest`)
+      const me = addPerson({ phone: String(last++) })
+      if (!tells.test(await ask(me, phone)) || tells.test(await ask(me, '13999999999'))) continue
+      for (let time = 0; time < 50; time++) await ask(me, phone)
+      if (tells.test(await ask(me, phone))) tellers.push(path)
+    }
+  expect(tellers).toEqual([])
+})
 
 test('nonsense is refused', async () => {
   const nonsense = ['toString', '', '1e999', '2026-13-45', '\ud800', -1, null, [], [null], {}]

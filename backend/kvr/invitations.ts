@@ -1,15 +1,16 @@
 import type { Invitation } from 'contract/kvr/notices'
+import { ownerOf } from '../shared/person/phone-numbers'
 import { area, mine, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
 import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/kept-for'
-import { notify, pushNote } from '../shared/talk/notices'
+import { isNews, notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/terms'
 import { timeText } from '../shared/time/times'
 import { gatheringOf, type HallKind } from './gatherings'
 import { demandKeeper, isKeeper, join, placeIn, whenHallEnds } from './members'
-import { areRelatives, countSearch, hasFound, makeRelatives, openness, someone } from './relatives'
+import { areRelatives, findOf, makeRelatives, openness, someone } from './relatives'
 
 const { on } = area('kvr')
 
@@ -77,10 +78,10 @@ on('GET invite/addInvite', ({ me, data }) => {
     becomeRelatives(id, me)
     return new Reply('对方也邀请了您，你们已成为亲友')
   }
-  if (openness.of(id).sousuo || !hasFound(me, id)) throw new Refusal('对方不可添加')
+  if (openness.of(id).sousuo || !findOf(me, id)) throw new Refusal('对方不可添加')
   if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE, state: 0 })) {
     askToBeRelatives(me.id, id)
-    pushNote(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
+    if (isNews('relatives', me.id, id)) pushNote(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
   }
   return new Reply('邀请已发送，请等待对方同意')
 })
@@ -100,15 +101,14 @@ function inviteByPhone(kind: HallKind, given: unknown, phone: unknown, me: Perso
   const { hallId, name, kind: known } = gatheringOf(given)
   if (known !== kind) throw new Refusal('请求有误，请重试')
   demandKeeper(hallId, me)
-  countSearch(me)
-  const number = String(phone).trim()
-  const person = people.first({ phone: number })
-  if (!person) throw new Refusal(texted.add(`${hallId} ${number}`) > 1 ? '重新发送邀请' : '发送邀请短信')
+  const person = ownerOf(phone, me)
+  if (!person) throw new Refusal(texted.add(`${hallId} ${String(phone).trim()}`) > 1 ? '重新发送邀请' : '发送邀请短信')
   if (placeIn(hallId, person.id)) throw new Refusal('对方已是成员')
   if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply('已邀请过，请等待对方同意')
   askIntoHall(kind, hallId, me.id, person.id)
   const hall = kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`
-  pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
+  if (isNews(hallId, me.id, person.id))
+    pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
   return new Reply('邀请已发送，请等待对方同意')
 }
 on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data.id, data.phone, me))

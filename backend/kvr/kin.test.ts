@@ -1,6 +1,6 @@
 import type { FamilyConversation } from 'contract/kvr/chat'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { personBy } from '../shared/request/people'
+import { people, personBy } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { makeRelatives } from './relatives'
 
@@ -106,6 +106,13 @@ test('two who ask each other are relatives at once, and an invitation is answere
     (await su.ask('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
   expect(await ask(su, stranger)).toMatchObject({ code: 500 })
   await su.ask('qpapi/user/queryUser', { condition: '13800000016' })
+  const numberSeen = async () => {
+    const { data } = await su.ask('qpapi/user/queryFamilyDetails', { userId: idOf(stranger) })
+    return data.account
+  }
+  const { id: strangerId } = personBy(idOf(stranger))!
+  people.change(strangerId, { phone: '13700000016' })
+  expect(await numberSeen()).toBe('13800000016')
   expect(await ask(su, stranger)).toMatchObject({ code: 200 })
   const [{ id }] = (await stranger.ask('qpapi/invite/searchList', {})).data
   const answer = (caller: Caller, state: number) => caller.ask('qpapi/invite/updateInvite', { id, state })
@@ -116,6 +123,8 @@ test('two who ask each other are relatives at once, and an invitation is answere
   await ask(su, stranger)
   await ask(stranger, su)
   expect(await areKin()).toBe(true)
+  expect(await numberSeen()).toBe('13700000016')
+  people.change(strangerId, { phone: '13800000016' })
 })
 
 test('a group whose owner has left for good has another one', async () => {

@@ -5,7 +5,7 @@ import { dayText } from '../shared/time/times'
 import { clanHallsOf, createdBy, hallPicture } from './ancestral'
 import { memorialRows } from './halls'
 import { titleOf } from './merits'
-import { areRelatives, hasFound, someone } from './relatives'
+import { areRelatives, findOf, someone } from './relatives'
 
 const { on } = area('kvr')
 
@@ -33,16 +33,17 @@ const memorialHalls = (personId: string): RelativeMemorialHall[] =>
     join: hall.state ? 9 : 1,
   }))
 
-/** Relatives see the halls of each other; who has only found someone sees none. */
+/** Relatives see the halls and the number of each other; who has only found someone sees the number that they typed. */
 on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
   const person = someone(data.userId)
-  const { id, nickname: name, header: icon, phone: account, regionCode, sex } = person
+  const { id, nickname: name, header: icon, phone, regionCode, sex } = person
   const isFamily = id === me.id || areRelatives(me.id, id)
-  if (!isFamily && !hasFound(me, id)) throw new Refusal('只能查看亲友的资料')
+  const find = findOf(me, id)
+  if (!isFamily && !find) throw new Refusal('只能查看亲友的资料')
   return {
     name,
     icon,
-    account,
+    account: isFamily ? phone : (find?.phone ?? ''),
     addr: regionCode && addressOf(regionCode).formatted_address,
     sex: sex ? (sex === '男' ? 1 : 2) : 0,
     nameRole: titleOf(id),

@@ -1,10 +1,9 @@
 import { letterOf } from 'records/letters'
+import { ownerOf } from '../shared/person/phone-numbers'
 import { area, Refusal } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
-import { countedFor } from '../shared/store/kept-for'
 import { profiles } from '../shared/store/profiles'
-import { DAY } from '../shared/time/terms'
 import { hearing } from './altar-music'
 
 const { on } = area('kvr')
@@ -15,8 +14,8 @@ interface Kin extends Row {
   relativeId: string
 }
 const kin = table<Kin>('kin', 'personId', 'relativeId')
-/** Whom people have found by their phone numbers: they may see the card, and ask. */
-const finds = table<Row & { personId: string; foundId: string }>('kin_finds', 'personId')
+/** Whom people have found by which phone number: they may see the card, and ask. */
+const finds = table<Row & { personId: string; foundId: string; phone?: string }>('kin_finds', 'personId')
 /** `sousuo` 1: nobody may add this person. */
 export const openness = profiles<{ sousuo: 0 | 1 }>('kin_openness', { sousuo: 0 })
 
@@ -28,7 +27,7 @@ export function makeRelatives(one: string, other: string) {
 }
 export const relativesOf = ({ id: personId }: Person): Person[] =>
   people.find({ id: oneOf(kin.find({ personId }).map(({ relativeId }) => relativeId)) })
-export const hasFound = ({ id: personId }: Person, foundId: string) => Boolean(finds.first({ personId, foundId }))
+export const findOf = ({ id: personId }: Person, foundId: string) => finds.first({ personId, foundId })
 
 /** Whom an id from outside names. */
 export function someone(id: unknown): Person {
@@ -54,19 +53,14 @@ on('GET user/queryUserFamily', ({ me }) =>
   })),
 )
 
-/** More than anyone has relatives to add; who tries all numbers would learn whose they are. */
-const MOST_A_DAY = 50
-const searches = countedFor(DAY)
-/** For whatever tells whether a number has an account. */
-export function countSearch({ id }: Person) {
-  if (searches.add(id) > MOST_A_DAY) throw new Refusal('今天查询次数过多，请明天再试')
-}
 on('GET user/queryUser', ({ me, data }) => {
-  countSearch(me)
-  const found = people.first({ phone: String(data.condition).trim() })
+  const found = ownerOf(data.condition, me)
   if (!found) throw new Refusal('该用户不存在')
   if (found.id === me.id) throw new Refusal('不能添加自己')
-  if (!openness.of(found.id).sousuo && !hasFound(me, found.id)) finds.add({ personId: me.id, foundId: found.id })
+  if (!openness.of(found.id).sousuo) {
+    finds.remove({ personId: me.id, foundId: found.id })
+    finds.add({ personId: me.id, foundId: found.id, phone: found.phone })
+  }
   return { id: idOn('kvr', found.id) }
 })
 on('GET user/queryUserMemberOpen', ({ data }) => {

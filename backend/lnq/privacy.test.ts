@@ -55,6 +55,30 @@ test('an app that knows nothing of papers keeps an album and sends pictures, too
   expect(await opensFor(id, [song, luo])).toEqual([true, false, false])
   const picture = { recvId: idOf(XU), tmpId: 'msg_open', content: `http://app/uploads/${id}`, type: 1 }
   expect((await song.ask('lnqapi/message/private/send', picture)).code).toBe(200)
+
+  // Taken out of the album, it is gone from its first address, too; nobody else can do that.
+  const opens = async () => (await town.backend.fetch(new Request(`http://app/uploads/${id}`))).status
+  expect(await opens()).toBe(200)
+  const { photoId } = (await song.ask('lnqapi/user/queryMyPhotos')).data.at(-1)
+  await song.ask(`lnqapi/user/removePhoto?photoId=${photoId}`)
+  expect(await opens()).toBe(404)
+})
+
+test('questions that are open end when either side has settled', async () => {
+  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+  const open = async (who: Caller) =>
+    (await who.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records.filter(
+      ({ status }: { status: number }) => status === 1,
+    )
+  await luo.ask('lnqapi/user/exchangePhoto', { userId: idOf(XU) })
+  await xu.ask('lnqapi/user/exchangePhoto', { userId: idOf(SONG) })
+  const [{ exchangeId }] = await open(xu)
+  expect(await open(song)).toHaveLength(1)
+  await luo.ask('lnqapi/user/removeSingle')
+  expect((await xu.ask('lnqapi/user/confirmExchange', { exchangeId })).code).not.toBe(200)
+  await xu.ask('lnqapi/user/removeSingle')
+  expect(await open(song)).toEqual([])
+  for (const { map } of [luo, xu]) changeProfile(map.user.id, { isSingle: 1 })
 })
 
 test('a picture in a chat is for the two of them', async () => {

@@ -1,5 +1,7 @@
 import { area, Refusal } from '../shared/request/area'
 import { identities, readCard } from '../vj/real-name'
+import { OPEN, requests } from './consent'
+import { tellNews } from './line'
 import { changeProfile, profileOf } from './profiles'
 
 const { on } = area('lnq')
@@ -19,4 +21,10 @@ const SETTLED = 2
 on('POST user/removeSingle', ({ me }) => {
   if (Number(profileOf(me.id).isSingle) === SETTLED) throw new Refusal('您已脱单')
   changeProfile(me.id, { isSingle: SETTLED })
+  // Nobody shows anything to who has found someone, and the other way round.
+  const sides = [{ personId: me.id }, { askedId: me.id }]
+  for (const { id, personId, askedId } of sides.flatMap((side) => requests.find({ ...side, status: OPEN }))) {
+    requests.remove({ id })
+    tellNews(personId === me.id ? askedId : personId)
+  }
 })

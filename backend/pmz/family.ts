@@ -1,10 +1,10 @@
 import type { Relative, RelativeToInvite } from 'contract/pmz/relatives'
 import { area, pageOf, Refusal } from '../shared/request/area'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
-import { maskedPhone } from '../shared/person/phone-numbers'
+import { isNumber, maskedPhone, ownerOf, REACHABLE } from '../shared/person/phone-numbers'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
-import { notify } from '../shared/talk/notices'
+import { isNews, notify } from '../shared/talk/notices'
 
 const { on } = area('pmz')
 
@@ -50,9 +50,10 @@ on('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phoneOrN
   const words = String(phoneOrNickName ?? '').trim()
   const wanted = Number(status) === MEMBER ? MEMBER : INVITED
   const mine = isJoined ? { personId: me.id } : { ownerId: me.id }
+  const byNumber = isNumber(words) ? ownerOf(words, me) : undefined
   const isMeant = ({ ownerId, personId }: Bond) => {
     const other = people.get(isJoined ? ownerId : personId)
-    return !words || other?.nickname.includes(words) || other?.phone === words
+    return !words || other?.nickname.includes(words) || (other && other.id === byNumber?.id)
   }
   return bonds
     .find({ ...mine, status: wanted }, { newest: true })
@@ -78,10 +79,10 @@ on('POST pmzBabyRelatives/delete', ({ me, data }) => {
 })
 
 on('POST user/selectByRelatives', ({ me, data }) => {
-  const name = typed(data.name, 50)
-  if (!name.trim()) throw new Refusal('请输入用户名或手机号')
-  const byPhone = people.first({ phone: name.trim() })
-  const found = byPhone ? [byPhone] : people.find({ words: name }, { limit: 100 })
+  const name = typed(data.name, 50).trim()
+  if (!name) throw new Refusal('请输入用户名或手机号')
+  const byNumber = isNumber(name) ? ownerOf(name, me) : undefined
+  const found = byNumber ? [byNumber] : people.find({ words: name, phone: REACHABLE }, { limit: 100 })
   const others = found.filter(({ id }) => id !== me.id)
   const list = pageOf(others, data).map(({ id, nickname, header, phone }): RelativeToInvite => ({
     buyerUserId: idOn('pmz', id),
@@ -101,7 +102,8 @@ function invite(me: Person, userId: unknown) {
   if (bond?.status === INVITED) return
   if (bond) bonds.change(bond.id, { status: INVITED })
   else addToFamily(me.id, relative.id, INVITED)
-  notify(relative.id, 'pmz', '亲友团邀请', `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`)
+  const text = `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`
+  if (isNews('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text)
 }
 on('POST pmzBabyRelatives/invitationSave', ({ me, data }) => invite(me, data.userId))
 on('POST pmzBabyRelatives/updateByUserId', ({ me, data }) => invite(me, data.createId))

@@ -46,6 +46,18 @@ test('the family reads what is meant for it, a stranger nothing, and nobody but 
   }
 })
 
+test('who invites somebody, takes it back and invites again is heard once', async () => {
+  const [mother, stranger] = [await parent(12), await parent(3)]
+  const unread = async () => (await stranger.ask('user/getUser')).data.notRead
+  const before = await unread()
+  for (let time = 0; time < 3; time++) {
+    await mother.ask('pmzBabyRelatives/invitationSave', { userId: stranger.id })
+    const { data } = await mother.ask('pmzBabyRelatives/selectList', { userId: mother.id, status: 0 })
+    await mother.ask('pmzBabyRelatives/delete', data[0].id)
+  }
+  expect(await unread()).toBe(before + 1)
+})
+
 test("a child's photo opens for whom its page does, whoever knows its address", async () => {
   const [mother, grandmother, stranger] = [await parent(12), await parent(5), await parent(3)]
   const [{ id: babyId }] = await mother.babies()

@@ -51,15 +51,21 @@ test('a film is published once it has arrived, and shows the cover that it carri
   expect((await author.publish(address, { cid: [] })).message).toBe('请选择发布类型')
   expect((await author.publish(address, { cid: [1, 2, 3, 4] })).message).toBe('最多选取3项')
   expect((await viewer.publish(address)).code).not.toBe('200')
-  const { data } = await author.publish(address, { userId: viewer.id, likeCount: 999 })
+  const place = { whereLatitude: 31.3012, whereLongitude: 120.6123 }
+  const { data } = await author.publish(address, { userId: viewer.id, likeCount: 999, ...place })
   // Who got no answer sends it again.
-  expect((await author.publish(address)).data).toEqual(data)
+  expect((await author.publish(address, place)).data).toEqual(data)
 
   const { data: seen } = await viewer.call('pmzVideo/selectById', data.id)
   expect(seen).toMatchObject({ userId: author.id, videoTitle: '放风筝', likeCount: 0 })
+  expect(seen).not.toHaveProperty('whereLatitude')
+  expect((await author.call('pmzVideo/selectById', data.id)).data).toMatchObject(place)
   const open = async (path: string) => backend.fetch(new Request(new URL(path, 'http://app')))
   expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
   expect(await (await open(seen.image)).text()).toBe('JPEG')
+  // What no phone draws is no cover, and fills nobody's memory.
+  const vast = await author.send(author.policy.dir + name('vast'), {}, film('x'.repeat(2 ** 20 + 1)))
+  expect((await open(vast.address + SNAPSHOT)).status).toBe(404)
 
   await author.call('pmzVideo/delete', data.id)
   expect((await open(seen.videoAddress)).status).toBe(404)

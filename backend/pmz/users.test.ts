@@ -24,13 +24,16 @@ test('follows belong to who gave them, and bring their author up', async () => {
 
   const lists = [
     { createId: fan.id, userName: '' },
-    { createId: fan.id, userName: '13800000009' },
     { userId: author.id, createName: '陈' },
   ]
   for (const whose of lists) {
     const answer = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
     expect(answer).toMatchObject({ code: '', data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
   }
+  // By number one finds in one's own list only.
+  const byNumber = { pageNo: 1, pageSize: 10, createId: fan.id, userName: '13800000009' }
+  expect((await ask('pmz/pmzAttention/selectPage', byNumber)).data.total).toBe(0)
+  expect((await fan.ask('pmzAttention/selectPage', byNumber)).data.total).toBe(1)
   await author.ask('pmzAttention/save', { userId: fan.id, createId: author.id })
   const { data } = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, createId: fan.id })
   expect(data.list).toMatchObject([{ ifAttention: 1 }])

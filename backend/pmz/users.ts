@@ -1,6 +1,7 @@
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { purse, yuan } from '../shared/money/purse'
 import { beforeLeaving } from '../shared/person/leaving'
+import { isNumber, ownerOf } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
 import { area, pageOf, portion, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
@@ -93,19 +94,20 @@ open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
   return followed ? follows.count(followed) : follows.countOf(follower)
 })
 
-/** Those whose name holds the words, or whose phone number or account they are. */
-function namedSo(words: string): string[] {
-  const found = [...people.find({ phone: words }), ...people.find({ words })].map(({ id }) => id)
-  return [...new Set([idOn('vj', words), ...found])]
+/** Those whose name holds the words, or whose account or, for `me`, phone number they are. */
+function namedSo(words: string, me?: Person): string[] {
+  const byNumber = me && isNumber(words) ? [ownerOf(words, me) ?? []].flat() : []
+  return [...new Set([idOn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
 }
-open('POST pmzAttention/selectPage', ({ data }) => {
+open('POST pmzAttention/selectPage', ({ data, me }) => {
   const isFollower = Boolean(data.createId)
   const owner = idOn('vj', String(data.createId || data.userId))
   const words = String((isFollower ? data.userName : data.createName) ?? '').trim()
   const idsOf = isFollower ? follows.of : follows.by
   const since = (other: string) => (isFollower ? follows.since(owner, other) : follows.since(other, owner)) ?? 0
   const found = words
-    ? namedSo(words)
+    ? // By number one finds in one's own lists only.
+      namedSo(words, owner === me?.id ? me : undefined)
         .filter(since)
         .sort((one, other) => since(other) - since(one))
     : undefined

@@ -77,8 +77,8 @@ export function videoFor(film: Film, me?: Person): Video {
     isLike: flag(me && videoLikes.has(me.id, film.id)),
     ifCollect: flag(me && videoFavourites.has(me.id, film.id)),
     status: 0,
-    whereLatitude: film.latitude,
-    whereLongitude: film.longitude,
+    // Where a child is filmed is nobody else's to know.
+    ...(film.personId === me?.id && { whereLatitude: film.latitude, whereLongitude: film.longitude }),
     createTime: timeText(film.createdAt),
   }
 }

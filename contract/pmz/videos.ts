@@ -33,7 +33,7 @@ export interface Video {
   ifCollect?: 0 | 1
   /** 1: taken down; nobody can like it, comment on it or give gifts to it. */
   status?: 0 | 1 | null
-  /** The place that the author chose; empty without one. */
+  /** The place that the author chose, for the author alone; empty without one. */
   whereLatitude?: number | string | null
   whereLongitude?: number | string | null
   /** "2024-05-12 10:30:00" */

@@ -69,10 +69,11 @@ export async function uploadFile(
   const store = takes === 'video' ? videos : usual
   const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
   const answer = await send({ url: store, formData: wishes, file, header, onProgress }).catch(() => undefined)
-  if (answer?.statusCode !== 200) {
-    return void toast(answer ? '网络错误，上传超时！' : '上传失败，请重试！')
-  }
+  if (!answer) return void toast('上传失败，请重试！')
   const body = parse(answer.data)
+  // A store without room left says so, and may have some later.
+  const isFull = answer.statusCode === 507
+  if (answer.statusCode !== 200) return void toast((isFull && body.message) || '网络错误，上传超时！')
   // One store says it in place of a message.
   const url = addressIn(body) ?? addressIn(body.message)
   return url ?? refuse(body.message || '上传失败，请重试！')

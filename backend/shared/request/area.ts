@@ -5,11 +5,11 @@ import { miniApps, type Area } from 'records/mini-apps'
 import { callerOf, siteOf, type Caller } from './device'
 import { answeredBefore, keepAnswer } from './deeds'
 import { withHashes } from './hashes'
-import { addPaper } from './papers'
+import { addOpenFile, addPaper } from './papers'
 import { parse } from './parse'
 import type { Person } from './people'
 import { newCookie, personOf } from './sessions'
-import { noteWriting, together, type Row, type Table } from '../store'
+import { together, type Row, type Table } from '../store'
 import { receiveFile, removeFile, withoutHost } from './uploads'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
@@ -65,7 +65,7 @@ export class Refusal extends Error {
     readonly code: number | string = 500,
     readonly map?: object,
     /** Of the whole answer. Nearly all callers read the code instead. */
-    readonly status: 200 | 500 = 200,
+    readonly status: 200 | 500 | 507 = 200,
   ) {
     super(text)
   }
@@ -182,7 +182,7 @@ export function area<Name extends Area>(name: Name) {
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
       const handler: Handler<GuestCall> = ({ data: { address, isPaper }, me, context }) => {
         if (isPaper) addPaper(address, me!)
-        noteWriting()
+        else addOpenFile(address, me!)
         return shape(new URL(address, siteOf(context)).href)
       }
       serve(path, handler, {

@@ -35,6 +35,26 @@ const pack = {
 /** Texts are packed once; a changed file counts as another. */
 const packed = new Map<string, Promise<Buffer>>()
 
+/**
+ * A part of a file, read as fast as it is taken. It is opened when its first bytes are wanted, and closed when the caller
+ * has gone: who asks for the head alone, or leaves early, keeps no file open.
+ */
+export function partOf(file: string, part: { start: number; end: number }): ReadableStream {
+  let reader: ReadableStreamDefaultReader | undefined
+  return new ReadableStream(
+    {
+      async pull(controller) {
+        reader ??= Readable.toWeb(createReadStream(file, part)).getReader()
+        const { done, value } = await reader.read()
+        if (done) controller.close()
+        else controller.enqueue(value)
+      },
+      cancel: (reason) => reader?.cancel(reason),
+    },
+    { highWaterMark: 0 },
+  )
+}
+
 /** A file as a browser wants it: texts packed, anything else also in parts, as players ask for them. */
 export async function fileResponse(file: string, request: Request, { forGood = false } = {}): Promise<Response> {
   const found = await stat(file).catch(() => undefined)
@@ -68,7 +88,7 @@ export async function fileResponse(file: string, request: Request, { forGood = f
     return new Response(null, { status: 416, headers: { 'content-range': `bytes */${found.size}` } })
   }
   const part = from || to
-  const body = found.size ? (Readable.toWeb(createReadStream(file, { start, end })) as ReadableStream) : null
+  const body = found.size ? partOf(file, { start, end }) : null
   return new Response(body, {
     status: part ? 206 : 200,
     headers: {

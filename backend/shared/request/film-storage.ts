@@ -4,7 +4,7 @@ import { open } from 'node:fs/promises'
 import type { Hono } from 'hono'
 import { COVER_ID } from 'records/pmz/film-cover'
 import { Refusal } from './area'
-import { fileResponse } from './files'
+import { fileResponse, partOf } from './files'
 import { onceStored } from '../store'
 import { fileAt, MOST_MB, receiveFile } from './uploads'
 
@@ -22,6 +22,8 @@ const NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
 /** Of a box with an id: size, kind and id. */
 const HEAD = 8 + COVER_ID.length
+/** The app's own are a tenth of it. */
+const MOST_OF_COVER = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
 
@@ -50,28 +52,28 @@ function placeFor({ key = '', policy = '', signature = '', OSSAccessKeyId }: Rec
   return address
 }
 
-/** The cover that a film carries (see records/pmz/film-cover.ts). */
-async function coverIn(path: string): Promise<Buffer | undefined> {
-  const file = await open(path).catch(() => undefined)
-  if (!file) return
+/** Where the cover lies that a film carries at its very end (see records/pmz/film-cover.ts). */
+async function coverPlace(path: string) {
+  const file = await open(path)
   try {
     const { size } = await file.stat()
-    const head = Buffer.alloc(HEAD)
-    for (let at = 0; at + HEAD <= size;) {
-      await file.read(head, 0, HEAD, at)
-      const short = head.readUInt32BE()
-      const length = short === 1 ? Number(head.readBigUInt64BE(8)) : short
-      if (length < 8 || at + length > size) return
-      if (head.toString('latin1', 4) === 'uuid' + COVER_ID) {
-        const cover = Buffer.alloc(length - HEAD)
-        await file.read(cover, 0, cover.length, at + HEAD)
-        return cover
-      }
-      at += length
-    }
+    const end = Buffer.alloc(Math.min(size, HEAD + MOST_OF_COVER))
+    await file.read(end, 0, end.length, size - end.length)
+    const length = end.length - (end.lastIndexOf('uuid' + COVER_ID) - 4)
+    if (length > HEAD && length <= end.length && end.readUInt32BE(end.length - length) === length)
+      return { start: size - length + HEAD, end: size - 1 }
   } finally {
     await file.close()
   }
+}
+/** Each film is searched once, however many ask for its cover. */
+const covers = new Map<string, ReturnType<typeof coverPlace>>()
+function coverOf(path: string) {
+  if (!existsSync(path)) return
+  const place = covers.get(path) ?? coverPlace(path)
+  covers.set(path, place)
+  place.catch(() => covers.delete(path))
+  return place
 }
 
 export function serveFilmStorage(app: Hono) {
@@ -80,7 +82,7 @@ export function serveFilmStorage(app: Hono) {
       await receiveFile(context.req.raw, { takes: 'video', placeFor })
       return context.body(null, 200)
     } catch (error) {
-      if (error instanceof Refusal) return context.text(error.message, 403)
+      if (error instanceof Refusal) return context.text(error.message, error.status === 507 ? 507 : 403)
       throw error
     }
   })
@@ -89,10 +91,11 @@ export function serveFilmStorage(app: Hono) {
     if (!context.req.query('x-oss-process')?.startsWith('video/snapshot')) {
       return fileResponse(path, context.req.raw, { forGood: true })
     }
-    const cover = await coverIn(path)
+    const cover = await coverOf(path)
     if (!cover) return context.body(null, 404)
-    return context.body(new Uint8Array(cover), 200, {
+    return context.body(partOf(path, cover), 200, {
       'content-type': 'image/jpeg',
+      'content-length': String(cover.end + 1 - cover.start),
       'cache-control': 'public, max-age=31536000, immutable',
     })
   })
@@ -104,7 +107,11 @@ export const isKeptFilm = (address: string, dir: string) =>
 
 /** What nobody shows any more can't be opened any more either. */
 export function removeFilm(address: string) {
-  if (address.startsWith(`${FILMS}/`)) onceStored(() => rmSync(fileAt(address), { force: true }))
+  if (!address.startsWith(`${FILMS}/`)) return
+  onceStored(() => {
+    rmSync(fileAt(address), { force: true })
+    covers.delete(fileAt(address))
+  })
 }
 /** All whose names begin with `dir`. */
 export function removeFilms(dir: string) {

@@ -1,4 +1,4 @@
-import { copyFileSync, existsSync, rmSync } from 'node:fs'
+import { copyFileSync, rmSync } from 'node:fs'
 import type { Hono } from 'hono'
 import { fileResponse } from './files'
 import { marks } from '../store/marks'
@@ -56,21 +56,29 @@ export function showable(address: unknown, me: Person) {
 export const isOwnPicture = (address: string, me: Person) =>
   papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
 
+/** Who has uploaded what everyone can open: nobody else may make it their paper, and close it. */
+const uploaded = marks('upload')
+export const addOpenFile = (address: string, owner: Person) => uploaded.set(owner.id, address, true)
+
+const openAddress = (paper: string) => paper.replace('/papers/', '/')
 /** Who has uploaded a picture without saying that it is a paper makes it one with this. Empty when there is none. */
 export function paperOf(picture: string, me: Person): string {
   if (!/^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.test(picture)) return ''
   const address = `/uploads/papers/${picture}`
-  const open = fileAt(`/uploads/${picture}`)
-  if (!papers.get(address) && existsSync(open)) {
-    copyFileSync(open, fileAt(address))
+  if (!papers.get(address) && uploaded.has(me.id, openAddress(address))) {
+    copyFileSync(fileAt(openAddress(address)), fileAt(address))
     addPaper(address, me)
   }
   return isOwnPicture(address, me) ? address : ''
 }
 
-/** A picture that its owner takes back, wherever its address has got to. */
+/** A picture that its owner takes back, wherever its addresses have got to. */
 export function removePaper(address: string) {
-  if (papers.remove({ id: address })) onceStored(() => rmSync(fileAt(address), { force: true }))
+  const personId = papers.get(address)?.personId
+  if (!personId) return
+  papers.remove({ id: address })
+  uploaded.set(personId, openAddress(address), false)
+  for (const each of [address, openAddress(address)]) onceStored(() => rmSync(fileAt(each), { force: true }))
 }
 /** Before an account ends. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { createWriteStream, mkdirSync, rmSync } from 'node:fs'
+import { mkdirSync, rmSync } from 'node:fs'
 import { open, rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
@@ -54,6 +54,16 @@ const LONGEST_NAME = 40
 
 export const removeFile = (address: string) => rmSync(fileAt(address), { force: true })
 
+/** Writes a file as it arrives, to its last byte. */
+async function keep(arrives: Readable, path: string) {
+  const file = await open(path, 'wx')
+  try {
+    for await (const piece of arrives.iterator({ destroyOnReturn: false })) await file.appendFile(piece)
+  } finally {
+    await file.close()
+  }
+}
+
 interface Upload {
   /** A picture, sound, video or PDF; nothing when it was none of these. */
   address: string
@@ -73,7 +83,7 @@ export async function receiveFile(
   const fields: Record<string, string> = {}
   let file: BusboyFileStream | undefined
   let name: string | undefined
-  let written: Promise<unknown> | undefined
+  let kept: Promise<unknown> | undefined
   let place: string | undefined
   try {
     const form = new Busboy({
@@ -84,15 +94,15 @@ export async function receiveFile(
     form.on('file', (_, stream, filename) => {
       name = filename
       file = stream
-      try {
+      kept = (async () => {
         place = placeFor?.(fields)
-      } catch (refusal) {
-        return void form.destroy(refusal as Error)
-      }
-      written = pipeline(stream, createWriteStream(part)).catch((error: Error) => void form.destroy(error))
+        await keep(stream, part)
+      })()
+      // The rest has to come to its end, too: who is cut off while still sending never reads why.
+      kept.catch(() => stream.resume())
     })
     await pipeline(Readable.fromWeb(request.body as import('node:stream/web').ReadableStream), form)
-    await written
+    await kept
     if (!file) throw new Refusal('请选择文件')
     if (file.truncated) throw new Refusal(`文件不能超过${MOST_MB}MB`)
 
@@ -107,10 +117,16 @@ export async function receiveFile(
     return { address, isPaper }
   } catch (error) {
     file?.destroy()
+    const { code = '', syscall } = error as NodeJS.ErrnoException
+    if (['ENOSPC', 'EDQUOT'].includes(code)) {
+      console.error('The disk is full: an upload was refused.')
+      throw new Refusal('存储空间不足，文件没有保存', 507, undefined, 507)
+    }
     // What fails here is the disk; anything else came broken or was cut off.
-    if (error instanceof Refusal || (error as NodeJS.ErrnoException).syscall) throw error
+    if (error instanceof Refusal || syscall) throw error
     throw new Refusal('上传失败，请重试')
   } finally {
+    await kept?.catch(() => {})
     await rm(part, { force: true })
   }
 }

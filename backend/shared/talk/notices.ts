@@ -2,6 +2,8 @@ import type { Area } from 'records/mini-apps'
 import { pushTo } from '../../phone'
 import type { Data } from '../request/area'
 import { table, type Row } from '../store'
+import { countedFor } from '../store/kept-for'
+import { DAY } from '../time/terms'
 
 interface Presence extends Row {
   personId: string
@@ -41,6 +43,10 @@ export function pushNote(personId: string, title: string, text: string, payload:
   const presence = presences.first({ personId })
   if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud })
 }
+
+const told = countedFor(DAY)
+/** Whether an invitation is news to its receiver: who takes it back and sends it again, over and over, is heard once a day. */
+export const isNews = (into: string, from: string, to: string) => told.add(`${into} ${from} ${to}`) === 1
 
 interface Notice extends Row {
   personId: string

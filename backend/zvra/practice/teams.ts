@@ -6,7 +6,7 @@ import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
 import { notify } from '../../shared/talk/notices'
 import { ownPaper } from '../../shared/request/papers'
 import { people, writerOf, type Person } from '../../shared/request/people'
-import { maskedPhone, phoneFor } from '../../shared/person/phone-numbers'
+import { maskedPhone, ownerOf, phoneFor } from '../../shared/person/phone-numbers'
 import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/terms'
@@ -81,7 +81,7 @@ on('POST hospital/inviteTeam', ({ me, data }) => {
   if (!hospital || !members.first({ hospitalId: hospital.id, personId: me.id })) throw new Refusal('您不在该团队中')
   const departments = departmentsIn(data.zvraKeshiDTO)
   if (!departments.length) throw new Refusal('请选择科室')
-  const invited = people.first({ phone: String(data.mobile ?? '').trim() })
+  const invited = ownerOf(data.mobile, me)
   if (!invited || !providerOf(invited.id, DOCTOR)) throw new Refusal('没有找到使用该手机号的在线医生')
   if (members.first({ hospitalId: hospital.id, personId: invited.id })) throw new Refusal('该医生已在团队中')
   const known = invitations.find({ personId: invited.id, hospitalId: hospital.id })

@@ -1,0 +1,28 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { open, type FileHandle } from 'node:fs/promises'
+import { expect, test, vi } from 'vitest'
+import { openBackends } from '../../testing'
+import { fileAt } from './uploads'
+
+const { logIn } = openBackends()
+
+test('a file that the disk has no room for is refused in its own words, also when only its end is missing', async () => {
+  const { ask } = await logIn(2)
+  const file = await open(import.meta.filename)
+  const handles = Object.getPrototypeOf(file) as FileHandle
+  await file.close()
+  const { appendFile } = handles
+  const full = vi.spyOn(handles, 'appendFile').mockImplementation(async function (this: FileHandle, piece) {
+    if (String(piece).endsWith('the end')) throw Object.assign(new Error('no space left'), { code: 'ENOSPC' })
+    return appendFile.call(this, piece)
+  })
+  const silent = vi.spyOn(console, 'error').mockReturnValue()
+  const form = new FormData()
+  form.set('file', new File(['%PDF', 'x'.repeat(300_000), 'the end'], 'cv.pdf'))
+  expect(await ask('vj/api/image/imageUploadUrl', form)).toMatchObject({ code: 507, msg: '存储空间不足，文件没有保存' })
+  expect(readdirSync(fileAt('/uploads/arriving'))).toEqual([])
+  full.mockRestore()
+  silent.mockRestore()
+  const { data } = await ask('vj/api/image/imageUploadUrl', form)
+  expect(existsSync(fileAt(new URL(data.url ?? data).pathname))).toBe(true)
+})
