@@ -25,7 +25,7 @@ const built = () =>
     .filter((file) => /^pages.*\.vue$/.test(file) && !file.includes('components/'))
     .map((file) => '/' + file.replace(/\.vue$/, ''))
     .sort()
-const BUSY = { code: 500, msg: '服务繁忙，请稍后再试', message: '服务繁忙，请稍后再试', data: null }
+const BUSY = { code: 503, msg: '服务繁忙，请稍后再试', message: '服务繁忙，请稍后再试', data: null }
 const failures: Record<string, (call: Route) => Promise<void>> = {
   refused: (call) => call.fulfill({ json: BUSY }),
   'error 500': (call) => call.fulfill({ status: 500, json: BUSY }),

@@ -19,9 +19,9 @@ const form = { name: '叶', addr: '四川省-成都市-武侯区', content: '叶
 
 test('a new hall is paid once with the own pay password, at the price that was read', async () => {
   const save = (changes = {}) => ask(lin, 'saveCT', { ...form, password: '202612', ...changes })
-  expect(await save({ password: '000000' })).toMatchObject({ code: 500 })
-  expect(await save({ money: 0.01 })).toMatchObject({ code: 500, map: { money: '1.00' } })
-  expect(await save({ name: '  ' })).toMatchObject({ code: 500 })
+  expect(await save({ password: '000000' })).toMatchObject({ code: 400 })
+  expect(await save({ money: 0.01 })).toMatchObject({ code: 400, map: { money: '1.00' } })
+  expect(await save({ name: '  ' })).toMatchObject({ code: 400 })
   expect(await hallsOf(lin, 0)).toHaveLength(1)
   const balance = async () => (await lin.ask('vqapp/member/selectMember')).data.money
   const before = Number(await balance())
@@ -41,22 +41,22 @@ test("rights come from one's own place in a hall", async () => {
     (await members(huang)).find(({ userId }: { userId: string }) => userId === idOf(caller))
   const change = { ...form, ciTangId: id }
   expect(await members(stranger)).toEqual([])
-  expect(await ask(stranger, 'queryCTById', { id })).toMatchObject({ code: 500 })
-  expect(await ask(stranger, 'updateCT', change)).toMatchObject({ code: 500 })
+  expect(await ask(stranger, 'queryCTById', { id })).toMatchObject({ code: 400 })
+  expect(await ask(stranger, 'updateCT', change)).toMatchObject({ code: 400 })
   // Lin is a manager: he changes the hall and makes managers, but doesn't take that back, nor end the hall.
   expect(await ask(lin, 'updateCT', change)).toMatchObject({ code: 200 })
   const [member] = (await members(huang)).filter(({ type }: { type: number }) => type === 1)
   const role = { id, userId: member.userId }
   expect(await ask(lin, 'updateCTAdministrator', role)).toMatchObject({ code: 200 })
-  expect(await ask(lin, 'updateCTCancellation', role)).toMatchObject({ code: 500 })
-  expect(await ask(lin, 'deleteCT', { id })).toMatchObject({ code: 500 })
-  expect(await ask(lin, 'deleteCTManage', { id: (await placeOf(huang)).id })).toMatchObject({ code: 500 })
+  expect(await ask(lin, 'updateCTCancellation', role)).toMatchObject({ code: 400 })
+  expect(await ask(lin, 'deleteCT', { id })).toMatchObject({ code: 400 })
+  expect(await ask(lin, 'deleteCTManage', { id: (await placeOf(huang)).id })).toMatchObject({ code: 400 })
   expect(await ask(huang, 'updateCTCancellation', role)).toMatchObject({ code: 200 })
   expect(await ask(lin, 'addInviteCT', { id, phone: '13800000003' })).toMatchObject({ code: 200 })
   expect(await ask(lin, 'endCT', { id })).toMatchObject({ code: 200 })
   expect(await placeOf(lin)).toBeUndefined()
   const { data: invitations } = await stranger.ask('qpapi/invite/searchList', {})
-  expect(await ask(stranger, 'addCTUser', { inviteId: invitations[0].id, state: 1 })).toMatchObject({ code: 500 })
+  expect(await ask(stranger, 'addCTUser', { inviteId: invitations[0].id, state: 1 })).toMatchObject({ code: 400 })
   expect(await ask(huang, 'deleteCT', { id })).toMatchObject({ code: 200 })
   expect(await hallsOf(huang, 0)).toEqual([])
 })

@@ -23,6 +23,7 @@ import {
   sendAway,
   whenHallEnds,
 } from './members'
+import { NONE } from './none'
 import { someone } from './relatives'
 import { keepUsualDays } from './rite-days'
 import { FIRST_BUILDING, sceneOf } from './scenes'
@@ -69,7 +70,7 @@ export const createdBy = (hallId: string) => writerOf(creatorOf(hallId)).nicknam
 export const hallPicture = ({ buildId }: AncestralHall) => sceneOf('memorial', buildId).building1
 
 on('GET ct/queryCreateCT', ({ me }) =>
-  placesOf('ancestral', me.id).length ? new Reply('已有祠堂', null, undefined, 500) : null,
+  placesOf('ancestral', me.id).length ? new Reply('已有祠堂', null, undefined, NONE) : null,
 )
 on('GET ct/queryCondition', ({ me, data }) => {
   const own = clanHallsOf(me.id, true)
@@ -89,7 +90,7 @@ on('GET ct/queryCTById', ({ me, data }) => {
   return { ciTangId: id, name, addr, content, creater: idOn('kvr', creatorOf(id)), userName: createdBy(id) }
 })
 on('GET ct/queryJstBuild', ({ me, data }) => {
-  if (!ancestralHalls.get(String(data.id))) return { name: '家族祠堂', ...sceneOf('ancestral') }
+  if (!String(data.id ?? '').trim()) return { name: '家族祠堂', ...sceneOf('ancestral') }
   const { id, name, buildId } = visited(data.id, me)
   return { id, name, ...sceneOf('ancestral', buildId) }
 })

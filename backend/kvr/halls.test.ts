@@ -47,13 +47,13 @@ async function bringIn(who: Caller, guest: Caller, phone: string, id: string) {
   const answer = (state: number) =>
     guest.ask('qpapi/JST/addJSTUser', { id, userId: '', state, inviteId: invitation.id })
   expect(await answer(1)).toMatchObject({ code: 200 })
-  expect(await answer(2)).toMatchObject({ code: 500 })
+  expect(await answer(2)).toMatchObject({ code: 400 })
 }
 
 test('a hall is created once, whole or not at all, and changed by its keepers only', async () => {
   const refused = [{ address: '' }, { wangChen: '2021-2-29' }, { spouses: [{ name: '' }] }]
   for (const changes of refused)
-    expect(await stranger.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 500 })
+    expect(await stranger.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 400 })
   await create(stranger)
   // Sent again, since no answer came, with what was thought of meanwhile.
   const spouse = { name: '陆清', wangChen: '--', jiGuan: hall.jiGuan, introduction: '他话不多。' }
@@ -63,13 +63,13 @@ test('a hall is created once, whole or not at all, and changed by its keepers on
 
   const change = { ...hall, spouses: [], jstId: id, jstDeadId: id, name: '许云', relation: '孙女' }
   expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
-  expect(await ye.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).toMatchObject({ code: 500 })
+  expect(await ye.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).toMatchObject({ code: 400 })
   await bringIn(stranger, ye, '13800000012', id)
   expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
-  expect(await ye.ask('qpapi/JST/deleteJiSiTang', { ji_si_tang_id: id })).toMatchObject({ code: 500 })
+  expect(await ye.ask('qpapi/JST/deleteJiSiTang', { ji_si_tang_id: id })).toMatchObject({ code: 400 })
 
   const hers = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
-  expect(await ye.ask('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })).toMatchObject({ code: 500 })
+  expect(await ye.ask('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })).toMatchObject({ code: 400 })
   await stranger.ask('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })
   expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ code: 200 })
   const { data } = await stranger.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })
@@ -107,13 +107,13 @@ test('on a festival everyone in the hall hears of it in the morning, until they 
   const { id: jieRiId } = days.find(({ notice }: { notice: string }) => notice === '清明节')
   await ye.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: false })
   expect(await due(stranger)).toEqual([])
-  expect(await lin.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 500 })
+  expect(await lin.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 400 })
 })
 
 test('a day of the family comes back each year, and once in the list', async () => {
   const id = await create(stranger)
   const add = (date: string) => stranger.ask('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date, type: 1 })
-  expect(await add('2021-02-29')).toMatchObject({ code: 500 })
+  expect(await add('2021-02-29')).toMatchObject({ code: 400 })
   await Promise.all([add('2020-05-01'), add('2020-05-01'), add('2028-05-01')])
   const { data } = await stranger.ask('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id, type: 1, id: 14 })
   expect(data).toMatchObject([{ date: '2020-05-01' }, { date: '2028-05-01' }])

@@ -21,6 +21,7 @@ import {
   sendAway,
   whenHallEnds,
 } from './members'
+import { NONE } from './none'
 import { keepUsualDays } from './rite-days'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 import { deathOf, keepSpouses, spouses, spousesOf } from './spouses'
@@ -158,7 +159,7 @@ export const memorialRows = (personId: string): MemorialHallRow[] =>
   })
 on('GET JST/queryJiSiTangRecord2', ({ me }) => {
   const rows = memorialRows(me.id)
-  return rows.length ? rows : new Reply('您还没有怀恩堂', sceneOf('memorial'), undefined, 500)
+  return rows.length ? rows : new Reply('您还没有怀恩堂', sceneOf('memorial'), undefined, NONE)
 })
 on('GET JST/queryJiSiTangRecord', ({ me, data }) =>
   memorialRows(me.id).filter(
@@ -172,8 +173,9 @@ on('POST JST/setHomeDisplay', ({ me, data }) => {
 
 /** Where no hall is meant, a new one's look. */
 open('GET JST/queryJstBuild', ({ me, data }) => {
-  const hall = memorialHalls.get(String(data.jiSiTangId))
-  if (!hall || !me) return sceneOf('memorial')
+  const id = String(data.jiSiTangId ?? '').trim()
+  if (!id || !me) return sceneOf('memorial')
+  const hall = hallOf(id)
   demandVisitor(hall.id, me)
   return { id: hall.id, name: hall.name, ...sceneOf('memorial', hall.buildId) }
 })

@@ -82,7 +82,7 @@ test('a group is made once for two taps; its members write there, and only its o
   hers.send(text('大家好', 'a', { groupId }))
   outside.send(text('大家好', 'b', { groupId }))
   expect(mine.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
-  expect(await stranger.ask('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 500 })
+  expect(await stranger.ask('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 400 })
 
   // Under the id of another's message it would take its place on every phone.
   mine.send(text('散了吧', 'a', { groupId }))
@@ -92,7 +92,7 @@ test('a group is made once for two taps; its members write there, and only its o
 
   const leave = (caller: Caller, who: Caller) =>
     caller.ask('qpapi/qinyouqun/deleteByUser', { userId: idOf(who), qunId: groupId })
-  expect(await leave(ye, su)).toMatchObject({ code: 500 })
+  expect(await leave(ye, su)).toMatchObject({ code: 400 })
   expect(await leave(lin, ye)).toMatchObject({ code: 200 })
   hers.send(text('还在吗', 'c', { groupId }))
   expect(hers.frames.at(-1)).toMatchObject({ messageId: 'c', status: 'fail' })
@@ -104,7 +104,7 @@ test('two who ask each other are relatives at once, and an invitation is answere
   const ask = (from: Caller, to: Caller) => from.ask('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
   const areKin = async () =>
     (await su.ask('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
-  expect(await ask(su, stranger)).toMatchObject({ code: 500 })
+  expect(await ask(su, stranger)).toMatchObject({ code: 400 })
   await su.ask('qpapi/user/queryUser', { condition: '13800000016' })
   const numberSeen = async () => {
     const { data } = await su.ask('qpapi/user/queryFamilyDetails', { userId: idOf(stranger) })
@@ -116,9 +116,9 @@ test('two who ask each other are relatives at once, and an invitation is answere
   expect(await ask(su, stranger)).toMatchObject({ code: 200 })
   const [{ id }] = (await stranger.ask('qpapi/invite/searchList', {})).data
   const answer = (caller: Caller, state: number) => caller.ask('qpapi/invite/updateInvite', { id, state })
-  expect(await answer(su, 1)).toMatchObject({ code: 500 })
+  expect(await answer(su, 1)).toMatchObject({ code: 400 })
   expect(await answer(stranger, 2)).toMatchObject({ code: 200 })
-  expect(await answer(stranger, 1)).toMatchObject({ code: 500 })
+  expect(await answer(stranger, 1)).toMatchObject({ code: 400 })
   expect(await areKin()).toBe(false)
   await ask(su, stranger)
   await ask(stranger, su)
@@ -132,7 +132,7 @@ test('a group whose owner has left for good has another one', async () => {
   await stranger.ask('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(su)]) })
   const [{ id: qunId }] = (await su.ask('qpapi/qinyouqun/searchByUserId', {})).data
   const rename = () => su.ask('qpapi/qinyouqun/updateQunName', { qunId, qunName: '家人' })
-  expect(await rename()).toMatchObject({ code: 500 })
+  expect(await rename()).toMatchObject({ code: 400 })
   await stranger.ask('vj/logout', { cancel: 1 })
   expect(await rename()).toMatchObject({ code: 200 })
 })

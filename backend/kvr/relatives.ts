@@ -5,6 +5,7 @@ import { idOn, people, personBy, writerOf, type Person } from '../shared/request
 import { oneOf, table, type Row } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
 import { hearing } from './altar-music'
+import { NONE } from './none'
 
 const { on } = area('kvr')
 
@@ -69,7 +70,7 @@ on('GET user/queryUserMemberOpen', ({ data }) => {
 })
 
 on('GET invite/searchByUserId1OrUserId2', ({ me, data }) => {
-  if (!areRelatives(me.id, someone(data.beUserid).id)) throw new Refusal('你们还不是亲友')
+  if (!areRelatives(me.id, someone(data.beUserid).id)) throw new Refusal('你们还不是亲友', NONE)
 })
 on('GET invite/deleteFriend', ({ me, data }) => {
   const { id } = someone(data.userId2)

@@ -38,21 +38,21 @@ test('a second candle burns after the first one, and relatives see both until th
 
 test('an altar opens to the family only, its picture and its eulogies to whom they belong', async () => {
   light(1)
-  expect(await stranger.ask('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 500 })
-  expect(await stranger.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 500 })
-  expect(await stranger.ask('qpapi/JST/queryJstBuild', { jiSiTangId: hall })).toMatchObject({ code: 500 })
+  expect(await stranger.ask('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 400 })
+  expect(await stranger.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 400 })
+  expect(await stranger.ask('qpapi/JST/queryJstBuild', { jiSiTangId: hall })).toMatchObject({ code: 400 })
 
   const eulogy = { orderId: 'order-1', message: '外婆，我们来看您了。' }
-  expect(await su.ask('qpapi/JST/updateJiYu', eulogy)).toMatchObject({ code: 500 })
+  expect(await su.ask('qpapi/JST/updateJiYu', eulogy)).toMatchObject({ code: 400 })
   await lin.ask('qpapi/JST/updateJiYu', eulogy)
   const { data: rites } = await su.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })
   expect(rites[0]).toEqual({ item: '林知远 敬献红烛', time: '2027-03-01 10:00', message: eulogy.message })
 
   const portrait = { id: hall, image: '/seed/memorials/01.jpg', type: 1 }
-  expect(await lin.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 500 })
+  expect(await lin.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 400 })
   expect(
     await su.ask('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' }),
-  ).toMatchObject({ code: 500 })
+  ).toMatchObject({ code: 400 })
   expect(await su.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 200 })
   expect((await altar(lin)).icon).toBe(portrait.image)
   const uploaded = `/uploads/${'0'.repeat(32)}.jpg`
@@ -69,7 +69,7 @@ test('a member’s rites are for those above them', async () => {
   const { data: own } = await rites(lin, member.userId)
   expect(own).toContainEqual(expect.objectContaining({ item: '林知远 敬献红烛' }))
   expect((await rites(su, member.userId)).data).toEqual(own)
-  expect(await rites(lin, creator.userId)).toMatchObject({ code: 500 })
+  expect(await rites(lin, creator.userId)).toMatchObject({ code: 400 })
   const { data: seen } = await su.ask('qpapi/JST/queryJSTManage', { id: hall })
   expect(seen.find(({ type }: { type: number }) => type === 1).jsLog).toEqual([])
 })
@@ -77,10 +77,10 @@ test('a member’s rites are for those above them', async () => {
 test('incense costs nothing once a day at an altar, and at three altars', async () => {
   const offer = async (jstId: string) => (await lin.ask('qpapi/Songhua/gosonghua', { jstId, ctId: jstId })).code
   const left = async () => (await lin.ask('qpapi/Songhua/gethuaUserId')).data
-  expect(await Promise.all(['founder-1', 'founder-1'].map(offer))).toEqual([200, 500])
+  expect(await Promise.all(['founder-1', 'founder-1'].map(offer))).toEqual([200, 400])
   expect(await left()).toBe(2)
   expect((await altar(stranger, 'founder-1')).jsItemsX).toHaveLength(1)
-  expect([await offer('founder-2'), await offer('public-1'), await offer('founder-3')]).toEqual([200, 200, 500])
+  expect([await offer('founder-2'), await offer('public-1'), await offer('founder-3')]).toEqual([200, 200, 400])
   vi.setSystemTime(new Date('2027-03-02T00:00:01+08:00'))
   expect(await left()).toBe(3)
   expect((await altar(stranger, 'founder-1')).jsItemsX).toBeNull()

@@ -28,13 +28,13 @@ test('what lies on an altar costs what the backend says, once, and only with the
       ...more,
     })
   expect(await buy(['apples'], { ...VOUCHER, password: '000000' })).toMatchObject({ msg: '支付密码错误' })
-  expect(await buy(['apples'], { payType: '8' })).toMatchObject({ code: 500 })
+  expect(await buy(['apples'], { payType: '8' })).toMatchObject({ code: 400 })
   for (const payType of ['3', '5', 'constructor', undefined])
     expect(await buy(['apples'], { ...VOUCHER, payType })).toMatchObject({ msg: '暂不支持该支付方式' })
   expect(await buy(['apples'], ALIPAY, stranger)).toMatchObject({ msg: '只有成员和他们的亲友可以进入' })
   for (const things of [[], ['deity-apples'], ['constructor']])
-    expect(await buy(things, VOUCHER)).toMatchObject({ code: 500 })
-  expect(await buy(['apples'], { ...VOUCHER, goods: [{ itemid: 'apples', itemnum: -1 }] })).toMatchObject({ code: 500 })
+    expect(await buy(things, VOUCHER)).toMatchObject({ code: 400 })
+  expect(await buy(['apples'], { ...VOUCHER, goods: [{ itemid: 'apples', itemnum: -1 }] })).toMatchObject({ code: 400 })
   expect(await moneyOf(lin)).toMatchObject({ voucher: 22 })
   expect(held()).toEqual(before)
 
@@ -57,7 +57,7 @@ test('a light that the platform is to be paid for burns when it has been paid, a
       goods: null,
       money,
     })
-  expect(await buy(0.01)).toMatchObject({ code: 500, map: { money: '6.00' } })
+  expect(await buy(0.01)).toMatchObject({ code: 400, map: { money: '6.00' } })
   const before = held()
   const { map } = await buy(candle.price * 3)
   expect(held()).toEqual(before)

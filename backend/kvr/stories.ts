@@ -6,6 +6,7 @@ import { oneOf } from '../shared/store'
 import { articles, favourites, type Article } from '../shared/text/articles'
 import { html } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
+import { NONE } from './none'
 
 const { open, on } = area('kvr')
 
@@ -44,7 +45,7 @@ function page(data: Data, me?: Person, kind = ALL_STORIES) {
 }
 function somePage(data: Data, me?: Person) {
   const found = page(data, me, String(data.type || ALL_STORIES))
-  if (!found.total) throw new Refusal('暂无内容')
+  if (!found.total) throw new Refusal('暂无内容', NONE)
   return found
 }
 
@@ -71,7 +72,7 @@ on('GET article/deleteArticleCollect', ({ data, me }) => {
 open('GET article/queryArticleCollect', ({ data, me }) => {
   const ids = me ? favourites.of(me.id) : []
   const found = articles.find({ area: 'kvr', id: oneOf(ids), words: data.condition || undefined })
-  if (!me || !found.length) throw new Refusal('暂无故事收藏')
+  if (!me || !found.length) throw new Refusal('暂无故事收藏', NONE)
   return found
     .sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id))
     .map(({ id, category, title, pictures }) => ({

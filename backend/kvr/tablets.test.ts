@@ -34,10 +34,10 @@ test('A tablet hangs one generation below its father, once however often it is s
   const before = (await hall.wall()).length
 
   expect(await hall.ask('qpapi/ct/saveDead', { ...child, seniority: 4 })).toMatchObject({
-    code: 500,
+    code: 400,
     msg: '请选择父辈',
   })
-  expect(await hall.ask('qpapi/ct/saveDead', { ...child, death: '1990-2-30' })).toMatchObject({ code: 500 })
+  expect(await hall.ask('qpapi/ct/saveDead', { ...child, death: '1990-2-30' })).toMatchObject({ code: 400 })
   for (const _ of [1, 2]) expect(await hall.ask('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
 
   const wall = await hall.wall()
@@ -76,7 +76,7 @@ test('An edited tablet keeps its place; known spouses change, new ones come', as
   expect((await spouses()).map(({ name }) => name)).toEqual(['周慧茹', '许氏'])
 
   const member = await town.logIn(MEMBER)
-  expect(await member.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 500 })
+  expect(await member.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 400 })
   expect(await hall.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 200 })
   expect((await spouses()).map(({ name }) => name)).toEqual(['许氏'])
 })
@@ -87,18 +87,17 @@ test('Members look, managers change, strangers do neither; nobody loses descenda
   const member = await hallOf(MEMBER)
   expect(await member.wall()).not.toHaveLength(0)
   const own = { ctId: hall.ctId, id: father.id }
-  const refused = { code: 500, msg: '暂无权限！' }
+  const refused = { code: 400, msg: '暂无权限！' }
   expect(await member.ask('qpapi/ct/saveDead', { ...form, ...own, seniority: 1 })).toMatchObject(refused)
   expect(await member.ask('qpapi/ct/updateDead', { ...form, ...own })).toMatchObject(refused)
   expect(await member.ask('qpapi/ct/deleteBrand', own)).toMatchObject(refused)
 
   const stranger = await town.logIn(STRANGER)
-  // 500 would mean that the wall is empty.
-  expect((await stranger.ask('qpapi/ct/queryDeadCT', { id: hall.ctId })).code).toBe(403)
-  expect((await stranger.ask('qpapi/ct/queryDeadDetails', { id: father.id })).code).toBe(500)
-  expect((await stranger.ask('qpapi/JST/querySacrifice', { ctId: hall.ctId, pwId: father.id })).code).toBe(500)
+  expect((await stranger.ask('qpapi/ct/queryDeadCT', { id: hall.ctId })).code).toBe(400)
+  expect((await stranger.ask('qpapi/ct/queryDeadDetails', { id: father.id })).code).toBe(400)
+  expect((await stranger.ask('qpapi/JST/querySacrifice', { ctId: hall.ctId, pwId: father.id })).code).toBe(400)
 
-  expect(await hall.ask('qpapi/ct/deleteBrand', own)).toMatchObject({ code: 500, msg: '请先删除该牌位的子女牌位' })
+  expect(await hall.ask('qpapi/ct/deleteBrand', own)).toMatchObject({ code: 400, msg: '请先删除该牌位的子女牌位' })
   const leaf = await hall.on('林启明')
   expect(await hall.ask('qpapi/ct/deleteBrand', { ctId: hall.ctId, id: leaf.id })).toMatchObject({ code: 200 })
   expect(await hall.on('林启明')).toBeUndefined()

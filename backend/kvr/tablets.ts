@@ -8,6 +8,7 @@ import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
 import { demandKeeper, demandVisitor, whenHallEnds } from './members'
+import { NONE } from './none'
 import { offeringsAt } from './offerings'
 import { altarsDueToday, forgetDays } from './rite-days'
 import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
@@ -70,21 +71,11 @@ function glows(hallId: string) {
   return changMingDengEndTime || laZhuEndTime || jsItemsX?.length ? 1 : 0
 }
 
-const EMPTY_WALL = 500
-const NO_ENTRY = 403
-function wallOf(id: unknown, me: Person) {
-  try {
-    return demandVisitor(id, me).hallId
-  } catch (refusal) {
-    throw new Refusal((refusal as Refusal).message, NO_ENTRY)
-  }
-}
-
 on('GET ct/queryDeadCT', ({ me, data }) => {
-  const hallId = wallOf(data.id, me)
+  const hallId = demandVisitor(data.id, me).hallId
   const wall = tablets.find({ hallId }, { by: 'generation' })
   const map = { fg: glows(hallId) } as const
-  if (!wall.length) throw new Refusal('暂无牌位', EMPTY_WALL, map)
+  if (!wall.length) throw new Refusal('暂无牌位', NONE, map)
   const [due, today] = [altarsDueToday(hallId), dayText(Date.now())]
   const rows = wall.map((tablet) => shown(tablet, due.has(tablet.id) ? today : ''))
   return new Reply('操作成功', rows, map)

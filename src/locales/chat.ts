@@ -11,6 +11,8 @@ export default {
   sendAgain: ['重新发送', '重新發送', 'Send again'],
   remove: ['删除', '刪除', 'Delete'],
   failed: ['发送失败', '發送失敗', 'Not sent'],
+  groupOver: ['您已不在该群聊中，消息无法送达', '您已不在該群聊中，訊息無法送達', 'You’re no longer in this group.'],
+  relativeOver: ['你们已不是亲友，消息无法送达', '你們已不是親友，訊息無法送達', 'You’re no longer connected.'],
   write: ['发送消息', '發送消息', 'Write a message'],
   me: ['我', '我', 'Me'],
   video: ['[视频消息]', '[視頻消息]', '[Video]'],

@@ -5,7 +5,7 @@ import { plain } from '../../test/plain'
 
 /** The user, a relative, and a hall of each kind. */
 const [ME, AUNT, MEMORIAL, ANCESTRAL] = [15, 21, 7, 8]
-const none = () => Response.json({ code: 500, msg: '暂无数据' })
+const none = () => Response.json({ code: 500, msg: '查询为空' })
 const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png' }
 const asked: Record<string, object[]> = {}
 const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(sent)
@@ -13,6 +13,7 @@ const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(
 /** What another backend keeps. It leaves out what is empty. */
 let halls: object[] = []
 let isLit = false
+let isBusy = true
 const said: object[] = []
 const spoken = ['周六聚餐', '几点？', '六点'].map((text, place) => ({
   messageId: `${place}`,
@@ -66,7 +67,7 @@ const at = plain({
     'GET qpapi/dailishang/cities': () => [{ cityid: 320500, city: '苏州市' }],
     'GET qpapi/dailishang/areas': () => [{ areaid: 320505, area: '虎丘区' }],
 
-    'GET qpapi/chat/privateHistory': () => (said.length ? said : none()),
+    'GET qpapi/chat/privateHistory': () => (isBusy ? Response.json({ code: 503 }) : said.length ? said : none()),
     'GET qpapi/qinyouqun/searchByQunId': () => [{ id: 5, qunChengYuanName: '林晓、姑姑' }],
     'GET qpapi/chat/history': ({ last }) => spoken.filter(({ timestamp }) => !+last || timestamp < last).slice(-2),
   },
@@ -169,8 +170,11 @@ test('who was only invited into a hall finds it in the tab, and hangs its first 
 test('a first message arrives where nothing was written yet', async () => {
   await openApp(`/pages-kvr/qin/liaotian?author=${AUNT}`)
   await pass(500)
+  // Writing doesn't wait for what was said before.
+  expect(screenText()).toContain('重新加载')
   await type('发送消息', '姑姑好')
   await tap('发送')
+  isBusy = false
   await pass(5000)
   expect(said).toMatchObject([{ senderId: String(ME), receiverId: String(AUNT), payload: { text: '姑姑好' } }])
   expect(screenText()).not.toContain('发送失败')

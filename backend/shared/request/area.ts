@@ -46,14 +46,15 @@ interface Serve<Paths, C> {
 }
 
 const business = { success: 0, guest: 401 }
-/** The codes by which each backend's callers tell a success and a guest. */
-const dialects: Record<Area, { success: number | string; guest: number | string }> = {
+/** The codes by which each backend's callers tell a success, a guest and a refusal. */
+const dialects: Record<Area, { success: number | string; guest: number | string; refused?: number }> = {
   vj: { success: 200, guest: 401 },
   vq: { success: 0, guest: '401' },
   frs: business,
   dvq: business,
   zvra: business,
-  kvr: { success: 200, guest: 401 },
+  // Here 500 says that there is nothing yet.
+  kvr: { success: 200, guest: 401, refused: 400 },
   lnq: { success: 200, guest: 401 },
   pmz: { success: '200', guest: '20004' },
 }
@@ -62,7 +63,7 @@ const dialects: Record<Area, { success: number | string; guest: number | string 
 export class Refusal extends Error {
   constructor(
     text: string,
-    readonly code: number | string = 500,
+    readonly code?: number | string,
     readonly map?: object,
     /** Of the whole answer. Nearly all callers read the code instead. */
     readonly status: 200 | 500 | 507 = 200,
@@ -112,7 +113,7 @@ export function methodOf(address: string) {
 /** What declares paths of a mini-app's backend: what a handler returns is the `data` of a success. */
 export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
-  const { success, guest } = dialects[name]
+  const { success, guest, refused = 500 } = dialects[name]
   const say = (code: number | string, text: string, data?: unknown, map?: unknown) => {
     return { code, msg: text, message: text, data, map }
   }
@@ -165,7 +166,7 @@ export function area<Name extends Area>(name: Name) {
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
         context.status(error.status)
-        return context.json(say(error.code, error.message, undefined, error.map))
+        return context.json(say(error.code ?? refused, error.message, undefined, error.map))
       }
     })
   }

@@ -1,8 +1,10 @@
 import type { FamilyChatFrame, FamilyMessage } from 'contract/kvr/chat'
 import { reactive } from 'vue'
+import { succeeded } from '@/common/answers'
 import { latest } from '@/common/calls'
 import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
+import { t } from '@/common/translator'
 import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
@@ -69,23 +71,43 @@ export function familyLog(place: Place, page: Page) {
 
   /** The newest messages, joined to what is here. */
   async function refresh() {
+    const before = new Set(log.messages.map(({ messageId }) => messageId))
     const newest = await latest(log, ask())
     if (!newest) return
-    const unsent = (log.loaded ? log.messages : drafts.get<FamilyMessage[]>(key) || []).filter(isUnsent)
     const known = newest.length ? placeOf(newest[0]) : -1
     if (known < 0) log.hasOlder = goesOn(newest)
     const arrived = new Set(newest.map(({ messageId }) => messageId))
+    const isLater = (message: FamilyMessage) =>
+      !arrived.has(message.messageId) && (isUnsent(message) || !before.has(message.messageId))
     log.messages = [
       // So much may have come meanwhile that what was here no longer joins on: it is asked for again.
-      ...log.messages.slice(0, Math.max(0, known)),
+      ...log.messages.slice(0, Math.max(0, known)).filter((message) => !isLater(message)),
       ...newest,
-      ...unsent
-        .filter(({ messageId }) => !arrived.has(messageId))
-        .map((message) => (log.loaded ? message : { ...message, status: 'fail' as const })),
+      ...log.messages.filter(isLater),
     ]
     log.loaded = true
     keepUnsent()
     if (page.shown) markRead()
+  }
+
+  /** Why something was refused: nobody can write to a group that they have left, or to who is no relative any more. */
+  async function findOut() {
+    const answer = await (
+      groupId
+        ? requsetKvr({ url: 'qinyouqun/searchByQunId', method: 'GET', data: { id: groupId } }).then(rowsOrNone)
+        : requsetKvr({
+            url: 'invite/searchByUserId1OrUserId2',
+            method: 'GET',
+            data: { userid: me, beUserid: other },
+          })
+    ).catch(() => undefined)
+    if (!answer) return
+    const isOver = 'rows' in answer ? !answer.rows.length : !succeeded(answer)
+    log.over = isOver ? t(groupId ? 'chat.groupOver' : 'chat.relativeOver') : ''
+  }
+  async function tellUnsent() {
+    await findOut()
+    void toast(log.over || '发送失败')
   }
 
   function receive(frame: FamilyChatFrame) {
@@ -96,10 +118,10 @@ export function familyLog(place: Place, page: Page) {
       } else log.messages = log.messages.filter(({ messageId }) => !frame.messageIds.includes(messageId))
       return
     }
-    if (!log.loaded || !isHere(frame)) return
+    if (!isHere(frame)) return
     const known = placeOf(frame)
     if (known >= 0) {
-      if (frame.status === 'fail' && log.messages[known].status !== 'fail') void toast('发送失败')
+      if (frame.status === 'fail' && log.messages[known].status !== 'fail') void tellUnsent()
       log.messages[known] = frame
       return keepUnsent()
     }
@@ -114,7 +136,7 @@ export function familyLog(place: Place, page: Page) {
       if (own?.status !== 'sending') return
       own.status = status
       keepUnsent()
-      if (status === 'fail') void toast('发送失败')
+      if (status === 'fail') void tellUnsent()
     }
     const frame = { ...message, status: 'success' as const }
     for (let tries = 0; !familyLine.send(frame); tries++) {
@@ -128,8 +150,15 @@ export function familyLog(place: Place, page: Page) {
   }
 
   const log = reactive({
-    messages: [] as FamilyMessage[],
+    /** What has not arrived stands there before the others do. */
+    messages: (drafts.get<FamilyMessage[]>(key) || []).map((message) => ({
+      ...message,
+      status: 'fail',
+    })) as FamilyMessage[],
+
     loaded: false,
+    /** Why nothing arrives here any more; empty while it does. */
+    over: '',
     hasOlder: false,
     asking: false,
     refresh,
@@ -187,6 +216,9 @@ export function familyLog(place: Place, page: Page) {
     onFrame: receive,
     onOpen: () => void (log.loaded && refresh().catch(() => undefined)),
   })
-  page.onShow(() => log.loaded && markRead())
+  page.onShow(() => {
+    if (log.loaded) markRead()
+    if (log.over) void findOut()
+  })
   return log
 }

@@ -7,10 +7,19 @@ test('a surname tells its origin, and leads to the altar of its founder', async 
   chooseSurname('<p><a href="挥">张</a></p>')
   await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
   await pass(600)
-  expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河.*进入祠堂/s)
+  expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河/s)
+  // Their own hall is that of another surname.
+  expect(screenText()).not.toContain('祠堂')
   await tap('挥')
   await pass(1000)
   expect(document.querySelector('.altar')?.textContent).toContain('挥')
+
+  chooseSurname('<p>林</p>')
+  await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
+  await pass(600)
+  await tap('进入祠堂')
+  await pass(600)
+  expect(screenText()).toBe('林氏祠堂')
 })
 
 test('a founder has a story', async () => {
