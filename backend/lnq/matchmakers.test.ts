@@ -151,8 +151,11 @@ test('leads open numbers to their buyer only, each once, and as long as there ar
   const total = async () => (await liu.ask('match/buyUserPage', page)).data.total
   const before = await total()
   expect((await buy({ num: 50 })).message).toContain('四川省只有2位')
-  const [one, two, three] = [await buy({}), await buy({}), await buy({})].map(({ data }) => data.orderId)
+  const one = (await buy({})).data.orderId
+  // Ordered once more before it is paid: the same order.
+  expect((await buy({})).data.orderId).toBe(one)
   expect(await liu.pay(one)).toMatchObject({ cents: 990, paid: true })
+  const [two, three] = [await buy({}), await buy({ num: '1' })].map(({ data }) => data.orderId)
   expect(await liu.pay(two)).toMatchObject({ paid: true })
   expect((await liu.pay(three)).paid).toBe(false)
   expect(await total()).toBe(before + 2)

@@ -14,12 +14,12 @@ interface Purchase extends Row {
 }
 const purchases = table<Purchase>('app_store_purchases')
 
-/** What a receipt was paid for, in cents. It pays one order, as often as that is asked. */
-export function redeemReceipt(receipt: string, orderId: string): number | undefined {
+/** What a receipt was paid for, in cents. It pays one order, however often that is asked: `isNew` the first time. */
+export function redeemReceipt(receipt: string, orderId: string): { cents: number; isNew: boolean } | undefined {
   const purchase = purchases.get(receipt)
   if (!purchase || (purchase.orderId && purchase.orderId !== orderId)) return undefined
   purchases.change(receipt, { orderId })
-  return purchase.cents
+  return { cents: purchase.cents, isNew: !purchase.orderId }
 }
 
 export function appStore(app: Hono) {

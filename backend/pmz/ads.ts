@@ -135,7 +135,8 @@ on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
     startsAt: Math.max(AT_ONCE, Date.parse(`${data.periodOfStart}+08:00`.replace(' ', 'T')) || 0),
     endsAt: 0,
   }
-  return { id: ads.add({ ...ad, id: placeOrder('pmz', PLACEMENT, { type }, me).id }).id }
+  const { id } = placeOrder('pmz', PLACEMENT, { type, ad }, me)
+  return { id: (ads.get(id) ?? ads.add({ ...ad, id })).id }
 })
 sell('pmz', PLACEMENT, {
   subject: '广告投放',

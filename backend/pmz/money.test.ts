@@ -101,14 +101,25 @@ test('a receipt from Apple pays one order of its price', async () => {
   const order = async (price: string) => (await me.ask('pmzUserOrder/save', { price, type: 4, orderType: 4 })).id
   const [method, headers] = ['POST', { 'content-type': 'application/json' }]
   const body = JSON.stringify({ product: 'iosyue2' })
-  const bought = await backend.fetch(new Request('http://app/phone/app-store', { method, headers, body }))
-  const { transactionReceipt: payload, transactionIdentifier: transactionId } = await bought.json()
-  const before = Number((await me.user()).balance)
-  const orders = [await order('100'), await order('10'), await order('10')]
-  for (const [place, orderId] of [0, 1, 1, 2].map((place) => [place, orders[place]] as const))
-    expect([place, await me.ask('pmzUserOrder/applePay', { payload, transactionId, orderId })]).toEqual([
-      place,
-      place === 1 ? null : '苹果支付凭证无效',
-    ])
-  expect(Number((await me.user()).balance)).toBe(before + 10)
+  async function buy() {
+    const bought = await backend.fetch(new Request('http://app/phone/app-store', { method, headers, body }))
+    const { transactionReceipt: payload, transactionIdentifier: transactionId } = await bought.json()
+    return (orderId: string) => me.ask('pmzUserOrder/applePay', { payload, transactionId, orderId })
+  }
+  const balance = async () => Number((await me.user()).balance)
+  const before = await balance()
+  const redeem = await buy()
+  expect(await redeem(await order('100'))).toBe('苹果支付凭证无效')
+  const paid = await order('10')
+  expect([await redeem(paid), await redeem(paid)]).toEqual([null, null])
+  expect(await redeem(await order('10'))).toBe('苹果支付凭证无效')
+  expect(await balance()).toBe(before + 10)
+
+  // Paid from the wallet in the meantime: Apple's money goes there.
+  const { id: coins } = await me.ask('pmzGiftOrder/saveDistributor', { price: '10' })
+  const fromWallet = { orderId: coins, type: 17, money: '10', coinNum: '100', payPassword: '202612' }
+  expect(await me.ask('pmzUserOrder/balancePay', fromWallet)).toMatchObject({ code: '200' })
+  const redeemLate = await buy()
+  expect([await redeemLate(coins), await redeemLate(coins)]).toEqual([null, null])
+  expect(await balance()).toBe(before + 10)
 })

@@ -1,9 +1,11 @@
 import type { OrderType } from 'contract/pmz/payments'
 import { redeemReceipt } from '../phone'
 import { asShown, ownOrder, paidByPlatform, pay, PLATFORM, unpaidOrder, type Order } from '../shared/money/orders'
+import { yuan } from '../shared/money/purse'
 import { demandPayPassword } from '../shared/person/secrets'
 import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
+import { notify } from '../shared/talk/notices'
 import { wallet } from './users'
 
 const { on } = area('pmz')
@@ -60,11 +62,20 @@ on('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
   orderStr: pay(due(me, data), PLATFORM.from, {}, me) as string,
 }))
 
-/** Apple's receipt counts once, for an order of just this price. */
+/** Apple's receipt counts once, for an order of just this price. When that was paid otherwise, the money is the payer's. */
 on('POST pmzUserOrder/applePay', ({ me, data }) => {
-  const { id, cents, paidAt } = ownOrder('pmz', data.orderId, me)
-  if (redeemReceipt(String(data.payload), id) !== cents) throw new Refusal('苹果支付凭证无效')
-  if (!paidAt) paidByPlatform(id)
+  const { id, cents, paidAt, subject } = ownOrder('pmz', data.orderId, me)
+  const receipt = redeemReceipt(String(data.payload), id)
+  if (receipt?.cents !== cents) throw new Refusal('苹果支付凭证无效')
+  if (!receipt.isNew) return
+  if (!paidAt) return paidByPlatform(id)
+  wallet.add(me.id, cents, `退款：${subject}`, { kind: 'apple' })
+  notify(
+    me.id,
+    'pmz',
+    '付款已存入钱包',
+    `“${subject}”已用其他方式支付，您在App Store支付的${yuan(cents)}元已存入钱包。`,
+  )
 })
 
 /** The payment service has told the backend already; here the payer learns whether it has arrived. */

@@ -45,6 +45,21 @@ export default {
   恢复未完成的填写: ['恢复未完成的填写', '恢復未完成的填寫', 'Continue where you stopped?'],
   已恢复上次填写内容: ['已恢复上次填写内容', '已恢復上次填寫內容', 'Your text is back'],
   支付成功: ['支付成功', '付款成功', 'Payment successful'],
+  '支付成功，没有重复扣款': [
+    '支付成功，没有重复扣款',
+    '付款成功，沒有重複扣款',
+    'Payment successful. You were charged once.',
+  ],
+  '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款': [
+    '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款',
+    '網絡異常，暫時無法確認付款結果。請稍後重試，不會重複扣款',
+    'No connection: we can’t tell yet whether you have paid. Please try again later. You won’t be charged twice.',
+  ],
+  '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付': [
+    '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付',
+    '上次的付款沒有收到結果。請先核對餘額是否已扣，再決定是否重新付款',
+    'We can’t tell whether your last payment went through. Please check your balance before you pay again.',
+  ],
   '余额不足！': ['余额不足！', '餘額不足！', 'Your balance doesn’t reach.'],
   '上传失败，请重试！': ['上传失败，请重试！', '上傳失敗，請重試！', 'Couldn’t upload. Please try again.'],
   请输入支付密码: ['请输入支付密码', '請輸入支付密碼', 'Enter your payment password'],

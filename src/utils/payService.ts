@@ -4,7 +4,7 @@ import { succeeded } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
-import { explain, isFromApp, isSettled, orderOnce, payOnce, type Outcome } from './purchases'
+import { explain, isFromApp, isSettled, orderOnce, payOnce, type AskPassword, type Outcome } from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
 /** Where each area takes its orders, and by which path they are paid. */
@@ -50,10 +50,10 @@ export const wayOf = (payType: number) => String(payType) as '2' | '3'
 
 /** What the platform's payment takes, or a field that holds it. The other ways of paying have paid with the answer. */
 type PaymentInfo = string | { payinfo?: string | object } | null
-/** What some ways of paying need: the pay password for a balance, pictures that prove a transfer. */
+/** Pictures that prove a transfer, and the digits for a balance. */
 interface Proof {
-  password?: string
   prove?: string
+  password?: string
 }
 
 async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
@@ -98,17 +98,18 @@ export async function payBy(
   area: Area,
   thing: string,
   payType: number,
-  ask: () => Promise<Body<PaymentInfo>>,
+  ask: (password?: string) => Promise<Body<PaymentInfo>>,
+  askPassword?: AskPassword,
 ): Promise<Outcome> {
   let words = ''
   const provider = providers[payType]
-  async function charge() {
-    const { data, msg, message } = await demand(ask())
+  async function charge(password?: string) {
+    const { data, msg, message } = await demand(ask(password))
     words = msg || message
     return (typeof data === 'object' && data?.payinfo) || data || ''
   }
   try {
-    await payOnce({ area, thing }, { provider, charge })
+    await payOnce({ area, thing }, { provider, askPassword, charge })
     void toast((!provider && words) || '支付成功')
     return 'paid'
   } catch (failure) {
@@ -123,9 +124,10 @@ export const payOrder = <T extends Till>(
   area: T,
   order: OrderOf<T>,
   payType: number,
-  proof: Proof = {},
+  { prove, askPassword }: { prove?: string; askPassword?: AskPassword } = {},
 ): Promise<Outcome> =>
   orderAt(area, order).then(
-    (number) => payBy(area, number, payType, () => getPayParams(area, number, payType, proof)),
+    (number) =>
+      payBy(area, number, payType, (password) => getPayParams(area, number, payType, { prove, password }), askPassword),
     explain,
   )

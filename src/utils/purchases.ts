@@ -1,6 +1,7 @@
 import type { Area } from 'records/mini-apps'
-import { reasonOf, tellFailure } from '@/common/answers'
+import { markTold, reasonOf, tellFailure } from '@/common/answers'
 import { userId } from '@/common/session'
+import { newNumber } from '@/platform/deeds'
 import { isPaid, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import type { Body } from './client'
@@ -17,36 +18,47 @@ export interface Thing {
   thing: string
 }
 /** What was begun for a thing and has no known end. It outlives page, app and session, so that whoever comes back pays once. */
-interface Begun extends Thing {
+interface Begun<Order = unknown, Said = unknown> extends Thing {
   payer: string
-  order: string
+  at: number
+  order?: Order
   /** What else the order says. */
   terms?: string
   /** What payment apps were asked to take. */
   bills: Prepared[]
-  /** A purse was asked for the money, or a transfer was proved, and nobody answered. */
+  /** A purse was asked to pay the order, or a transfer was proved, and nobody answered. */
   isUnanswered?: boolean
-  at: number
+  /** A call that orders and pays at once, and got no answer. */
+  call?: { said: Said; number: string }
 }
 const KEY = 'begunPayments'
-const [HOUR, MONTH] = [3600_000, 30 * 24 * 3600_000]
+const HOUR = 3600_000
+/** So long backends know the number of a call. */
+const DAY = 24 * HOUR
+const MONTH = 30 * DAY
 
 const all = () => storage.get<Begun[]>(KEY) || []
 const isFor = ({ area, thing }: Thing, one: Begun) =>
   one.payer === userId('vq') && one.area === area && [one.thing, one.order].includes(thing)
-const begunFor = (thing: Thing) => all().find((one) => isFor(thing, one))
 const without = (thing: Thing) => all().filter((one) => !isFor(thing, one) && Date.now() - one.at < MONTH)
 const keep = (begun: Begun) => storage.set(KEY, [...without(begun), begun])
 /** Its end is known: whoever wants the same again pays again. */
 const forget = (thing: Thing) => storage.set(KEY, without(thing))
+function begunFor<Order, Said>({ area, thing }: Thing): Begun<Order, Said> {
+  const begun = all().find((one) => isFor({ area, thing }, one)) as Begun<Order, Said> | undefined
+  return begun ?? { area, thing, payer: userId('vq'), at: Date.now(), bills: [] }
+}
 
 const NOBODY_KNOWS = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
-/** A refusal that is a success. */
-interface Settled {
+/** Where the backend can't be asked: after these words the payer decides. */
+export const UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
+/** Thrown as a refusal to pay again; for whoever pays it is a success. */
+export interface Settled<Order = unknown> {
   message: string
   isPaid: true
+  order?: Order
 }
-const PAID_BEFORE: Settled = { message: '之前的支付已成功，没有重复扣款', isPaid: true }
+const PAID_BEFORE: Settled = { message: '支付成功，没有重复扣款', isPaid: true }
 
 /** Whether a backend has said no. A lost line, or a gateway that can't reach it, tells nothing of what was asked. */
 export function isRefusal(failure: unknown): boolean {
@@ -54,16 +66,15 @@ export function isRefusal(failure: unknown): boolean {
   const { statusCode, code, data } = (failure ?? {}) as Failure
   return (statusCode ? data?.code : code) !== undefined
 }
-/** The payment had gone through before, only its answer was lost; so had the proof of a transfer. */
-function settledBy(failure: unknown, isUnanswered = false): Settled | undefined {
+/** The payment had gone through before, only its answer was lost; so had the proof of a transfer, if one may be on its way. */
+export function settledBy(failure: unknown, mayBeProved = false): Settled | undefined {
   if ((failure as Partial<Settled> | undefined)?.isPaid) return failure as Settled
   if (!isRefusal(failure)) return
   const message = reasonOf(failure)
   if (message.includes('已支付')) return PAID_BEFORE
-  return isUnanswered && message.includes('审核中') ? { message, isPaid: true } : undefined
+  return mayBeProved && message.includes('审核中') ? { message, isPaid: true } : undefined
 }
-
-/** A payment app that has taken nothing says so like this. */
+/** So a payment app says that nothing was paid. */
 export const isFromApp = (failure: unknown) =>
   Boolean((failure as { errMsg?: string } | undefined)?.errMsg?.startsWith('requestPayment'))
 
@@ -76,93 +87,137 @@ export function explain(failure: unknown): Outcome {
   return map?.money ? { newPrice: String(map.money) } : 'failed'
 }
 
-/** A question that got no answer leaves open how the payment ended. */
-const known = <T>(question: Promise<T>): Promise<T> =>
-  question.catch((failure) => {
-    throw isRefusal(failure) || isFromApp(failure) ? failure : NOBODY_KNOWS
-  })
-
-/** Refuses when an earlier payment has gone through, and when nobody can tell: nothing is taken then. */
-async function demandUnpaid(begun: Begun, ask: Wish['ask'] = async () => undefined) {
-  const { bills, order, isUnanswered } = begun
-  let settled = (await known(Promise.all(bills.map(isPaid)))).includes(true) ? PAID_BEFORE : undefined
-  if (!settled && isUnanswered) {
-    const refusal = await known(ask(order)).then(
-      () => undefined,
-      (said) => said,
-    )
-    if (refusal === NOBODY_KNOWS) throw refusal
-    settled = settledBy(refusal, true)
+/** How a backend is asked what became of a payment. */
+interface Questions<Order, Said = never> {
+  /** Asks for a payment of the order that takes nothing by itself: it is refused when the order is paid. */
+  ask?(order: Order): Promise<unknown>
+  /**
+   * Sends a call again that orders and pays at once, without its secrets. A backend that has done it gives its first
+   * answer, and refuses what it never got. The number is missing when it is known no longer.
+   */
+  again?(said: Said, number?: string): Promise<Order>
+}
+/** Nothing when surely nothing was paid. Rejects when nobody can tell. */
+async function endOf<Order, Said>(begun: Begun<Order, Said>, { ask, again }: Questions<Order, Said>) {
+  const { bills, order, isUnanswered, call, at } = begun
+  try {
+    if ((await Promise.all(bills.map(isPaid))).includes(true)) return { ...PAID_BEFORE, order }
+    if (call && again)
+      return { ...PAID_BEFORE, order: await again(call.said, Date.now() - at < DAY ? call.number : undefined) }
+    if (isUnanswered) await ask?.(order!)
+  } catch (failure) {
+    if (failure === UNCLEAR) return UNCLEAR
+    if (!isRefusal(failure)) throw NOBODY_KNOWS
+    return settledBy(failure, true)
   }
-  if (!settled) return
-  forget(begun)
-  throw settled
 }
-
-interface Wish extends Thing {
-  /** What else the order says. With other terms it is another order. */
-  terms: unknown
-  make(): Promise<string>
-  /** Asks the backend for a payment that takes nothing by itself. It refuses what is paid. */
-  ask(order: string): Promise<unknown>
+/** Refuses when an earlier payment has gone through, and when nobody can tell: nothing is taken then. */
+async function demandUnpaid<Order, Said>(thing: Thing, questions: Questions<Order, Said> = {}) {
+  const begun = begunFor<Order, Said>(thing)
+  const end = await endOf(begun, questions)
+  if (end) {
+    forget(thing)
+    throw end
+  }
+  if (begun.call && questions.again) keep({ ...begun, call: undefined })
 }
-/** The order for something: the one that was begun, or a new one. */
-export async function orderOnce({ terms, make, ask, ...thing }: Wish): Promise<string> {
-  const begun = begunFor(thing)
-  if (begun) await demandUnpaid(begun, ask)
-  const said = JSON.stringify(terms)
-  if (begun?.terms === said && Date.now() - begun.at < HOUR) return begun.order
-  const order = await make()
-  keep({ ...thing, payer: userId('vq'), order, terms: said, bills: begun?.bills ?? [], at: Date.now() })
-  return order
-}
-
 /**
  * For who is about to transfer money outside the app: true, and told, when an earlier payment has gone through. Rejects
  * when nobody can tell.
  */
-export async function isSettled({ ask, ...thing }: Pick<Wish, 'area' | 'thing' | 'ask'>): Promise<boolean> {
-  const begun = begunFor(thing)
-  if (!begun) return false
-  try {
-    await demandUnpaid(begun, ask)
-    return false
-  } catch (failure) {
-    if (explain(failure) === 'paid') return true
-    throw failure
-  }
+export const isSettled = <Order>(thing: Thing & Questions<Order>): Promise<boolean> =>
+  demandUnpaid(thing, thing).then(
+    () => false,
+    (failure) => {
+      if (explain(failure) === 'paid') return true
+      throw failure
+    },
+  )
+
+interface Wish<Order, Said> extends Thing, Questions<Order, Said> {
+  /** What else the order says. With other terms it is another order. */
+  terms: unknown
+  make(): Promise<Order>
+}
+/** The order for something: the one that was begun, or a new one. What it throws is for `explain`. */
+export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Order, Said>): Promise<Order> {
+  await demandUnpaid(wish, wish)
+  const begun = begunFor<Order, Said>(wish)
+  const terms = JSON.stringify(wish.terms)
+  if (begun.order && begun.terms === terms && Date.now() - begun.at < HOUR) return begun.order
+  const order = await make()
+  keep({ ...begun, order, terms, isUnanswered: false, at: Date.now() })
+  return order
+}
+
+/** Gives the digits that open a purse, or nothing when the payer has given up. */
+export type AskPassword = () => Promise<string | null>
+async function digitsOf(askPassword?: AskPassword): Promise<string | undefined> {
+  const digits = await askPassword?.()
+  // That needs no words.
+  if (digits === null) throw markTold({})
+  return digits
 }
 
 interface Way {
   /** The payment app that takes the money. Without one it has left a purse when `charge` is answered. */
   provider?: PaymentProvider
-  /** Gives what the payment app takes. Whoever pays with it twice for the same thing is refused by the backend. */
-  charge(): Promise<Prepared>
+  /** Where a purse wants one. It is asked for when it is known that something is to be paid. */
+  askPassword?: AskPassword
+  /** Gives what the payment app takes. A backend takes money once for the same thing, however often it is asked. */
+  charge(password?: string): Promise<Prepared>
 }
-/** Pays for something once, whichever way was tried before. Whatever else happens is thrown, for `explain`. */
-export async function payOnce(thing: Thing, { provider, charge }: Way): Promise<void> {
-  const begun = begunFor(thing) ?? { ...thing, payer: userId('vq'), order: thing.thing, bills: [], at: Date.now() }
-  await demandUnpaid(begun)
-  let { isUnanswered } = begun
+/** Pays for something once, whichever way was tried before. What it throws is for `explain`, unless it comes from the app. */
+export async function payOnce(thing: Thing, { provider, askPassword, charge }: Way): Promise<void> {
+  await demandUnpaid(thing)
+  const begun = begunFor(thing)
+  const password = await digitsOf(askPassword)
   try {
     if (provider) {
       const bill = await charge()
       keep({ ...begun, bills: [...begun.bills, bill] })
-      await known(requestPayment(provider, bill))
+      await requestPayment(provider, bill).catch((failure) => {
+        throw isFromApp(failure) ? failure : NOBODY_KNOWS
+      })
     } else {
       keep({ ...begun, isUnanswered: true })
-      await charge().catch((failure) => {
+      await charge(password).catch((failure) => {
         if (isRefusal(failure)) throw failure
-        isUnanswered = true
-        return known(charge())
+        return charge(password).catch((failure) => {
+          throw isRefusal(failure) ? failure : NOBODY_KNOWS
+        })
       })
     }
     forget(thing)
   } catch (failure) {
-    const settled = settledBy(failure, isUnanswered)
+    const settled = settledBy(failure, !provider || begun.isUnanswered)
     if (settled) forget(thing)
     // What was refused is ordered anew.
     else if (isRefusal(failure)) keep({ ...begun, terms: undefined, isUnanswered: false })
     throw settled ?? failure
+  }
+}
+
+interface Spending<Order, Said> extends Thing, Required<Pick<Questions<Order, Said>, 'again'>> {
+  /** The call without its secrets: so it is kept until it is answered. */
+  said: Said
+  askPassword?: AskPassword
+  send(number: string, password?: string): Promise<Order>
+}
+/** The same for one call that orders something and takes the money from a purse. */
+export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): Promise<Order> {
+  const { said, askPassword, send } = spending
+  await demandUnpaid(spending, spending)
+  const password = await digitsOf(askPassword)
+  const number = newNumber()
+  keep({ ...begunFor(spending), call: { said, number }, at: Date.now() })
+  try {
+    const order = await send(number, password)
+    forget(spending)
+    return order
+  } catch (failure) {
+    if (isRefusal(failure)) keep({ ...begunFor(spending), call: undefined })
+    else await demandUnpaid(spending, spending)
+    throw failure
   }
 }

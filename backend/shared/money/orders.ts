@@ -8,7 +8,8 @@ import { people, type Person } from '../request/people'
 import { purse, yuan } from './purse'
 import { reviews } from '../time/reviews'
 import { demandPayPassword } from '../person/secrets'
-import { table, type Row } from '../store'
+import { between, table, type Row } from '../store'
+import { DAY } from '../time/terms'
 import { countdown } from '../time/times'
 
 export interface Order extends Row {
@@ -16,12 +17,13 @@ export interface Order extends Row {
   type: string
   personId: string
   subject: string
-  /** Or points, when it was paid with them. */
   cents: number
   params: Data
   paidAt: number
   /** See `Way`. */
   paidFrom?: string
+  /** How many of them it was paid with. */
+  points?: number
   returnedAt?: number
 }
 /** A way to pay. */
@@ -65,13 +67,17 @@ export const sell = (till: Area, type: string, ware: Ware) => void wares.set(`${
 const changed = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
-/** Notes down what someone is about to pay for, at the price of this moment. */
+/**
+ * Notes down what someone is about to pay for, at the price of this moment. What they have ordered just so and not paid yet
+ * is the same order: two phones, or two ways to pay, can't both pay for it.
+ */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
   const ware = wares.get(`${till} ${type}`)
   if (!ware) throw new Refusal('该商品已下架')
   const cents = ware.price(params, me)
   const subject = typeof ware.subject === 'string' ? ware.subject : ware.subject(params)
-  return orders.add({ till, type, personId: me.id, subject, cents, params, paidAt: 0 })
+  const order = { till, type, personId: me.id, subject, cents, params, paidAt: 0 }
+  return orders.first({ ...order, createdAt: between(Date.now() - DAY, Infinity) }) ?? orders.add(order)
 }
 
 /** Nothing is charged but the amount (in yuan) that the payer has read on the page. */
@@ -113,7 +119,7 @@ function wareOf({ till, type, params, personId, cents }: Order): Ware {
 export function settle(id: string, { from, points }: Way) {
   const order = orders.get(id)!
   demandUnpaid(order)
-  wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, cents: points ?? order.cents })!)
+  wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, points })!)
 }
 export const paidByPlatform = (id: string) => settle(id, PLATFORM)
 onPaid('order', paidByPlatform)
@@ -147,6 +153,22 @@ export const proofWaits = (till: Area, type: string, personId: string, params: D
     return state === 'waiting' && order.till === till && order.type === type && isSame
   })
 
+function proofsIn(addresses: unknown, me: Person): string[] {
+  const pictures = String(addresses ?? '')
+    .split(',')
+    .filter((address) => isOwnPicture(address, me))
+  if (!pictures.length) throw new Refusal('请上传转账凭证')
+  return pictures
+}
+/** Money that was transferred for what had been paid otherwise. */
+function returnSecond({ id, createdAt: _, ...order }: Order, { prove }: Data, me: Person): Reply {
+  const pictures = proofsIn(prove, me)
+  const second = orders.add({ ...order, paidAt: 0, params: { ...order.params, pictures, paidWith: id } })
+  const how = `您为“${order.subject}”转账的${yuan(order.cents)}元${returnTransfer(second)}`
+  notify(me.id, order.till, '转账已退回', `${how}：订单已用其他方式支付。`)
+  return new Reply('订单已用其他方式支付，转账将原路退回')
+}
+
 /**
  * Takes a payment from where the payer has chosen, if what is sold allows it. Gives the text that the platform's payment
  * takes; any other way has paid with the answer. Some pages send once more what they show, as `paymoney`.
@@ -161,11 +183,7 @@ export function pay(order: Order, from: string | undefined, data: Data, me: Pers
     throw new Refusal(`价格已变为${way.points}积分，请返回后重试`)
   if (way === PLATFORM) return requestMoney({ kind: 'order', orderId: id, subject, cents: order.cents })
   if (way === TRANSFER) {
-    const pictures = String(prove ?? '')
-      .split(',')
-      .filter((address) => isOwnPicture(address, me))
-    if (!pictures.length) throw new Refusal('请上传转账凭证')
-    transfers.file(me.id, { orderId: id, pictures }, id)
+    transfers.file(me.id, { orderId: id, pictures: proofsIn(prove, me) }, id)
     return new Reply('提交成功，请等待审核')
   }
   if (way.password) demandPayPassword(me, password)
@@ -183,11 +201,11 @@ export function isFromPurse(id: string): boolean {
 }
 /** Gives the money of a paid order back the way it came, once, and says where the payer finds it. */
 export function giveBack(id: string): string {
-  const { personId, subject, cents, paidAt, paidFrom, returnedAt } = orders.get(id)!
+  const { personId, subject, cents, points = cents, paidAt, paidFrom, returnedAt } = orders.get(id)!
   if (!paidAt) throw new Refusal('订单未支付')
   if (!returnedAt) {
     orders.change(id, { returnedAt: Date.now() })
-    if (isFromPurse(id)) purse(paidFrom!).add(personId, cents, `退款：${subject}`, { kind: 'refund' })
+    if (isFromPurse(id)) purse(paidFrom!).add(personId, points, `退款：${subject}`, { kind: 'refund' })
     else returnMoney('order', id)
   }
   return isFromPurse(id) ? '已退回余额' : '已原路退回付款账户'
@@ -226,7 +244,10 @@ export function till({ name, on }: Paths, { root, codes, ...more }: Till) {
   })
   on(root + path, ({ data, me }) => {
     const { type } = mine(orders, data.orderNumber, me)
-    const taken = pay(unpaidOrder(name, numbered(type), data.orderNumber, me), ways[data.payType], data, me)
+    const from = ways[data.payType]
+    const order = ownOrder(name, data.orderNumber, me)
+    if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return returnSecond(order, data, me)
+    const taken = pay(unpaidOrder(name, numbered(type), data.orderNumber, me), from, data, me)
     return typeof taken === 'string' ? shape(taken) : taken
   })
 }

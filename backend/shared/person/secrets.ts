@@ -25,5 +25,7 @@ export function demand(person: Person, secret: unknown, hash: string, wrong: str
 /** For balance payments and withdrawals on every backend. */
 export function demandPayPassword(person: Person, digits: unknown) {
   if (!person.payHash) throw new Refusal('请先设置支付密码')
+  // Who only asks whether a payment has gone through tries no password.
+  if (!digits) throw new Refusal('请输入支付密码')
   demand(person, digits, person.payHash, '支付密码错误')
 }

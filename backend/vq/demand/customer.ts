@@ -1,13 +1,12 @@
 import type { OrderDetail } from 'contract/vq/orders'
-import { statesWith, visitStart } from 'records/vq/demand'
+import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
 import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { giveBack } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/purse'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/place/regions'
-import { between, not, oneOf } from '../../shared/store'
-import { DAY } from '../../shared/time/terms'
+import { not, oneOf } from '../../shared/store'
 import { typed } from '../../shared/request/typed'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
@@ -19,9 +18,12 @@ import { MASTER } from './providers'
 
 const { on } = area('vq')
 
+/** Nobody wants the same done twice, at one time and place. */
+const over: OrderState[] = ['cancelled', 'ended', 'rated']
+
 /**
- * An order whose deposit wasn't paid is the one that is ordered now, as the form stands. So is one that says the same
- * and is paid: then the answer to the payment got lost, and nobody pays twice.
+ * Whoever orders once more for the same time and place has left the payment, got no answer to it or holds another phone:
+ * it is one order, with the door, the name and the like as they were written last.
  */
 on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = typed(data.name, 10)
@@ -47,10 +49,7 @@ on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
       ? String(data.xianc)
       : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
   }
-  const begun =
-    demandOrders.first({ ...order, personId: me.id, state: not(oneOf(['cancelled'])) }) ??
-    // What was left for longer would stand among the orders of that day.
-    demandOrders.first({ personId: me.id, state: 'unpaid', vcId, createdAt: between(Date.now() - DAY, Infinity) })
+  const begun = demandOrders.first({ vcId, visit, address, personId: me.id, state: not(oneOf(over)) })
   const { id } = begun
     ? demandOrders.change(begun.id, order)!
     : demandOrders.add({

@@ -1,7 +1,7 @@
 import type { PayType } from 'contract/vq/payments'
 import { dataOf } from '@/common/answers'
 import { ALIPAY, payBy } from '@/utils/payService'
-import { orderOnce } from '@/utils/purchases'
+import { orderOnce, type AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
 const charge = (outTradeNo: string, payType: number, paypassword?: string) =>
@@ -19,5 +19,5 @@ export function orderRecruiting(pId: string, plId: string, oAmount: string): Pro
   })
 }
 /** Pays such an order. */
-export const payRecruiting = (order: string, payType: number, password?: string) =>
-  payBy('vq', order, payType, () => charge(order, payType, password))
+export const payRecruiting = (order: string, payType: number, askPassword?: AskPassword) =>
+  payBy('vq', order, payType, (password) => charge(order, payType, password), askPassword)

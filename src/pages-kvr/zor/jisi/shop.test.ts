@@ -56,7 +56,7 @@ test('money that has gone with a lost answer isn’t taken twice', async () => {
   })
   await tap('支付￥3')
   await type('202612')
-  expect(screenText()).toContain('网络异常，请重试')
+  expect(screenText()).toContain('不会重复扣款')
   vi.restoreAllMocks()
   await tap('支付￥3')
   expect(screenText()).toContain('支付成功')

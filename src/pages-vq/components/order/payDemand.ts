@@ -1,6 +1,7 @@
 import type { PayWord } from 'contract/vq/purchases'
 import { balance } from '@/components/pay/methods'
 import { ALIPAY, payBy, WECHAT_PAY } from '@/utils/payService'
+import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
 /** How these paths call the ways to pay. */
@@ -12,9 +13,10 @@ export const payDemand = (
   order: { orderid: string; userid: string; wxcode: '' } | { worderid: string },
   paymoney: number | string,
   payType: number,
-  paypassword = '',
+  askPassword?: AskPassword,
 ) => {
   const id = 'orderid' in order ? order.orderid : order.worderid
-  const data = { ...order, paymoney, paytype: words[payType], paypassword }
-  return payBy('vq', `${url} ${id}`, payType, () => requset({ url, data }))
+  const data = { ...order, paymoney, paytype: words[payType] }
+  const charge = (paypassword = '') => requset({ url, data: { ...data, paypassword } })
+  return payBy('vq', `${url} ${id}`, payType, charge, askPassword)
 }
