@@ -28,6 +28,9 @@ export async function openTown() {
         deviceScaleFactor: 2,
         hasTouch: true,
         locale: 'zh-CN',
+        // In Suzhou.
+        geolocation: { latitude: 31.3009, longitude: 120.5811 },
+        permissions: ['geolocation', 'camera', 'microphone'],
       })
       const page = await context.newPage()
       page.setDefaultTimeout(30_000)

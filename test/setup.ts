@@ -43,6 +43,9 @@ left.push(() => own(webcrypto, { subtle: ciphers }))
 own(webcrypto, { subtle })
 own(globalThis, { crypto: webcrypto, indexedDB: new IDBFactory(), ResizeObserver: Quiet, IntersectionObserver: Quiet })
 own(window, { scrollTo() {} })
+const coords = { latitude: 31.3009, longitude: 120.5811 }
+/** The phone lies in Suzhou. */
+own(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })
 own(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile' })
 own(HTMLElement.prototype, { scrollIntoView() {} })
 own(HTMLMediaElement.prototype, { async play() {}, pause() {} })

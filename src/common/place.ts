@@ -2,7 +2,8 @@ import PlaceChooser from '@/platform/PlaceChooser.vue'
 import { ask } from '@/platform/sheets'
 import { getPosition, type Position } from '@/platform/location'
 import { request } from '@/platform/network'
-import { askPermission, permissionState } from '@/platform/permissions'
+import { confirm, patiently } from '@/platform/dialogs'
+import { askPermission, openAppSettings, permissionState } from '@/platform/permissions'
 import { globalData } from './global-data'
 
 const MAP_SERVICE: string = import.meta.env.VITE_MAP_SERVICE || location.origin + '/phone/map'
@@ -45,28 +46,46 @@ export async function geocode(address: string) {
   return { geocode: found, ...extractAndPadCodes(found), adcode, city, province, district, formatted_address }
 }
 
-/** The city in which the phone is, or nothing when it may not tell. `ask` asks for the permission first. */
+/**
+ * The city in which the phone is, or nothing when that can't be told. `ask` is for a tap: it asks for the permission first,
+ * and says why not.
+ */
 export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
-  const granted = mayAsk ? await askPermission('location') : permissionState('location') === 'granted'
-  if (!granted) return
+  if (!mayAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
+  if (!(await askPermission('location'))) return
+  const { position, place } = await patiently(locate())
+  if (!place) void tellLost(Boolean(position))
+  return place
+}
+async function locate(): Promise<{ position?: Position; place?: Place }> {
   const position = await getPosition()
+  if (!position) return {}
   globalData.currentLocation = position
-  const answer = await askMap<{ regeocode?: Geocode }>('/v3/geocode/regeo', {
-    location: `${position.longitude},${position.latitude}`,
-  }).catch(() => undefined)
-  if (!answer?.regeocode) return
-  const { adcode, province, city, district, formatted_address } = answer.regeocode
+  const asked = askMap<{ regeocode?: Geocode }>('/v3/geocode/regeo', { location: textOf(position) })
+  const found = (await asked.catch(() => undefined))?.regeocode
+  if (!found?.adcode) return { position }
+  const { adcode, province, city, district, formatted_address } = found
   const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
   // Municipalities are province and city in one.
   const name = city || province
-  return {
+  const place = {
     ...position,
     name,
     address: formatted_address,
     names: [province, name, district],
     codes: [paddedProvinceCode, paddedCityCode, adcode],
-  }
+  } satisfies Place
+  return { position, place }
 }
+async function tellLost(isMapSilent: boolean) {
+  const title = '定位失败'
+  const silence = '地图服务暂时没有回应，请稍后重试，或手动选择城市。'
+  if (isMapSilent) return confirm({ title, text: silence, confirmText: '知道了', cancelText: '' })
+  const text = '请开启定位权限后重试，或手动选择城市。'
+  if (await confirm({ title, text, confirmText: '去授权' })) await openAppSettings()
+}
+
+const textOf = ({ latitude, longitude }: Position) => `${longitude},${latitude}`
 
 interface Found {
   name: string
@@ -80,7 +99,7 @@ interface Found {
 
 /** A place that the user looks up on the map, or nothing when they give up. */
 export async function choosePlace(): Promise<Place | undefined> {
-  const here = getPosition().then(({ latitude, longitude }) => `${longitude},${latitude}`)
+  const here = getPosition().then((position) => position && textOf(position))
   const find = async (keywords: string) =>
     (await askMap<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois
   const found = await ask<Found | null>(PlaceChooser, { find }, { from: 'full', dismissed: null })

@@ -5,8 +5,6 @@ export interface Position {
 
 const AXIS = 6378245
 const ECCENTRICITY = 0.00669342162296594323
-/** Where a device without positioning says that it is. */
-const RESTING_PLACE: Position = { latitude: 31.2989, longitude: 120.5853 }
 
 /** China's maps shift every point: a satellite position (WGS-84) as the backends expect it (GCJ-02). */
 export function toMapPosition({ latitude, longitude }: Position): Position {
@@ -44,14 +42,17 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
 }
 
 const LONGEST_WAIT = 8000
+/** So long a phone is where it was. */
+const FRESH = 60_000
 
-/** Where the phone is. A browser that can't tell, or whose question stays unanswered, rests in one place. */
-export function getPosition(): Promise<Position> {
+/** Where the phone is; nothing when it can't tell, or leaves the question unanswered. */
+export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
-    const rest = () => resolve(RESTING_PLACE)
-    if (!navigator.geolocation) return rest()
-    setTimeout(rest, LONGEST_WAIT)
-    navigator.geolocation.getCurrentPosition(({ coords }) => resolve(toMapPosition(coords)), rest)
+    const giveUp = () => resolve(undefined)
+    if (!navigator.geolocation) return giveUp()
+    setTimeout(giveUp, LONGEST_WAIT)
+    const tell = ({ coords }: GeolocationPosition) => resolve(toMapPosition(coords))
+    navigator.geolocation.getCurrentPosition(tell, giveUp, { maximumAge: FRESH })
   })
 }
 

@@ -35,6 +35,8 @@ export const permissionState = (permission: Permission): PermissionState =>
 export const setPermission = (permission: Permission, granted: boolean) =>
   storage.set(key(permission), granted ? 'granted' : 'denied')
 
+export const openAppSettings = () => ask(AppSettings, {}, { dismissed: true })
+
 /** Says at the top of the screen what a permission is for, and asks. After a refusal only the phone's settings can grant it. */
 export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
@@ -49,6 +51,6 @@ export async function askPermission(permission: Permission): Promise<boolean> {
   }
   const agreed = await ask<boolean>(PermissionCard, question, { from: 'top' })
   if (!refused) setPermission(permission, agreed)
-  else if (agreed) await ask(AppSettings, {}, { dismissed: true })
+  else if (agreed) await openAppSettings()
   return permissionState(permission) === 'granted'
 }
