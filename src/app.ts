@@ -1,4 +1,5 @@
 import { put } from '@/common/handover'
+import { followInvitation, type HallCard } from '@/common/hall-invitation'
 import { fillImageCache } from '@/common/image-cache'
 import { isGuest, userId } from '@/common/session'
 import { languageOf } from '@/common/translator'
@@ -145,7 +146,7 @@ function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
   const link = Object.fromEntries(new URLSearchParams(launchArguments()))
-  const { id, authorId, squareId, zvraId, frsId, fromcode } = link
+  const { id, authorId, squareId, zvraId, frsId, fromcode, leixing } = link
   // Links that people share say it in their own word.
   const invitationtype = link.invitationtype ?? link.identification
   if (invitationtype === '1') put('shareShipinId', id)
@@ -160,7 +161,8 @@ function pmztiaozhuan() {
     [Boolean(frsId), '/pages-frs/home/chakanDetail', { itemId: frsId }],
   ]
   const matching = targets.filter(([matches]) => matches)
-  if (matching.length) clearLaunchArguments()
+  if (matching.length || fromcode) clearLaunchArguments()
+  if (fromcode) void followInvitation(leixing ? (link as HallCard) : {})
   void matching.reduce<Promise<unknown>>(
     (before, [, url, query]) => before.then(() => navigateTo(url, query)),
     Promise.resolve(),

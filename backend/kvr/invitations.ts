@@ -1,7 +1,7 @@
 import type { Invitation } from 'contract/kvr/notices'
 import { ownerOf } from '../shared/person/phone-numbers'
-import { area, mine, Refusal, Reply } from '../shared/request/area'
-import { idOn, people, type Person } from '../shared/request/people'
+import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
 import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/kept-for'
@@ -9,7 +9,7 @@ import { isNews, notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/terms'
 import { timeText } from '../shared/time/times'
 import { gatheringOf, type HallKind } from './gatherings'
-import { demandKeeper, isKeeper, join, placeIn, whenHallEnds } from './members'
+import { demandKeeper, isKeeper, join, placeIn, wasSentAway, whenHallEnds } from './members'
 import { areRelatives, findOf, makeRelatives, openness, someone } from './relatives'
 
 const { on } = area('kvr')
@@ -27,15 +27,34 @@ interface Asked extends Row {
 const invitations = table<Asked>('kin_invitations', 'personId', 'fromId', 'hallId')
 const RELATIVE = 11
 const intoHall = { memorial: 12, ancestral: 13 } as const
-whenHallEnds((hallId) => invitations.remove({ hallId }))
+/** Who was invited by a text message, and had no account yet. */
+interface Awaited extends Row {
+  phone: string
+  hallId: string
+  kind: HallKind
+  fromId: string
+}
+const awaited = table<Awaited>('hall_awaited', 'phone', 'hallId')
+whenHallEnds((hallId) => {
+  invitations.remove({ hallId })
+  awaited.remove({ hallId })
+})
 
 export const askToBeRelatives = (fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: RELATIVE, hallId: '', state: 0, seen: false, createdAt })
 export const askIntoHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: intoHall[kind], hallId, state: 0, seen: false, createdAt })
 
-on('POST invite/searchList', ({ me }) =>
-  invitations.find({ personId: me.id }, { newest: true }).flatMap((invitation) => {
+/** Who has registered since finds their invitations. */
+function welcome({ id: personId, phone }: Person) {
+  for (const { id, hallId, kind, fromId } of awaited.find({ phone })) {
+    awaited.remove({ id })
+    if (isKeeper(hallId, fromId) && !placeIn(hallId, personId)) askIntoHall(kind, hallId, fromId, personId)
+  }
+}
+on('POST invite/searchList', ({ me }) => {
+  welcome(me)
+  return invitations.find({ personId: me.id }, { newest: true }).flatMap((invitation) => {
     const { id, fromId, type, hallId, state, seen, createdAt } = invitation
     const from = people.get(fromId)
     if (!from) return []
@@ -52,8 +71,8 @@ on('POST invite/searchList', ({ me }) =>
       tixing: seen ? '1' : '0',
       ...(hallId && { ji_si_tang_id: hallId, ji_si_tang_name: gatheringOf(hallId).name }),
     }
-  }),
-)
+  })
+})
 on('GET invite/updateList', ({ me, data }) => {
   for (const { id } of invitations.find({ personId: me.id, id: oneOf(listIn(data.id)) }))
     invitations.change(id, { seen: true })
@@ -95,24 +114,43 @@ on('GET invite/updateInvite', ({ me, data }) => {
   if (answer === 1) becomeRelatives(someone(fromId).id, me)
 })
 
+const hallName = (kind: HallKind, name: string) => (kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`)
+const WAITS = '已邀请过，请等待对方同意'
+
+/** Whoever was given a card of a hall asks for their own invitation, in the name of the keeper who gave it. */
+function inviteByCard(kind: HallKind, hallId: string, keeper: unknown, me: Person) {
+  const from = personBy(keeper)
+  if (!from || !isKeeper(hallId, from.id) || wasSentAway(hallId, me.id)) throw new Refusal('该邀请已失效')
+  if (invitations.first({ personId: me.id, hallId, state: 0 })) return new Reply(WAITS)
+  askIntoHall(kind, hallId, from.id, me.id)
+  return new Reply('操作成功')
+}
+
+const UNKNOWN = 400
 const texted = countedFor(DAY)
 /** Invites whoever has this number into a hall. Who has no account gets a text message, which the phone writes. */
-function inviteByPhone(kind: HallKind, given: unknown, phone: unknown, me: Person) {
-  const { hallId, name, kind: known } = gatheringOf(given)
+function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: Person) {
+  const { hallId, name, kind: known } = gatheringOf(id)
   if (known !== kind) throw new Refusal('请求有误，请重试')
+  const phone = String(given).trim()
+  if (phone === me.phone && !placeIn(hallId, me.id)) return inviteByCard(kind, hallId, userId, me)
   demandKeeper(hallId, me)
   const person = ownerOf(phone, me)
-  if (!person) throw new Refusal(texted.add(`${hallId} ${String(phone).trim()}`) > 1 ? '重新发送邀请' : '发送邀请短信')
+  if (!person) {
+    if (!awaited.first({ phone, hallId })) awaited.add({ phone, hallId, kind, fromId: me.id })
+    // No success, but it stays written down.
+    return new Reply(texted.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信', null, undefined, UNKNOWN)
+  }
   if (placeIn(hallId, person.id)) throw new Refusal('对方已是成员')
-  if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply('已邀请过，请等待对方同意')
+  if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply(WAITS)
   askIntoHall(kind, hallId, me.id, person.id)
-  const hall = kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`
+  const hall = hallName(kind, name)
   if (isNews(hallId, me.id, person.id))
     pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
   return new Reply('邀请已发送，请等待对方同意')
 }
-on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data.id, data.phone, me))
-on('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data.id, data.phone, me))
+on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
+on('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data, me))
 
 function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) {
   const { id, fromId, type, hallId, state } = mine(invitations, given, me)
@@ -122,7 +160,10 @@ function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) 
   // Who was sent away since brings nobody in any more.
   if (answer === 1 && !isKeeper(hallId, fromId)) throw new Refusal('该邀请已失效')
   invitations.change(id, { state: answer, seen: true })
-  if (answer === 1) join(kind, hallId, me.id)
+  if (answer !== 1) return
+  join(kind, hallId, me.id)
+  const text = `${me.nickname}已加入${hallName(kind, gatheringOf(hallId).name)}`
+  pushNote(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
 }
 on('GET JST/addJSTUser', ({ me, data }) => answerHall('memorial', data.inviteId, Number(data.state), me))
 on('GET ct/addCTUser', ({ me, data }) => answerHall('ancestral', data.inviteId, Number(data.state), me))

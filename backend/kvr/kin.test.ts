@@ -155,3 +155,18 @@ test('a phone tells what comes while the mini-app is closed', async () => {
   mine.send(text('在吗', 'b', { receiverId: idOf(ye) }))
   expect(notes).toMatchObject([{ title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } }])
 })
+
+test('who was invited by a text message is asked to join the hall once they have registered', async () => {
+  const [{ ciTangId: id }] = (await lin.ask('qpapi/ct/queryCondition', { condition: '', type: 0 })).data
+  const phone = '13700000099'
+  expect(await lin.ask('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ msg: '发送邀请短信' })
+  const asked = async (caller: Caller) => (await caller.ask('POST qpapi/invite/searchList', {})).data
+  people.change(personBy(idOf(stranger))!.id, { phone })
+  expect(await asked(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
+  expect(await asked(stranger)).toHaveLength(1)
+
+  // A card counts in the name of a keeper only.
+  const card = { phone: people.get(personBy(idOf(su))!.id)!.phone, id }
+  expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(stranger) })).toMatchObject({ code: 400 })
+  expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(lin) })).toMatchObject({ code: 200 })
+})

@@ -21,11 +21,16 @@ export interface Membership extends Row {
 }
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
 
+/** Who was sent away: a card that they still have opens nothing any more. */
+const sentAway = table<Row & { personId: string; hallId: string }>('hall_sent_away', 'personId', 'hallId')
+export const wasSentAway = (hallId: string, personId: string) => Boolean(sentAway.first({ hallId, personId }))
+
 export const placeIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
 export const creatorOf = (hallId: string): string => hallMembers.first({ hallId, role: CREATOR })?.personId ?? ''
 
 /** Whoever is there already stays what they are. */
 export function join(kind: HallKind, hallId: string, personId: string, role: HallRole = MEMBER) {
+  sentAway.remove({ hallId, personId })
   if (!placeIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
 }
 
@@ -101,6 +106,7 @@ export function sendAway(id: unknown, me: Person) {
   const own = demandKeeper(place.hallId, me)
   if (own.role <= place.role) throw new Refusal('暂无权限！')
   hallMembers.remove({ id: place.id })
+  sentAway.add({ personId: place.personId, hallId: place.hallId })
 }
 export function leaveHall(hallId: string, me: Person) {
   const place = demandMember(hallId, me)
@@ -126,6 +132,7 @@ const ends: ((hallId: string) => void)[] = []
 export const whenHallEnds = (remove: (hallId: string) => void) => void ends.push(remove)
 export function endHall(hallId: string) {
   hallMembers.remove({ hallId })
+  sentAway.remove({ hallId })
   for (const remove of ends) remove(hallId)
 }
 

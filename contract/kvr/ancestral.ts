@@ -146,7 +146,10 @@ declare module 'contract' {
     'GET ct/updateCTCancellation': { ask: { userId: Id; id: Id }; answer: null }
     /** `id` is the membership's. */
     'GET ct/deleteCTManage': { ask: { id: Id }; answer: null }
-    /** Refused with `msg` "发送邀请短信" or "重新发送邀请" when the number has no account yet. */
+    /**
+     * Refused with `msg` "发送邀请短信" or "重新发送邀请" when the number has no account yet. `userId` invites; who has
+     * followed a card of the hall asks with their own number.
+     */
     'GET ct/addInviteCT': { ask: { userId: Id; phone: string; id: Id }; answer: null }
     /** Answers an invitation: `state` 1 accepts, 2 ignores. `id` is the hall, `userId` the invited user. */
     'GET ct/addCTUser': { ask: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; answer: null }

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { followInvitation } from '@/common/hall-invitation'
+import { currentPage } from '@/platform/navigation'
+import { openApp, others, pass, screenText, tap, withoutNetwork } from '../../../test/app'
+
+const [LIN, NEWCOMER] = [1, 16]
+
+test('who follows a card of a hall is asked to join it, also after a lost line, and arrives there', async () => {
+  await openApp('/pages/login/login')
+  const lin = await others().logIn(LIN)
+  const [hall] = (await lin.ask('GET qpapi/ct/queryCondition', { condition: '', type: 0 })).data
+  const card = { id: hall.ciTangId, leixing: '2', inviteUser: lin.map.xwUserId } as const
+  await followInvitation(card)
+  expect(currentPage().route).toBe('/pages/login/login')
+
+  await openApp('/pages/login/login', { as: NEWCOMER })
+  await withoutNetwork(() => followInvitation())
+  await followInvitation()
+  await pass(500)
+  expect(screenText()).toContain('林知远')
+  await tap('同意')
+  await pass(500)
+  expect(currentPage().route).toBe('/pages-kvr/zor/jisi/jishi')
+  expect(screenText()).toContain(`${hall.name}氏祠堂`)
+
+  // Who was sent away doesn't come back by the same card.
+  const newcomer = await others().logIn(NEWCOMER)
+  const members = (await lin.ask('GET qpapi/ct/queryCTManage', { id: card.id })).data
+  const { id } = members.find(({ userId }: { userId: string }) => userId === newcomer.map.xwUserId)
+  await lin.ask('GET qpapi/ct/deleteCTManage', { id })
+  await followInvitation(card)
+  await pass(500)
+  expect(screenText()).toContain('只有成员和他们的亲友可以进入')
+})
