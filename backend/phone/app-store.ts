@@ -11,8 +11,10 @@ interface Purchase extends Row {
   cents: number
   /** The order that was paid with it. */
   orderId: string
+  /** Of the call that bought it: sent again without an answer, it buys nothing more. */
+  number?: string
 }
-const purchases = table<Purchase>('app_store_purchases')
+const purchases = table<Purchase>('app_store_purchases', 'number')
 
 /** What a receipt was paid for, in cents. It pays one order, however often that is asked: `isNew` the first time. */
 export function redeemReceipt(receipt: string, orderId: string): { cents: number; isNew: boolean } | undefined {
@@ -30,7 +32,9 @@ export function appStore(app: Hono) {
   app.post('/phone/app-store', async (context) => {
     const cents = products.get(String((await read(context)).product))
     if (!cents) return context.json({}, 404)
-    const { id } = purchases.add({ id: randomBytes(16).toString('hex'), cents, orderId: '' })
+    const number = context.req.header('idempotency-key')
+    const bought = number ? purchases.first({ number }) : undefined
+    const { id } = bought ?? purchases.add({ id: randomBytes(16).toString('hex'), cents, orderId: '', number })
     return context.json({ transactionIdentifier: id.slice(0, 12), transactionReceipt: id })
   })
 }

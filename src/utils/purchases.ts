@@ -43,7 +43,7 @@ const isFor = ({ area, thing }: Thing, one: Begun) =>
 const without = (thing: Thing) => all().filter((one) => !isFor(thing, one) && Date.now() - one.at < MONTH)
 const keep = (begun: Begun) => storage.set(KEY, [...without(begun), begun])
 /** Its end is known: whoever wants the same again pays again. */
-const forget = (thing: Thing) => storage.set(KEY, without(thing))
+export const forget = (thing: Thing) => storage.set(KEY, without(thing))
 function begunFor<Order, Said>({ area, thing }: Thing): Begun<Order, Said> {
   const begun = all().find((one) => isFor({ area, thing }, one)) as Begun<Order, Said> | undefined
   return begun ?? { area, thing, payer: userId('vq'), at: Date.now(), bills: [] }
@@ -108,7 +108,8 @@ async function endOf<Order, Said>(begun: Begun<Order, Said>, { ask, again }: Que
   } catch (failure) {
     if (failure === UNCLEAR) return UNCLEAR
     if (!isRefusal(failure)) throw NOBODY_KNOWS
-    return settledBy(failure, true)
+    const settled = settledBy(failure, true)
+    return settled && { ...settled, order }
   }
 }
 /** Refuses when an earlier payment has gone through, and when nobody can tell: nothing is taken then. */
@@ -159,7 +160,7 @@ async function digitsOf(askPassword?: AskPassword): Promise<string | undefined> 
   return digits
 }
 
-interface Way {
+export interface Way {
   /** The payment app that takes the money. Without one it has left a purse when `charge` is answered. */
   provider?: PaymentProvider
   /** Where a purse wants one. It is asked for when it is known that something is to be paid. */

@@ -1,9 +1,10 @@
 import type { Grade, Membership } from 'contract/lnq/membership'
 import { toast } from '@/platform/dialogs'
-import { tellFailure } from '@/common/answers'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { becomeMember, getMemberLevel, getMemberPrice, getPersonalMember } from '@/utils/api-lnq'
+import { explain } from '@/utils/purchases'
+import { celebratePayment, datingOrder } from './payments'
 
 /** A grade with what it costs and brings. */
 export interface MemberGrade {
@@ -62,16 +63,19 @@ export async function loadHeld(): Promise<Held> {
   return held
 }
 
-/** Makes an order for a grade at the price that stands on the page, and leads to its cashier. */
+/** Makes an order for a grade at the price that stands on the page, and leads to its cashier, unless it is paid already. */
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
   if (!isAgreed) return void toast('请先同意用户续费协议')
   if (!grade?.costId) return void toast('会员信息不完整')
+  const { costId, price } = grade
   try {
-    const { data } = await becomeMember({ costId: grade.costId, agree: true, price: grade.price })
-    const orderId = data?.order?.orderId
-    if (!orderId) throw { message: '订单创建失败，请重试' }
+    const orderId = await datingOrder(`membership ${costId}`, price, async () => {
+      const { data } = await becomeMember({ costId, agree: true, price })
+      if (!data?.order?.orderId) throw { message: '订单创建失败，请重试' }
+      return data.order.orderId
+    })
     await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId })
   } catch (failure) {
-    tellFailure(failure)
+    if (explain(failure) === 'paid') await celebratePayment()
   }
 }

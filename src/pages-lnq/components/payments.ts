@@ -1,8 +1,11 @@
 import type { PayReply, PayType } from 'contract/lnq/orders'
+import { reasonOf } from '@/common/answers'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
-import { requestPayment, type PaymentProvider } from '@/platform/payment'
+import type { PaymentProvider, Prepared } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
+import { isRefusal } from '@/utils/http-lnq'
+import { explain, isFromApp, orderOnce, payOnce, settledBy } from '@/utils/purchases'
 
 /** Ways to pay, as orders name them. */
 export const ALIPAY: PayType = 1
@@ -13,38 +16,54 @@ export const COINS_AND_WECHAT: PayType = 6
 /** Of a refused payment: too few coins; coins can't be used. */
 export const [TOO_FEW, NO_COINS] = [5000, 9999]
 
+const providers: Partial<Record<PayType, PaymentProvider>> = {
+  [ALIPAY]: 'alipay',
+  [COINS_AND_ALIPAY]: 'alipay',
+  [WECHAT_PAY]: 'wxpay',
+  [COINS_AND_WECHAT]: 'wxpay',
+}
 /** What the payment app takes, of what the backend has prepared. Throws what is missing there. */
-function orderIn({ payType, ...reply }: PayReply): { provider: PaymentProvider; order: string | object } {
-  if (Number(payType) === ALIPAY || Number(payType) === COINS_AND_ALIPAY) {
-    if (!reply.alipayString) throw { message: '支付参数错误' }
-    return { provider: 'alipay', order: reply.alipayString }
-  }
-  if (Number(payType) !== WECHAT_PAY && Number(payType) !== COINS_AND_WECHAT) throw { message: '不支持的支付方式' }
-  if (!reply.prepayId) throw { message: '支付参数错误' }
+function orderIn({ payType, ...reply }: PayReply): Prepared {
+  const provider = providers[Number(payType) as PayType]
+  if (!provider) throw { message: '不支持的支付方式' }
+  if (!(provider === 'alipay' ? reply.alipayString : reply.prepayId)) throw { message: '支付参数错误' }
+  if (provider === 'alipay') return reply.alipayString!
   const paySign = reply.paySign || reply.sign
   if (!paySign) throw { message: '支付参数不完整，请联系客服' }
-  const order = {
+  return {
     timeStamp: String(reply.timeStamp || Math.floor(Date.now() / 1000)),
     nonceStr: reply.nonceStr || Math.random().toString(36).slice(2),
     package: reply.package || reply.packageValue || `prepay_id=${reply.prepayId}`,
     signType: reply.signType || 'RSA',
     paySign,
   }
-  return { provider: 'wxpay', order }
 }
 
-/** Charges an order; true when it was paid. Rejects with what the backend refused. */
+/** A gateway that can't reach the backend gives a code of its own, which is no refusal. */
+const preparePayment = (orderId: string, payType: PayType) =>
+  goPay(orderId, payType).catch((failure) => {
+    throw isRefusal(failure) || Number(failure.code) < 500 ? failure : { message: reasonOf(failure) }
+  })
+
+/** The order for something, made once: a payment that got no answer is asked about before. Rejects like `payDatingOrder`. */
+export const datingOrder = (thing: string, terms: unknown, make: () => Promise<string>): Promise<string> =>
+  orderOnce({ area: 'lnq', thing, terms, make, ask: (order) => preparePayment(order, ALIPAY) })
+
+/** Charges an order; true when it is paid, now or by an earlier try. Rejects with what the backend refused. */
 export async function payDatingOrder(orderId: string, payType: PayType): Promise<boolean> {
-  const { data, message } = await goPay(orderId, payType)
-  if (payType === COINS) return true
-  if (!data) throw { message }
-  const { provider, order } = orderIn({ ...data, payType: data.payType ?? payType })
+  async function charge() {
+    const { data, message } = await preparePayment(orderId, payType)
+    if (payType === COINS) return ''
+    if (!data) throw { message }
+    return orderIn({ ...data, payType: data.payType ?? payType })
+  }
   try {
-    await requestPayment(provider, order)
+    await payOnce({ area: 'lnq', thing: orderId }, { provider: providers[payType], charge })
     return true
   } catch (failure) {
-    const { errMsg = '' } = failure as { errMsg?: string }
-    void toast(/cancel|取消/.test(errMsg) ? '已取消支付' : '支付失败')
+    if (settledBy(failure)) return explain(failure) === 'paid'
+    if (!isFromApp(failure)) throw failure
+    void toast(/cancel|取消/.test((failure as { errMsg: string }).errMsg) ? '已取消支付' : '支付失败')
     return false
   }
 }

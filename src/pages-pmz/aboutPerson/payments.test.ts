@@ -57,15 +57,13 @@ test('an iPhone that pays through Apple only sends its receipt until the backend
   vi.restoreAllMocks()
 })
 
-test('who got no answer and pays again pays the same order', async () => {
+test('an answer that got lost is asked for at once, for the same order', async () => {
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '10', price: '1' } })
-  for (const outcome of ['网络异常', '购买成功']) {
-    await tap('确认支付')
-    for (const digit of '202612') await tap(digit)
-    await pass(100)
-    expect(screenText()).toContain(outcome)
-  }
-  expect(asked[0]).toBe(asked[1])
+  await tap('确认支付')
+  for (const digit of '202612') await tap(digit)
+  await pass(100)
+  expect(screenText()).toContain('购买成功')
+  expect(asked).toEqual([asked[0], asked[0]])
 })
 
 test('what came to a balance, what left it, and what was refused', async () => {

@@ -2,6 +2,7 @@ import { tellFailure } from '@/common/answers'
 import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
 import { removeFile } from '@/platform/files'
+import { storage } from '@/platform/storage'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { uploadFilm, type StoredFilm } from './film-upload'
@@ -26,6 +27,12 @@ export async function adCategories() {
 
 /** The recorded film of a paid advertisement waits on the phone until it is uploaded, also through a restart. */
 export const filmOfAd = (ad: string) => `pmz-film-of-ad-${ad}`
+/** The paid advertisement for which a film waits; empty when there is none. */
+export const paidAdOf = (film: string) =>
+  storage
+    .keys(filmOfAd(''))
+    .find((key) => storage.get(key) === film)
+    ?.slice(filmOfAd('').length) ?? ''
 
 /** The way of a film to its paid advertisement. What was reached stays, so that another try goes on from there. */
 export interface FilmOfAd {

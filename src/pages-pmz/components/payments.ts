@@ -1,11 +1,9 @@
 import type { OrderType, PaymentMode } from 'contract/pmz/payments'
 import { askPayPassword } from '@/components/pay/askPayPassword'
 import type { PayMethod } from '@/components/pay/methods'
-import { reasonOf, tellFailure } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
-import { requestPayment } from '@/platform/payment'
 import { pmzApi } from '@/utils/api-pmz'
-import type { Outcome } from '@/utils/purchases'
+import { explain, forget, isFromApp, orderOnce, payOnce, settledBy, type Outcome, type Way } from '@/utils/purchases'
 import { request } from '@/utils/request-pmz'
 import { APPLE, payApple } from './apple'
 import { AD_TOP_UP, settle, TOP_UP, type Order } from './paid'
@@ -20,79 +18,97 @@ export const methods: PayMethod[] = [
 
 const [TOO_LITTLE, WRONG_PASSWORD] = ['91003', '91004']
 
-/** The order is made when nothing else is missing. */
-async function payFromWallet(money: string, makeOrder: () => Promise<Order>): Promise<Outcome | void> {
+const quiet = { quiet: true }
+
+export interface Purchase {
+  type: OrderType
+  /** What is bought, as a payment that got no answer is found by it again. */
+  thing: string
+  /** In yuan. */
+  money: string
+  /** How many coins are bought. */
+  coinNum?: string
+  /** What else the order says, if anything: with other terms it is made anew. */
+  terms?: unknown
+  makeOrder(): Promise<string>
+  /** The wallet didn't reach. */
+  dropOrder?(id: string): Promise<unknown>
+}
+
+/** Opens the wallet when there is enough in it. */
+async function askWallet(money: string) {
   const { data: user } = await request(pmzApi.GetUser, {})
-  if (Number(user.balance) < Number(money)) return void toast('当前余额不足!')
-  const payPassword = await askPayPassword({ isSet: Boolean(user.paymentCode), amount: money })
-  if (!payPassword) return
-  const order = await makeOrder()
-  const { data } = await request(pmzApi.pmzUserOrderbalancePay, { ...order, paymentMode: WALLET, payPassword }, 'POST')
-  if ([TOO_LITTLE, WRONG_PASSWORD].includes(String(data?.code))) return void toast(data.msg)
-  void toast('购买成功')
-  return 'paid'
+  if (Number(user.balance) < Number(money)) return (void toast('当前余额不足!'), null)
+  return askPayPassword({ isSet: Boolean(user.paymentCode), amount: money })
+}
+
+const signed = (order: Order) => request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode: ALIPAY }, 'POST', quiet)
+const prepared = async (order: Order) => {
+  const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, { ...order, paymentMode: WECHAT_PAY }, 'POST', quiet)
+  return {
+    appid: data.appId,
+    partnerid: data.partnerId,
+    prepayid: data.prepayId,
+    package: 'Sign=WXPay',
+    noncestr: data.nonceStr,
+    timestamp: data.timeStamp,
+    sign: data.paySign,
+  }
+}
+function wayOf(payType: number, order: Order, { money, dropOrder }: Purchase): Way {
+  if (payType === WECHAT_PAY) return { provider: 'wxpay', charge: () => prepared(order) }
+  if (payType === ALIPAY) return { provider: 'alipay', charge: async () => (await signed(order)).data.orderStr }
+  async function charge(payPassword = '') {
+    const payment = { ...order, paymentMode: WALLET, payPassword }
+    const { data } = await request(pmzApi.pmzUserOrderbalancePay, payment, 'POST', quiet)
+    const code = String(data?.code)
+    if (code === TOO_LITTLE) await dropOrder?.(order.orderId)
+    if (code === TOO_LITTLE || code === WRONG_PASSWORD) throw data
+    return ''
+  }
+  return { askPassword: () => askWallet(money), charge }
 }
 
 /**
- * Makes one order for each way and price: who got no answer and pays again goes on with the same one, and never pays
- * twice.
+ * Pays for something in the chosen way, by the order that was begun for it or by a new one. Every failure has been told
+ * when it settles. `paid` hears which order it was.
  */
-export function oncePerPrice(makeOrder: (payType: number, money: string) => Promise<string>) {
-  const made = new Map<string, string>()
-  return async (payType: number, money: string) => {
-    const key = `${payType} ${money}`
-    const id = made.get(key) ?? (await makeOrder(payType, money))
-    made.set(key, id)
-    return id
-  }
-}
-
-/** Makes an order and pays it in the chosen way. Every failure has been told when it settles. */
 export async function payChildren(
-  type: OrderType,
+  purchase: Purchase,
   payType: number,
-  money: string,
-  makeOrder: () => Promise<string>,
-  coinNum?: string,
-): Promise<Outcome | void> {
+  paid?: (orderId: string) => void,
+): Promise<Outcome> {
+  const { type, thing, money, coinNum, terms, makeOrder } = purchase
+  const wish = { area: 'pmz', thing } as const
+  const orderOf = (orderId: string): Order => ({ money, orderId, type, coinNum })
+  let order = orderOf('')
+  let words = payType === APPLE || type === TOP_UP || type === AD_TOP_UP ? '充值成功' : '支付成功!'
+  let receipt: Awaited<ReturnType<typeof payApple>> | undefined
   try {
-    const placeOrder = async () => ({ money, orderId: await makeOrder(), type, coinNum })
-    if (payType === WALLET) return await payFromWallet(money, placeOrder)
-    const order = await placeOrder()
-    const isTopUp = type === TOP_UP || type === AD_TOP_UP
-    if (payType === APPLE) {
-      const receipt = await payApple(money)
-      const isKnown = await settle({ order: { ...order, paymentMode: APPLE }, receipt })
-      void toast(isKnown ? '充值成功' : '付款成功，稍后自动到账')
+    const ask = (id: string) => signed(orderOf(id))
+    order = orderOf(await orderOnce({ ...wish, terms: [money, terms], make: makeOrder, ask }))
+    if (payType === APPLE) receipt = await payApple(money)
+    else await payOnce(wish, wayOf(payType, order, purchase))
+    forget(wish)
+    if (payType === WALLET) {
+      void toast('购买成功')
+      paid?.(order.orderId)
       return 'paid'
     }
-    const paymentMode = payType as Extract<PaymentMode, 1 | 2>
-    if (paymentMode === WECHAT_PAY) {
-      const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, { ...order, paymentMode }, 'POST')
-      await requestPayment('wxpay', {
-        appid: data.appId,
-        partnerid: data.partnerId,
-        prepayid: data.prepayId,
-        package: 'Sign=WXPay',
-        noncestr: data.nonceStr,
-        timestamp: data.timeStamp,
-        sign: data.paySign,
-      })
-    } else {
-      const { data } = await request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode }, 'POST')
-      await requestPayment('alipay', data.orderStr)
-    }
-    // It is paid by now, whatever becomes of this call.
-    const isSettled = await settle({ order: { ...order, paymentMode } })
-    void toast(isSettled ? (isTopUp ? '充值成功' : '支付成功!') : '支付结果确认中，请稍后查看')
-    return 'paid'
   } catch (failure) {
-    const { errMsg } = failure as { errMsg?: string }
-    if (errMsg?.startsWith('requestPayment')) void toast(errMsg.includes('cancel') ? '取消支付' : '支付失败')
-    else tellFailure(failure)
-    // The payment had gone through before, only its answer was lost.
-    if (reasonOf(failure).includes('已支付')) return 'paid'
-    const newPrice = /价格已变为([\d.]+)元/.exec(reasonOf(failure))?.[1]
-    return newPrice ? { newPrice } : 'failed'
+    const settled = settledBy(failure)
+    if (isFromApp(failure)) {
+      void toast((failure as { errMsg: string }).errMsg.includes('cancel') ? '取消支付' : '支付失败')
+      return 'failed'
+    }
+    if (!settled) return explain(failure)
+    words = settled.message
+    order = orderOf(String(settled.order ?? order.orderId))
   }
+  paid?.(order.orderId)
+  // It is paid by now, whatever becomes of this call.
+  const paymentMode = payType === WALLET ? ALIPAY : (payType as Exclude<PaymentMode, 3>)
+  const isSettled = await settle({ order: { ...order, paymentMode }, receipt })
+  void toast(isSettled ? words : payType === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
+  return 'paid'
 }

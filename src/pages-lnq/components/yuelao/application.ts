@@ -5,7 +5,8 @@ import { forgetDraft } from '@/components/form/formDraftMixin'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
 import { applyYuelao } from '@/utils/api-lnq'
-import { isOrderPaid } from '../payments'
+import { settledBy } from '@/utils/purchases'
+import { datingOrder, isOrderPaid } from '../payments'
 
 const FOLDER = '/mine/yuelaoApply/'
 /** The answers of the first step are kept until the whole application is sent. */
@@ -14,10 +15,18 @@ export const draftOf = (type: '1' | '2') => `matchmaker-application-${type}`
 /** Sends an application; its fee is paid on the next page. Why it was refused stays there until it has been read. */
 export async function sendApplication(record: PersonalApplication | CompanyApplication) {
   try {
-    const answer = await applyYuelao(record)
-    if (!answer.data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
+    // Each time as it was written last, and never kept on the phone.
+    const orderId = await datingOrder('matchmaker fee', Date.now(), async () => {
+      const { data } = await applyYuelao(record)
+      if (!data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
+      return data.order.orderId
+    }).catch((failure) => {
+      const order = settledBy(failure)?.order
+      if (order) return order as string
+      throw failure
+    })
     forgetDraft(draftOf(record.type))
-    return { ...answer, msg: '', map: {} }
+    return { code: 200, data: { order: { orderId } }, message: '', msg: '', map: {} }
   } catch (failure) {
     const text = reasonOf(failure)
     // Of a lost line the client has told.
