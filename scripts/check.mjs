@@ -1,15 +1,16 @@
-import { execFileSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { finish, FORMAT, LINT, run, TESTS, TYPES } from './steps.mjs'
 import { testsOf } from './touched.mjs'
 
 /** Types, lint and format of what has changed since the branch left main, and the tests that it can have touched. */
-const git = (...words) => execFileSync('git', words, { encoding: 'utf8' }).split('\n').filter(Boolean)
-const [base] = git('merge-base', 'HEAD', 'main')
-const changed = [...git('diff', '--name-only', base), ...git('ls-files', '--others', '--exclude-standard')]
+const git = (...words) => spawnSync('git', words, { encoding: 'utf8' }).stdout
+const lines = (text) => text.split('\n').filter(Boolean)
+const base = git('merge-base', 'HEAD', 'main').trim()
+const changed = lines(git('diff', '--name-only', '--no-renames', base) + git('ls-files', '-o', '--exclude-standard'))
 const there = changed.filter((file) => existsSync(file))
 const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
-const { tests, untested } = testsOf(code)
+const { tests, untested } = testsOf(changed, (file) => git('show', `${base}:${file}`))
 // It reads all files.
 if (code.length) tests.push('src/pages.test.ts')
 
