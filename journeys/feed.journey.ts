@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { flick, openTown } from './phone'
 
@@ -5,24 +6,50 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('each flick leads to the next video, which alone plays and is heard', async () => {
+/** A phone whose owner has tapped the first video. */
+async function openFeed() {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages-pmz/index/index')
   await phone.locator('.video-pager .film').first().click()
-  const session = await phone.context().newCDPSession(phone)
-  const playsAlone = (place: number) =>
-    phone.waitForFunction((place) => {
-      const pager = document.querySelector('.video-pager')!
-      const playing = [...pager.querySelectorAll('video')].filter(({ paused }) => !paused)
-      const [film] = playing
-      const stands = Math.abs(pager.scrollTop - place * pager.clientHeight) < 2
-      return stands && playing.length === 1 && film.offsetTop === pager.scrollTop && film.currentTime > 0 && !film.muted
-    }, place)
-  await playsAlone(0)
+  await playsAlone(phone, 0)
+  return { phone, session: await phone.context().newCDPSession(phone) }
+}
+/** The video at this place fills the screen, and is the only one that plays and is heard. */
+const playsAlone = (phone: Page, place: number) =>
+  phone.waitForFunction((place) => {
+    const pager = document.querySelector('.video-pager')!
+    const playing = [...pager.querySelectorAll('video')].filter(({ paused }) => !paused)
+    const [film] = playing
+    const stands = Math.abs(pager.scrollTop - place * pager.clientHeight) < 2
+    return stands && playing.length === 1 && film.offsetTop === pager.scrollTop && film.currentTime > 0 && !film.muted
+  }, place)
+
+test('each flick leads to the next video, which alone plays and is heard', async () => {
+  const { phone, session } = await openFeed()
   const flicks = [{}, { pixels: 60, ms: 60 }, { pixels: 200, ms: 600 }, {}, {}, {}]
   for (const [before, way] of flicks.entries()) {
     await flick(session, way)
-    await playsAlone(before + 1)
+    await playsAlone(phone, before + 1)
   }
   expect(await phone.locator('video').count()).toBe(3)
+
+  await flick(session, { toTheRight: true })
+  await phone.locator('.chosen', { hasText: '关注' }).waitFor()
+  expect(phone.url()).toContain('/pages-pmz/index/index')
+})
+
+test('a video that could not be loaded plays once the line is back', async () => {
+  const { phone, session } = await openFeed()
+  await phone.context().setOffline(true)
+  for (const place of [1, 2, 3]) {
+    await flick(session)
+    await phone.waitForFunction((place) => {
+      const pager = document.querySelector('.video-pager')!
+      return Math.abs(pager.scrollTop - place * pager.clientHeight) < 2
+    }, place)
+    await phone.waitForTimeout(400)
+  }
+  await phone.locator('.film img').waitFor()
+  await phone.context().setOffline(false)
+  await playsAlone(phone, 3)
 })

@@ -77,18 +77,18 @@ export async function logIn(page: Page, address: string, username: string) {
   await page.goto('about:blank')
 }
 
-/** A finger goes up the screen, `pixels` far in `ms`, and lets go. */
-export async function flick(session: CDPSession, { pixels = 240, ms = 96 } = {}) {
+/** A finger goes up the screen, or to the right, `pixels` far in `ms`, and lets go. */
+export async function flick(session: CDPSession, { pixels = 240, ms = 96, toTheRight = false } = {}) {
   // As often as a screen tells of a finger: after longer gaps it would count as still.
   const steps = Math.ceil(ms / 16)
   const at = Date.now() / 1000
   // The browser takes the speed from these times, not from those at which a busy machine gets to it.
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: type === 'touchEnd' ? [] : [{ x: 150, y: 600 - (pixels * step) / steps }],
-      timestamp: at + (ms * step) / steps / 1000,
-    })
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) => {
+    const gone = (pixels * step) / steps
+    const point = toTheRight ? { x: 100 + gone, y: 600 } : { x: 150, y: 600 - gone }
+    const touchPoints = type === 'touchEnd' ? [] : [point]
+    return session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: at + (ms * step) / steps / 1000 })
+  }
   await touch('touchStart', 0)
   for (let step = 1; step <= steps; step++) await touch('touchMove', step)
   await touch('touchEnd', steps + 0.2)

@@ -5,7 +5,8 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
   const video = document.createElement('video')
   Object.assign(video, { crossOrigin: 'anonymous', muted: true, playsInline: true, preload: 'auto', src: url })
   try {
-    await event(video, 'loadeddata')
+    // Some phones load the pictures themselves only when one of them is looked for.
+    await event(video, 'loadedmetadata')
     video.currentTime = Math.min(second, video.duration || second)
     await event(video, 'seeked')
     const canvas = Object.assign(document.createElement('canvas'), {

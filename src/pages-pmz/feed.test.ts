@@ -24,5 +24,5 @@ test('a shared video comes first, also when the app has just started', async () 
   const [{ id, videoTitle }] = data.list
   put('shareShipinId', id)
   await openApp(FEED)
-  expect(document.querySelector('.video-pager .over')?.textContent).toContain(videoTitle)
+  expect(document.querySelector('.video-pager section')?.textContent).toContain(videoTitle)
 })

@@ -158,13 +158,16 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       // Without its music a film is still worth having.
       if (music.src) music.play().catch(() => undefined)
     },
+    /** False when nothing has come of what was filmed. */
     async pause() {
       const current = recorder
-      if (!current || current.state === 'inactive') return
+      if (!current || current.state === 'inactive') return true
+      const before = pieces.length
       music.pause()
       const ended = new Promise((resolve) => current.addEventListener('stop', resolve))
       current.stop()
       await ended
+      return pieces.length > before
     },
     removeLast() {
       const piece = pieces.pop()
