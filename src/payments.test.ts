@@ -1,0 +1,254 @@
+import { afterEach, expect, test } from 'vitest'
+import { currentPage, reLaunch, type Query } from '@/platform/navigation'
+import { tables } from '../backend/shared/store'
+import { openApp, pass, screenText, tap, type } from '../test/app'
+
+type Row = Record<string, unknown>
+const table = (name: string) => tables.get(name)!
+const rows = (name: string) => table(name).find() as unknown as Row[]
+/** The first record of somebody that fits. */
+function of(as: number, name: string, fits: (row: Row) => unknown = () => true) {
+  const person = rows('people').find(({ phone }) => phone === String(13800000000 + as))!
+  return name === 'people' ? person : rows(name).find((row) => row.personId === person.id && fits(row))!
+}
+const idOf = (...wanted: Parameters<typeof of>) => String(of(...wanted).id)
+
+/** How often money has left somebody, and how much was bought with it. */
+const counted = () => ({
+  charges:
+    rows('phone_bills').filter(({ paidBy }) => paidBy).length +
+    rows('purse_entries').filter(({ kind }) => kind === 'out').length,
+  bought: rows('orders').filter(({ paidAt }) => paidAt).length,
+})
+
+interface Case {
+  as: number
+  page: string
+  query?(): Query
+  /** What is tapped and typed before the ways to pay are there. */
+  steps?: (string | [field: string, text: string])[]
+  button?: string
+  /** The way whose answer gets lost, and the one that is tried after a restart. */
+  ways: [first: string, then: string]
+}
+const altar = () => {
+  const hall = String(of(1, 'hall_members', ({ kind }) => kind === 'memorial').hallId)
+  return { type: 1, types: 0, num: 1, citangID: hall, jstId: hall }
+}
+const coins = { as: 1, page: '/pages-pmz/aboutPerson/giftpay', button: '确认支付' }
+const offering = { as: 1, page: '/pages-kvr/zor/jisi/shangpin', query: altar, button: '支付￥3' }
+const need = {
+  as: 1,
+  page: '/pages-frs/entrepreneur/pay',
+  query: () => ({ businessType: 2, caId: idOf(1, 'business_needs') }),
+}
+const cases: Record<string, Case> = {
+  'Pimzel, coins': { ...coins, query: () => ({ goldAmount: '100', price: '10' }), ways: ['支付宝', '微信'] },
+  'Pimzel, coins from the wallet': {
+    ...coins,
+    query: () => ({ goldAmount: '500', price: '50' }),
+    ways: ['钱包', '支付宝'],
+  },
+  'Pimzel, the wallet': {
+    as: 1,
+    page: '/pages-pmz/aboutPerson/balanceRecharge',
+    steps: [['请输入充值金额', '12']],
+    button: '确认充值',
+    ways: ['支付宝', '微信'],
+  },
+  'Pimzel, an article': {
+    as: 2,
+    page: '/pages-pmz/aboutPerson/askmepay',
+    query: () => ({
+      newobj: {
+        articleId: idOf(11, 'articles', ({ details }) => (details as Row).cents),
+        title: '一年级前的暑假',
+        price: 5,
+      },
+    }),
+    button: '确认支付',
+    ways: ['微信', '支付宝'],
+  },
+  'Kelvaro, an offering': { ...offering, steps: ['福橘￥3', '去付款 ￥3'], ways: ['微信支付', '支付宝支付'] },
+  'Kelvaro, from vouchers': { ...offering, steps: ['平安果￥3', '去付款 ￥3'], ways: ['代金券支付', '微信支付'] },
+  'Kelvaro, from gold coins, twice': {
+    ...offering,
+    steps: ['福橘￥3', '去付款 ￥3'],
+    ways: ['金币支付', '金币支付'],
+  },
+  'services, the balance': {
+    as: 1,
+    page: '/pages-vq/user/chongzhi',
+    steps: [['请输入金额', '10']],
+    ways: ['支付宝', '微信支付'],
+  },
+  'services, work that was done': {
+    as: 1,
+    page: '/pages-vq/xuqiu/pay',
+    query: () => ({ orderid: idOf(1, 'demand_orders', ({ state }) => state === 'billed'), feiyong: '360' }),
+    ways: ['余额支付', '支付宝'],
+  },
+  'services, a position on top': {
+    as: 3,
+    page: '/pages-vq/management/chongzhi',
+    query: () => ({ type: 3, id: idOf(3, 'positions') }),
+    ways: ['微信支付', '支付宝'],
+  },
+  'services, a company’s listing': {
+    as: 5,
+    page: '/pages-vq/management/pay',
+    query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
+    ways: ['支付宝', '微信支付'],
+  },
+  'business, an advertisement': {
+    as: 19,
+    page: '/pages-frs/home/guanggFufei',
+    query: () => ({ adsPublishId: idOf(19, 'business_ads') }),
+    ways: ['支付宝', '微信支付'],
+  },
+  'business, its place on top': {
+    as: 19,
+    page: '/pages-frs/home/guanggFufei',
+    query: () => ({ adsPublishId: idOf(19, 'business_ads'), type2: 2 }),
+    ways: ['微信支付', '支付宝'],
+  },
+  'business, questions to the assistant': {
+    as: 1,
+    page: '/pages-frs/boss/zhifu',
+    query: () => ({ price: '1.00' }),
+    ways: ['支付宝', '微信支付'],
+  },
+  'business, a need': { ...need, ways: ['支付宝', '开心币支付'] },
+  'business, a need from coins': { ...need, ways: ['开心币支付', '微信支付'] },
+  'services, recruiting days': {
+    as: 1,
+    page: '/pages-vq/enterprise/ctr',
+    query: () => ({ statusid: String(rows('positions')[0].postId) }),
+    ways: ['余额支付', '支付宝'],
+  },
+  'Lunetta, a membership': {
+    as: 14,
+    page: '/pages-lnq/mine/member/member',
+    steps: ['充值即表示阅读并同意', '去支付'],
+    button: '确认支付',
+    ways: ['支付宝支付', '支付宝支付'],
+  },
+  'Lunetta, a membership from coins': {
+    as: 14,
+    page: '/pages-lnq/mine/member/member',
+    steps: ['铂金会员', '充值即表示阅读并同意', '去支付', '金币支付'],
+    button: '确认支付',
+    ways: ['金币支付', '支付宝支付'],
+  },
+  'Zuvira, a home visit': {
+    as: 2,
+    page: '/pages-qf/searchdoctor/pay',
+    query() {
+      const { id, orderType, cents } = of(2, 'cares', ({ state }) => state === 'waiting')
+      table('cares').change(String(id), { state: 'accepted' } as object)
+      return { id: String(id), identity: String(orderType), upServiceMoney: String(Number(cents) / 100) }
+    },
+    ways: ['微信支付', '支付宝'],
+  },
+  'the host, a real name': {
+    as: 16,
+    page: '/pages/seting/pay',
+    query() {
+      const { id: personId } = of(16, 'people')
+      const { id: adsId } = table('identities').add({ personId, status: 0 } as object as never)
+      return { adsId, payMoney: '9.90' }
+    },
+    ways: ['支付宝', '微信支付'],
+  },
+  'education, a think tank': {
+    as: 3,
+    page: '/pages-dvq/home/fufei',
+    query: () => ({ thinkTankId: rows('think_tanks')[0].id }) as Query,
+    ways: ['支付宝', '微信支付'],
+  },
+}
+
+const FOUND = '支付成功，没有重复扣款'
+async function begin({ page, steps = [] }: Case, query?: Query) {
+  await openApp(page, { query })
+  for (const step of steps) {
+    // Some pages hear of an earlier payment before they offer another one.
+    if (screenText().includes(FOUND)) return
+    await (typeof step === 'string' ? tap(step) : type(...step))
+  }
+}
+/** Chooses a way to pay and goes as far as it leads: over the payment app or the pay password, if it asks. */
+async function pay(way: string, button = '立即支付') {
+  const ways = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
+  ways.findLast(({ textContent }) => textContent.includes(way))!.click()
+  await pass()
+  await tap(button)
+  if (screenText().includes('模拟支付，')) await tap('确认支付')
+  for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
+  await pass(500)
+}
+
+/** From the moment in which money has left, no answer arrives any more. */
+async function withoutAnswer(work: () => Promise<void>) {
+  const { fetch } = globalThis
+  const { charges } = counted()
+  globalThis.fetch = async (...call) => {
+    const answer = await fetch(...call)
+    if (counted().charges > charges) throw new TypeError('lost')
+    return answer
+  }
+  await work().finally(() => (globalThis.fetch = fetch))
+}
+
+afterEach(() => reLaunch('/pages/login/login'))
+
+test.each(Object.entries(cases))('%s: a lost answer, another way after a restart, one charge', async (_name, one) => {
+  const { as, ways, button } = one
+  await openApp('/pages/login/login', { as })
+  const query = one.query?.()
+  const { charges, bought } = counted()
+  const once = { charges: charges + 1, bought: bought + 1 }
+  await begin(one, query)
+  await withoutAnswer(() => pay(ways[0], button))
+  expect(screenText()).toContain('不会重复扣款')
+  expect(counted()).toEqual(once)
+
+  await begin(one, query)
+  if (!screenText().includes(FOUND)) await pay(ways[1], button)
+  expect(screenText()).toContain(FOUND)
+  expect(counted()).toEqual(once)
+})
+
+test('a visit is ordered and paid once, also when its door is corrected after the lost answer', async () => {
+  const form = {
+    name: '林知远',
+    phone: '13800000001',
+    address: '江苏省苏州市姑苏区平江路128号',
+    xianc: '320508',
+    jingdu: 120.6353,
+    weidu: 31.3169,
+  }
+  const order = async (pickerText: string) => {
+    await openApp('/pages-vq/xuqiu/dingdan', { as: 1, query: { id: '301', name: '空调维修' } })
+    if (screenText().includes('重新填写')) await tap('重新填写')
+    const page = currentPage().instance as unknown as { fillForm(form: object): void }
+    page.fillForm({ ...form, pickerText })
+    document.querySelector<HTMLElement>('[placeholder="请选择上门时间"]')!.click()
+    await pass(500)
+    await tap('20:00-22:00')
+    await tap('确定')
+    await tap('立即下单并支付')
+  }
+  await openApp('/pages/login/login', { as: 1 })
+  const { charges } = counted()
+  const visits = () => rows('demand_orders').filter(({ vcId, state }) => vcId === '301' && state === 'open')
+  const before = visits().length
+  await order('3幢502室')
+  await withoutAnswer(() => pay('支付宝', '确定'))
+  expect(screenText()).toContain('不会重复扣款')
+  await order('3幢503室')
+  await pay('微信支付', '确定')
+  expect(screenText()).toContain(FOUND)
+  expect([counted().charges, visits().length]).toEqual([charges + 1, before + 1])
+  expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
+})
