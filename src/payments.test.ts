@@ -98,7 +98,7 @@ const cases: Record<string, Case> = {
     as: 5,
     page: '/pages-vq/management/pay',
     query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
-    ways: ['支付宝', '微信支付'],
+    ways: ['支付宝', '账户转账'],
   },
   'business, an advertisement': {
     as: 19,
@@ -182,6 +182,8 @@ async function pay(way: string, button = '立即支付') {
   const ways = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
   ways.findLast(({ textContent }) => textContent.includes(way))!.click()
   await pass()
+  // Who is about to transfer money hears it before.
+  if (screenText().includes(FOUND)) return
   await tap(button)
   if (screenText().includes('模拟支付，')) await tap('确认支付')
   for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
@@ -217,6 +219,17 @@ test.each(Object.entries(cases))('%s: a lost answer, another way after a restart
   if (!screenText().includes(FOUND)) await pay(ways[1], button)
   expect(screenText()).toContain(FOUND)
   expect(counted()).toEqual(once)
+})
+
+test('who buys the same again on purpose pays again', async () => {
+  const [one, query] = [coins, { goldAmount: '1000', price: '100' }]
+  await openApp('/pages/login/login', { as: one.as })
+  const { charges } = counted()
+  for (const times of [1, 2]) {
+    await openApp(one.page, { query })
+    await pay('支付宝', one.button)
+    expect(counted().charges).toBe(charges + times)
+  }
 })
 
 test('a visit is ordered and paid once, also when its door is corrected after the lost answer', async () => {

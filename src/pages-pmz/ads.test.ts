@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('an advertisement is paid once and waits for its video, however often the upload fails', async () => {
@@ -21,6 +22,9 @@ test('an advertisement is paid once and waits for its video, however often the u
   await tap('立即支付')
   await tap('确认支付')
   await pass(2000)
+  expect(screenText()).toContain('广告已付款，还差视频')
+  // The page is loaded anew.
+  await openApp('/pages-pmz/tabbar/chongzhi', { query: { data: { ...currentPage().query.data } } })
   expect(screenText()).toContain('广告已付款，还差视频')
 
   const guo = await others().logIn(19)

@@ -78,6 +78,28 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   points.add(id, 100, '礼包')
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ code: 0 })
   expect([points.balance(id), balance()]).toEqual([30, before])
+  // What was paid with points keeps its price, and gives the points back.
+  expect(sold.mock.lastCall![0]).toMatchObject({ cents: 700, points: 70 })
+  expect([giveBack(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
+})
+
+test('one thing is one order until it is paid: two phones and two ways don’t pay for it twice', async () => {
+  const { id, begin, pay } = await payer(1)
+  const orders = [await begin(), await begin()]
+  expect(orders[1]).toBe(orders[0])
+  const bills = [await pay(orders[0], { payType: 2 }), await pay(orders[0], { payType: 3 })]
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const paid = []
+  for (const { data } of bills) paid.push((await town.payOnPhone(data.payinfo)).paid)
+  expect([paid, sold.mock.calls.length]).toEqual([[true, false], 1])
+
+  // Who had transferred the money besides finds it again.
+  addPaper('/uploads/papers/proof.jpg', people.get(id)!)
+  expect(await pay(orders[0], proof)).toMatchObject({ code: 0, msg: '订单已用其他方式支付，转账将原路退回' })
+  expect(notices.first({ personId: id }, { newest: true })!.text).toContain('转账的7.00元已原路退回付款账户')
+  expect(sold).toHaveBeenCalledTimes(1)
+  // The next one is another order.
+  expect(await begin()).not.toBe(orders[0])
 })
 
 test('a till takes what is sold there, in the ways that are allowed for it', async () => {
@@ -139,7 +161,7 @@ test('a transfer for what can’t be had any more goes back, and its payer hears
 test('the platform takes no money for what a transfer has paid, nor from someone who has left', async () => {
   const { id, ask, begin, pay } = await payer(16)
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
-  const [order, other] = [await begin(), await begin()]
+  const [order, other] = [await begin(), await begin({ type: '900', params: { days: 1 } })]
   const [early, last] = [await pay(order, { payType: 3 }), await pay(other, { payType: 3 })]
   await pay(order, proof)
   expect(await town.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })

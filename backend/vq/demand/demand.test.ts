@@ -122,6 +122,18 @@ test('an order with a master, from the deposit to the rating', async () => {
   expect([(await rate(4)).msg, (await rate(1)).msg]).toEqual(['评价成功', '订单已评价'])
 })
 
+test('two phones that order the same visit at once order it once; another time is another visit', async () => {
+  const before = await balance(lin)
+  const [one, two] = await Promise.all([order(), order({ pickerText: '3幢503室', remark: '带梯子' })])
+  expect(two).toBe(one)
+  const answers = await Promise.all([payDeposit(one), payDeposit(two)])
+  expect(answers.map(({ msg }) => msg).toSorted()).toEqual(['支付成功', '订单已支付'])
+  expect(await balance(lin)).toBe(before - 20)
+  const later = await order({ appointmentTime: '2026-12-24 16:00-18:00' })
+  expect(later).not.toBe(one)
+  expect(await payDeposit(later)).toMatchObject({ code: 0 })
+})
+
 test('whoever ends the account gets the deposit of a waiting order back, unless it would end with the balance', async () => {
   const he = await town.logIn(16)
   purse('vq').add(seededPerson(16).id, 2000, '余额充值')

@@ -61,6 +61,8 @@ test('money that has gone with a lost answer isn’t taken twice', async () => {
   await tap('支付￥3')
   expect(screenText()).toContain('支付成功')
   expect(await vouchers()).toBe(before - 3)
+  // The altar asks for a eulogy, as after any offering.
+  expect(take('order')).toMatch(/^\d+$/)
 })
 
 test('the sheet waits for the platform, and a payment that was given up can be made anew', async () => {
