@@ -33,6 +33,16 @@ export function rowsOf<T>(answer: Pick<Body<Listed<T>>, 'code' | 'data'>): { row
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
 }
 
+/** What has come of several things that don't need each other; what failed is undefined. Rejects when all of them did. */
+export async function partly<Calls extends Promise<unknown>[]>(...calls: Calls) {
+  const answers = await Promise.allSettled(calls)
+  const [first] = answers
+  if (first.status === 'rejected' && answers.every(({ status }) => status === 'rejected')) throw first.reason
+  return answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : undefined)) as {
+    [place in keyof Calls]: Awaited<Calls[place]> | undefined
+  }
+}
+
 /** Why something was refused, in the backend's words; empty without an answer. */
 export function reasonOf(failure?: unknown): string {
   const { msg, message } = (failure ?? {}) as Partial<Body>

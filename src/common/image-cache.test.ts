@@ -1,29 +1,38 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { saveFile } from '@/platform/files'
+import { savedFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 
 vi.stubEnv('VITE_KVR_WEB_HOST', 'https://web.example')
 vi.stubEnv('VITE_KVR_FILE_HOST', 'https://files.example')
 const { fillImageCache, keptImage, kvrImage } = await import('./image-cache')
 
-vi.mock('@/platform/files', () => ({ saveFile: vi.fn(), removeAllFiles: vi.fn() }))
+vi.mock('@/platform/files', () => ({ saveFile: vi.fn(), savedFiles: vi.fn(), removeAllFiles: vi.fn() }))
 
 let buildings: string[]
 let banner: string
 let downloads: string[]
 let missing: string
+let files: Map<string, string>
+/** A hotel's login page answers whatever is asked. */
+let inHotel = false
 
 beforeEach(() => {
   localStorage.clear()
   missing = ''
-  let saved = 0
-  vi.mocked(saveFile).mockImplementation(async () => `/saved/${++saved}`)
+  files = new Map()
+  vi.mocked(savedFiles).mockImplementation(async () => files)
+  vi.mocked(saveFile).mockImplementation(async ({ type }) => {
+    const address = `/saved/${crypto.randomUUID()}`
+    files.set(address, type)
+    return address
+  })
   vi.stubGlobal('fetch', async (url: string) => {
     const answer = (data: unknown) => new Response(JSON.stringify({ code: 200, data }))
     if (url.includes('JieRi')) return answer(url.includes('id=15') ? [{ id: 15, background: banner }] : null)
     if (url.includes('allImg')) return answer(url.endsWith('allImg') ? buildings : [''])
     downloads.push(url)
-    return new Response('picture', { status: url === missing ? 404 : 200 })
+    const headers = { 'content-type': inHotel ? 'text/html' : 'image/png' }
+    return new Response('picture', { status: url === missing ? 404 : 200, headers })
   })
 })
 
@@ -75,4 +84,18 @@ test('nothing is fetched while the home tab needs the line', async () => {
   free()
   await filled
   expect(downloads).toContain('https://other.example/hall.png')
+})
+
+test('a login page is no picture, and what the phone has taken away is fetched again', async () => {
+  buildings = ['https://other.example/hall.png']
+  inHotel = true
+  await launch()
+  expect(kvrImage('hall.png')).toBe(buildings[0])
+  inHotel = false
+  await launch()
+  const kept = kvrImage('hall.png')
+  expect(files.has(kept)).toBe(true)
+  files.clear()
+  expect(await launch()).toContain(buildings[0])
+  expect(kvrImage('hall.png')).not.toBe(kept)
 })

@@ -1,5 +1,5 @@
 import { downloadFile } from '@/platform/network'
-import { removeAllFiles, saveFile } from '@/platform/files'
+import { removeAllFiles, savedFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
@@ -38,6 +38,17 @@ function sourceOf(url: string, isHoliday: boolean) {
   return isHoliday || moved === url ? moved : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
 }
 
+/** A network that wants a login answers with a page of its own, as a success. */
+const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
+/** What is no picture, or no longer there, is shown from its address until it is fetched anew. */
+async function forgetLost() {
+  const files = await savedFiles().catch(() => undefined)
+  for (const key of files ? storage.keys('image:') : []) {
+    const { url, file } = storage.get<Entry>(key) as Entry
+    if (file && !isPicture(files!.get(file))) storage.set(key, { url, file: '' } satisfies Entry)
+  }
+}
+
 /** One download after the other: the screen that is open needs the line too. */
 let queue: Promise<unknown> = Promise.resolve()
 let lineFree = async () => {}
@@ -51,7 +62,8 @@ async function keep(name: string, url: string, isHoliday = false) {
   queue = download
   const answer = await download
   // The new address is noted with the new file only, so that a failed download is tried again at the next start.
-  if (answer?.statusCode === 200) storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
+  if (answer?.statusCode === 200 && isPicture(answer.file.type))
+    storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
 }
 
 /** A picture of the family-roots backend by its address. One that isn't kept yet is from then on. */
@@ -86,8 +98,9 @@ async function keepHoliday(id: string, name: string) {
  * Copies what the family-roots screens draw onto the device, so that they show at once and without a network.
  * Each download waits until the line is free; until then the pictures' addresses are known.
  */
-export function fillImageCache(whenFree = async () => {}) {
+export async function fillImageCache(whenFree = async () => {}) {
   lineFree = whenFree
+  await forgetLost()
   return Promise.allSettled([
     keepHoliday('15', 'laohuangli'),
     keepHoliday('24', 'xuanzhuanimg'),

@@ -18,6 +18,15 @@ export async function saveFile(file: Blob): Promise<string> {
   return address
 }
 
+/** What is still there, and of which kind: a phone that is short of room takes files away by itself. */
+export async function savedFiles(): Promise<Map<string, string>> {
+  const shelf = await caches.open(SHELF)
+  const [requests, files] = await Promise.all([shelf.keys(), shelf.matchAll()])
+  return new Map(
+    requests.map(({ url }, place) => [new URL(url).pathname, files[place].headers.get('content-type') ?? '']),
+  )
+}
+
 export async function removeFile(address: string) {
   await (await caches.open(SHELF)).delete(address)
 }
