@@ -113,7 +113,7 @@ test('no text without end holds up everyone else', async () => {
   await town.ask('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
   const spouses = Array.from({ length: 10_000 }, (_, place) => ({ name: '某', introduction: place }))
   const hall = { name: '林', jiGuan: '苏州', address: '苏州', relation: '孙', introduction: '。', spouses }
-  expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 500 })
+  expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
   // Each of them once took ten seconds and more.
   expect(performance.now() - begin).toBeLessThan(5000)
 })

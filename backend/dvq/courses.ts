@@ -1,5 +1,4 @@
 import type { CourseRecord } from 'contract/dvq/courses'
-import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
@@ -92,7 +91,7 @@ function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
 }
 on('POST teacher/course', ({ me, data }) => {
   demandTeacher(me)
-  addOnce(courses, { ...written(data), personId: me.id, state: ON_SALE, hits: 0 })
+  courses.add({ ...written(data), personId: me.id, state: ON_SALE, hits: 0 })
   return new Reply('发布成功')
 })
 on('PUT teacher/course', ({ me, data }) => {

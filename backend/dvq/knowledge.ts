@@ -143,19 +143,12 @@ function written(data: Data, type: KnowledgeType) {
   if (!subjects.has(item.subject)) throw new Refusal('请选择教材分类')
   return item
 }
-/** The same files again so soon come from a phone that missed the first answer. */
-const REPEATED = 10 * 60_000
 const outcome = (data: Data) => new Reply(Number(data.drafts) ? '发布成功' : '已存入草稿箱')
 on('POST knowledge', ({ me, data }) => {
   demandTeacher(me)
   const type = data.type === VIDEO ? VIDEO : ARTICLE
-  const item = written(data, type)
   const publishedAt = Number(data.drafts) ? Date.now() : 0
-  const last = knowledge.first({ personId: me.id, type }, { newest: true })
-  const files = ({ video, imgList }: Pick<Item, 'video' | 'imgList'>) => [video, ...imgList].join()
-  const isAgain = last && files(last) === files(item) && Date.now() - last.createdAt < REPEATED
-  if (isAgain) knowledge.change(last.id, { ...item, publishedAt })
-  else knowledge.add({ ...item, type, personId: me.id, publishedAt, hits: 0 })
+  knowledge.add({ ...written(data, type), type, personId: me.id, publishedAt, hits: 0 })
   return outcome(data)
 })
 on('PUT knowledge', ({ me, data }) => {

@@ -56,15 +56,8 @@ test('what an article costs is hidden until it is paid, at the price of its teac
     msg: '请输入正确的金额',
   })
   await teacher.ask('POST dvq/knowledge', { ...article, hits: 999, isLock: 1 })
-  // Its answer was lost, so the phone sends it again.
-  await teacher.ask('POST dvq/knowledge', article)
   const { id, hits, isLock, acount } = await own(teacher)
   expect([hits, isLock, acount]).toEqual([0, 1, '3.50'])
-  expect((await own(teacher)).title).toBe((await teacher.ask('GET dvq/knowledge/user')).data[0].title)
-  expect((await teacher.ask('GET dvq/knowledge/user')).data[1].title).not.toBe(article.title)
-  // Other pictures make it another article, whatever its title.
-  await teacher.ask('POST dvq/knowledge', { ...article, imgList: ['/seed/work-03.jpg'], drafts: 0 })
-  expect((await own(teacher)).id).toBe(id)
 
   const locked = await read(pupil, id)
   expect(locked).toMatchObject({ isLock: 0, imgList: [], hits: 1 })

@@ -51,15 +51,14 @@ function report(me: Person, data: Data) {
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  // In a conversation something new may happen after the first report.
   const known = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
   if (reasonId && complaints.first(known)) throw new Refusal('数据库中已存在该记录')
   const pictures = String(data.img ?? '')
     .split(',')
     .map(ownFile)
     .filter(Boolean)
-  const complaint = { ...known, reasonName, message }
-  // In a conversation something new may happen after the first report; the same words come from a phone that missed the answer.
-  if (!complaints.first(complaint)) complaints.add({ ...complaint, pictures })
+  complaints.add({ ...known, reasonName, message, pictures })
   return new Reply('举报成功！')
 }
 

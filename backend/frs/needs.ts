@@ -1,5 +1,4 @@
 import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
-import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
@@ -137,7 +136,7 @@ function written(data: Data, me: Person) {
 on('GET vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
 on('GET vaxicompanyneed/:id', ({ me, context }) => ownNeed(mine(needs, context.req.param('id'), me)))
 on('POST vaxicompanyneed', ({ me, data }) => {
-  const { id } = addOnce(needs, { ...written(data, me), personId: me.id, paidUntil: 0 })
+  const { id } = needs.add({ ...written(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 on('PUT vaxicompanyneed', ({ me, data }) => {

@@ -1,5 +1,4 @@
 import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contract/frs/projects'
-import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { ownPaper, showPaper } from '../shared/request/papers'
@@ -109,7 +108,7 @@ on('GET vaxiprojectinfo/getInfo', ({ me, data }) => {
   return projectFor(project, me)
 })
 on('POST vaxiprojectinfo', ({ me, data }) => {
-  addOnce(projects, { ...written(data, me), personId: me.id })
+  projects.add({ ...written(data, me), personId: me.id })
   return new Reply('保存成功')
 })
 on('PUT vaxiprojectinfo', ({ me, data }) => {

@@ -1,5 +1,4 @@
 import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publications'
-import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
@@ -110,7 +109,7 @@ on('GET api/entrepreneur/:id', ({ me, context }) => {
 on('POST api/entrepreneur', ({ me, data }) => {
   const industries = chosenParts(data)
   if (!industries.length) throw new Refusal('请选择行业')
-  const { id } = addOnce(publications, { ...written(data), industries, personId: me.id, paidUntil: 0 })
+  const { id } = publications.add({ ...written(data), industries, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 on('PUT api/entrepreneur', ({ me, data }) => {

@@ -1,4 +1,3 @@
-import { addOnce } from '../shared/request/again'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
@@ -22,6 +21,6 @@ area('frs').on('POST vaximessage', ({ me, data }) => {
     .split(',')
     .map((url) => ownPaper(url, me))
     .filter(Boolean)
-  addOnce(all, { personId: me.id, type: String(data.type), message, pictures })
+  all.add({ personId: me.id, type: String(data.type), message, pictures })
   return new Reply('提交成功')
 })

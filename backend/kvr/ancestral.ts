@@ -114,15 +114,8 @@ sell('kvr', 'ancestral hall', {
     keepUsualDays(params.hallId)
   },
 })
-const AGAIN = 10 * 60_000
 on('GET ct/saveCT', ({ me, data }) => {
   const form = formOf(data)
-  // Who got no answer sends the same again, and doesn't pay for a second hall.
-  const isThere = clanHallsOf(me.id, true).some(
-    ({ name, addr, content, createdAt }) =>
-      Date.now() - createdAt < AGAIN && name === form.name && addr === form.addr && content === form.content,
-  )
-  if (isThere) return new Reply('创建成功')
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
   pay(asShown(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)

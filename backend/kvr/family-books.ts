@@ -1,5 +1,4 @@
 import type { FamilyBook, FamilyMember } from 'contract/kvr/family-books'
-import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
 import { textsOf, typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
@@ -37,7 +36,7 @@ on('POST userFamily/listPage', ({ me, data }) => ({
 }))
 on('GET userFamily/queryById', ({ me, data }) => shown(mine(familyBooks, data.id, me)))
 on('POST userFamily/save', ({ me, data }) => {
-  const { id } = addOnce(familyBooks, { ...bookOf(data), personId: me.id })
+  const { id } = familyBooks.add({ ...bookOf(data), personId: me.id })
   return { id }
 })
 on('POST userFamily/update', ({ me, data }) => {
@@ -75,7 +74,7 @@ on('POST userFamilyMember/save', ({ me, data }) => {
   const { id: familyId } = mine(familyBooks, data.familyId, me)
   const parent = Number(data.parentId) ? mine(familyMembers, data.parentId, me) : undefined
   if (parent && parent.familyId !== familyId) throw new Refusal('该成员不在此家谱中')
-  const member = addOnce(familyMembers, {
+  const member = familyMembers.add({
     personId: me.id,
     familyId,
     name: nameOf(data),
@@ -84,7 +83,7 @@ on('POST userFamilyMember/save', ({ me, data }) => {
     parentId: parent?.id ?? '',
     spouseName: '',
   })
-  // Who asked twice has the same one; a second phone must not begin another tree.
+  // A second phone must not begin another tree.
   if (!parent && familyMembers.count({ familyId, parentId: '' }) > 1) throw new Refusal('该家谱已有始祖')
   return { id: member.id, name: member.name, sex: member.sex }
 })

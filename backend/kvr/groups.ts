@@ -5,7 +5,7 @@ import { idOn, people, type Person } from '../shared/request/people'
 import { listIn, typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { relativesOf, someone } from './relatives'
-import { endTalk, said, seats, type Seat } from './talks'
+import { endTalk, seats, type Seat } from './talks'
 
 const { on } = area('kvr')
 
@@ -16,8 +16,6 @@ interface Group extends Row {
 }
 const groups = table<Group>('kin_groups', 'ownerId')
 const ICON = '/pages-kvr/static/qin/group.png'
-/** The same group again so soon comes from a second tap, or from a phone that missed the answer. */
-const REPEATED = 60_000
 const MOST_MEMBERS = 200
 
 export const seatIn = (groupId: unknown, { id: personId }: Pick<Person, 'id'>) =>
@@ -90,22 +88,7 @@ on('GET qinyouqun/searchByQunXiangQing', ({ me, data }) => {
   }
 })
 
-on('GET qinyouqun/createQun', ({ me, data }) => {
-  const chosen = relativesIn(data.list, me)
-  const wanted = [...new Set([me.id, ...chosen])].sort().join()
-  const before = groups.first({ ownerId: me.id }, { newest: true })
-  const isAgain =
-    before &&
-    Date.now() - before.createdAt < REPEATED &&
-    !said.last(before.id) &&
-    wanted ===
-      seats
-        .find({ talk: before.id })
-        .map(({ personId }) => personId)
-        .sort()
-        .join()
-  if (!isAgain) createGroup(me, chosen)
-})
+on('GET qinyouqun/createQun', ({ me, data }) => void createGroup(me, relativesIn(data.list, me)))
 on('GET qinyouqun/addQunUser', ({ me, data }) => join(ownSeat(data.qunId, me).talk, relativesIn(data.userId, me)))
 on('GET qinyouqun/deleteByUser', ({ me, data }) => {
   const { id, talk } = ownSeat(data.qunId, me)

@@ -50,12 +50,10 @@ async function bringIn(who: Caller, guest: Caller, phone: string, id: string) {
   expect(await answer(2)).toMatchObject({ code: 400 })
 }
 
-test('a hall is created once, whole or not at all, and changed by its keepers only', async () => {
+test('a hall is created whole or not at all, and changed by its keepers only', async () => {
   const refused = [{ address: '' }, { wangChen: '2021-2-29' }, { spouses: [{ name: '' }] }]
   for (const changes of refused)
     expect(await stranger.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 400 })
-  await create(stranger)
-  // Sent again, since no answer came, with what was thought of meanwhile.
   const spouse = { name: '陆清', wangChen: '--', jiGuan: hall.jiGuan, introduction: '他话不多。' }
   const id = await create(stranger, { spouses: [spouse] })
   expect(await hallsOf(stranger)).toMatchObject([{ name: hall.name, state: 1, isCurrentCt: 1 }])

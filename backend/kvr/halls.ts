@@ -1,6 +1,6 @@
 import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import { idOn, writerOf } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
@@ -13,7 +13,6 @@ import {
   demandKeeper,
   demandVisitor,
   endHall,
-  hallMembers,
   join,
   leaveHall,
   memberRows,
@@ -79,13 +78,6 @@ const spousesIn = (given: unknown) =>
     },
   )
 
-const TEN_MINUTES = 600_000
-/** Who got no answer sends the same hall again, perhaps with more about it. */
-function justCreated({ id: personId }: Person, { name, introduction }: Pick<MemorialHall, 'name' | 'introduction'>) {
-  const last = hallMembers.first({ personId, kind: 'memorial', role: 9 }, { newest: true })
-  const hall = last && Date.now() - last.createdAt < TEN_MINUTES ? memorialHalls.get(last.hallId) : undefined
-  return hall?.name === name && hall.introduction === introduction ? hall.id : undefined
-}
 export type NewHall = Omit<MemorialHall, 'id' | 'createdAt' | 'portrait' | 'buildId'> &
   Partial<Pick<MemorialHall, 'createdAt' | 'portrait' | 'buildId'>>
 export function createHall(creatorId: string, hall: NewHall): string {
@@ -96,12 +88,9 @@ export function createHall(creatorId: string, hall: NewHall): string {
 }
 
 on('POST JST/registerJiSiTang', ({ me, data }) => {
-  const hall = hallIn(data)
-  const known = justCreated(me, hall)
-  if (known) memorialHalls.change(known, hall)
-  const id = known ?? createHall(me.id, hall)
+  const id = createHall(me.id, hallIn(data))
   keepSpouses(id, spousesIn(data.spouses))
-  if (!known) chooseForTab(id, me)
+  chooseForTab(id, me)
   return new Reply('创建成功')
 })
 on('POST JST/updateJiSiTang', ({ me, data }) => {

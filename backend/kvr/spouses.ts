@@ -47,8 +47,6 @@ export function keepSpouses(deadId: string, forms: SpouseForm[]) {
       if (!spouses.change(String(id), spouse, { deadId })) throw new Refusal('该配偶已被删除，请刷新后再试')
       continue
     }
-    // Who got no answer sends the same again.
-    if (spouses.first({ ...spouse, deadId })) continue
     if (spouses.count({ deadId }) >= MOST_SPOUSES) throw new Refusal(`配偶最多${MOST_SPOUSES}位`)
     spouses.add({ ...spouse, deadId, portrait: '' })
   }

@@ -27,7 +27,7 @@ async function hallOf(position: number) {
   return { ...person, ctId, wall, on }
 }
 
-test('A tablet hangs one generation below its father, once however often it is sent', async () => {
+test('A tablet hangs one generation below its father, each child on its own', async () => {
   const hall = await hallOf(CREATOR)
   const father = await hall.on('林承业')
   const child = { ...form, ctId: hall.ctId, seniority: 5, elderId: father.id }
@@ -38,10 +38,11 @@ test('A tablet hangs one generation below its father, once however often it is s
     msg: '请选择父辈',
   })
   expect(await hall.ask('qpapi/ct/saveDead', { ...child, death: '1990-2-30' })).toMatchObject({ code: 400 })
-  for (const _ of [1, 2]) expect(await hall.ask('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
+  for (const _ of ['one', 'another of the same name'])
+    expect(await hall.ask('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
 
   const wall = await hall.wall()
-  expect(wall).toHaveLength(before + 1)
+  expect(wall).toHaveLength(before + 2)
   const generations = wall.map(({ seniority }: { seniority: number }) => seniority)
   expect(generations).toEqual(generations.toSorted())
   const added = await hall.on('林启安')
@@ -71,7 +72,7 @@ test('An edited tablet keeps its place; known spouses change, new ones come', as
     spouseId1: '',
     spouseName1: '许氏',
   }
-  for (const _ of [1, 2]) expect(await hall.ask('qpapi/ct/updateDead', edit)).toMatchObject({ code: 200 })
+  expect(await hall.ask('qpapi/ct/updateDead', edit)).toMatchObject({ code: 200 })
   expect(await hall.on('林启文')).toMatchObject({ seniority: 5, elderId: tablet.elderId, introduction: '一生勤俭' })
   expect((await spouses()).map(({ name }) => name)).toEqual(['周慧茹', '许氏'])
 

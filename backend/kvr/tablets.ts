@@ -1,6 +1,5 @@
 import type { Tablet } from 'contract/kvr/ancestral'
 import type { AltarState } from 'contract/kvr/rites'
-import { addOnce } from '../shared/request/again'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
@@ -131,7 +130,7 @@ on('GET ct/saveDead', ({ me, data }) => {
   const hallId = String(data.ctId)
   demandKeeper(hallId, me)
   const draft = { personId: me.id, hallId, ...placeOf(hallId, data), ...textsOf(data), portrait: '' }
-  keepSpouses(addOnce(tablets, draft).id, spousesIn(data))
+  keepSpouses(tablets.add(draft).id, spousesIn(data))
   return new Reply('创建成功')
 })
 

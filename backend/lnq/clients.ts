@@ -10,7 +10,7 @@ import { dayText } from '../shared/time/times'
 import { clientOf, clients, demandMatchmaker } from './clientele'
 import { birthdayIn } from './own-profile'
 import { isPortrait } from './portraits'
-import { changeProfile, datingProfiles, profileOf, seen, toldIn } from './profiles'
+import { changeProfile, datingProfiles, seen, toldIn } from './profiles'
 import { codeOf, livingIn } from './regions'
 import { setWishes } from './wishes'
 
@@ -49,23 +49,17 @@ on('POST match/buyUserPage', ({ me, data }) => page(me, 'bought', data))
 
 /**
  * Writes a client down, for this matchmaker only: nobody else meets them, since they have no account in which they could
- * answer. Who sends the same person again changes what is known of them.
+ * answer. With a `userId` it changes what is known of them.
  */
 export function publish(me: Person, data: Data): string {
   const phone = mobileNumber(data.contact)
   const gender = Number(data.gender) as 1 | 2
-  const birthday = birthdayIn(data.birthday)
-  const told = { ...toldIn(data), gender, birthday, headImage: ownFile(data.headImage) }
+  const told = { ...toldIn(data), gender, birthday: birthdayIn(data.birthday), headImage: ownFile(data.headImage) }
   if (!told.headImage || ![1, 2].includes(gender) || !told.height || !told.code) throw new Refusal('请完善用户资料')
 
-  const isSame = ({ clientId }: { clientId: string }) => {
-    const known = profileOf(clientId)
-    return known.birthday === birthday && known.gender === gender
-  }
   const wechatId = typed(data.wechatId, 40)
-  const named = data.userId ? clientOf(me.id, personBy(data.userId)?.id ?? '') : undefined
-  if (data.userId && named?.way !== 'published') throw new Refusal('用户不存在或已删除')
-  const known = named ?? clients.find({ personId: me.id, way: 'published', phone }).find(isSame)
+  const known = data.userId ? clientOf(me.id, personBy(data.userId)?.id ?? '') : undefined
+  if (data.userId && known?.way !== 'published') throw new Refusal('用户不存在或已删除')
   if (known) {
     changeProfile(known.clientId, told)
     clients.change(known.id, { phone, wechatId })

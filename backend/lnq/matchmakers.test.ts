@@ -112,11 +112,12 @@ test('a published client is known to the own matchmaker only', async () => {
   const [liu, lin, su] = [await member(MATCHMAKER), await member(OTHER), await member(2)]
   expect(await su.ask('match/addOrUpdate', client)).toMatchObject({ code: 500 })
   const { userId } = (await liu.ask('match/addOrUpdate', client)).data
-  // The answer got lost: the same person isn't there twice.
-  expect((await liu.ask('match/addOrUpdate', { ...client, job: '教师' })).data.userId).toBe(userId)
+  // Twins come with their mother's number.
+  const twin = (await liu.ask('match/addOrUpdate', { ...client, job: '医生' })).data
+  expect((await liu.ask('match/addOrUpdate', { ...client, userId, job: '教师' })).data).toEqual({ userId })
   await liu.ask('match/addOrUpdateRequire', { userId, minYear: 30, otherInfo: '踏实' })
   const { records, total } = (await liu.ask('match/myUserPage', page)).data
-  expect(records[0]).toMatchObject({ userId, nickName: '用户5678', regName: '江苏省苏州市姑苏区' })
+  expect(records.slice(0, 2)).toMatchObject([twin, { userId, nickName: '用户5678', regName: '江苏省苏州市姑苏区' }])
   expect(records).toHaveLength(total)
 
   // Nobody would read it.

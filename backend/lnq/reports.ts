@@ -31,7 +31,7 @@ const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, r
   } else notify(personId, 'lnq', '意见反馈', '您的反馈我们已经收到，会认真对待每一条建议。')
 })
 
-/** Keeps what somebody tells the platform. Who has got no answer sends it again, and has it there once. */
+/** Keeps what somebody tells the platform. */
 function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {
   const pictures = String(picUrl ?? '')
     .split(',')
@@ -40,9 +40,8 @@ function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: D
   const text = typed(textDesc, 100)
   if (!text) throw new Refusal('请填写详细描述')
   if (!pictures.length || pictures.length > MOST) throw new Refusal('请上传凭证图片')
-  const report = { personId: me.id, kind, reportedId, text, contact: mobileNumber(contact) }
-  if (reports.first(report)) return
-  const { id } = reports.add({ ...report, pictures })
+  const report = { kind, reportedId, text, pictures, contact: mobileNumber(contact) }
+  const { id } = reports.add({ ...report, personId: me.id })
   looked.file(me.id, { kind }, id)
 }
 on('POST report/report', ({ me, data }) => {

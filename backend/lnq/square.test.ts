@@ -20,12 +20,10 @@ test('a post goes around: liked, answered, shared, found among interactions, and
     { squareFiles: [{ ...picture, fileUrl: 'https://elsewhere.example/1.jpg' }] },
   ])
     expect((await su.ask('lnqapi/teacher/publish', { ...post, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
-  // The first answer got lost.
-  for (let time = 0; time < 2; time++) await su.ask('lnqapi/teacher/publish', post)
+  await su.ask('lnqapi/teacher/publish', post)
   const feed = async (dictValue?: string) =>
     (await song.ask('lnqapi/square/page', { currentPage: 1, pageSize: 7, dictValue })).data.records
-  const [{ squareId }, second] = await feed('3')
-  expect(second.content).not.toBe(post.content)
+  const [{ squareId }] = await feed('3')
   expect((await feed('4'))[0].squareId).not.toBe(squareId)
 
   expect((await song.ask(`lnqapi/square/likeOrCancel/${squareId}`)).data).toBe(true)

@@ -1,5 +1,4 @@
 import type { SquareFile, SquareLike, SquarePost } from 'contract/lnq/square'
-import { addOnce } from '../shared/request/again'
 import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { filter, typed } from '../shared/request/typed'
@@ -113,7 +112,7 @@ on('POST teacher/publish', ({ me, data }) => {
   if (!given.length) throw new Refusal('请上传至少一张图片或视频')
   if (given.length > MOST_FILES) throw new Refusal(`最多只能上传${MOST_FILES}个文件`)
   const files = given.map((file) => fileIn(file ?? {}))
-  addOnce(posts, { personId: me.id, category: typed(data.dictValue, 20), content, files, shares: 0 })
+  posts.add({ personId: me.id, category: typed(data.dictValue, 20), content, files, shares: 0 })
 })
 on('POST square/delById/:id', ({ me, context }) => {
   const { id } = mine(posts, context.req.param('id'), me)

@@ -6,7 +6,7 @@ import { codesOf, namesOf, within } from '../shared/place/regions'
 import { area, mine, portion, Refusal } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
-import { between, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
+import { between, byTheWay, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { DAY } from '../shared/time/terms'
@@ -212,7 +212,7 @@ function adFor(me?: Person): Placement | undefined {
 open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   const ad = adFor(me)
   if (!ad) return { id: null }
-  if (me) shownTo.set(me.id, ad.id, true)
+  if (me) byTheWay(() => shownTo.set(me.id, ad.id, true))
   return videoFor(videos.get(ad.videoId)!, me)
 })
 

@@ -102,7 +102,6 @@ on('POST pmzAdvertiserEnter/save', ({ me, data }) => {
   const company = { ...written(data, me), auditType: WAITING, remark: '' }
   const known = advertisers.first({ personId: me.id })
   if (known?.auditType === APPROVED) throw new Refusal('您已通过审核')
-  // Who got no answer the first time sends it again.
   if (known) advertisers.change(known.id, company)
   else advertisers.add({ ...company, personId: me.id, isFrozen: false })
   apply(me)

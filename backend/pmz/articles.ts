@@ -3,7 +3,6 @@ import { parentingTopics } from './topics'
 import { notify } from '../shared/talk/notices'
 import { namesOf } from '../shared/place/regions'
 import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
-import { addOnce } from '../shared/request/again'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -155,7 +154,7 @@ function ownArticle(me: Person, id: unknown): Written {
   if (article.area !== PUBLISHED && article.area !== DRAFTS) throw new Refusal('文章不存在或已删除')
   return article
 }
-on('POST pmzArticle/save', ({ me, data }) => void addOnce(articles, articleIn(me, data)))
+on('POST pmzArticle/save', ({ me, data }) => void articles.add(articleIn(me, data)))
 on('POST pmzArticle/update', ({ me, data }) => {
   const { id } = ownArticle(me, data.id)
   const article = articleIn(me, data)

@@ -1,7 +1,6 @@
 import type { BabyProfile } from 'contract/pmz/babies'
 import { zodiacOf } from 'records/pmz/zodiac'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
-import { addOnce } from '../shared/request/again'
 import { showable, showPapersBy } from '../shared/request/papers'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
@@ -56,7 +55,7 @@ function babyIn(me: Person, data: Data): Omit<Baby, keyof Row | 'personId' | 'is
 }
 on('POST pmzBabyInormation/save', ({ me, data }) => {
   const isFirst = !babies.count({ personId: me.id })
-  addOnce(babies, { ...babyIn(me, data), personId: me.id, isDefault: isFirst ? 1 : 0 })
+  babies.add({ ...babyIn(me, data), personId: me.id, isDefault: isFirst ? 1 : 0 })
 })
 on('POST pmzBabyInormation/update', ({ me, data }) => {
   const { id, isDefault } = ownBaby(me, data.id)

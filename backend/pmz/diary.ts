@@ -1,6 +1,5 @@
 import type { DiaryEntry } from 'contract/pmz/diary'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
-import { addOnce } from '../shared/request/again'
 import { showable, showPapersBy } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
@@ -55,7 +54,7 @@ function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
     state: ([0, 1, 2] as const).find((state) => state === Number(data.state)) ?? 2,
   }
 }
-on('POST pmzBabyDiary/save', ({ me, data }) => void addOnce(diary, entryIn(me, data)))
+on('POST pmzBabyDiary/save', ({ me, data }) => void diary.add(entryIn(me, data)))
 on('POST pmzBabyDiary/update', ({ me, data }) => {
   const { id, babyId } = mine(diary, data.id, me)
   diary.change(id, entryIn(me, { ...data, babyId }))

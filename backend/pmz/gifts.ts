@@ -1,7 +1,6 @@
 import type { Gift } from 'contract/pmz/gifts'
 import { yuan } from '../shared/money/purse'
 import { area, Refusal } from '../shared/request/area'
-import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { addPopularity } from './popularity'
@@ -105,10 +104,8 @@ export interface Given extends Row {
   cents: number
   /** 0 as long as it isn't. */
   exchangedAt: number
-  /** The giver's phone calls it so. */
-  tmpId?: string
 }
-export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId', 'tmpId')
+export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId')
 givenGifts.staysForOthers()
 
 /** Takes a gift from what someone owns, and the rest from their coins. */
@@ -117,7 +114,7 @@ export function give(
   video: { id: string; personId: string },
   { id: giftId, name, price }: Kind,
   count: number,
-  { createdAt, tmpId }: { createdAt?: number; tmpId?: string } = {},
+  createdAt?: number,
 ): Given {
   const owned = Math.min(ownedGifts.count(giver.id, giftId), count)
   const spent = (count - owned) * price
@@ -136,16 +133,12 @@ export function give(
     popularity: points,
     cents: points * EARNED,
     exchangedAt: 0,
-    tmpId,
     createdAt,
   })
 }
 
 const MOST = 9999
 on('POST pmzVideoGift/giveVideoGift', ({ me, data }) => {
-  const tmpId = typed(data.tmpId, 100) || undefined
-  // Who got no answer sends it again.
-  if (tmpId && givenGifts.first({ personId: me.id, tmpId })) return
   const gift = giftOf(data.giftId)
   const count = Number(data.giveCount)
   if (!Number.isInteger(count) || count < 1 || count > MOST) throw new Refusal('请选择礼物数量')
@@ -154,7 +147,7 @@ on('POST pmzVideoGift/giveVideoGift', ({ me, data }) => {
     Math.round(Number(data.earnings) * 100) === count * gift.price * EARNED
   if (!isAsShown) throw new Refusal('礼物已更新，请重新选择')
   const video = videoIn(data.videoId, me)
-  give(me, video, gift, count, { tmpId })
+  give(me, video, gift, count)
   const title = video.title ? `《${video.title}》` : ''
   const text = `${me.nickname}给您的视频${title}送了${count}个${gift.name}，快去仓库看看吧。`
   notify(video.personId, 'pmz', '收到礼物', text)

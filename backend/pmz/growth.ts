@@ -1,6 +1,5 @@
 import type { MeasurementForm } from 'contract/pmz/growth'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
-import { addOnce } from '../shared/request/again'
 import type { Person } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 import { babyFor, ownBaby, pastDay } from './babies'
@@ -48,7 +47,7 @@ function measurementIn(me: Person, data: Data): Omit<Measurement, keyof Row> {
     weight: numberIn(data.weight, 200, '请填写正确的体重'),
   }
 }
-on('POST pmzBabyHtWtRecord/save', ({ me, data }) => void addOnce(measurements, measurementIn(me, data)))
+on('POST pmzBabyHtWtRecord/save', ({ me, data }) => void measurements.add(measurementIn(me, data)))
 on('POST pmzBabyHtWtRecord/update', ({ me, data }) => {
   const { id, babyId } = mine(measurements, data.id, me)
   measurements.change(id, measurementIn(me, { ...data, babyId }))

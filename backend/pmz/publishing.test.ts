@@ -53,8 +53,6 @@ test('a film is published once it has arrived, and shows the cover that it carri
   expect((await viewer.publish(address)).code).not.toBe('200')
   const place = { whereLatitude: 31.3012, whereLongitude: 120.6123 }
   const { data } = await author.publish(address, { userId: viewer.id, likeCount: 999, ...place })
-  // Who got no answer sends it again.
-  expect((await author.publish(address, place)).data).toEqual(data)
 
   const { data: seen } = await viewer.call('pmzVideo/selectById', data.id)
   expect(seen).toMatchObject({ userId: author.id, videoTitle: '放风筝', likeCount: 0 })

@@ -1,7 +1,6 @@
 import type { VideoCategory } from 'contract/pmz/videos'
 import { beforeLeaving } from '../shared/person/leaving'
 import { namesOf } from '../shared/place/regions'
-import { addOnce } from '../shared/request/again'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
 import { idOn, type Person } from '../shared/request/people'
@@ -55,7 +54,7 @@ on('POST pmzVideo/save', ({ me, data }) => {
   const code = String(data.area ?? '')
     .split(',')
     .at(-1)!
-  const film = addOnce(videos, {
+  const film = videos.add({
     personId: me.id,
     title: typed(data.videoTitle, MOST_LETTERS),
     address,

@@ -53,7 +53,6 @@ on('POST pmzShopOrderInvoice/save', ({ me, data }) => {
   const invoice = written(data)
   const orderId = String(data.shopOrderId ?? '')
   if (!/^\d{1,20}$/.test(orderId)) throw new Refusal('订单不存在')
-  // Who got no answer the first time sends it again.
   const { id } = known(me.id, orderId) ?? shopInvoices.add({ ...invoice, personId: me.id, orderId })
   shopInvoices.change(id, invoice)
   issue(id, ISSUED_AFTER)

@@ -1,6 +1,5 @@
 import type { DoneTask, ParentChildTask } from 'contract/pmz/tasks'
 import { area, Refusal } from '../shared/request/area'
-import { addOnce } from '../shared/request/again'
 import { showable } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
@@ -76,7 +75,7 @@ on('POST pmzBabyPersonallyInterested/saveCustomTask', ({ me, data }) => {
   const title = typed(data.title, 50).trim()
   if (!title) throw new Refusal('请添加标题')
   const image = photoIn(data.image, me)
-  keep(me.id, babyId, addOnce(ownTasks, { personId: me.id, babyId, title }).id, image)
+  keep(me.id, babyId, ownTasks.add({ personId: me.id, babyId, title }).id, image)
 })
 on('POST pmzBabyPersonallyInterested/deleteCustomTask', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)

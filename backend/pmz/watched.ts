@@ -1,4 +1,4 @@
-import { between, table, type Row } from '../shared/store'
+import { between, byTheWay, table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 
@@ -23,7 +23,7 @@ export const videoReaders = marks('children video reader')
 const feeds = profiles('children_feeds', { began: 0 })
 /** What somebody had watched before their feed began. It stays the same while they go on from page to page. */
 export function watchedBefore(personId: string, begins: boolean): string[] {
-  if (begins) feeds.change(personId, { began: Date.now() })
+  if (begins) byTheWay(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)
   const inHistory = watched.find({ personId, first: between(0, began) }).map(({ videoId }) => videoId)
   return [...new Set([...inHistory, ...videoReaders.before(personId, began)])]

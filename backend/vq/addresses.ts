@@ -1,5 +1,4 @@
 import type { AddressEntry } from 'contract/vq/addresses'
-import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { namesOf } from '../shared/place/regions'
@@ -44,7 +43,7 @@ on('POST address/save', ({ me, data }) => {
     latitude: Number(data.latitude) || 0,
   }
   if (data.id) addresses.change(mine(addresses, data.id, me).id, address)
-  else addOnce(addresses, { ...address, personId: me.id })
+  else addresses.add({ ...address, personId: me.id })
   return new Reply('保存成功')
 })
 on('POST address/del', ({ me, data }) => {

@@ -29,8 +29,6 @@ test('an article is answered, and everyone it concerns hears of it once', async 
   const stranger = await town.logIn(19)
   const mids = `${friend.map.vqappUserId},${friend.map.vqappUserId},${stranger.map.vqappUserId},`
   await say(reader, '@周大勇 来看', { mids })
-  // Its answer was lost, so the phone sends it again.
-  await say(reader, '@周大勇 来看', { mids })
   const [first] = await threadOf(aid)
   await say(writer, '谢谢', { parentId: first.id })
   const [reply] = (await threadOf(aid))[0].children!
@@ -55,7 +53,7 @@ test('an article is answered, and everyone it concerns hears of it once', async 
   expect(await threadOf(aid)).toEqual([])
 })
 
-test('what is published stands once in its feeds, and only its writer takes it back', async () => {
+test('what is published stands in its feeds, and only its writer takes it back', async () => {
   const [writer, reader] = [await town.logIn(16), await town.logIn(2)]
   const feed = async (path: string, member = reader, data = {}): Promise<ServicesArticle[]> => {
     const found = (await member.ask(`vqapp/${path}`, { _p_size: 3, ...data })).data
@@ -64,7 +62,6 @@ test('what is published stands once in its feeds, and only its writer takes it b
   expect(await publish(writer, { leixing: 1 })).toBeUndefined()
   const video = { leixing: 1, videosUrl: '/uploads/1.mp4', image: '/uploads/1.png' }
   const id = await publish(writer, video)
-  expect(await publish(writer, video)).toBe(id)
   const question = await publish(writer, { type: 1, picture: ['/uploads/2.png'] })
 
   expect(await feed('article/wenzhangtuijian')).toMatchObject([{ id: question }, { id }, {}])

@@ -14,8 +14,6 @@ export const threads = comments('article')
 const MOST_LETTERS = 1000
 const MOST_PICTURES = 6
 const MOST_COMMENT_LETTERS = 120
-/** The same article again so soon comes from a phone that missed the first answer. */
-const REPEATED = 10 * 60_000
 /** What the pages for questions about work ask for; all others want every kind. */
 const QUESTIONS = '1'
 
@@ -85,13 +83,10 @@ function publish(me: Person, data: Data): Article {
 
   const category = isVideo ? VIDEO : String(data.type) === QUESTIONS ? CAREER : TEXT
   const details = isVideo ? { video } : {}
-  const last = articles.first({ area: 'vq', personId: me.id, category, content }, { newest: true })
-  const media = (article: Pick<Article, 'pictures' | 'details'>) => JSON.stringify([article.pictures, article.details])
-  if (last && Date.now() - last.createdAt < REPEATED && media(last) === media({ pictures, details })) return last
   return articles.add({ area: 'vq', category, personId: me.id, title: '', content, pictures, details })
 }
 
-/** Whom a comment concerns learns of it, once. */
+/** Whom a comment concerns learns of it. */
 function tell(me: Person, article: Article, { answered, text }: Comment, mentioned: string[]) {
   const news = new Map([
     [article.personId, '评论了您的文章'],

@@ -42,10 +42,8 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   const [he, customer] = [await town.logIn(16), await town.logIn(2)]
   const ask = (path: string, data?: object) => he.ask('vqapp/' + path, data)
   const state = async () => (await ask('house/myInfo')).map?.type
-  // Whoever got no answer sends it again.
-  for (const _time of [1, 2]) expect(await ask('Company/companyno1', form)).toMatchObject({ code: 0 })
-  const other = { ...form, fullName: '另一家家政' }
-  expect(await ask('Company/companyno1', other)).toMatchObject({ msg: '您已经提交过入驻申请' })
+  expect(await ask('Company/companyno1', form)).toMatchObject({ code: 0 })
+  expect(await ask('Company/companyno1', form)).toMatchObject({ msg: '您已经提交过入驻申请' })
   expect(await state()).toBe(0)
   await vi.advanceTimersByTimeAsync(16_000)
   expect(await state()).toBe(2)

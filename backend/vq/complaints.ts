@@ -1,5 +1,4 @@
 import type { Complaint } from 'contract/vq/complaints'
-import { addOnce } from '../shared/request/again'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { ownPaper } from '../shared/request/papers'
@@ -24,7 +23,7 @@ on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
     img: 2000,
   })
   if (!texts.beiComplaintRen || !texts.complaintRen || !texts.content) throw new Refusal('请完善投诉事由')
-  addOnce(complaints, {
+  complaints.add({
     ...texts,
     personId: me.id,
     status: kindOf(data.status),

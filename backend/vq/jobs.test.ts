@@ -88,14 +88,3 @@ test('what belongs to an enterprise or a job seeker is changed and paid by nobod
     expect([path, await by.ask('vqapp/' + path, data)]).toEqual([path, expect.not.objectContaining({ code: 0 })])
   expect((await lin.ask('vqapp/Company/selectAll', { companyId, status: 0 })).data).toEqual([])
 })
-
-test('a position that is sent again after a lost answer is there once', async () => {
-  const chen = await town.logIn(3)
-  const written = { postId: '101', salaryLow: -1, expRequire: '1-3年', minEducation: '大专', descr: '规划产品' }
-  const send = async (more: object) =>
-    (await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, settlementType: 2, address: '苏州市', ...more }))
-      .data
-  const id = await send({})
-  expect(await send({})).toBe(id)
-  expect(await send({ descr: '规划产品，也带新人' })).not.toBe(id)
-})

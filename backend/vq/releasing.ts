@@ -1,4 +1,3 @@
-import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { typed, wordsOf } from '../shared/request/typed'
 import { asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
@@ -63,7 +62,7 @@ function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 's
 on('POST CompanyPosition/addZhiwei', ({ me, data }) => {
   const company = companyOf(me)
   const place = placement(data)
-  const { id } = addOnce(positions, { ...written(data), ...place, personId: me.id, companyId: company.id })
+  const { id } = positions.add({ ...written(data), ...place, personId: me.id, companyId: company.id })
   const isFree = place.settlementType === IN_ONE_CITY
   return new Reply(isFree ? '发布成功' : '保存成功，支付后开始招聘', id, {
     orderMoney: isFree ? undefined : yuan(NATIONWIDE_CENTS),

@@ -1,6 +1,5 @@
 import type { Education, JobState, VitaeAdminInfo, WorkingYears } from 'contract/vq/resumes'
 import { abilities, educations, jobStates, workingYears } from 'records/vq/resumes'
-import { addOnce } from '../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { ownPaper } from '../shared/request/papers'
@@ -14,7 +13,6 @@ import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
 const { on } = area('vq')
 
 const NO_RESUME = 500
-const TEN_MINUTES = 600_000
 
 /** What its writer reads of it. */
 function ownRecord(resume: Resume, me: Person): VitaeAdminInfo {
@@ -88,9 +86,8 @@ on('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
   const known = data.id ? mine(resumes, data.id, me) : resumeOf(me.id)
   if (!known && !changes.name) throw new Refusal('请输入姓名')
-  // A new one is sent again when its answer got lost. Later, an empty form stood where the résumé couldn't be read.
-  if (known && !data.id && known.createdAt < Date.now() - TEN_MINUTES)
-    throw new Refusal('您已经有简历了，请重新打开后修改')
+  // An empty form stood where the résumé couldn't be read.
+  if (known && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
   if (known) resumes.change(known.id, changes)
   else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })
   return new Reply('保存成功')
@@ -182,7 +179,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
     const { id: vitaeId } = own(me)
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
     if (data.id) resumeEntries.change(mine(resumeEntries, data.id, me).id, { fields })
-    else addOnce(resumeEntries, { personId: me.id, vitaeId, kind, fields })
+    else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
     // Recruiters find someone by the names of what they look for.
     if (kind === 'Intention') {
       const wanted = resumeEntries

@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util'
 import { isIdNumber } from 'records/id-number'
 import type { CompanyVideo } from 'contract/vq/enterprises'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
@@ -70,12 +69,7 @@ on('POST Company/companyno1', ({ me, data }) => {
   const businessType = ([HOUSEKEEPING, REPAIR].find((kind) => kind === Number(data.businessType)) ??
     ENTERPRISE) as BusinessType
   const fields = written(data, businessType, me)
-  const known = companies.first({ personId: me.id, businessType })
-  if (known) {
-    // Who got no answer sends it once more.
-    if (!isDeepStrictEqual({ ...known, ...fields }, known)) throw new Refusal('您已经提交过入驻申请')
-    return new Reply('提交成功，请等待审核')
-  }
+  if (companies.first({ personId: me.id, businessType })) throw new Refusal('您已经提交过入驻申请')
   const { id } = companies.add({
     ...(fields as Omit<Company, 'id' | 'createdAt'>),
     businessType,

@@ -94,9 +94,6 @@ open('GET article/:id', ({ me, context }) => {
   return entityOf(article, me)
 })
 
-/** The same text again so soon comes from a phone that missed the first answer. */
-const REPEATED = 10 * 60_000
-
 function written(data: Data) {
   const text = (value: unknown, most: number, missing: string) => {
     if (typeof value !== 'string' || !value) throw new Refusal(missing)
@@ -120,12 +117,7 @@ function written(data: Data) {
 const shelfOf = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
 
 on('POST article', ({ me, data }) => {
-  const article = written(data)
-  const shelf = shelfOf(data)
-  const last = shelf.first({ area: 'zvra', personId: me.id }, { newest: true })
-  const isRepeated = last?.title === article.title && last.content === article.content
-  if (isRepeated && Date.now() - last.createdAt < REPEATED) return
-  shelf.add({ ...article, personId: me.id, details: { position: signatureOf(me.id).position } })
+  shelfOf(data).add({ ...written(data), personId: me.id, details: { position: signatureOf(me.id).position } })
 })
 /** A draft that is published goes to the articles, with the time at which that happens. */
 on('PUT article', ({ me, data }) => {

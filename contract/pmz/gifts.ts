@@ -63,8 +63,6 @@ declare module 'contract' {
         /** Of all of them. The backend reckons both by itself and compares. */
         renqizhi: number
         earnings: number
-        /** The phone's own id: a gift that is sent again after a lost answer is paid once. */
-        tmpId?: string
       }
       answer: null
     }

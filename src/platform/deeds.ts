@@ -13,6 +13,8 @@ type Place = Pick<typeof storage, 'get' | 'set'>
 const KEY = 'unanswered'
 /** So long backends know the number of a call. */
 const DAY = 24 * 3600_000
+/** Of a day without a network only the last ones are kept. */
+const MOST = 100
 let place: Place = storage
 /** Where numbers wait for their answer: they belong to whoever has made the call. */
 export const keepDeedsIn = (own: Place) => void (place = own)
@@ -20,7 +22,7 @@ export const keepDeedsIn = (own: Place) => void (place = own)
 const unanswered = () => (place.get<Deed[]>(KEY) || []).filter(({ begunAt }) => begunAt > Date.now() - DAY)
 function keep(deeds: Deed[]) {
   try {
-    place.set(KEY, deeds)
+    place.set(KEY, deeds.slice(-MOST))
   } catch {
     // On a full phone a number lasts as long as its call.
   }
@@ -33,13 +35,27 @@ const underway = new Set<string>()
 export const newNumber = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
-const waiting = () => unanswered().filter(({ number }) => !underway.has(number))
-const ofThisRun = (call: string) => waiting().find(({ number }) => calls.get(number) === call)?.number
-/** Of an earlier run only the marks are left. */
-const ofEarlierRuns = () => waiting().filter(({ number, mark }) => mark && !calls.has(number))
-async function numberByMark(call: string) {
-  const known = await fingerprint(call).catch(() => '')
-  return ofEarlierRuns().find(({ mark }) => mark === known)?.number
+/** The number of a call that was sent in vain. Nobody else takes it from now on. */
+function takeAgain(isIt: (deed: Deed) => boolean): string | undefined {
+  const number = unanswered().find((deed) => !underway.has(deed.number) && isIt(deed))?.number
+  if (number) underway.add(number)
+  return number
+}
+const isOfEarlierRun = ({ number, mark }: Deed) => Boolean(mark) && !calls.has(number)
+async function takeByMark(call: string) {
+  const mark = await fingerprint(call).catch(() => '')
+  return takeAgain((deed) => isOfEarlierRun(deed) && deed.mark === mark)
+}
+
+function begin(call: string): string {
+  const number = newNumber()
+  underway.add(number)
+  calls.set(number, call)
+  keep([...unanswered(), { number, begunAt: Date.now() }])
+  const note = (mark: string) => keep(unanswered().map((deed) => (deed.number === number ? { ...deed, mark } : deed)))
+  // Without the phone's key storage, as over plain http, numbers last until the restart.
+  void fingerprint(call).then(note, () => undefined)
+  return number
 }
 
 /**
@@ -47,18 +63,11 @@ async function numberByMark(call: string) {
  * restart. Any answer ends it.
  */
 export async function withNumber<T>(call: string, send: (number: string) => Promise<T>): Promise<T> {
-  // Usually nothing is left over, and the call goes at once.
-  const number = ofThisRun(call) ?? (ofEarlierRuns().length ? await numberByMark(call) : undefined) ?? newNumber()
-  underway.add(number)
-  if (!calls.has(number)) {
-    calls.set(number, call)
-    keep([...unanswered().filter((deed) => deed.number !== number), { number, begunAt: Date.now() }])
-    // Without the phone's key storage, as over plain http, numbers last until the restart.
-    void fingerprint(call).then(
-      (mark) => keep(unanswered().map((deed) => (deed.number === number ? { ...deed, mark } : deed))),
-      () => undefined,
-    )
-  }
+  const number =
+    takeAgain(({ number }) => calls.get(number) === call) ??
+    // Usually nothing is left over, and the call goes at once.
+    (unanswered().some(isOfEarlierRun) ? await takeByMark(call) : undefined) ??
+    begin(call)
   try {
     const answer = await send(number)
     calls.delete(number)

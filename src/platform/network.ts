@@ -76,7 +76,7 @@ export async function request<T = unknown>({
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
   try {
-    if (!changes || !knowsNumbers(url)) return await send()
+    if (!(changes || number) || !knowsNumbers(url)) return await send()
     return await (number ? send(number) : withNumber([verb, url, body].join(' '), send))
   } catch (error) {
     throw failure(error)

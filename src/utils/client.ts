@@ -3,6 +3,7 @@ import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import { encodeQuery, request } from '@/platform/network'
 import { storage } from '@/platform/storage'
+import { changes } from './deeds'
 
 type Details = Record<string, unknown> | null | undefined
 /** What a backend answers. Which code means success, and whether the text stands in `msg` or `message`, is its own. */
@@ -40,7 +41,9 @@ export function client<Paths>({ root, judge }: Rules) {
     const token = storage.get<string>('access_token')
     const isCurrent = thisSession()
     const header = { 'content-type': type, token }
-    const answer = await request<Body>({ url, method, data, header, number }).finally(hideLoading)
+    const answer = await request<Body>({ url, method, data, header, number, changes: changes(url) }).finally(
+      hideLoading,
+    )
     // A login that a backend knows no longer is over everywhere, unless it can still be renewed.
     const isUnknown = token && Number(answer.data?.code) === 401 && !storage.get('refreshToken')
     if (isUnknown && isCurrent()) void showExpired()

@@ -7,6 +7,7 @@ import { encodeQuery, request, uploadFile, type TransportFailure, type UploadOpt
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { BASE_URL } from './base-url'
+import { changes } from './deeds'
 
 interface Envelope<Data = unknown> {
   code: number
@@ -91,6 +92,7 @@ async function send(call: Call, token: string, mayRefresh: boolean): Promise<Env
     data: method.toUpperCase() === 'GET' ? filled(data) : data,
     header: { ...JSON_TYPE, ...header, ...(token && { token }) },
     number,
+    changes: changes(url),
     timeout: TIMEOUT,
   }).catch((failure: TransportFailure) => {
     if (hideErrorTip) throw failure

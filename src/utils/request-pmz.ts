@@ -7,6 +7,7 @@ import { request as send } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import type { Address } from './api-pmz'
 import type { Body } from './client'
+import { changes } from './deeds'
 
 const LOGIN = '/pages/login/login'
 const SESSION_OVER = ['20004', '20005', '20003']
@@ -39,12 +40,17 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     storage.remove('storage_key')
     setTimeout(go, 1000)
   }
-  const answer = await send<Body<Answer<At<Children, M, Url>>>>({ url, data, method, header, number }).catch(
-    (failure) => {
-      void hideLoading()
-      throw failure
-    },
-  )
+  const answer = await send<Body<Answer<At<Children, M, Url>>>>({
+    url,
+    data,
+    method,
+    header,
+    number,
+    changes: changes(url),
+  }).catch((failure) => {
+    void hideLoading()
+    throw failure
+  })
   const isRefused = answer.statusCode !== 200
   if (answer.statusCode === 401 || (isRefused && Number(answer.data?.code) === GUEST)) {
     leaveSession(() => void navigateTo(LOGIN))

@@ -1,5 +1,4 @@
 import type { Ad, AdCard } from 'contract/frs/ads'
-import { addOnce } from '../../shared/request/again'
 import { area, idsIn, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
 import { idOn, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
@@ -112,7 +111,7 @@ function demandRole(publishType: AdRecord['publishType'], { id: personId }: Pers
 on('POST vaxiadspublish', ({ me, data }) => {
   const publishType = Number(data.publishType) === PROMOTION ? PROMOTION : ADVERTISEMENT
   demandRole(publishType, me)
-  const { id } = addOnce(ads, { ...written(data), publishType, personId: me.id, paidUntil: 0 })
+  const { id } = ads.add({ ...written(data), publishType, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 on('PUT vaxiadspublish', ({ me, data }) => {

@@ -31,8 +31,6 @@ export const threads = comments('community post')
 
 const MOST_LETTERS = 1000
 const MOST_PICTURES = 6
-/** The same post again so soon comes from a phone that missed the first answer. */
-const REPEATED = 10 * 60_000
 
 export const countsOf = (personId: string) => ({
   receivedLikeCount: likes.count({ authorId: personId }),
@@ -80,8 +78,6 @@ export function publish(personId: string, data: Data, createdAt = Date.now()): P
     .map(ownFile)
     .filter(Boolean)
   if (pictures.length > MOST_PICTURES) throw new Refusal(`最多${MOST_PICTURES}张图片`)
-  const last = posts.first({ personId, topicId: topic.id, content }, { newest: true })
-  if (last && createdAt - last.createdAt < REPEATED && last.pictures.join() === pictures.join()) return last
   takingPart.set(personId, topic.id, true)
   return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })
 }

@@ -32,7 +32,7 @@ seed(() => {
   given.forEach(([by, film, giftId, count], place) => {
     const video = videos.first({ address: `/seed/videos/${film}.mp4` })!
     const createdAt = Date.now() - (given.length - place) * 3 * HOUR
-    const gift = give(seededPerson(by), video, giftOf(giftId), count, { createdAt })
+    const gift = give(seededPerson(by), video, giftOf(giftId), count, createdAt)
     if (giftId === DINOSAUR) exchange(gift, createdAt + HOUR)
   })
   const commissions: [kind: string, cents: number][] = [

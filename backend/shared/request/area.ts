@@ -143,14 +143,14 @@ export function area<Name extends Area>(name: Name) {
         const answer = (work: (me?: Person) => unknown) =>
           together(() => {
             const me = personOf(token)
-            const deed = { path: key, number, token, me }
-            const before = answeredBefore(deed)
+            const call = { path: key, number, token, me }
+            const before = answeredBefore(call)
             if (before) {
               again?.(data)
               return before.body
             }
             const result = work(me)
-            return result instanceof Promise ? result : keepAnswer(deed, bodyOf(result))
+            return result instanceof Promise ? result : keepAnswer(call, bodyOf(result))
           })
         const body = await withHashes(() =>
           answer((me) => {

@@ -1,68 +1,75 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto'
 import type { Person } from './people'
 import { fingerprint } from './sessions'
-import { between, hasWritten, table, type Row } from '../store'
+import { between, holding, table, writings, type Row } from '../store'
 
 /**
  * What calls were answered that carry a number of their own. Who got no answer calls again with the same number, and reads
  * what they would have read then. Answers may hold secrets: they open by the number only, which isn't kept itself.
  */
-interface Done extends Row {
-  deed: string
-  by: string
-  /** By whom, if the session has ended with it. */
+interface Deed extends Row {
+  name: string
+  personId: string
+  /** Its session may have ended with it. */
   tokenHash: string
   answer: string
+  /** What stands for it: as long as its person leaves that as it is, the deed is done. */
+  records: string[]
 }
-const done = table<Done>('deeds', 'deed')
+const deeds = table<Deed>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
 
-export interface Deed {
+export interface Numbered {
   path: string
   number: string
   token: string
   me?: Person
 }
+const nameOf = ({ path, number }: Numbered) => fingerprint(`${path} ${number}`)
 
 const WAY = 'aes-256-gcm'
 const [IV, TAG] = [12, 16]
-const keyOf = ({ path, number }: Deed) => createHash('sha256').update(`answer ${path} ${number}`).digest()
-function seal(text: string, deed: Deed): string {
+const keyOf = ({ path, number }: Numbered) => createHash('sha256').update(`answer ${path} ${number}`).digest()
+function seal(text: string, call: Numbered): string {
   const iv = randomBytes(IV)
-  const cipher = createCipheriv(WAY, keyOf(deed), iv)
+  const cipher = createCipheriv(WAY, keyOf(call), iv)
   const sealed = [cipher.update(text, 'utf8'), cipher.final()]
   return Buffer.concat([iv, cipher.getAuthTag(), ...sealed]).toString('base64')
 }
-function unseal(sealed: string, deed: Deed): string {
+function unseal(sealed: string, call: Numbered): string {
   const bytes = Buffer.from(sealed, 'base64')
-  const decipher = createDecipheriv(WAY, keyOf(deed), bytes.subarray(0, IV))
+  const decipher = createDecipheriv(WAY, keyOf(call), bytes.subarray(0, IV))
   decipher.setAuthTag(bytes.subarray(IV, IV + TAG))
   return decipher.update(bytes.subarray(IV + TAG), undefined, 'utf8') + decipher.final('utf8')
 }
 
 /** What the same call was answered within a day, for who made it. */
-export function answeredBefore(deed: Deed): { body: unknown } | undefined {
-  const { path, number, token, me } = deed
+export function answeredBefore(call: Numbered): { body: unknown } | undefined {
+  const { number, token, me } = call
   if (!number) return
-  const by = me ? { by: me.id } : { tokenHash: fingerprint(token) }
-  const before = done.first({
-    deed: fingerprint(`${path} ${number}`),
-    ...by,
-    createdAt: between(Date.now() - DAY, Infinity),
-  })
-  return before && { body: JSON.parse(unseal(before.answer, deed)) }
+  const by = me ? { personId: me.id } : { tokenHash: fingerprint(token) }
+  const before = deeds.first({ name: nameOf(call), ...by, createdAt: between(Date.now() - DAY, Infinity) })
+  return before && { body: JSON.parse(unseal(before.answer, call)) }
 }
 
-/** Together with what it answers for. What has changed nothing may be asked anew, and is answered by what is true then. */
-export function keepAnswer<T>(deed: Deed, body: T): T {
-  const { path, number, token, me } = deed
-  if (!number || !hasWritten()) return body
-  done.remove({ createdAt: between(0, Date.now() - DAY) })
-  done.add({
-    deed: fingerprint(`${path} ${number}`),
-    by: me?.id ?? '',
-    tokenHash: fingerprint(token),
-    answer: seal(JSON.stringify(body), deed),
+/**
+ * Keeps an answer, together with what it answers for. Where nothing was changed the question may be asked anew, and so may
+ * a deed that its person has undone since: who likes, takes it back and likes again means it.
+ */
+export function keepAnswer<T>(call: Numbered, body: T): T {
+  const written = writings()
+  if (!call.number || !written.length) return body
+  const personId = call.me?.id ?? String(written.find(({ newOf }) => newOf)?.newOf ?? '')
+  const records = written.map(({ record }) => record)
+  const added = written.filter(({ newOf }) => newOf === personId).map(({ record }) => record)
+  deeds.remove({ personId, records: holding(records) })
+  deeds.remove({ createdAt: between(0, Date.now() - DAY) })
+  deeds.add({
+    name: nameOf(call),
+    personId,
+    tokenHash: fingerprint(call.token),
+    answer: seal(JSON.stringify(body), call),
+    records: added.length ? added : records,
   })
   return body
 }

@@ -48,16 +48,28 @@ export function prepare(sql: string): Database.Statement {
 }
 
 let busy = false
-let written = false
-/** Notes that the work which runs now has changed something. */
-export const noteWriting = () => void (written = true)
-export const hasWritten = () => written
+interface Written {
+  /** Its table and id. */
+  record: string
+  /** Whose it is, when it is new. */
+  newOf?: unknown
+}
+let written: Written[] = []
+export const noteWriting = (record: string, newOf?: unknown) => void written.push({ record, newOf })
+/** What the work that runs now has written so far. */
+export const writings = (): readonly Written[] => written
+/** For what a question leaves behind, as a search does: whoever asks it again wants to know what is true then. */
+export function byTheWay(work: () => void) {
+  const { length } = written
+  work()
+  written.length = length
+}
 let waiting: (() => void)[] = []
 /** All of it or nothing. Work inside such work belongs to it. */
 export function together<T>(work: () => T): T {
   if (busy) return work()
   busy = true
-  written = false
+  written = []
   let stored: (() => void)[] = []
   try {
     // Waits for its turn here: a statement that meets another process's writing would stay stuck, and all after it.

@@ -1,4 +1,4 @@
-import { table, type Row } from '.'
+import { byTheWay, table, type Row } from '.'
 
 interface Search extends Row {
   /** Place and person. */
@@ -19,9 +19,11 @@ export function history(place: string) {
     list: (personId: string) => list(personId).map(({ text }) => text),
     add(personId: string, text: string) {
       if (!text.trim() || text.length > MOST_LETTERS) return
-      all.remove({ owner: owner(personId), text: text.trim() })
-      all.add({ owner: owner(personId), personId, text: text.trim() })
-      for (const { id } of list(personId).slice(KEPT)) all.remove({ id })
+      byTheWay(() => {
+        all.remove({ owner: owner(personId), text: text.trim() })
+        all.add({ owner: owner(personId), personId, text: text.trim() })
+        for (const { id } of list(personId).slice(KEPT)) all.remove({ id })
+      })
     },
     remove: (personId: string, text: string) => all.remove({ owner: owner(personId), text }),
     clear: (personId: string) => all.remove({ owner: owner(personId) }),

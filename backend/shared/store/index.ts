@@ -2,7 +2,7 @@ import { define, indexing, noteWriting, prepare } from './database'
 import { both, oneOf, Test } from './match'
 import { placeIndex, wordIndex, type Position } from './search'
 
-export { aside, closeStore, hasWritten, onceStored, openStore, together } from './database'
+export { aside, byTheWay, closeStore, onceStored, openStore, together, writings } from './database'
 export { between, either, holding, not, oneOf, Test } from './match'
 
 export interface Row {
@@ -168,7 +168,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const row = { ...draft, id: draft.id ?? newId(), createdAt: draft.createdAt ?? Date.now() } as unknown as T
       prepare(`INSERT INTO "${name}" VALUES (?, ?, ?)`).run(row.id, row.createdAt, JSON.stringify(row))
       search?.write(row)
-      noteWriting()
+      noteWriting(`${name} ${row.id}`, (row as { personId?: unknown }).personId)
       return row
     },
     /** The changed record, or nothing when there is none that still is as `expected`. */
@@ -180,15 +180,15 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const done = prepare(`UPDATE "${name}" SET record = ?${sql}`).run(JSON.stringify(changed), ...values)
       if (!done.changes) return undefined
       search?.write(changed)
-      noteWriting()
+      noteWriting(`${name} ${id}`)
       return changed
     },
     remove(match: Match<T>) {
       const { sql, values } = where(match)
       if (!sql) throw new Error('A removal names what it removes')
-      const { changes } = prepare(`DELETE FROM "${name}"${sql}`).run(...values)
-      if (changes) noteWriting()
-      return changes
+      const removed = prepare(`DELETE FROM "${name}"${sql} RETURNING id`).all(...values) as { id: string }[]
+      for (const { id } of removed) noteWriting(`${name} ${id}`)
+      return removed.length
     },
   }
   tables.set(name, self as unknown as Table<Row>)

@@ -16,9 +16,6 @@ export interface Comment extends Row {
 const all = table<Comment>('comments', 'target', 'parentId', 'personId')
 all.staysForOthers()
 
-/** The same words again so soon come from a phone that missed the first answer. */
-const REPEATED = 60_000
-
 /** Comments under one kind of things, and the threads that answer them. */
 export function comments(kind: string) {
   takeName(`comments: ${kind}`)
@@ -47,9 +44,8 @@ export function comments(kind: string) {
       if (answerId && answer?.target !== target) throw new Refusal('该评论已删除')
       const parentId = answer ? answer.parentId || answer.id : ''
       const answered = answer?.personId ?? ''
-      const draft = { target, targetId: String(targetId), parentId, answered, personId: me.id, text: text.trim() }
-      const last = all.first(draft, { newest: true })
-      return last && createdAt - last.createdAt < REPEATED ? last : all.add({ ...draft, createdAt })
+      const whose = { target, targetId: String(targetId), parentId, answered, personId: me.id }
+      return all.add({ ...whose, text: text.trim(), createdAt })
     },
     /** By its writer, or by the owner of what it stands under. Its thread goes with it. Gives what was removed. */
     remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {

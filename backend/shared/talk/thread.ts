@@ -3,7 +3,7 @@ import { Refusal } from '../request/area'
 import { later } from '../time/later'
 import { typed } from '../request/typed'
 import type { Person } from '../request/people'
-import { table, type Row } from '../store'
+import { byTheWay, table, type Row } from '../store'
 import { timeText } from '../time/times'
 
 export interface ThreadEntry extends Row {
@@ -58,12 +58,13 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
     list,
     hasAnswer: (personId: string) => unread(personId).length > 0,
     markRead(personId: string) {
-      for (const { id } of unread(personId)) entries.change(id, { read: true })
+      byTheWay(() => unread(personId).forEach(({ id }) => entries.change(id, { read: true })))
     },
     /** The staff's first words, which nobody has to answer. */
     greet(me: Person, greeting: Said) {
-      if (!entries.first({ thread: key(me.id) }))
-        entries.add({ thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting })
+      if (entries.first({ thread: key(me.id) })) return
+      const entry = { thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting }
+      byTheWay(() => entries.add(entry))
     },
     /** What the staff has ready is said at once. */
     reply(me: Person, text: string) {

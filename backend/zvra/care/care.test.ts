@@ -194,7 +194,6 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   ])
     expect(await ask(wrong), JSON.stringify(wrong)).toEqual(refused)
   const { data: care } = await ask()
-  expect((await ask()).data.id).toBe(care.id)
   expect(await record(stranger, care.id)).toBeUndefined()
   const page = { isDoctor: 1, type: 2, visitStatus: 0 }
   expect((await nurse.ask('GET zvra/upservice/record/page', page)).data.list[0]).toMatchObject({ id: care.id })

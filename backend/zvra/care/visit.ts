@@ -67,9 +67,6 @@ export function askToCome(data: Data, me: Person): Care {
   const image = ownPaper(data.image, me)
   showPaper(image, me.id, provider.personId)
   const asked = { personId: me.id, providerId: provider.personId, orderType, isVisit: true, state: 'waiting' as const }
-  // Sent again because the first answer was lost, it is the same request.
-  const known = cares.first({ ...asked, ...wish })
-  if (known) return known
   const care = cares.add({
     ...NEW,
     ...asked,

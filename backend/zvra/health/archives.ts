@@ -1,5 +1,4 @@
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
-import { addOnce } from '../../shared/request/again'
 import { idOn } from '../../shared/request/people'
 import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
@@ -107,7 +106,7 @@ on('GET healthRecord/list', ({ me, data }) => ({
 }))
 on('GET healthRecord/detail/:id', ({ me, context }) => recordOf(mine(archives, context.req.param('id'), me)))
 on('POST healthRecord/save', ({ me, data }) => {
-  const { id: healthId, height, weight } = addOnce(archives, { ...written(data), personId: me.id })
+  const { id: healthId, height, weight } = archives.add({ ...written(data), personId: me.id })
   if (height && weight && !lastOf(healthId, 'bmiRecord').length) {
     const recordTime = dayText(Date.now())
     measurements.add({ metric: 'bmiRecord', healthId, height, weight, recordTime, personId: me.id })

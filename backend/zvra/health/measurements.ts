@@ -1,6 +1,5 @@
 import type { Measurement } from 'contract/zvra/health'
 import { AFTER_MEAL, FASTING, RANDOM } from 'records/zvra/health'
-import { addOnce } from '../../shared/request/again'
 import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
 import type { Person } from '../../shared/request/people'
 import { ageOn, archives, lastOf, measurements, metrics, type Metric } from './archives'
@@ -71,7 +70,7 @@ for (const metric of metrics) {
   on(`POST ${metric}/save`, ({ me, data }) => {
     const { id: healthId } = mine(archives, data.healthId, me)
     const measured = written(metric, data)
-    noteBody(addOnce(measurements, { ...measured, metric, healthId, personId: me.id }), measured)
+    noteBody(measurements.add({ ...measured, metric, healthId, personId: me.id }), measured)
     return new Reply('保存成功', '保存成功')
   })
   on(`POST ${metric}/update`, ({ me, data }) => {

@@ -1,5 +1,4 @@
 import type { ProviderType } from 'contract/zvra/providers'
-import { isDeepStrictEqual } from 'node:util'
 import { DOCTOR, EDUCATIONS, FOLK_DOCTOR, NURSE, POLITICAL_STATUSES } from 'records/zvra/providers'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { ownPaper } from '../../shared/request/papers'
@@ -58,11 +57,8 @@ for (const [path, typeOf] of [
 ] as const) {
   on(`POST ${path}`, ({ me, data }) => {
     const type = typeOf(data)
-    const record = written(data, type, me)
-    const known = own(me, type)
-    if (!known) providers.add({ ...record, type, personId: me.id, receptionCount: 0 })
-    // Who got no answer sends the same again.
-    else if (!isDeepStrictEqual({ ...known, ...record }, known)) throw new Refusal('您已注册，请勿重复提交')
+    if (own(me, type)) throw new Refusal('您已注册，请勿重复提交')
+    providers.add({ ...written(data, type, me), type, personId: me.id, receptionCount: 0 })
     return new Reply('注册成功')
   })
   on(`PUT ${path}`, ({ me, data }) => {

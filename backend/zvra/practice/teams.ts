@@ -41,9 +41,6 @@ on('POST hospital', ({ me, data }) => {
   if (!Object.values(hospital).every(Boolean)) throw new Refusal('请完善团队信息')
   const place = data.latitude && data.longitude ? [Number(data.latitude), Number(data.longitude)] : []
   const [latitude, longitude] = place
-  const { name, address } = hospital
-  // Who got no answer sends the same again.
-  if (hospitals.first({ creatorId: me.id, name, address })) return new Reply('创建成功')
   const { id: hospitalId } = hospitals.add({
     ...(hospital as { [Field in keyof typeof hospital]: NonNullable<(typeof hospital)[Field]> }),
     latitude,
