@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { currentPage, reLaunch, type Query } from '@/platform/navigation'
 import { tables } from '../backend/shared/store'
+import { dayText } from '../backend/shared/time/times'
 import { openApp, pass, screenText, tap, type } from '../test/app'
 
 type Row = Record<string, unknown>
@@ -100,6 +101,16 @@ const cases: Record<string, Case> = {
     query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
     ways: ['支付宝', '账户转账'],
   },
+  'services, questions to the assistant': {
+    as: 1,
+    page: '/pages-vq/article/zhifu',
+    query() {
+      const quota = { area: 'vq', day: dayText(Date.now()), free: 0, paid: 0, last: '' }
+      table('ai_quotas').add({ ...quota, personId: of(1, 'people').id } as object as never)
+      return { price: '1' }
+    },
+    ways: ['余额支付', '余额支付'],
+  },
   'business, an advertisement': {
     as: 19,
     page: '/pages-frs/home/guanggFufei',
@@ -139,6 +150,13 @@ const cases: Record<string, Case> = {
     steps: ['铂金会员', '充值即表示阅读并同意', '去支付', '金币支付'],
     button: '确认支付',
     ways: ['金币支付', '支付宝支付'],
+  },
+  'Lunetta, leads for a matchmaker': {
+    as: 14,
+    page: '/pages-lnq/yuelao/addMessage/addMessage',
+    steps: ['女', '选择地区', '确定', '1条9.9元'],
+    button: '支付',
+    ways: ['支付宝支付', '支付宝支付'],
   },
   'Zuvira, a home visit': {
     as: 2,
@@ -219,6 +237,29 @@ test.each(Object.entries(cases))('%s: a lost answer, another way after a restart
   if (!screenText().includes(FOUND)) await pay(ways[1], button)
   expect(screenText()).toContain(FOUND)
   expect(counted()).toEqual(once)
+})
+
+test('what Apple sells inside the app is bought once, too', async () => {
+  const topUp = async () => {
+    await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
+    await tap('确定')
+    await tap('确认购买')
+  }
+  await openApp('/pages/login/login', { as: 1 })
+  const purchases = () => rows('app_store_purchases').length
+  const before = purchases()
+  const { fetch } = globalThis
+  globalThis.fetch = async (...call) => {
+    const answer = await fetch(...call)
+    if (purchases() > before) throw new TypeError('lost')
+    return answer
+  }
+  await topUp().finally(() => (globalThis.fetch = fetch))
+  expect(screenText()).toContain('网络异常')
+  const { bought } = counted()
+  await topUp()
+  expect(screenText()).toContain('充值成功')
+  expect([purchases(), counted().bought]).toEqual([before + 1, bought + 1])
 })
 
 test('who buys the same again on purpose pays again', async () => {

@@ -177,8 +177,11 @@ export async function payOnce(thing: Thing, { provider, askPassword, charge }: W
     if (provider) {
       const bill = await charge()
       keep({ ...begun, bills: [...begun.bills, bill] })
-      await requestPayment(provider, bill).catch((failure) => {
-        throw isFromApp(failure) ? failure : NOBODY_KNOWS
+      await requestPayment(provider, bill).catch(async (failure: { errMsg: string }) => {
+        if (!isFromApp(failure)) throw NOBODY_KNOWS
+        // Another phone may have paid meanwhile: then nothing can be charged any more, and the backend says so.
+        const refusal = failure.errMsg.includes('cancel') ? undefined : await charge().catch((refusal) => refusal)
+        throw isRefusal(refusal) ? refusal : failure
       })
     } else {
       keep({ ...begun, isUnanswered: true })
