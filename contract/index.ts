@@ -23,6 +23,14 @@ export interface FamilyRoots {}
 export interface Services {}
 
 /**
+ * What two people say to each other, by the mini-app in which they talk: `sent` by the app, `message` back to both,
+ * `notice` what the backend says besides, `row` a conversation in a list. Each socket begins with all messages or rows;
+ * single ones follow, new or changed.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+export interface Chats {}
+
+/**
  * A path in one of these interfaces, each beside its records:
  *
  *     'POST skills/save': { ask: Skill; answer: { id: Id } }
