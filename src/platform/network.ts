@@ -140,6 +140,13 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
   })
 }
 
+/** Whether a file is there, by its first byte. */
+export const isThere = (url: string) =>
+  fetch(url, { headers: { range: 'bytes=0-0' } }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+
 export async function downloadFile(url: string, onProgress?: (percent: number) => void) {
   const stop = new AbortController()
   const patience = stopwatch(() => stop.abort(new DOMException('', 'TimeoutError')))
