@@ -86,6 +86,7 @@ test('a gift that came is exchanged once, by the one who got it, and its money p
   // A second tap.
   expect(await me.ask('pmzBuyerWithdrawal/save', form)).toContain('审核')
   expect(await earned()).toBeCloseTo(after - 5)
+  expect((await me.askAny('vj/logout', { cancel: 1 })).msg).toContain('提现正在处理')
   expect(await me.ask('pmzBuyerWithdrawal/selectList', { withdrawType: CARD })).toMatchObject([
     { state: 0, bankCard: cardNumber, withdrawalMoney: '5.00', handleTime: null },
   ])

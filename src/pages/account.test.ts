@@ -124,7 +124,7 @@ test('an account is cancelled once the backend has said so, and leaves this phon
   fullContent.shown = false
   await pass()
   await tap('注销账号')
-  expect(screenText()).toContain('您的钱包还有5.00元，注销后无法找回')
+  expect(screenText()).toMatch(/Novaru钱包余额 5.00元\nPimzel金币 1200\n注销后无法找回/)
   const call = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('offline'))
   await tap('是')
   call.mockRestore()

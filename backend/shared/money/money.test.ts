@@ -175,7 +175,7 @@ test('the platform takes no money for what a transfer has paid, nor from someone
 })
 
 test('a withdrawal takes what is there, one at a time, and stands among the bills of its month', async () => {
-  const { map } = await town.logIn(1)
+  const { ask, map } = await town.logIn(3)
   const me = personBy(map.vqappUserId)!
   const money = purse('test')
   money.add(me.id, 5000, '订单收入', { createdAt: Date.parse('2026-12-01T00:00:00+08:00') })
@@ -197,4 +197,9 @@ test('a withdrawal takes what is there, one at a time, and stands among the bill
     total: 2,
   })
   expect(money.bills(me.id, '2027-01')).toMatchObject({ total: 1, cents: 100 })
+
+  // It would arrive at nobody's.
+  expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
+  await vi.advanceTimersByTimeAsync(16_000)
+  expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
 })

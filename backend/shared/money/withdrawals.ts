@@ -2,11 +2,18 @@ import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
 import { centsOf, purse, yuan } from './purse'
 import { reviews } from '../time/reviews'
+import { beforeLeaving } from '../person/leaving'
 import { demandPayPassword } from '../person/secrets'
+
+/** For the end of an account: nobody could be asked any more where the money went. */
+export const ON_ITS_WAY = '您有提现正在处理，到账后才能注销账号'
 
 /** Takes money out of a purse, to an account that its owner has elsewhere: one at a time, with the pay password. */
 export function withdrawals(name: string, { least = 1 } = {}) {
   const sent = reviews<{ cents: number; channel: string }>(`withdrawal ${name}`, () => {})
+  beforeLeaving(({ id }) => {
+    if (sent.waits(id)) throw new Refusal(ON_ITS_WAY)
+  })
   return function withdraw(me: Person, amount: unknown, channel: string, password: unknown) {
     const cents = centsOf(amount)
     if (cents < least) throw new Refusal(`最低提现金额 ${yuan(least)} 元`)

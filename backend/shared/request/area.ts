@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
 import { callerOf, siteOf, type Caller } from './device'
-import { answeredBefore, keepAnswer } from './deeds'
+import { answeredBefore, keepAnswer, numberIn } from './deeds'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import { parse } from './parse'
@@ -138,7 +138,7 @@ export function area<Name extends Area>(name: Name) {
       const token = context.req.header('token') ?? ''
       try {
         const data = guests || personOf(token) ? await receive(context) : await letGo(context)
-        const number = context.req.header('idempotency-key') ?? ''
+        const number = numberIn(context.req.header('idempotency-key'))
         /** A call that comes again with its number has been answered: it does nothing more. */
         const answer = (work: (me?: Person) => unknown) =>
           together(() => {

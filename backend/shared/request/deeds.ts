@@ -25,6 +25,8 @@ export interface Numbered {
   token: string
   me?: Person
 }
+/** What could be guessed is no number: it opens an answer. */
+export const numberIn = (header = '') => (header.length < 16 ? '' : header)
 const nameOf = ({ path, number }: Numbered) => fingerprint(`${path} ${number}`)
 
 const WAY = 'aes-256-gcm'

@@ -1,0 +1,71 @@
+import type { MyMoneyRecord } from 'contract/vj/wallet'
+import { recordOf } from '@/common/answers'
+import { userId } from '@/common/session'
+import type { Query } from '@/platform/navigation'
+import { pmzApi } from '@/utils/api-pmz'
+import { get } from '@/utils/http-lnq'
+import { request } from '@/utils/request-pmz'
+import { requset, requsetFrs, requsetKvr, requsetVj } from '@/utils/requset'
+
+export interface Wallet {
+  label: string
+  page: string
+  query?: Query
+}
+const PIMZEL = '/pages-pmz/billinquiry/qianbao'
+const ZUVIRA = '/pages-qf/doctor/shouyi'
+/** What a user holds in yuan, by group and key of the amounts. */
+export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record<string, Wallet> }[] = [
+  { title: 'Novaru', group: 'vqapp', cards: { 1: { label: '钱包余额', page: '/pages-vq/user/money' } } },
+  {
+    title: 'Pimzel',
+    group: 'pmz',
+    cards: {
+      1: { label: '钱包余额', page: PIMZEL, query: { type: 3 } },
+      2: { label: '礼物收益', page: PIMZEL, query: { type: 0 } },
+      3: { label: '文章收益', page: PIMZEL, query: { type: 1 } },
+      4: { label: '推广收益', page: PIMZEL, query: { type: 2 } },
+    },
+  },
+  {
+    title: 'Zuvira',
+    group: 'zvra',
+    cards: {
+      1: { label: '医生收益', page: ZUVIRA },
+      2: { label: '护士收益', page: ZUVIRA, query: { type: 'hushi' } },
+      3: { label: '民间医生收益', page: ZUVIRA, query: { type: 'minjian' } },
+    },
+  },
+  { title: 'Dorsena', group: 'dvq', cards: { 1: { label: '钱包余额', page: '/pages-dvq/mine/qianbao' } } },
+  { title: '代金券', group: 'djj', cards: { 1: { label: '代金券余额', page: '/pages/user/daijinjuan' } } },
+]
+
+/** Everything that ends with an account, as "Pimzel金币 30". Rejects when nobody can tell: the answer would be wrong. */
+export async function holdings(): Promise<string[]> {
+  const quiet = { quiet: true }
+  const [money, points, children, advertisers, dating, business, family] = await Promise.all([
+    recordOf(requsetVj({ url: 'myMoney', method: 'GET' })),
+    requset({ url: 'memberMoneyRecord/searchByMidZhangDan', method: 'GET', data: { year: '', month: '', type: 2 } }),
+    recordOf(request(pmzApi.GetUser, {}, 'GET', quiet)),
+    recordOf(request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST', quiet)),
+    recordOf(get('/coin/myCoin', {}, { hideErrorTip: true })),
+    recordOf(requsetFrs({ url: 'api/vaxi/user/getInfo' })),
+    recordOf(requsetKvr({ url: 'tgy/tgyMoneySum', data: {} })),
+  ])
+  const inYuan = wallets.flatMap(({ title, group, cards }) =>
+    Object.entries(cards).map(([key, { label }]) => {
+      const amounts: Record<string, unknown> = money?.[group] ?? {}
+      return [label.startsWith(title) ? label : title + label, amounts[key], '元'] as const
+    }),
+  )
+  const all = [
+    ...inYuan,
+    ['Pimzel广告余额', advertisers?.[0]?.balance, '元'],
+    ['Novaru积分', points.map?.score, ''],
+    ['Pimzel金币', children?.giftCoin, ''],
+    ['Lunetta金币', dating?.balance, ''],
+    ['Faroshi金币', business?.goldCoin, ''],
+    ['Kelvaro金币', family?.jbMoney, ''],
+  ] as const
+  return all.filter(([, amount]) => Number(amount)).map(([name, amount, unit]) => `${name} ${amount}${unit}`)
+}
