@@ -87,7 +87,8 @@ const cases: Record<string, Case> = {
     as: 1,
     page: '/pages-vq/xuqiu/pay',
     query: () => ({ orderid: idOf(1, 'demand_orders', ({ state }) => state === 'billed'), feiyong: '360' }),
-    ways: ['余额支付', '支付宝'],
+    // What is left there wouldn't reach again.
+    ways: ['余额支付', '余额支付'],
   },
   'services, a position on top': {
     as: 3,

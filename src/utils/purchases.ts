@@ -164,7 +164,8 @@ export interface Way {
 }
 /** Pays for something once, whichever way was tried before. What it throws is for `explain`, unless it comes from the app. */
 export async function payOnce(thing: Thing, { provider, askPassword, charge }: Way): Promise<void> {
-  await demandUnpaid(thing)
+  // Without its password a purse pays nothing, and says when it has.
+  await demandUnpaid(thing, { ask: () => charge() })
   const begun = begunFor(thing)
   const password = await digitsOf(askPassword)
   try {
