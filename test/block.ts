@@ -25,7 +25,7 @@ export async function openBlock(block: Component, props: object = {}, options: P
   app.use(createPinia())
   app.mixin(globalClickGuardMixin)
   installMembers(app)
-  const heard = { onHide() {}, onShow() {}, onEnd() {} }
+  const heard = { onHide() {}, onShow() {}, onEnd() {}, onBack() {} }
   app.provide('page', reactive({ route: '', shown: true, options, query: {}, ...heard }))
   app.mount('.page')
   await pass()

@@ -42,7 +42,14 @@ class Quiet {
 left.push(() => own(webcrypto, { subtle: ciphers }))
 own(webcrypto, { subtle })
 own(globalThis, { crypto: webcrypto, indexedDB: new IDBFactory(), ResizeObserver: Quiet, IntersectionObserver: Quiet })
-own(window, { scrollTo() {} })
+own(window, {
+  scrollTo() {},
+  reportError(fault: unknown) {
+    queueMicrotask(() => {
+      throw fault
+    })
+  },
+})
 const coords = { latitude: 31.3009, longitude: 120.5811 }
 /** The phone lies in Suzhou. */
 own(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })

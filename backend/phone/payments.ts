@@ -32,8 +32,7 @@ export function payments(app: Hono) {
   app.get('/phone/pay', (context) => {
     const bill = bills.get(context.req.query('order') ?? '')
     if (!bill) return context.json({}, 404)
-    const { subject, cents, paidBy, returned } = bill
-    return context.json({ subject, cents, paid: Boolean(paidBy) && !returned })
+    return context.json({ subject: bill.subject, cents: bill.cents, paid: Boolean(bill.paidBy) })
   })
 
   app.post('/phone/pay', async (context) => {

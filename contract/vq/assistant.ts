@@ -1,11 +1,8 @@
-/**
- * A question to the websocket `/gpt-websocket`, or with `stop` the end of an answer. Business and the host have assistants
- * with the same frames: at the root `frsWs` and `/vaxi-api/gpt-websocket`, at `vjWs` and `/vj/gpt-websocket`.
- */
+/** A question to the websocket `/gpt-websocket`, or with `stop` the end of an answer. */
 export interface AssistantQuestion {
   str: string
   type: '1'
-  /** The member's id in that mini-app, or the account's. */
+  /** The member's id. */
   mid: string
   file: ''
   /** From the last answer; empty before the first. */
@@ -24,6 +21,11 @@ export interface AssistantChunk {
       message: { content?: string | null }
     }[]
   }
+}
+
+/** The app event `congzhitit`: the question that waited for the payment and can be asked now. */
+export interface PaidQuestion {
+  fkcontent: string
 }
 
 declare module 'contract' {

@@ -65,9 +65,9 @@ interface Period {
 }
 export interface Intention extends Entry {
   /** 1 to 5. */
-  intentionJobList?: PositionCategory[] | null
+  intentionJobList: PositionCategory[]
   /** 1 to 3. */
-  intentionCityList?: City[] | null
+  intentionCityList: City[]
   /** In yuan. */
   intentionSalaryLow: number | string
   intentionSalaryUp: number | string

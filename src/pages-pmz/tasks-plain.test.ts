@@ -8,9 +8,7 @@ vi.mock('@/platform/media', async (original) => ({
 }))
 
 let arrive = (_address: string) => {}
-vi.mock('@/common/upload', () => ({
-  storeFile: () => new Promise((resolve) => (arrive = (url) => resolve({ url }))),
-}))
+vi.mock('@/common/upload', () => ({ uploadFile: () => new Promise((resolve) => (arrive = resolve)) }))
 
 let isDown = false
 const sent: unknown[] = []

@@ -27,6 +27,22 @@ test('a profile keeps what is typed through a look at another page, and is saved
   expect(data).toMatchObject({ nickname: '小苏', citiesName: '苏州市' })
 })
 
+test('a changed record isn’t lost on the way back without a word', async () => {
+  await openApp('/pages/user/userInfo', { as: 3 })
+  await back()
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+  await navigateTo('/pages/user/userInfo')
+  await pass(600)
+  document.dispatchEvent(new Event('pointerdown'))
+  await type('用户名', '阿苏')
+  await back()
+  await tap('继续填写')
+  expect(currentPage().route).toBe('/pages/user/userInfo')
+  await back()
+  await tap('离开')
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+})
+
 test('a card number stays out of the address; a wrong one is refused in words', async () => {
   await openApp('/pages/seting/anquan/yinhangka/yhkindex', { as: 4 })
   await tap('添加')

@@ -23,7 +23,7 @@ export const canLogInByTap = () =>
  */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })
-  const number = await ask<string>(CarrierPage, { ...page, numbers: data.numbers }, { from: 'full' })
+  const number = await ask<string>(CarrierPage, { ...page, numbers: data.numbers }, { from: 'full', dismissed: '' })
   if (!number) return undefined
   const proof = await request<CarrierProof>({ url: ADDRESS, method: 'POST', data: { number } })
   return proof.statusCode === 200 ? proof.data : undefined

@@ -37,7 +37,7 @@ test('whose session has ended reads one message, whatever failed with it', async
   expect(screenText()).toContain('验证码已发送')
 })
 
-test('a question that the way back or another question takes away is answered with no', async () => {
+test('a question that the way back or another question takes away is answered neither way', async () => {
   await openApp('/pages/login/login')
   const questions = ['删除这张银行卡？', '退出登录？', '注销账号？'].map((text) => confirm({ text }))
   await pass(400)
@@ -45,7 +45,7 @@ test('a question that the way back or another question takes away is answered wi
   questions.push(confirm({ text: '清理缓存？' }))
   await pass(400)
   dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
-  expect(await Promise.all(questions)).toEqual([false, false, true, false])
+  expect(await Promise.all(questions)).toEqual([undefined, undefined, true, undefined])
 })
 
 test('records of a page that stays open when its session ends are not kept again', async () => {

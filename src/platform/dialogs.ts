@@ -7,6 +7,7 @@ import { showNotify } from 'vant/es/notify'
 import 'vant/es/notify/style/index'
 import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 import 'vant/es/toast/style/index'
+import './popups'
 import { stayOpen } from './sheets'
 
 // What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
@@ -81,22 +82,22 @@ export interface Question {
 /** Settles the question that is open now. */
 let dismiss = () => {}
 
-/** False also when the way back closes the dialog, or another question takes its place. */
+/** Neither yes nor no when the way back closes the dialog, or another question takes its place. */
 export function confirm({
   title = '提示',
   text,
   confirmText = '确定',
   cancelText = '取消',
   ...question
-}: Question): Promise<boolean> {
+}: Question): Promise<boolean | undefined> {
   dismiss()
   alone = Boolean(question.alone)
   return new Promise((resolve) => {
-    function answer(isYes: boolean) {
+    function answer(isYes?: boolean) {
       alone = false
       resolve(isYes)
     }
-    dismiss = () => answer(false)
+    dismiss = () => answer()
     const options = {
       title: say(title),
       message: say(text),
@@ -104,6 +105,7 @@ export function confirm({
       cancelButtonText: say(cancelText),
       showCancelButton: cancelText !== '',
       onConfirm: () => answer(true),
+      onCancel: () => answer(false),
       // The dialog's own promise knows only its buttons.
       'onUpdate:show': dismiss,
     }

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { back, openApp, pass, screenText, tap, type } from '../../test/app'
 import {
+  closePage,
   currentPage,
   intercept,
   navigateBack,
@@ -110,6 +112,41 @@ test('a page may deal with the back key itself', async () => {
   await pass(400)
   await back()
   expect(routes()).toEqual([HOME])
+})
+
+test('what a block hears of its page ends with it, and a fault in one stops nobody else', async () => {
+  await openApp(LOGIN)
+  const page = currentPage()
+  const [block, faulty, other] = [vi.fn(), vi.fn().mockImplementation(() => fail()), vi.fn()]
+  const fail = () => {
+    throw new Error('gone')
+  }
+  const report = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
+  const scope = effectScope()
+  scope.run(() => {
+    page.onShow(block)
+    page.onEnd(block)
+  })
+  page.onShow(faulty)
+  page.onShow(other)
+  scope.stop()
+  expect(block).toHaveBeenCalledOnce()
+  await navigateTo('/pages/login/zhuce')
+  await pass(400)
+  await back()
+  expect([block, faulty, other].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1])
+  expect(report).toHaveBeenCalledOnce()
+  expect(location.hash).toBe('#' + LOGIN)
+  report.mockRestore()
+})
+
+test('a page closes alone, whatever lies on it', async () => {
+  await openApp(LOGIN)
+  const page = currentPage()
+  await navigateTo('/pages/login/zhuce')
+  await pass(400)
+  for (let time = 0; time < 2; time++) closePage(page)
+  expect(routes()).toEqual([HOME, '/pages/login/zhuce'])
 })
 
 test('what fails when a page is pulled down is told, and the page comes to rest', async () => {

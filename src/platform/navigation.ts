@@ -1,4 +1,15 @@
-import { markRaw, nextTick, reactive, shallowReactive, type Component, type ComponentPublicInstance } from 'vue'
+import {
+  getCurrentScope,
+  markRaw,
+  nextTick,
+  onScopeDispose,
+  reactive,
+  shallowReactive,
+  watch,
+  type Component,
+  type ComponentPublicInstance,
+} from 'vue'
+import { covers } from './covers'
 import { patiently, toast } from './dialogs'
 import { parse } from './network'
 import { loadPullRefresh } from './pull-refresh'
@@ -56,10 +67,14 @@ export interface Page {
   refreshing: boolean
   /** The colour of the status bar over it, where the page changes that while it is open. */
   statusBar?: string
-  onShow(listener: () => void): void
-  onHide(listener: () => void): void
-  onEnd(listener: () => void): void
+  /** What a block hears it hears as long as it stands. Its own end is an end, too. */
+  onShow(listener: Listener): void
+  onHide(listener: Listener): void
+  onEnd(listener: Listener): void
+  /** Asked on the way back, as the page itself in `onBackPress`: true when it is dealt with. */
+  onBack(listener: () => boolean): void
 }
+type Listener = () => void
 
 type Kind = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab'
 export interface Target {
@@ -156,11 +171,23 @@ export function navigateBack(delta = 1) {
   settle()
 }
 
-/** What the phone's back key does. */
+/** Closes this one page, whatever lies on it by now. */
+export function closePage(page: Page) {
+  if (page === currentPage()) return navigateBack()
+  const place = stack.indexOf(page)
+  if (place < 0) return
+  stack.splice(place, 1)
+  leave(page)
+  settle()
+}
+
+/** The way back, unless the page deals with it. */
 export function systemBack() {
   const page = currentPage()
-  if (page && call(page, 'onBackPress') !== true) navigateBack()
+  if (page && !isHeld(page)) navigateBack()
 }
+const isHeld = (page: Page) =>
+  call(page, 'onBackPress') === true || [...hearers.get(page)!.back].some((listener) => attempt(listener) === true)
 
 async function open(
   kind: Kind,
@@ -219,7 +246,7 @@ async function codeMissing(address: string, records: Query) {
 }
 
 function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {
-  const listeners = { show: [] as (() => void)[], hide: [] as (() => void)[], end: [] as (() => void)[] }
+  const listeners: Hearers = { show: new Set(), hide: new Set(), end: new Set(), back: new Set() }
   const page: Page = reactive({
     id: nextId++,
     route,
@@ -232,14 +259,42 @@ function createPage(route: string, options: PageOptions, query: Query, component
     animation: 'none' as const,
     duration: 0,
     refreshing: false,
-    onShow: (listener: () => void) => void listeners.show.push(listener),
-    onHide: (listener: () => void) => void listeners.hide.push(listener),
-    onEnd: (listener: () => void) => void listeners.end.push(listener),
+    onShow: hang(listeners.show),
+    onHide: hang(listeners.hide),
+    onBack: hang(listeners.back),
+    onEnd(listener: Listener) {
+      const end = () => void (listeners.end.delete(end) && listener())
+      listeners.end.add(end)
+      if (getCurrentScope()) onScopeDispose(end)
+    },
   })
   hearers.set(page, listeners)
   return page
 }
-const hearers = new WeakMap<Page, { show: (() => void)[]; hide: (() => void)[]; end: (() => void)[] }>()
+interface Hearers {
+  show: Set<Listener>
+  hide: Set<Listener>
+  end: Set<Listener>
+  back: Set<() => boolean>
+}
+const hearers = new WeakMap<Page, Hearers>()
+const hang =
+  <Heard>(listeners: Set<Heard>) =>
+  (listener: Heard) => {
+    listeners.add(listener)
+    if (getCurrentScope()) onScopeDispose(() => listeners.delete(listener))
+  }
+const tell = (page: Page, what: 'show' | 'hide' | 'end') =>
+  hearers.get(page)![what].forEach((listener) => attempt(listener))
+
+/** Whatever one of them does wrong, the others hear of it, too, and the way between pages goes on. */
+function attempt<T>(work: () => T): T | undefined {
+  try {
+    return work()
+  } catch (fault) {
+    reportError(fault)
+  }
+}
 
 /** The page frame reports a page's component: before it is drawn first, and once it stands. */
 export function pageCreated(page: Page, instance: ComponentPublicInstance) {
@@ -264,7 +319,7 @@ export function call(page: Page, hook: Hook, ...values: unknown[]): unknown {
   const handlers = (page.instance?.$options as Record<string, unknown> | undefined)?.[hook]
   let result: unknown
   for (const handler of [handlers].flat()) {
-    if (typeof handler === 'function') result = handler.apply(page.instance, values)
+    if (typeof handler === 'function') result = attempt(() => handler.apply(page.instance, values))
     if (result instanceof Promise) result = result.catch(registry.tellFailure)
   }
   return result
@@ -274,14 +329,14 @@ function show(page: Page) {
   if (page.shown || !page.instance) return
   page.shown = true
   call(page, 'onShow')
-  hearers.get(page)?.show.forEach((listener) => listener())
+  tell(page, 'show')
 }
 
 function hide(page: Page) {
   if (!page.shown) return
   page.shown = false
   call(page, 'onHide')
-  hearers.get(page)?.hide.forEach((listener) => listener())
+  tell(page, 'hide')
 }
 
 function sleep(page: Page) {
@@ -293,7 +348,7 @@ function sleep(page: Page) {
 function leave(page: Page, moves = false) {
   hide(page)
   call(page, 'onUnload')
-  hearers.get(page)?.end.forEach((listener) => listener())
+  tell(page, 'end')
   if (moves && page.animation !== 'none') {
     page.moving = 'out'
     leaving.push(page)
@@ -361,11 +416,6 @@ export function forgetRecords() {
     .forEach((key) => sessionStorage.removeItem(key))
 }
 
-/** What lies over a page closes by itself on the way back; the page stays. */
-const CLOSED_FIRST = '.van-dialog, .van-action-sheet, .van-image-preview, .closed-first'
-let moved: (() => void) | undefined
-let matching = false
-
 function addressOf(path: string, text: string, query: Query) {
   const plainPairs = Object.entries(query).filter(
     ([, value]) => value !== undefined && value !== null && typeof value !== 'object',
@@ -389,31 +439,45 @@ function plain(query: Query): Query {
   )
 }
 
+/** What closes next on the way back, before any page does. */
+const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
+
+/** One entry lies below that of the lowest page, where the app still hears of the back key, unless it is left from there. */
+const ground = () => (stack[0]?.options.isQuit ? 0 : 1)
+const topDepth = () => Math.max(stack.length - 1 + ground(), topCover() ? 1 : 0)
+
+/** Up to here the browser still has the entries of the open pages, when the back key has led past them. */
+let reach = 0
+/** The app itself moves in the history. */
+let moved: (() => void) | undefined
+let matching = false
+
 function watchHistory() {
-  window.addEventListener('popstate', (event) => {
+  const hear = (event: PopStateEvent) => {
+    // Whatever opens now must not hear the event that has opened it.
+    event.stopImmediatePropagation()
     const place = event.state as Place | null
     if (!place) return void openAddress()
-    if (moved) {
-      event.stopImmediatePropagation()
-      return moved()
-    }
+    if (moved) return moved()
     if (!stack.length) return
-    const isForward = place.run === run && place.depth >= stack.length
-    if (isForward) return void openAddress(recordsAt(place.depth))
-    if (![...document.querySelectorAll(CLOSED_FIRST)].some((cover) => cover.checkVisibility?.())) {
-      // Entries that an earlier start left behind are no places to stop at.
-      if (stack.length === 1 && currentPage().options.isQuit) return history.back()
-      systemBack()
-    }
+    if (place.run === run && place.depth > topDepth()) return void openAddress(recordsAt(place.depth))
+    const cover = topCover()
+    if (cover) cover.close()
+    // Entries that an earlier start left behind are no places to stop at.
+    else if (stack.length === 1 && stack[0].options.isQuit) return history.back()
+    else systemBack()
     void matchHistory()
-  })
+  }
+  window.addEventListener('popstate', hear, { capture: true })
+  watch(topCover, () => stack.length && void matchHistory())
 }
 
 /** An address typed into the browser while the app runs, or still starts, opens its page like any other; so does the browser's forward key. */
 async function openAddress(records?: Query) {
   const address = location.hash.slice(1)
   const isTop = () => currentPage() && addressOf(currentPage().route, '', currentPage().query) === address
-  history.replaceState({ run, depth: stack.length - (isTop() ? 1 : 0) } satisfies Place, '')
+  reach = stack.length ? topDepth() + (isTop() ? 0 : 1) : 0
+  history.replaceState({ run, depth: reach } satisfies Place, '')
   moved?.()
   await started
   if (!isTop()) await visit(address, records)
@@ -426,21 +490,25 @@ async function matchHistory() {
   for (;;) {
     const state = history.state as Place | null
     const depth = state?.run === run ? state.depth : -1
-    const want = stack.length - 1
-    if (depth > want) {
+    const want = topDepth()
+    reach = Math.min(reach, want)
+    // Chrome's back key skips entries that were added without a tap: those that it has passed are gone back to.
+    const known = Math.max(reach, Math.min(depth, want))
+    if (known !== depth) {
       await new Promise<void>((resolve) => {
         moved = resolve
-        history.go(want - depth)
+        history.go(known - depth)
       })
       moved = undefined
       continue
     }
-    const { route, query } = stack[Math.min(depth + 1, want)]
     const place: Place = { run, depth: Math.min(depth + 1, want) }
+    const { route, query } = stack[Math.max(0, Math.min(place.depth - ground(), stack.length - 1))]
     keepRecords(place.depth, query)
     const address = '#' + addressOf(route, '', query)
     if (depth === want) history.replaceState(place, '', address)
     else history.pushState(place, '', address)
+    reach = place.depth
     if (place.depth === want) break
   }
   matching = false

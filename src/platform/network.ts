@@ -3,10 +3,7 @@ import { withNumber } from './deeds'
 /** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
 export interface TransportFailure {
   errMsg: string
-  /** Where a page came in place of data: a hotel's login, a gateway's apology. Whoever wrote it, it wasn't the backend. */
-  statusCode?: number
 }
-const isPage = (text: string) => /^\s*</.test(text)
 
 interface Answer<T = unknown> {
   statusCode: number
@@ -26,10 +23,7 @@ export interface RequestOptions {
   number?: string
 }
 
-/** So long a call waits on a frozen line. */
-const PATIENCE = 15_000
-/** Files may take long on a slow one: their time runs out when nothing has moved for so long. */
-const STANDSTILL = 60_000
+const TIMEOUT = 60000
 const FORM = 'application/x-www-form-urlencoded'
 
 /** Pairs of a record as they stand in an address or a form; records and lists travel as JSON text. */
@@ -51,13 +45,13 @@ const NUMBER = 'Idempotency-Key'
 /** Whether what answers there does a call once by its number. */
 export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
-/** Any answer of a backend resolves, whatever its status; only a call without one rejects. */
+/** Any HTTP answer resolves, whatever its status; only a call without an answer rejects. */
 export async function request<T = unknown>({
   url,
   method = 'GET',
   data,
   header = {},
-  timeout = PATIENCE,
+  timeout = TIMEOUT,
   changes = method.toUpperCase() !== 'GET',
   number,
 }: RequestOptions): Promise<Answer<T>> {
@@ -79,7 +73,6 @@ export async function request<T = unknown>({
     if (number) headers.set(NUMBER, number)
     const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
     const text = await answer.text()
-    if (isPage(text)) throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
   try {
@@ -117,6 +110,7 @@ export async function uploadFile(upload: UploadOptions): Promise<Answer<string>>
   )
 }
 
+/** A large file may take long on a slow line: time runs out only when nothing has moved for a minute. */
 function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
   return new Promise<Answer<string>>((resolve, reject) => {
     const call = new XMLHttpRequest()
@@ -133,9 +127,7 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
     }
     call.onload = () => {
       patience.stop()
-      const { status: statusCode, responseText: data } = call
-      if (isPage(data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportFailure)
-      else resolve({ statusCode, data, header: {} })
+      resolve({ statusCode: call.status, data: call.responseText, header: {} })
     }
     call.onerror = () => {
       patience.stop()
@@ -147,13 +139,6 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
     call.send(form)
   })
 }
-
-/** Whether a file is there, by its first byte. */
-export const isThere = (url: string) =>
-  fetch(url, { headers: { range: 'bytes=0-0' } }).then(
-    ({ ok }) => ok,
-    () => false,
-  )
 
 export async function downloadFile(url: string, onProgress?: (percent: number) => void) {
   const stop = new AbortController()
@@ -179,11 +164,11 @@ export async function downloadFile(url: string, onProgress?: (percent: number) =
 }
 
 function stopwatch(onEnd: () => void) {
-  let timer = setTimeout(onEnd, STANDSTILL)
+  let timer = setTimeout(onEnd, TIMEOUT)
   return {
     restart() {
       clearTimeout(timer)
-      timer = setTimeout(onEnd, STANDSTILL)
+      timer = setTimeout(onEnd, TIMEOUT)
     },
     stop: () => clearTimeout(timer),
   }
@@ -212,7 +197,6 @@ export function parse(text: string): unknown {
 }
 
 function failure(error: unknown): TransportFailure {
-  if (error instanceof Object && 'errMsg' in error) return error as TransportFailure
   return {
     errMsg: error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail',
   }

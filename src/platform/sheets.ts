@@ -1,12 +1,12 @@
 import { h, ref, render, type App, type AppContext, type Component } from 'vue'
 import { Popup } from 'vant/es/popup'
-import 'vant/es/popup/style/index'
+import './popups'
 import './sheets.css'
 
 interface Options<T> {
   /** Where the sheet comes from; "full" covers the screen. */
   from?: 'bottom' | 'top' | 'full'
-  /** The answer of who closes the sheet without choosing. Without it, the sheet stays until it is answered. */
+  /** The answer of who closes the sheet or goes back without choosing. Without it, the sheet stays until it is answered. */
   dismissed?: T
   /** Needed only above what an app itself lays over its pages. */
   zIndex?: number
@@ -16,11 +16,11 @@ let context: AppContext | null = null
 /** Lets what stands in sheets reach the same as what stands in pages. */
 export const sheets = { install: (app: App) => void (context = app._context) }
 
-/** The second tap of a double tap meets what the first has opened, and must not close it again. The way back always does. */
+/** The second tap of a double tap meets what the first has opened, and must not close it again. Other ways out always do. */
 const DOUBLE_TAP = 350
 export function stayOpen() {
   const opened = Date.now()
-  return () => window.event?.type === 'popstate' || Date.now() - opened > DOUBLE_TAP
+  return () => window.event?.type !== 'click' || Date.now() - opened > DOUBLE_TAP
 }
 
 /** Lays a sheet over the app until it emits "answer". Its parts share the classes of sheets.css. */
@@ -35,6 +35,7 @@ export function ask<T>(
     const mayClose = dismissed !== undefined
     const beforeClose = stayOpen()
     function answer(value: T) {
+      if (!shown.value) return
       shown.value = false
       draw()
       resolve(value)
@@ -44,12 +45,11 @@ export function ask<T>(
         show: shown.value,
         zIndex,
         position: from === 'full' ? 'bottom' : from,
-        class: ['sheet', `sheet-${from}`, { 'closed-first': mayClose }],
-        closeOnPopstate: mayClose,
-        beforeClose,
+        class: ['sheet', `sheet-${from}`],
+        beforeClose: mayClose ? beforeClose : () => false,
         closeOnClickOverlay: mayClose,
         closeable: mayClose && from === 'bottom',
-        'onUpdate:show': () => shown.value && answer(dismissed as T),
+        'onUpdate:show': () => answer(dismissed as T),
         onClosed() {
           render(null, root)
           root.remove()

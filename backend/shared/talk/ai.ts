@@ -1,6 +1,3 @@
-import type { TutorAnswer } from 'contract/dvq/tutor'
-import type { AssistantChunk } from 'contract/vq/assistant'
-import type { DoctorRecommendation } from 'contract/zvra/advice'
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
 import { newId } from '../store'
@@ -29,12 +26,7 @@ interface Shown {
   flage?: unknown
 }
 /** An answer, and the frame that may follow it. */
-export type Answer = string | { text: string; then: DoctorRecommendation }
-
-function pieceOf(content: string, conversation: string, isShown: boolean): AssistantChunk | TutorAnswer {
-  const choices = [{ finishReason: 'null', message: { content } }]
-  return isShown ? { output: { requestId: conversation, choices } } : { output: { sessionId: conversation, choices } }
-}
+export type Answer = string | { text: string; then: object }
 
 /** An assistant that writes its answer bit by bit; a new question or "stop" ends the one before. */
 export function aiSocket(
@@ -51,6 +43,7 @@ export function aiSocket(
         const own = ++turn
         if (stop) return
         const conversation = String(sessionId || requestId || newId())
+        const output = shown.flage ? { requestId: conversation } : { sessionId: conversation }
         const before = rememberedIn(me.id + conversation)
         const question = String(str)
         let answer: Answer = `问题不能超过${MOST_LETTERS}字，请缩短后再问。`
@@ -68,7 +61,7 @@ export function aiSocket(
         const letters = [...text]
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
-          if (content) return send(pieceOf(content, conversation, Boolean(shown.flage)))
+          if (content) return send({ output: { ...output, choices: [{ finishReason: 'null', message: { content } }] } })
           clearInterval(writing)
           if (then) send(then)
           send('[DONE]')

@@ -2,13 +2,12 @@ import { selectImg, uploadFile } from '@/common/upload'
 import { confirm, toast } from '@/platform/dialogs'
 import type { MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
-import type { ChatLog } from './chatLogSocket'
+import type { chatLogSocket } from './chatLogSocket'
 
-type Log = ChatLog<'frs'> | ChatLog<'zvra'>
+type Log = ReturnType<typeof chatLogSocket>
 
 /** Kinds of messages in business and medicine that aren't a text. */
-export const PICTURE = 2
-export const VOICE = 3
+export const [PICTURE, VOICE] = [2, 3]
 
 /** What can't go out is offered again until its sender gives it up. */
 export async function insist(send: () => Promise<boolean>): Promise<boolean> {

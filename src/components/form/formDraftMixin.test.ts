@@ -28,7 +28,8 @@ async function openForm({ asks = false } = {}) {
   const app = createApp(Page)
   app.use(createPinia())
   installMembers(app)
-  app.provide('page', { onHide: (listener: () => void) => hidden.push(listener), onShow() {}, onEnd() {} })
+  const hears = { onHide: (listener: () => void) => hidden.push(listener), onShow() {}, onEnd() {}, onBack() {} }
+  app.provide('page', hears)
   const page = app.mount(document.createElement('div')) as InstanceType<typeof Page>
   await vi.advanceTimersByTimeAsync(0)
   return { page, hide: () => hidden.forEach((listener) => listener()) }
@@ -97,6 +98,8 @@ test('where the form asks first, a refused draft is gone, and so is one of last 
   }
   await write()
   vi.mocked(confirm).mockResolvedValueOnce(true)
+  expect((await openForm({ asks: true })).page.form.name).toBe('周师傅')
+  vi.mocked(confirm).mockResolvedValueOnce(undefined)
   expect((await openForm({ asks: true })).page.form.name).toBe('周师傅')
   vi.mocked(confirm).mockResolvedValueOnce(false)
   expect((await openForm({ asks: true })).page.form.name).toBe('')

@@ -101,7 +101,9 @@ export const formDraftMixin = defineComponent({
       if (!(Date.now() - draft.savedAt <= LIFETIME)) return this.removeDraft()
       if (option.content) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
-        if (!(await confirm({ title: '恢复未完成的填写', text: option.content, ...buttons }))) return this.removeDraft()
+        const answer = await confirm({ title: '恢复未完成的填写', text: option.content, ...buttons })
+        // Who goes back instead has lost nothing.
+        if (answer === false) return this.removeDraft()
         void toast('已恢复上次填写内容')
       }
       const before = this.form

@@ -1,8 +1,8 @@
 import { computed, defineComponent, type ComputedRef } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
 import type { Rules } from '@/common/utils'
-import { toast } from '@/platform/dialogs'
-import { currentPage } from '@/platform/navigation'
+import { confirm, toast } from '@/platform/dialogs'
+import { closePage, currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { formDraftMixin, type DraftOption } from './formDraftMixin'
 import { leaveSoon } from './leave'
@@ -38,6 +38,12 @@ const filled = (record: object, opening: object): object =>
     }),
   )
 
+/** What a person would read in it: fields make texts of numbers, and of nothing. */
+const contentOf = (form: object) =>
+  JSON.stringify(form, (_, value) =>
+    typeof value === 'number' ? String(value) : (value ?? '') === '' ? undefined : value,
+  )
+
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
@@ -49,12 +55,24 @@ export const recordFormMixin = defineComponent({
   },
   data: () => ({
     formBusy: false,
+    /** Saved, and about to close or under the next page. */
+    formLeft: false,
+    /** The record, and what its page adds by itself, before the user changes anything. */
+    formStored: '',
     /** The record could not be read: empty fields would look like an empty record. */
     formUnread: false,
     formUploads: new Set() as FormUploads,
   }),
   created() {
+    this.page.onShow(() => {
+      if (this.formLeft) this.formBusy = this.formLeft = false
+    })
+    this.page.onBack(this.holdChanges)
     void this.readForm()
+    const begin = () => {
+      if (this.formStored) this.formStored = contentOf(this.form)
+    }
+    document.addEventListener('pointerdown', begin, { capture: true, once: true })
   },
   methods: {
     /** What was typed in the meantime wins over the record. */
@@ -65,7 +83,9 @@ export const recordFormMixin = defineComponent({
         const record = await readRecord?.()
         const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field as keyof object])
         const typed = Object.fromEntries(changes)
-        this.form = { ...opening, ...filled(record ?? {}, opening), ...typed }
+        const read = { ...opening, ...filled(record ?? {}, opening) }
+        if (record) this.formStored = contentOf(read)
+        this.form = { ...read, ...typed }
         void this.restoreDraft(typed)
         this.formReady = true
         this.formUnread = false
@@ -83,10 +103,17 @@ export const recordFormMixin = defineComponent({
     async submitForm() {
       if (this.formBusy) return
       this.formBusy = true
-      const leaves = await this.saveForm().catch(tellFailure)
       // A form that is left, or lies under the next page, sends nothing more until it is back.
-      if (leaves) this.page.onShow(() => (this.formBusy = false))
-      else this.formBusy = false
+      this.formLeft = Boolean(await this.saveForm().catch(tellFailure))
+      this.formBusy = this.formLeft
+    },
+    /** What is changed in a record that keeps no draft would be lost on the way back. */
+    holdChanges(): boolean {
+      const isKept = !this.formStored || this.formBusy || this.draftOption()
+      if (isKept || contentOf(this.form) === this.formStored) return false
+      const buttons = { confirmText: '离开', cancelText: '继续填写' }
+      void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => isSure && closePage(this.page))
+      return true
     },
     /** True when the page is about to close, or another one has opened. */
     async saveForm() {
@@ -100,6 +127,7 @@ export const recordFormMixin = defineComponent({
       const answer = await saveRecord()
       if (!succeeded(answer)) throw answer
       this.removeDraft()
+      this.formStored = contentOf(this.form)
       if (formSaved) {
         await formSaved(answer)
         return currentPage() !== this.page

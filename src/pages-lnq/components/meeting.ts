@@ -2,7 +2,7 @@ import type { OtherProfile } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { recordOf, rowsOf, tellFailure } from '@/common/answers'
 import { confirm, patiently, toast } from '@/platform/dialogs'
-import { navigateBack, navigateTo, redirectTo, type Query } from '@/platform/navigation'
+import { closePage, navigateTo, redirectTo, type Page, type Query } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import { addFriend, applyExchangePhoto, getChatHistory, getMyExchangePhotoList } from '@/utils/api-lnq'
 import baziVideo from './bazi-video.vue'
@@ -28,11 +28,14 @@ export async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   void redirectTo(chat, { recvId: userId, id: userId })
 }
 
-/** Who has found somebody is met no more, and talked to no more. */
-export async function leaveSettled(userId: string) {
-  await confirm({ text: '对方已脱单', confirmText: '知道了', cancelText: '' })
+const leaving = new WeakSet<Page>()
+/** Who has found somebody is met no more, and talked to no more: the page with them closes. */
+export async function leaveSettled(page: Page, userId: string) {
+  if (leaving.has(page)) return
+  leaving.add(page)
+  await confirm({ text: '对方已脱单', confirmText: '知道了', cancelText: '', alone: true })
   talks.remove(userId)
-  navigateBack()
+  closePage(page)
 }
 
 /** After its film, the chart of somebody's birthday. */

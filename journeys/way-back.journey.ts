@@ -1,0 +1,115 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+const TIMES = [1, 2, 3]
+const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last()
+async function open(phone: Page, page: string) {
+  // Nobody opens the same page twice within half a second by intention.
+  await phone.waitForTimeout(500)
+  await phone.evaluate((page) => void (location.hash = page), page)
+}
+const route = (phone: Page) => new URL(phone.url()).hash.slice(1).split('?')[0]
+/** The phone's back key: what it opens stands, what it closes goes, and the page below is still there. */
+async function back(phone: Page, { text, stays = true }: { text: string; stays?: boolean }) {
+  const page = route(phone)
+  await phone.goBack()
+  await phone
+    .getByText(text)
+    .last()
+    .waitFor({ state: stays ? 'visible' : 'hidden' })
+  await phone.waitForTimeout(300)
+  expect(await phone.getByText(text).last().isVisible()).toBe(stays)
+  expect(route(phone)).toBe(page)
+}
+
+test('what the back key opens stands until it is answered, and what it closes was on top, each time', async () => {
+  const phone = await town.phone(1)
+  await phone.goto(town.address + '/#/pages/tabbar/home')
+  await phone.getByRole('button', { name: 'Kelvaro' }).waitFor()
+
+  // What has been filmed.
+  await open(phone, '/pages-pmz/tabbar/oxjurisdiction')
+  await button(phone, '拍摄').click()
+  await phone.waitForTimeout(800)
+  await button(phone, '暂停').click()
+  await button(phone, '下一步').waitFor()
+  for (const _ of TIMES) {
+    await back(phone, { text: '已拍摄的内容将不会保留' })
+    await back(phone, { text: '已拍摄的内容将不会保留', stays: false })
+    await button(phone, '关闭').click()
+    await button(phone, '取消').click()
+  }
+  await phone.goBack()
+  await button(phone, '退出').click()
+  await phone.waitForURL('**/tabbar/home')
+
+  // What has been written.
+  await open(phone, '/pages-pmz/story/story')
+  await phone.getByLabel('标题', { exact: true }).fill('第一次骑车')
+  for (const _ of TIMES) {
+    await back(phone, { text: '是否保存草稿箱？' })
+    await back(phone, { text: '是否保存草稿箱？', stays: false })
+  }
+  await phone.goBack()
+  await button(phone, '不保存').click()
+  await phone.waitForURL('**/tabbar/home')
+
+  // What was left unfinished: going back from the question loses nothing.
+  const profile = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
+  await open(phone, profile)
+  await phone.getByLabel('微信号').fill('novaru_2026')
+  for (const _ of TIMES) {
+    await phone.goBack()
+    await phone.waitForURL('**/tabbar/home')
+    await open(phone, profile)
+    await phone.getByText('是否继续编辑？').waitFor()
+    await back(phone, { text: '是否继续编辑？', stays: false })
+    expect(await phone.getByLabel('微信号').inputValue()).toBe('novaru_2026')
+    // A sheet, on the same page.
+    await phone.getByText('学历').first().click()
+    await phone.getByRole('button', { name: '确定', exact: true }).last().waitFor()
+    await back(phone, { text: '确定', stays: false })
+  }
+  await phone.goBack()
+  await phone.waitForURL('**/tabbar/home')
+
+  // A question with a field of its own.
+  await open(phone, '/pages-lnq/mine/systemSetting/accountsSecurity/accountsSecurity')
+  for (const _ of TIMES) {
+    await phone.getByText('添加我的微信号').first().click()
+    await button(phone, '修改').click()
+    await phone.getByPlaceholder('请输入微信号').waitFor()
+    await phone.waitForTimeout(400)
+    await back(phone, { text: '取消', stays: false })
+  }
+  await phone.goBack()
+  await phone.waitForURL('**/tabbar/home')
+
+  // Pages that stand alone still know where back leads.
+  for (const time of TIMES) {
+    await open(phone, '/pages-lnq/index/report/index?type=advice')
+    await phone.getByPlaceholder('请详细描述您遇到的问题').fill(`第${time}条建议`)
+    const chosen = phone.waitForEvent('filechooser')
+    await button(phone, '添加').click()
+    await phone.getByText('从相册中选择').click()
+    if (time === 1) {
+      // A question of the phone waits for its answer.
+      await back(phone, { text: '不允许' })
+      await button(phone, '允许').click()
+    }
+    await (await chosen).setFiles('public/static/logo.png')
+    await phone.getByPlaceholder('请输入您的手机号').fill('13800000001')
+    await phone.waitForTimeout(1000)
+    await button(phone, '提交').click()
+    await phone.waitForURL('**/report/success')
+    await phone.goBack()
+    await phone.waitForURL('**/mine/mine')
+    await phone.goBack()
+    await phone.waitForURL('**/tabbar/home')
+  }
+})
