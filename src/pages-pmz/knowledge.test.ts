@@ -1,10 +1,24 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { openApp, others, pass, screenText, tap, type } from '../../test/app'
 
 test('a guest is asked to log in, and reads nobody else’s articles as their own', async () => {
   await openApp('/pages-pmz/articleproblem/articleproblem')
   expect(screenText()).not.toContain('编辑')
   expect(screenText()).toContain('登录')
+})
+
+test('a draft that was published on another phone stays published', async () => {
+  await openApp('/pages/tabbar/my', { as: 11 })
+  const phone = await others().logIn(11)
+  const form = { title: '晚饭后的散步', text: '<p>走一走</p>', type: ',13,', chargeStatus: 0, coverImg: '', status: 1 }
+  await phone.ask('pmz/pmzArticle/save', form)
+  const own = { createId: phone.map.pmzUserId, pageNo: 1, pageSize: 1 }
+  const [{ id }] = (await phone.ask('pmz/pmzArticle/selectPage', { ...own, status: 1 })).data.list
+  await openApp('/pages-pmz/story/story', { query: { num: 0, articleid: id } })
+  await phone.ask('pmz/pmzArticle/update', { ...form, id, status: 0 })
+  await tap('存草稿')
+  expect(screenText()).toContain('已在别处发布')
+  expect((await phone.ask('pmz/pmzArticle/selectPage', { ...own, status: 0 })).data.list).toMatchObject([{ id }])
 })
 
 test('a paid article is bought from the wallet, read to its end and talked about', async () => {
