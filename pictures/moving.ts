@@ -11,6 +11,8 @@ interface Motion {
   delay?: number
   /** So long the first picture stays. */
   rest?: number
+  /** How large it is drawn. */
+  scale?: number
   /** The picture at a moment from 0 to 1; 1 looks like 0. */
   at: (moment: number) => Picture
 }
@@ -31,8 +33,16 @@ const motions: Record<string, Motion> = {
   '/static/gif/nv.gif': { at: (moment) => standing('girl-light', '#ff6494', (1 + wave(moment)) / 2) },
 }
 
-/** With soft edges, and few pictures a second: a phone keeps cool beside them. */
+const greets = (name: string, cloth: string): Motion => ({
+  frames: 12,
+  scale: 1,
+  at: (moment) => standing(name, cloth, 0.8 + wave(moment) * 0.2),
+})
+
+/** With soft edges; what always moves has few pictures a second: a phone keeps cool beside it. */
 const quiet: Record<string, Motion> = {
+  '/pages-pmz/static/baby/nan.webp': greets('boy-light', '#4c9bf5'),
+  '/pages-pmz/static/baby/nv.webp': greets('girl-light', '#ff6494'),
   '/pages-kvr/static/altar/flame.webp': { delay: 180, rest: 4500, at: flame },
   '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 300, at: smoke },
 }
@@ -53,12 +63,12 @@ async function frame(picture: Picture): Promise<Uint8Array> {
 }
 
 async function drawQuiet() {
-  for (const [path, { frames = 16, delay = 80, rest = delay, at }] of Object.entries(quiet)) {
+  for (const [path, { frames = 16, delay = 80, rest = delay, scale = SOFT, at }] of Object.entries(quiet)) {
     const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))
     const drawn = await Promise.all(
       pictures.map((picture) =>
         sharp(svg(picture))
-          .resize(Math.round(picture.width * SOFT))
+          .resize(Math.round(picture.width * scale))
           .png()
           .toBuffer(),
       ),

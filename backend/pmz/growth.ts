@@ -1,4 +1,5 @@
 import type { MeasurementForm } from 'contract/pmz/growth'
+import { ageOn } from 'records/pmz/age'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
@@ -11,14 +12,6 @@ type Measurement = Row & MeasurementForm & { personId: string }
 export const measurements = table<Measurement>('baby_growth', 'babyId', 'personId', 'recordDate')
 
 /** "2岁3个月" on a day. */
-function ageOn(day: string, birthday: string): string {
-  const [from, to] = [birthday, day].map((date) => date.split('-').map(Number))
-  const months = (to[0] - from[0]) * 12 + to[1] - from[1] - (to[2] < from[2] ? 1 : 0)
-  if (months < 1) return '未满月'
-  const [years, rest] = [Math.floor(months / 12), months % 12]
-  return `${years ? `${years}岁` : ''}${rest ? `${rest}个月` : ''}`
-}
-
 on('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   const { id: babyId } = babyFor(me, data.babyId)
   const found = measurements.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate', newest: true })

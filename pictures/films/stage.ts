@@ -72,9 +72,12 @@ export const falling = (time: number, count: number, draw: (x: number, y: number
     return draw(chance(index * 7) * WIDTH + sway(time, 1.2, index) * 26, y, index)
   })
 
-/** Words in the middle, with a soft edge so that they can be read on everything. */
-export const words = (content: string, y: number, size: number, fill = '#3d3a52', edge = '#fffdf6') =>
-  text(
+/** High phones show only so much of a film's width. */
+const SEEN = 0.75 * WIDTH
+/** Words in the middle, with a soft edge so that they can be read on everything. Long ones are smaller. */
+export function words(content: string, y: number, most: number, fill = '#3d3a52', edge = '#fffdf6') {
+  const size = Math.min(most, SEEN / content.length / (1 + 1 / 16))
+  return text(
     content,
     WIDTH / 2,
     y,
@@ -82,6 +85,7 @@ export const words = (content: string, y: number, size: number, fill = '#3d3a52'
     fill,
     `text-anchor="middle" font-weight="700" letter-spacing="${size / 16}" stroke="${edge}" stroke-width="${size / 5}" stroke-linejoin="round" paint-order="stroke"`,
   )
+}
 
 /** What is said, each from its moment until the next one begins. An empty text says nothing. */
 export function lines(

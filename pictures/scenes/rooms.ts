@@ -149,7 +149,7 @@ export function still(
   const paint = fall(tone(mood.wall, mood.night ? 0.16 : 0.36), between(mood.wall, mood.accent, 0.3))
   const ground = { wood: mood.wood, linen: between(mood.accent, '#ffffff', 0.72), stone: '#dfe1e8' }[cloth]
   const top = fall(tone(ground, 0.22), tone(ground, -0.06))
-  const names = things.split(' ')
+  const names = things.split(' ').filter(Boolean)
   const places: [x: number, y: number, size: number][] = [
     [375, 436, 262],
     [172, 420, 176],

@@ -1,6 +1,24 @@
+import { standing } from '../names/children'
+import { icon } from '../shapes'
 import { garden, hall, street } from './halls'
 import { city, land } from './land'
 import { room, still } from './rooms'
+
+/** As children build them: towers, an arch, a flag on top. */
+const castleOfBlocks = (() => {
+  const [red, blue, yellow, green, wood] = ['#ee6a62', '#5aa2ee', '#f8c64f', '#63bd7d', '#e9b27a']
+  const block = (x: number, y: number, width: number, height: number, colour: string) =>
+    `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="6" fill="${colour}"/><rect x="${x}" y="${y}" width="${width}" height="10" rx="5" fill="#fff" opacity=".3"/>`
+  const roof = (x: number, y: number, colour: string) => `<path d="M${x} ${y}l44-62 44 62Z" fill="${colour}"/>`
+  const tower = (x: number, top: string, ...blocks: string[]) =>
+    blocks.map((colour, place) => block(x, 380 - place * 56, 88, 54, colour)).join('') +
+    roof(x, 434 - blocks.length * 56, top)
+  return `<ellipse cx="375" cy="438" rx="230" ry="14" opacity=".14"/>${tower(190, red, blue, yellow, green)}${tower(472, blue, red, green, yellow)}
+    <path d="M282 434V330H468V434H424a49 49 0 0 0-98 0Z" fill="${wood}"/>${block(282, 276, 58, 52, red)}${block(346, 276, 58, 52, yellow)}${block(410, 276, 58, 52, blue)}${block(331, 220, 88, 54, green)}${roof(331, 218, red)}
+    <path d="M375 158V112l42 15-42 15" fill="${yellow}" stroke="${wood}" stroke-width="5" stroke-linejoin="round"/>${block(96, 410, 60, 40, yellow)}${block(600, 404, 44, 44, green)}`
+})()
+
+const flownKite = `<path d="M236 392Q380 330 520 166" fill="none" stroke="#fff" stroke-width="3"/>${icon('kite', 170, '', 470, 30)}<g transform="translate(110 284) scale(.34)">${standing('boy-light', '#4c9bf5', 0.6).content}</g>`
 
 /** A scene is one line: where it is, its light, what is in it. The seed makes each its own. */
 type Scene = (seed: number) => string
@@ -175,6 +193,15 @@ export const scenes: Record<string, Scene[]> = {
         ['唱片', 'optical-disk'],
       ]),
     (seed) => city('night', seed, 'park'),
+  ],
+  childhood: [
+    (seed) => still('morning', seed, 'running-shoe socks teddy-bear', 'linen'),
+    (seed) => still('spring', seed, '', 'wood') + castleOfBlocks,
+    (seed) => land('spring', seed, 'field trees') + flownKite,
+    (seed) => still('autumn', seed, 'chess-pawn teapot teacup-without-handle glasses'),
+    (seed) =>
+      `${land('summer', seed, 'water birds')}<path d="M0 452Q360 372 750 420V500H0Z" fill="#f6e2b8"/>${icon('umbrella-on-ground', 170, '', 470, 300)}${icon('bucket', 70, '', 380, 410)}`,
+    (seed) => still('dusk', seed, 'cat fish', 'linen'),
   ],
   nature: [
     (seed) => land('morning', seed, 'pines birds'),

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, withoutNetwork } from '../../test/app'
 
 const LANTERNS = '元宵节放灯，爷爷讲的老故事'
@@ -34,6 +35,19 @@ test('a list plays from the tapped video on, and keeps what its viewer thinks of
   await tap('分享')
   await tap('举报')
   expect(screenText()).toContain('投诉举报')
+})
+
+test('from the history, too, an avatar opens its author', async () => {
+  const [{ id, userId }] = await find('元宵')
+  await openApp('/pages/tabbar/my', { as: 16 })
+  await (await others().logIn(16)).ask('pmz/pmzVideoRecord/save', { videoId: id })
+  await openApp('/pages-pmz/tabbar/history', { as: 16 })
+  await tap(LANTERNS)
+  await tap('作者主页')
+  expect(currentPage()).toMatchObject({
+    route: expect.stringContaining('videoHomepageDetails'),
+    query: { videouserId: userId },
+  })
 })
 
 test('an author decides who sees a video, and takes it away', async () => {

@@ -47,12 +47,12 @@ type Written = [
   beside?: string,
 ]
 const written: Written[] = [
-  [0, 1, 'family-03', 0, '会自己穿鞋了', '左右脚虽然反了，可是小家伙举着脚丫，得意得不得了。'],
+  [0, 1, 'childhood-01', 0, '会自己穿鞋了', '左右脚虽然反了，可是小家伙举着脚丫，得意得不得了。'],
   [3, 2, 'nature-04', 1, '捡落叶', '把最红的一片留给了外婆。', '“妈妈，树也会换衣服吗？”'],
-  [9, 3, 'food-02', 0, '第一次包饺子', '包了三个，露馅两个，全都吃光了。'],
-  [16, 1, 'home-05', 2, '发烧的夜里', '抱着走了一夜，天亮退烧了。希望你一直平平安安。'],
-  [34, 1, 'family-06', 1, '和爷爷下棋', '爷爷让了三步，小家伙说是自己赢的。'],
-  [62, 2, 'nature-07', 0, '看大海', '跑回来说海水是咸的，因为鱼在里面哭过。', '第一次看见海，站了很久没说话。'],
+  [9, 3, 'food-01', 0, '第一次包饺子', '包了三个，露馅两个，全都吃光了。'],
+  [16, 1, 'home-03', 2, '发烧的夜里', '抱着走了一夜，天亮退烧了。希望你一直平平安安。'],
+  [34, 1, 'childhood-04', 1, '和爷爷下棋', '爷爷让了三步，小家伙说是自己赢的。'],
+  [62, 2, 'childhood-05', 0, '看大海', '跑回来说海水是咸的，因为鱼在里面哭过。', '第一次看见海，站了很久没说话。'],
   [95, 3, 'home-08', 1, '搬新床', '第一晚自己睡，半夜还是抱着枕头来敲门。'],
   [365, 1, 'family-08', 0, '去年的今天', '那时候还要抱着才肯出门，现在已经跑在前面了。'],
 ]
@@ -76,14 +76,15 @@ seed(() => {
         state,
       })
     for (let month = 0; month < 12; month++) {
-      const [heigth, weight] = [112 - month * 0.6, 19.5 - month * 0.2].map((size) => size.toFixed(1))
+      const years = (Date.now() - month * 30 * DAY - Date.parse(dateOfBirth)) / (365 * DAY)
+      const [heigth, weight] = [76 + years * 6.4, 7.6 + years * 2.1].map((size) => size.toFixed(1))
       measurements.add({ personId, babyId, recordDate: dayBefore(month * 30), dateOfBirth, heigth, weight })
     }
     for (const [task, picture] of [
-      ['2', 'home-03'],
+      ['2', 'childhood-02'],
       ['4', 'food-05'],
-      ['9', 'nature-02'],
-      ['34', 'food-08'],
+      ['9', 'childhood-03'],
+      ['34', 'childhood-06'],
     ])
       photos.add({ personId, babyId, taskId: task, image: `/seed/${picture}.jpg` })
   }

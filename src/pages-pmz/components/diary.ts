@@ -27,7 +27,7 @@ export async function loadDiary(
   period: Omit<BabyPeriod, 'babyId'>,
 ): Promise<DiaryEntry[]> {
   const ask = { ...period, babyId, flag: period.day ? ('1' as const) : ('0' as const), userId: babyuserId }
-  const found = (await request(pmzApi.BabyselectList, ask, 'POST')).data ?? []
+  const found = (await request(pmzApi.BabyselectList, ask, 'POST', { quiet: true })).data ?? []
   const entries = [...new Map(found.map((entry) => [entry.id, entry])).values()]
   return lookbbxx === AS_RELATIVE ? entries.filter(({ state }) => Number(state) !== PRIVATE) : entries
 }
@@ -35,10 +35,22 @@ export async function loadDiary(
 /** As long as it can't be told. */
 export const UNKNOWN_SIZE = { heigth: '–', weight: '–' }
 export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'>) {
-  const answer = await request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST').catch(() => undefined)
+  const asked = request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST', { quiet: true })
+  const answer = await asked.catch(() => undefined)
   if (!answer) return UNKNOWN_SIZE
   const [first] = answer.data ?? []
   return { heigth: first?.heigth || '0', weight: first?.weight || '0' }
+}
+
+/** What is newest of a baby, from this month or the one before: its size, and a day that was written down. */
+export async function loadNews(reader: Reader) {
+  const now = new Date()
+  const months = [now, new Date(now.getFullYear(), now.getMonth() - 1)].map(monthOf)
+  const [sizes, days] = await Promise.all([
+    Promise.all(months.map((month) => loadSize(reader.babyId, month))),
+    Promise.all(months.map((month) => loadDiary(reader, month).catch(() => []))),
+  ])
+  return { size: sizes.find(({ heigth }) => Number(heigth)), day: days.map((entries) => entries.at(-1)).find(Boolean) }
 }
 
 /** Opens what was written on the same day a year before. */
