@@ -1,5 +1,5 @@
 import type { GivenGift, WalletMove } from 'contract/pmz/earnings'
-import { rowsOf } from '@/common/answers'
+import { partly, rowsOf } from '@/common/answers'
 import { userId } from '@/common/session'
 import type { Bill } from '@/components/pay/bill-row.vue'
 import { pmzApi } from '@/utils/api-pmz'
@@ -11,13 +11,8 @@ export const balanceNames = ['礼物收益', '文章收益', '推广收益', '�
 
 /** In yuan, in the same order, and the coins. What can't be told now is left out. */
 export async function loadBalances() {
-  const [summary, me] = await Promise.allSettled([
-    request(pmzApi.pmzUserOrderinfo, {}, 'POST'),
-    request(pmzApi.GetUser, {}),
-  ])
-  if (summary.status === 'rejected' && me.status === 'rejected') throw me.reason
-  const earned = summary.status === 'fulfilled' ? summary.value.data : undefined
-  const user = me.status === 'fulfilled' ? me.value.data : undefined
+  const [summary, me] = await partly(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
+  const [earned, user] = [summary?.data, me?.data]
   const known = (amount: number | string | null = 0) => Number(amount) || 0
   return {
     amounts: [
