@@ -23,6 +23,14 @@ export interface FamilyRoots {}
 export interface Services {}
 
 /**
+ * What two people say to each other, by the mini-app in which they talk: `sent` by the app, `message` back to both,
+ * `notice` what the backend says besides, `row` a conversation in a list. Each socket begins with all messages or rows;
+ * single ones follow, new or changed.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+export interface Chats {}
+
+/**
  * A path in one of these interfaces, each beside its records:
  *
  *     'POST skills/save': { ask: Skill; answer: { id: Id } }
@@ -92,13 +100,13 @@ export type Reply<Path, Text extends string> = Path extends { bare: infer Data }
 
 /**
  * How pages ask a backend: path, method and data fit together, and the answer has its type by itself. `number` is for a
- * caller that keeps the number of its deed itself (see `newNumber`).
+ * caller that keeps the number of its deed itself (see `newNumber`), `timeout` for answers that take their time.
  */
 export type Client<Paths, Text extends string = 'msg' | 'message'> = <
   const Url extends UrlOf<Paths, M>,
   M extends Method = 'POST',
 >(
-  call: { url: Url; method?: M; number?: string } & Given<At<Paths, M, Url>>,
+  call: { url: Url; method?: M; number?: string; timeout?: number } & Given<At<Paths, M, Url>>,
 ) => Promise<Reply<At<Paths, M, Url>, Text>>
 
 /** What arrives has the names of the contract, and may hold anything. A list or a text as the whole body has its own. */

@@ -1,7 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
 import { currentPage, reLaunch, type Query } from '@/platform/navigation'
 import { tables } from '../backend/shared/store'
-import { openApp, pass, screenText, tap, type } from '../test/app'
+import { dayText } from '../backend/shared/time/times'
+import { openApp, others, pass, screenText, tap, type } from '../test/app'
 
 type Row = Record<string, unknown>
 const table = (name: string) => tables.get(name)!
@@ -101,6 +102,16 @@ const cases: Record<string, Case> = {
     query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
     ways: ['支付宝', '账户转账'],
   },
+  'services, questions to the assistant': {
+    as: 1,
+    page: '/pages-vq/article/zhifu',
+    query() {
+      const quota = { area: 'vq', day: dayText(Date.now()), free: 0, paid: 0, last: '' }
+      table('ai_quotas').add({ ...quota, personId: of(1, 'people').id } as object as never)
+      return { price: '1' }
+    },
+    ways: ['余额支付', '余额支付'],
+  },
   'business, an advertisement': {
     as: 19,
     page: '/pages-frs/home/guanggFufei',
@@ -140,6 +151,13 @@ const cases: Record<string, Case> = {
     steps: ['铂金会员', '充值即表示阅读并同意', '去支付', '金币支付'],
     button: '确认支付',
     ways: ['金币支付', '支付宝支付'],
+  },
+  'Lunetta, leads for a matchmaker': {
+    as: 14,
+    page: '/pages-lnq/yuelao/addMessage/addMessage',
+    steps: ['女', '选择地区', '确定', '1条9.9元'],
+    button: '支付',
+    ways: ['支付宝支付', '支付宝支付'],
   },
   'Zuvira, a home visit': {
     as: 2,
@@ -222,6 +240,29 @@ test.each(Object.entries(cases))('%s: a lost answer, another way after a restart
   expect(counted()).toEqual(once)
 })
 
+test('what Apple sells inside the app is bought once, too', async () => {
+  const topUp = async () => {
+    await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
+    await tap('确定')
+    await tap('确认购买')
+  }
+  await openApp('/pages/login/login', { as: 1 })
+  const purchases = () => rows('app_store_purchases').length
+  const before = purchases()
+  const { fetch } = globalThis
+  globalThis.fetch = async (...call) => {
+    const answer = await fetch(...call)
+    if (purchases() > before) throw new TypeError('lost')
+    return answer
+  }
+  await topUp().finally(() => (globalThis.fetch = fetch))
+  expect(screenText()).toContain('网络异常')
+  const { bought } = counted()
+  await topUp()
+  expect(screenText()).toContain('充值成功')
+  expect([purchases(), counted().bought]).toEqual([before + 1, bought + 1])
+})
+
 test('who buys the same again on purpose pays again', async () => {
   const [one, query] = [coins, { goldAmount: '1000', price: '100' }]
   await openApp('/pages/login/login', { as: one.as })
@@ -233,36 +274,64 @@ test('who buys the same again on purpose pays again', async () => {
   }
 })
 
+/** Fills in who comes where, and goes on to the deposit. */
+async function orderVisit(pickerText: string, slot = '20:00-22:00') {
+  await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
+  if (screenText().includes('重新填写')) await tap('重新填写')
+  const page = currentPage().instance as unknown as { fillForm(form: object): void }
+  const place = { address: '江苏省苏州市姑苏区平江路128号', xianc: '320508', jingdu: 120.6353, weidu: 31.3169 }
+  page.fillForm({ ...place, name: '林知远', phone: '13800000001', pickerText })
+  document.querySelector<HTMLElement>('[placeholder="请选择上门时间"]')!.click()
+  await pass(500)
+  await tap(slot)
+  await tap('确定')
+  await tap('立即下单并支付')
+}
+const visits = () => rows('demand_orders').filter(({ vcId, state }) => vcId === '301' && state === 'open')
+
 test('a visit is ordered and paid once, also when its door is corrected after the lost answer', async () => {
-  const form = {
-    name: '林知远',
-    phone: '13800000001',
-    address: '江苏省苏州市姑苏区平江路128号',
-    xianc: '320508',
-    jingdu: 120.6353,
-    weidu: 31.3169,
-  }
-  const order = async (pickerText: string) => {
-    await openApp('/pages-vq/xuqiu/dingdan', { as: 1, query: { id: '301', name: '空调维修' } })
-    if (screenText().includes('重新填写')) await tap('重新填写')
-    const page = currentPage().instance as unknown as { fillForm(form: object): void }
-    page.fillForm({ ...form, pickerText })
-    document.querySelector<HTMLElement>('[placeholder="请选择上门时间"]')!.click()
-    await pass(500)
-    await tap('20:00-22:00')
-    await tap('确定')
-    await tap('立即下单并支付')
-  }
   await openApp('/pages/login/login', { as: 1 })
-  const { charges } = counted()
-  const visits = () => rows('demand_orders').filter(({ vcId, state }) => vcId === '301' && state === 'open')
-  const before = visits().length
-  await order('3幢502室')
+  const [{ charges }, before] = [counted(), visits().length]
+  await orderVisit('3幢502室')
   await withoutAnswer(() => pay('支付宝', '确定'))
   expect(screenText()).toContain('不会重复扣款')
-  await order('3幢503室')
+  await orderVisit('3幢503室')
   await pay('微信支付', '确定')
   expect(screenText()).toContain(FOUND)
   expect([counted().charges, visits().length]).toEqual([charges + 1, before + 1])
   expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
+})
+
+test('what was paid and given back meanwhile is no payment for the next order', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const { charges } = counted()
+  for (const way of ['支付宝', '余额支付']) {
+    await orderVisit('3幢502室', '18:00-20:00')
+    await withoutAnswer(() => pay(way, '确定'))
+    const lin = await others().logIn(1)
+    await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: visits().at(-1)!.id })
+  }
+  const before = visits().length
+  await orderVisit('3幢502室', '18:00-20:00')
+  await pay('支付宝', '确定')
+  expect([counted().charges, visits().length]).toEqual([charges + 3, before + 1])
+})
+
+test('a hall is built once, also when its text was corrected after the lost answer', async () => {
+  const build = async (content: string) => {
+    await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
+    const page = currentPage().instance as unknown as { form: object }
+    page.form = { name: '林', addr: '320000-320500-320508', content }
+    await pass()
+    await tap('完成 ￥1')
+    for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
+    await pass(500)
+  }
+  await openApp('/pages/login/login', { as: 1 })
+  const halls = () => rows('ancestral_halls').length
+  const [{ charges }, before] = [counted(), halls()]
+  await withoutAnswer(() => build('林氏一族'))
+  await build('林氏一族，世居平江')
+  expect(screenText()).toContain(FOUND)
+  expect([counted().charges, halls()]).toEqual([charges + 1, before + 1])
 })

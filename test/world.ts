@@ -66,7 +66,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     request.headers.set('cookie', cookies())
     const { pathname } = new URL(request.url)
     // Pictures and sounds are not part of a test.
-    if (!/^\/(vaxi-api\/|phone\/|uploads\/films$)/.test(pathname)) return new Response(null, { status: 404 })
+    if (!/^\/(vaxi-api\/|phone\/|uploads\/films)/.test(pathname)) return new Response(null, { status: 404 })
     if (refusing) return Response.json({ code: 503, msg: '服务繁忙', message: '服务繁忙' })
     const answer = await follow(Promise.resolve(backend.fetch(request)))
     session = answer.headers.get('set-cookie') ?? session

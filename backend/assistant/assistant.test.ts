@@ -36,6 +36,24 @@ test('everything that is suggested has an answer', () => {
   }
 })
 
+test('who asks for help themselves is not quoted as someone who knows', () => {
+  const write = (title: string, content: string) =>
+    articles.add({
+      area: 'vq',
+      category: 'text',
+      title,
+      content,
+      pictures: [],
+      details: {},
+      personId: seededPerson(2).id,
+    })
+  write('', '扫地机器人卡在沙发底下出不来\n求各位支个招')
+  write('扫地机器人卡住了，怎么办？', '已经第三次了，沙发底下太矮。')
+  expect(ask('扫地机器人卡住')).toContain(UNKNOWN)
+  write('扫地机器人卡住了，怎么办？', '先量一量沙发的高度，再贴一条挡边。')
+  expect(ask('扫地机器人卡住')).toContain('挡边')
+})
+
 test('what people write is quoted as text, never as markup', () => {
   const content =
     '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我** https://example.com www.example.com'

@@ -74,6 +74,19 @@ const plain = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\
 /** What people write is quoted as they wrote it, never as markup: an address in it is no link either. */
 const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~:.@]/g, '\\$&')
 
+/** Who looks for help says so, or asks and tells nothing that could be done. */
+const PLEA =
+  /求(?:教|推荐|指点|各位|大家|大神|前辈)|(?<!\p{Script=Han})求助|请教|请问|想听听|帮帮我|在线等|急死|有没有[^。！]*[？?]|(?:大家|各位|谁|哪位)[^。！，]*[？?]/u
+const ADVICE = /[：:]|先|别|可以|建议|试试|记得|不要|不用|就好|就够/
+function isPlea({ title, content }: Article): boolean {
+  const text = plain(content)
+    .replace(/“[^”]*”/g, '')
+    .trim()
+  const [first, ...rest] = title ? [title, text] : text.split('\n')
+  const said = rest.join('\n')
+  return PLEA.test(title ? said : text) || (/[？?]\s*$/.test(first) && !ADVICE.test(said))
+}
+
 interface Text {
   title: string
   content: string
@@ -108,6 +121,7 @@ function search(question: string, only?: string): Text[] {
       .filter(({ area }) => (only ? area === only : areas[area]))
       // What has its price isn't told for nothing.
       .filter(({ details }) => !details.cents)
+      .filter((article) => !isPlea(article))
       // Everybody may write about health; advice comes from doctors and nurses.
       .filter(({ area, details }) => area !== 'zvra' || details.position)
       .map((article) => ({

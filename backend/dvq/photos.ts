@@ -42,18 +42,22 @@ const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 export async function solvePhoto(photo: string, me: Person): Promise<{ text: string; solution?: Solution }> {
   const { width, height } = await sizeOfPhoto(photo)
   const isAs = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
-  const regions = pages
-    .get(me.id)
-    ?.filter(({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top))
+  const asLarge = (pages.get(me.id) ?? []).filter(
+    ({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top),
+  )
+  /** Some may be of the same size; on its page it was read once already. */
+  const regionsWith = (read: string) => asLarge.filter(({ text }) => numbersIn(text).endsWith(numbersIn(read)))
   const text = textOf(await readPrint(photo, me, 'block'))
   const sum = await readSum(photo)
   if (sum?.includes('=')) {
     // "3.5+2=" may be the exercise 3, unless its page has told.
-    const isClear = !/^\d{1,2}\.\d/.test(sum) || regions?.some(({ isClear }) => isClear)
+    const regions = regionsWith(sum).length ? regionsWith(sum) : asLarge
+    const isWhole = !/^\d+\.\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
+    // "(2)(2+8)" may be the exercise 2.
+    const isClear = isWhole && !/^\(\d+\)/.test(sum) && !regions.some(({ isDoubtful }) => isDoubtful)
     return { text, solution: isClear ? solveSum(sum) : undefined }
   }
-  // On its page it was read once already, and numbers have to be the same.
-  const isSame = !regions?.length || regions.some((region) => numbersIn(region.text).endsWith(numbersIn(text)))
+  const isSame = !asLarge.length || regionsWith(text).length
   return { text, solution: isSame ? solveText(text) : undefined }
 }
 

@@ -19,11 +19,11 @@ export const previewOf = ({ flag, content }: Message) => previews[flag] ?? conte
 
 /** As business and medicine tell it. */
 export const businessMessage = ({ id, title, content, flag, more, isRead, fromId, toId, createdAt }: Message) => ({
-  ...more,
+  ...(more as { width: number; height: number; duration: string }),
   id,
   title,
   content,
-  flag,
+  flag: flag as 0 | 1 | 2 | 3,
   time1: createdAt,
   isRead: isRead ? 1 : 0,
   fromUserId: idOn('frs', fromId),

@@ -78,6 +78,7 @@ const complaintOf = ({ id, reasonName, message, pictures, targetId }: Complaint)
     img: pictures.join(),
     publishType: ad.publishType,
     vaxiAdsPublishDTO: cardOf(ad),
+    inReview: appeals.waits(ad.personId, id),
   }
 }
 on('GET vaxicomplaint/page', ({ me, data }) => {

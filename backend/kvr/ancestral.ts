@@ -6,7 +6,7 @@ import { idOn, writerOf, type Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { findGatherings } from './gatherings'
+import { findGatherings, gatheringOf } from './gatherings'
 import {
   chooseForTab,
   creatorOf,
@@ -90,7 +90,9 @@ on('GET ct/queryCTById', ({ me, data }) => {
   return { ciTangId: id, name, addr, content, creater: idOn('kvr', creatorOf(id)), userName: createdBy(id) }
 })
 on('GET ct/queryJstBuild', ({ me, data }) => {
-  if (!String(data.id ?? '').trim()) return { name: '家族祠堂', ...sceneOf('ancestral') }
+  const asked = String(data.id ?? '').trim()
+  // Founders have a hall that is everyone's.
+  if (!asked || gatheringOf(asked).kind === 'founder') return { name: '家族祠堂', ...sceneOf('ancestral') }
   const { id, name, buildId } = visited(data.id, me)
   return { id, name, ...sceneOf('ancestral', buildId) }
 })

@@ -32,7 +32,8 @@ export function payments(app: Hono) {
   app.get('/phone/pay', (context) => {
     const bill = bills.get(context.req.query('order') ?? '')
     if (!bill) return context.json({}, 404)
-    return context.json({ subject: bill.subject, cents: bill.cents, paid: Boolean(bill.paidBy) })
+    const { subject, cents, paidBy, returned } = bill
+    return context.json({ subject, cents, paid: Boolean(paidBy) && !returned })
   })
 
   app.post('/phone/pay', async (context) => {

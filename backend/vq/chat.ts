@@ -1,5 +1,12 @@
 import type { HostServicesChatListEntry } from 'contract/vj/conversations'
-import type { MessageFlag, OperationInfo, Party, ServicesChatListEntry, ServicesChatMessage } from 'contract/vq/chat'
+import type {
+  MessageFlag,
+  OperationInfo,
+  Party,
+  ServicesChatListEntry,
+  ServicesChatMessage,
+  ServicesChatNotice,
+} from 'contract/vq/chat'
 import { area, Bare, Refusal } from '../shared/request/area'
 import { showPaper } from '../shared/request/papers'
 import { idOn, people, personBy } from '../shared/request/people'
@@ -86,7 +93,7 @@ export const servicesTalk = talk({
     showPaper(attachment, toId, fromId)
     return { content: attachment }
   },
-  notes({ flag, sessionId, fromId, toId }) {
+  notes({ flag, sessionId, fromId, toId }): { to: string; text: ServicesChatNotice['flag'] }[] {
     if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
     return servicesTalk.hasSent(toId, sessionId, UNSUITABLE) ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
   },

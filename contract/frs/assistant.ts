@@ -1,13 +1,5 @@
 import type { Id, Yuan } from '../values'
 
-/**
- * The business assistant has the frames of the services mini-app, on the websocket at the root `frsWs` and
- * `/vaxi-api/gpt-websocket`. `mid` is the member's id there.
- */
-export type { AssistantChunk, AssistantQuestion } from '../vq/assistant'
-/** The app event "congzhitit" brings back a question that had to be paid for. */
-export type { PaidQuestion } from '../vj/assistant'
-
 declare module 'contract' {
   interface Business {
     /** Questions to begin with: for the business assistant 1, for the AI doctor 2. */

@@ -31,8 +31,7 @@ interface SentRecording extends Sent {
   /** In seconds: "3.4". */
   duration: string
 }
-/** What a member sends to the websocket at the root `frsWs` and `/vaxi-api/websocket/chatLog/<own id>/<session id>`. */
-export type BusinessChatMessage = SentText | SentPicture | SentRecording
+type BusinessChatMessage = SentText | SentPicture | SentRecording
 
 /** The same as it comes back, to both. A `flag` of 0 is a text too. */
 export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'> & { flag: 0 })) & {
@@ -42,8 +41,6 @@ export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'>
   /** Unix ms */
   time1: number | string
 }
-/** What comes from there: first the whole conversation, then single messages, also changed ones. */
-export type BusinessChatFrame = ReceivedChatMessage[] | ReceivedChatMessage
 
 /** One conversation in the lists of bosses and entrepreneurs. */
 export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isRead'> {
@@ -54,13 +51,19 @@ export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isR
   /** The last message: 0 and 1 a text, 2 a picture, 3 a recording. */
   flag: number
 }
-/**
- * From the websocket at the root `frsWs` and `/vaxi-api/websocket/chatList/<own id>/<own role>/<other role>`: first the
- * whole list, then single conversations.
- */
-export type WorkspaceChatListFrame = WorkspaceChatListEntry[] | WorkspaceChatListEntry
-
 declare module 'contract' {
+  interface Chats {
+    /**
+     * The websockets at the root `frsWs` and `/vaxi-api/websocket/`: `chatLog/<own id>/<session id>` and
+     * `chatList/<own id>/<own role>/<other role>`. A notice says why something wasn't taken.
+     */
+    frs: {
+      sent: BusinessChatMessage
+      message: ReceivedChatMessage
+      notice: { flag: string }
+      row: WorkspaceChatListEntry
+    }
+  }
   interface Business {
     /** The conversation of two members in these roles. */
     'GET chatSession/getSession': {

@@ -106,17 +106,6 @@ export interface ReceivedComment {
   subjectReply: PostInShort
 }
 
-/** Stored as "huatiZan": what a post's page leaves for the list of its topic after a like or its end. */
-export interface StoredPostLike extends Required<Pick<CommunityPost, 'id' | 'vaxiSubjectReplyLikeEntity'>> {
-  countZan: number
-}
-/** Stored as "huatiPingLun": the same after a comment. */
-export interface StoredPostComments extends Pick<CommunityPost, 'id'> {
-  countPingLun: number
-}
-/** Stored as "fatieSuccess" after a post was published: the list of its topic begins anew. */
-export type StoredPostSuccess = true
-
 declare module 'contract' {
   interface Business {
     'GET vaxisubject/list': { ask: { page: number; limit: number }; answer: CommunityTopic[] | null }

@@ -12,6 +12,8 @@ export interface AdComplaint {
   publishType: 1 | 2
   /** Only in lists. */
   vaxiAdsPublishDTO?: AdCard
+  /** The owner's appeal is being checked, as far as a backend tells. */
+  inReview?: boolean | null
 }
 
 /** Up to 6 pictures, joined by ",". */

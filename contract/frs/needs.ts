@@ -27,7 +27,7 @@ export interface Term {
 interface NeedText extends Contributions {
   id: Id
   needIntro?: string | null
-  vaxiIndustryEntityVoList: NeedIndustry[]
+  vaxiIndustryEntityVoList?: NeedIndustry[] | null
 }
 /** A boss's own need. */
 export interface OwnNeed extends NeedText, Term {
@@ -45,7 +45,7 @@ export interface PartnerNeed extends NeedText {
   /** The boss. */
   userId: Id
   experienceText: string
-  industryLevelTextList: string[]
+  industryLevelTextList?: string[] | null
   vaxiCompanyDTO: CompanyCard
   vaxiProjectInfoDTO?: ProjectCard | null
   userEntity: {

@@ -23,12 +23,6 @@ export interface CityOverview {
   recentVisitList?: BusinessCity[] | null
 }
 
-/**
- * What the app event "city" carries to the page that asked for a city, "citysx" where a filter asked. Codes may be
- * missing where the phone was located.
- */
-export type ChosenCity = Pick<BusinessCity, 'city'> & Partial<BusinessCity>
-
 declare module 'contract' {
   interface Business {
     /** The first entry, "000000", stands for the hot cities. */

@@ -12,24 +12,6 @@ export interface FeaturePicture {
   jinyong?: number
 }
 
-/**
- * Names under which pages find the pictures that every start copies to the phone. Buildings, offerings and reminders
- * lie under their file name instead: "tower.png".
- */
-export type FamilyPicture =
-  /** The almanac's banner and what turns over it. */
-  | 'laohuangli'
-  | 'xuanzhuanimg'
-  /** On the altars. */
-  | 'jisiyouhu'
-  | 'jisideng'
-  | 'jisilu'
-  | 'jisipan'
-  | 'fanshanshui'
-  /** The girl and the boy of the children's videos. */
-  | 'pmznv'
-  | 'pmznan'
-
 declare module 'contract' {
   interface FamilyRoots {
     /** Addresses of the buildings and scenes; empty ones are skipped. So are those of the next two lists. */

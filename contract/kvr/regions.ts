@@ -12,16 +12,6 @@ export interface District {
   area: string
 }
 
-/** Stored keys, shared with other mini-apps: where the phone was last located. */
-export interface LocatedPlace {
-  /** Code of the district, "320505". */
-  chengshibianma?: string
-  /** Name of the city, or of the province where there is none. */
-  chengshi?: string
-  lat?: number
-  lon?: number
-}
-
 declare module 'contract' {
   interface FamilyRoots {
     'GET dailishang/province': { answer: Province[] }

@@ -1,12 +1,6 @@
 import type { Id } from '../values'
 import type { AltarType } from './rites'
 
-/**
- * 1 WeChat Pay, 2 Alipay, 3 balance, 4 Apple in-app purchase, 5 earnings, 6 iOS balance, 7 gold coins, 8 voucher.
- * The payment sheet offers 1, 2, 7 and 8.
- */
-export type FamilyPayType = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
-
 /** An offering or something to burn, sold in the offerings shop. */
 export interface OfferingItem {
   id: Id
@@ -17,6 +11,7 @@ export interface OfferingItem {
 }
 
 interface Order {
+  /** 1 WeChat Pay, 2 Alipay, 7 gold coins, 8 voucher. */
   payType: '1' | '2' | '7' | '8'
   /** The hall; 0 for the altar of a memorial hall. A building's order leaves the id empty that doesn't apply. */
   ciTangId: Id

@@ -43,14 +43,6 @@ export interface CollectedStory {
   createTimeDate: string
 }
 
-/** Stored keys by which a list and the story opened from it keep one row the same. */
-export interface StoryHandovers {
-  /** The tapped row; the story's page writes it back with its new collect state. */
-  xinwenlistdata: FolkStory
-  /** The home tab keeps its list once; it removes the key. */
-  wenzhangbushuaxin: true
-}
-
 interface StoryPage {
   records: FolkStory[]
   total: number

@@ -4,9 +4,9 @@ import type { Page, PageAsk } from './profiles'
 /** A picture or a video of a post. */
 export interface SquareFile {
   /** 0 for a video. */
-  fileId: Id
+  fileId: Id | 0
   /** 0 while the post is being published. */
-  squareId: Id
+  squareId: Id | 0
   /** "1" picture, "2" video. */
   fileType: '1' | '2'
   fileUrl: string

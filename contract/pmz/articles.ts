@@ -47,37 +47,6 @@ export interface ArticleCategory {
   classifyName: string
 }
 
-/** An article's counts as a page left them, for the lists that show it too. */
-export interface ArticleLike {
-  storage_ifLikeid: Id
-  storage_ifLikenum: number
-  /** 1 liked. */
-  storage_ifLikeflag: 0 | 1
-  /** How many comments; missing when the like was given in a list. */
-  storage_Count?: number
-}
-
-/** Stored keys with which the article pages tell each other what changed. Lists remove them once they have followed. */
-export interface ArticleChanges {
-  storage_ifLike: ArticleLike[]
-  /** Ids as text. */
-  deletedArticlesId: string[]
-  /** Read or shared once more. */
-  helpRead: { id: Id }
-  helpShare: { id: Id }
-  /** A like, or a collected article, came or went. */
-  lickstatus: 1
-  coomtstatus: 1
-  /** The editor saved an article. */
-  delarticstatus: 1
-  /** Something was reported. */
-  reportstatus: true
-  /** The category in which the search looks. */
-  knowledgeindex: Id
-  /** The address of the cover while the editor is open. */
-  pic: string
-}
-
 declare module 'contract' {
   interface Children {
     'POST /pmzArticleClassify/selectList': { answer: ArticleCategory[] }

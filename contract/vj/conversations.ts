@@ -10,12 +10,14 @@ interface Conversation {
   createTime: string
 }
 
-/** With a master (`targetType` 4) or a recruiting enterprise (3). */
+/** Those with masters and with recruiting enterprises are shown. */
 export interface HostServicesChatListEntry
   extends
     Conversation,
-    Pick<ServicesChatListEntry, 'targetMemberId' | 'operationId' | 'phone' | 'header' | 'nickname' | 'flag'> {
-  targetType: 3 | 4
+    Pick<
+      ServicesChatListEntry,
+      'targetMemberId' | 'targetType' | 'operationId' | 'phone' | 'header' | 'nickname' | 'flag'
+    > {
   /** The last message; `flag` says what it is. */
   content?: string | null
 }
@@ -90,10 +92,7 @@ export type HostChatListArea = '5/0/1' | '1/1/4' | '2/1/2' | '1/2/2' | '1/3/3' |
  * Frames of the websocket at the root `vjWs` and `/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the whole
  * list, or one row that is new. The dating list comes in `vos`. The app sends nothing on it.
  */
-export type HostChatListFrame =
-  | Exclude<HostChatListEntry, DatingChatListEntry>[]
-  | Exclude<HostChatListEntry, DatingChatListEntry>
-  | { vos?: DatingChatListEntry[] | null }
+export type HostChatListFrame = HostChatListEntry[] | HostChatListEntry | { vos?: DatingChatListEntry[] | null }
 
 declare module 'contract' {
   interface Account {

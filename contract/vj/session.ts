@@ -89,9 +89,6 @@ export interface StoredSession {
   userInfo?: OwnProfile
 }
 
-/** App events without data, in this order after a change of account. */
-export type AccountEvent = 'accountSwitched' | 'updateChatList'
-
 declare module 'contract' {
   interface Account {
     /** Code 200 with the session; any other refuses. `message` and `msg` carry the same text. */

@@ -1,5 +1,3 @@
-import type { Member } from '../vq/member'
-
 /** Stored keys of the text size. Nothing stored: 16 px. */
 export interface StoredTextSize {
   /** The level. */
@@ -36,8 +34,6 @@ declare module '../vq/member' {
     message7?: 0 | 1 | null
   }
 }
-/** The switches of the privacy settings. */
-export type PrivacySwitches = Pick<Member, 'message16' | 'message2' | 'message4' | 'message6' | 'message7'>
 
 declare module 'contract' {
   interface Services {

@@ -62,17 +62,6 @@ export interface CreationRecord {
   count?: number | null
 }
 
-/** Under `Collection`: what the article's page changed; the next list that shows the article takes it over. */
-export interface FavouriteChange {
-  id: Id
-  collectingFlag: 0 | 1
-}
-/** Under `follow`, in the same way: how many comments the article has. */
-export interface CommentCountChange {
-  id: Id
-  flag: number
-}
-
 /** A page of articles; `_p_no` begins with 1. */
 interface ArticlePage {
   ask: { title: ''; _p_size: number; _p_no: number; type: Code<ArticleKind> }

@@ -1,8 +1,11 @@
-/** A question to the websocket `/gpt-websocket`, or with `stop` the end of an answer. */
+/**
+ * A question to the websocket `/gpt-websocket`, or with `stop` the end of an answer. Business and the host have assistants
+ * with the same frames: at the root `frsWs` and `/vaxi-api/gpt-websocket`, at `vjWs` and `/vj/gpt-websocket`.
+ */
 export interface AssistantQuestion {
   str: string
   type: '1'
-  /** The member's id. */
+  /** The member's id in that mini-app, or the account's. */
   mid: string
   file: ''
   /** From the last answer; empty before the first. */
@@ -21,11 +24,6 @@ export interface AssistantChunk {
       message: { content?: string | null }
     }[]
   }
-}
-
-/** The app event `congzhitit`: the question that waited for the payment and can be asked now. */
-export interface PaidQuestion {
-  fkcontent: string
 }
 
 declare module 'contract' {

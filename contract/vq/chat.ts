@@ -12,7 +12,7 @@ export type Party = 1 | 2 | 3 | 4 | 5
  */
 export type MessageFlag = 0 | 1 | 2 | 3 | 4 | 'file' | 'audio' | 'image' | 'order'
 
-/** One message of a conversation in the services mini-app. */
+/** A message as it comes back, to both. */
 export interface ServicesChatMessage {
   /** Set by the backend. A message that comes again under its id replaces the first. */
   id: Id
@@ -40,14 +40,8 @@ export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
 
-/**
- * Frames from the websocket `/websocket/chatLog/<own member id>/<session id>`, which opens with the header `token`: the
- * whole history first, oldest first, then each new or changed message, also to its sender.
- */
-export type ServicesChatFrame = ServicesChatMessage[] | ServicesChatMessage | ServicesChatNotice
-
-/** Frames to the same websocket: a new message, or the receiver's answer to an exchange. */
-export type ServicesChatSent =
+/** A new message, or the receiver's answer to an exchange. */
+type ServicesChatSent =
   | (Pick<ServicesChatMessage, 'title' | 'content' | 'fromMemberId' | 'toMemberId'> &
       ({ flag: 0 | 4 } | { flag: 2 | 3; isAgree: 0 }))
   | { id: Id; isAgree: 1 | 2 }
@@ -127,13 +121,6 @@ export interface ServicesChatListEntry {
 }
 
 /**
- * Frames from the websocket `/websocket/chatList/<own member id>/<own party>/<other party>`, which opens with the
- * header `token`; 0 as the other party means all. The whole list comes first, then single rows to put at its end. The
- * app sends nothing.
- */
-export type ServicesChatListFrame = ServicesChatListEntry[] | ServicesChatListEntry
-
-/**
  * Who writes to whom: 1 master to personal user, 2 housekeeping company to personal user, 3 repair company to personal
  * user, 4 enterprise to job seeker; 5 to 8 the same the other way round.
  */
@@ -151,6 +138,19 @@ export interface Phrase {
 export type UnsuitablePosition = Id
 
 declare module 'contract' {
+  interface Chats {
+    /**
+     * The websockets `/websocket/chatLog/<own member id>/<session id>`, oldest message first, and
+     * `/websocket/chatList/<own member id>/<own party>/<other party>`, where 0 as the other party means all. Both open
+     * with the header `token`.
+     */
+    vq: {
+      sent: ServicesChatSent
+      message: ServicesChatMessage
+      notice: ServicesChatNotice
+      row: ServicesChatListEntry
+    }
+  }
   interface Services {
     'GET chat/getSession': {
       ask: { fromType: Code<Party>; toType: Code<Party>; toMemberId: Id; operationId: Id | '' }

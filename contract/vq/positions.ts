@@ -128,21 +128,6 @@ export interface FilterGroup {
   salaryRangeList: { id: Id; content: string }[]
 }
 
-/** The app event `xuelitj`: what was chosen on the filter page, as ids of filter items and of position categories. */
-export interface FilterChoice {
-  xuelis: Id[]
-  zhiweiid: Id[]
-}
-
-/** The app event `zhiweis`: the categories chosen for a filter or a job intention, at most 5. */
-export type CategoryChoice = PositionCategory[]
-
-/** The app event `zhiwei`: the position form with its new `postName` and `postId`. */
-export type CategorizedPosition = Partial<PositionForm> & Pick<PositionForm, 'postName' | 'postId'>
-
-/** The app event `biaoqianBottom`: at most 5 keywords, the newest first. */
-export type KeywordChoice = string[]
-
 /** The storage key `zhaogongtype`: with this value the job seeker's first tab is the job search, else the urgent jobs. */
 export type JobTab = 'gengduo'
 

@@ -65,9 +65,9 @@ interface Period {
 }
 export interface Intention extends Entry {
   /** 1 to 5. */
-  intentionJobList: PositionCategory[]
+  intentionJobList?: PositionCategory[] | null
   /** 1 to 3. */
-  intentionCityList: City[]
+  intentionCityList?: City[] | null
   /** In yuan. */
   intentionSalaryLow: number | string
   intentionSalaryUp: number | string

@@ -1,8 +1,10 @@
 import type { Code } from '../values'
-import type { TutorAnswer } from '../dvq/tutor'
 import type { DoctorListing } from './providers'
 
-/** A question to the AI doctor; `requestId` is that of the last answer, empty before the first. */
+/**
+ * A question to the AI doctor, on the websocket at the root `frsWs` and `/vaxi-api/gpt-websocket`. The answer comes as a
+ * tutor's; `requestId` is that of the last one, empty before the first.
+ */
 export type AdviceQuestion = { requestId: string } & (
   | { str: string; type: '1'; flage: 1 }
   /** About a report, by the address of its PDF. */
@@ -11,7 +13,7 @@ export type AdviceQuestion = { requestId: string } & (
   | { img: string; type: '1'; flage: 3 }
 )
 
-/** Ends an answer early. */
+/** Ends an answer early, the tutor's too. */
 export interface AdviceStop {
   /** What stands in the text field. */
   str: string
@@ -21,7 +23,7 @@ export interface AdviceStop {
   stop: 'stop'
 }
 
-/** What the AI doctor sends after an answer: whom one could ask. */
+/** What the AI doctor sends after an answer, and ends it with: whom one could ask. */
 export interface DoctorRecommendation {
   code: Code<0>
   data: {
@@ -30,12 +32,6 @@ export interface DoctorRecommendation {
     list: DoctorListing[]
   }
 }
-
-/**
- * The frames of the websocket at the root `frsWs` and `/vaxi-api/gpt-websocket`, as JSON. The bare text "[DONE]" ends an
- * answer too.
- */
-export type AdviceFrame = AdviceQuestion | AdviceStop | TutorAnswer | DoctorRecommendation
 
 declare module 'contract' {
   interface Business {

@@ -57,12 +57,12 @@ export interface FavouriteArticle {
   /** `null` when it doesn't exist any more. */
   articleEntity: ArticleEntity | null
   /** The writer. */
-  userEntity: {
+  userEntity?: {
     header?: string | null
     username: string
     isDoctor?: 0 | 1 | null
     zvraDoctorDetailEntity?: WriterName | null
-  }
+  } | null
 }
 
 declare module 'contract' {

@@ -21,17 +21,14 @@ interface ConsultFrame {
   toUserId: Id
 }
 
-/**
- * What a page sends to the websocket at the root `frsWs` and `/vaxi-api/zvra/websocket/chatLog/<own id>/<session id>`, as
- * JSON: a text, a picture with its size in pixels, or that the patient ends the consultation.
- */
-export type ConsultChatMessage =
+/** A text, a picture with its size in pixels, a recording, or that the patient ends the consultation. */
+type ConsultChatMessage =
   | (ConsultFrame & { flag: 1 })
   | (ConsultFrame & { flag: 2; width: number; height: number })
+  | (ConsultFrame & { flag: 3; duration: string })
   | (ConsultFrame & { flag: 6; title: ''; content: '' })
 
-/** What comes from there: first the whole conversation, then single messages, also changed ones. */
-export type ConsultChatFrame = ReceivedConsultMessage[] | ReceivedConsultMessage | EndNotice
+/** What comes back, to both. */
 export interface ReceivedConsultMessage extends ConsultFrame {
   id: Id
   /** 0 and 1 a text, 2 a picture, 3 a recording, 4 the patient's case (`ConsultCase` as JSON), 5 and 6 that it ended. */
@@ -61,10 +58,7 @@ export interface ConsultCase extends Partial<CareCase> {
   videoHeader?: string
 }
 
-/**
- * A patient in a provider's list, from the websocket at the root `frsWs` and
- * `/vaxi-api/zvra/websocket/chatList/<own id>/<own role>/1`: all rows as a list, then single ones that go on top.
- */
+/** A patient in a provider's list. */
 export interface ConsultChatListEntry {
   /** The patient. */
   targetUserId: Id
@@ -93,6 +87,18 @@ export interface ConsultLogEntry {
 }
 
 declare module 'contract' {
+  interface Chats {
+    /**
+     * The websockets at the root `frsWs` and `/vaxi-api/zvra/websocket/`: `chatLog/<own id>/<session id>` and, for
+     * providers, `chatList/<own id>/<own role>/1`. Besides the end, a notice says why something wasn't taken.
+     */
+    zvra: {
+      sent: ConsultChatMessage
+      message: ReceivedConsultMessage
+      notice: EndNotice | { flag: string }
+      row: ConsultChatListEntry
+    }
+  }
   interface Business {
     /** `fromType`: who the one who asks is, `toType`: who `toUserId` is. */
     'GET zvra/chatSession/getSession': {

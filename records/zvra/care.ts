@@ -26,5 +26,13 @@ export const careMoves: Move<CareState, CareParty>[] = [
   { from: ['waiting', 'accepted', 'serving'], to: 'late', by: ['platform'] },
 ]
 
-/** Kinds of messages in a consultation: a text, a picture, a recording, the patient's case, how it ended. */
-export const [TEXT, PICTURE, VOICE, CASE, END_NOTICE, ENDED] = [1, 2, 3, 4, 5, 6]
+/** Kinds of messages in a consultation. */
+export const TEXT = 1
+export const PICTURE = 2
+export const VOICE = 3
+/** What the patient has told of the case. */
+export const CASE = 4
+/** The doctor hears that the patient has ended it … */
+export const END_NOTICE = 5
+/** … and the patient's last word. */
+export const ENDED = 6

@@ -49,6 +49,13 @@ export function reasonOf(failure?: unknown): string {
   return failure instanceof TypeError ? '' : msg || message || ''
 }
 
+/** Whether a backend has said no. A lost line, or a gateway that can't reach it, tells nothing of what was asked. */
+export function isRefusal(failure: unknown): boolean {
+  type Failure = { statusCode?: number; code?: unknown; data?: { code?: unknown } }
+  const { statusCode, code, data } = (failure ?? {}) as Failure
+  return (statusCode ? data?.code : code) !== undefined
+}
+
 const told = new WeakSet<object>()
 /** For a client that has told the user itself why something failed. */
 export function markTold<T extends object>(failure: T): T {

@@ -5,7 +5,7 @@ import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
 
 /** Drawn by every altar: fetched once and kept. */
-const jisiyemian: Record<string, string> = {
+const jisiyemian = {
   jisiyouhu: '/static/jisi/youhu.png',
   jisideng: '/static/jisi/jisi-deng.png',
   jisilu: '/static/jisi/jisi-lu.png',
@@ -76,7 +76,7 @@ export function keptImage(url?: string | null): string {
 }
 
 /** Where what all altars have is shown from. */
-export const altarImage = (name: string) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
+export const altarImage = (name: keyof typeof jisiyemian) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
 
 const lists = {
   buildings: () => requsetKvr({ url: 'background/allImg', method: 'GET' }),

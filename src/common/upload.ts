@@ -2,13 +2,22 @@ import type { FileKind } from 'records/files'
 import type { Area } from 'records/mini-apps'
 import { toast } from '@/platform/dialogs'
 import { chooseImages, type MediaSource } from '@/platform/media'
-import { uploadFile as send, type UploadOptions } from '@/platform/network'
-import { storage } from '@/platform/storage'
+import type { UploadOptions } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { BASE_URL } from '@/utils/base-url'
+import { sendFile } from '@/utils/client'
+import { reasonOf } from './answers'
 
 /** Where each area's files go, and what the store wants to know with them. */
-const stores: Record<Area, { url: string; formData: Record<string, string>; videos?: string }> = {
+interface Store {
+  url: string
+  formData: Record<string, string>
+  videos?: string
+  sounds?: string
+  /** Goes before addresses that come without a host. */
+  root?: string
+}
+const stores: Record<Area, Store> = {
   vj: { url: BASE_URL.vjImageUpload, formData: {} },
   vq: { url: BASE_URL.vqImageUpload, formData: { source: 'vqapp' } },
   frs: { url: BASE_URL.frsImageUpload, formData: { source: 'frs' } },
@@ -16,35 +25,25 @@ const stores: Record<Area, { url: string; formData: Record<string, string>; vide
   zvra: { url: BASE_URL.frsImageUpload, formData: { source: 'zvra' } },
   pmz: { url: pmzApi.UploadUrl, formData: {} },
   kvr: { url: BASE_URL.kvr + 'imageUploadUrl', formData: { user: 'test' } },
-  lnq: { url: BASE_URL.frs + 'file/lnqImageUpload', formData: {}, videos: BASE_URL.frs + 'file/lnqVideoUpload' },
+  lnq: {
+    url: BASE_URL.frs + 'file/lnqImageUpload',
+    formData: {},
+    videos: BASE_URL.frs + 'file/lnqVideoUpload',
+    sounds: BASE_URL.frs + 'file/lnqUpload?isPermanent=true',
+    root: BASE_URL.lnq,
+  },
 }
 /** No store takes more, and would say so only after a long wait. */
 const MOST_MB = 200
 
-interface Wrapped {
-  data?: unknown
-  url?: string
-  originUrl?: string
-  fileUrl?: string
-  name?: string
-  map?: unknown
-}
-/**
- * Stores wrap the address as `data`, `data.url`, `data.originUrl`, `data.fileUrl`, `data.data`, `data.data.name` or
- * `map.url`.
- */
+/** Stores put the address in many places, under many names: the first that is one counts. */
 function addressIn(answer: unknown): string | undefined {
-  if (typeof answer === 'string') return /^https?:\/\//.test(answer) ? answer : undefined
-  const { data, url, originUrl, fileUrl, name, map } = (answer ?? {}) as Wrapped
-  const inner = data || url || originUrl || fileUrl || name || map
-  return inner ? addressIn(inner) : undefined
-}
-
-function parse(text: string): { message?: string } {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return {}
+  if (typeof answer === 'string') return /^(https?:\/)?\/\/?\w/.test(answer.trim()) ? answer.trim() : undefined
+  if (!answer || typeof answer !== 'object') return
+  const { data, originUrl, url, fileUrl, thumbUrl, ...others } = answer as Record<string, unknown>
+  for (const value of [data, originUrl, url, fileUrl, thumbUrl, ...Object.values(others)]) {
+    const found = addressIn(value)
+    if (found) return found
   }
 }
 
@@ -57,30 +56,46 @@ interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
   fields?: Record<string, string>
 }
 
-/** Uploads one file and gives its address. Says itself why not: `false` when this file would be refused again. */
-export async function uploadFile(
+export interface Stored {
+  url: string
+  /** By which the store knows it, where it tells. */
+  id?: string
+}
+/** Uploads one file. Says itself why not: `false` when this file would be refused again. */
+export async function storeFile(
   area: Area,
   file: Blob,
   { takes, paper, fields, onProgress }: UploadWishes = {},
-): Promise<string | false | undefined> {
+): Promise<Stored | false | undefined> {
   if (file.size > MOST_MB * 1024 * 1024) return refuse(`文件不能超过${MOST_MB}MB`)
-  const header = { token: storage.get<string>('access_token') }
-  const { url: usual, videos = usual, formData } = stores[area]
-  const store = takes === 'video' ? videos : usual
+  const { url: usual, videos = usual, sounds = usual, formData, root = '' } = stores[area]
+  const url = { video: videos, sound: sounds, picture: usual, pdf: usual }[takes ?? 'picture']
   const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
-  const answer = await send({ url: store, formData: wishes, file, header, onProgress }).catch(() => undefined)
-  if (!answer) return void toast('上传失败，请重试！')
-  const body = parse(answer.data)
-  // A store without room left says so, and may have some later.
-  const isFull = answer.statusCode === 507
-  if (answer.statusCode !== 200) return void toast((isFull && body.message) || '网络错误，上传超时！')
-  // One store says it in place of a message.
-  const url = addressIn(body) ?? addressIn(body.message)
-  return url ?? refuse(body.message || '上传失败，请重试！')
+  const { body, failure } = await sendFile({ url, formData: wishes, file, onProgress }).then(
+    (body) => ({ body, failure: undefined }),
+    (failure: { statusCode?: number; message?: string }) => ({ body: undefined, failure }),
+  )
+  if (failure) {
+    const { statusCode, message } = failure
+    if (statusCode === 200) return refuse(message || AGAIN)
+    // A store without room left says so, and may have some later.
+    return void toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
+  }
+  const address = addressIn(body)
+  if (!address) return refuse(reasonOf(body) || AGAIN)
+  const { id } = Object((body as { data?: unknown }).data) as { id?: string | number }
+  return { url: /^\/\w/.test(address) ? root + address : address, ...(id && { id: String(id) }) }
 }
+const FULL = 507
+const AGAIN = '上传失败，请重试！'
 function refuse(text: string): false {
   void toast(text)
   return false
+}
+/** The same where only its address counts. */
+export async function uploadFile(...given: Parameters<typeof storeFile>): Promise<string | false | undefined> {
+  const stored = await storeFile(...given)
+  return stored && stored.url
 }
 
 /** Lets the user choose pictures and uploads them; their addresses stand in the order of choice. */

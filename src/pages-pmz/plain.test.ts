@@ -49,7 +49,8 @@ const at = plain({
       accessid: 'a',
       signature: 's',
     }),
-    'POST /uploads/films': (form) => (note('storage')(form), new Response('')),
+    // The film arrives, and no answer comes back.
+    'POST /uploads/films': (form) => (note('storage')(form), Promise.reject(new TypeError('lost'))),
     'POST pmz/file/upload': note('upload', { url: ADDRESS }),
     'POST pmz/pmzVideoCategory/selectList': () => [{ id: 5, cid: 0, nickname: '亲子游戏', header: '' }],
     'POST pmz/pmzVideo/save': note('video', { id: 51 }),
@@ -96,13 +97,15 @@ async function enterPassword() {
   await pass(1000)
 }
 
-test('a film goes to the storage with its policy, and its address to the backend', async () => {
+test('a film goes to the storage with its policy, once, and its address to the backend', async () => {
   await openApp('/pages-pmz/tabbar/videoYl', { as: 1, at, query: { video: FILM, shuiyin: FILM } })
   keepFilm(FILM)
   await tap('允许')
   await tap('发布类型')
   await tap('亲子游戏')
   await tap('确定')
+  await tap('发 布')
+  expect(screenText()).toContain('视频上传失败，请重试')
   await tap('发 布')
   const { key, ...form } = sent.storage
   expect(form).toMatchObject({ policy: 'p', OSSAccessKeyId: 'a', success_action_status: '200', signature: 's' })

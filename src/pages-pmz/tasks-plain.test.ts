@@ -8,7 +8,9 @@ vi.mock('@/platform/media', async (original) => ({
 }))
 
 let arrive = (_address: string) => {}
-vi.mock('@/common/upload', () => ({ uploadFile: () => new Promise((resolve) => (arrive = resolve)) }))
+vi.mock('@/common/upload', () => ({
+  storeFile: () => new Promise((resolve) => (arrive = (url) => resolve({ url }))),
+}))
 
 let isDown = false
 const sent: unknown[] = []

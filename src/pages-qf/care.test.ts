@@ -82,6 +82,17 @@ test('a start that failed half way goes on with the same record', async () => {
   line.mockRestore()
   expect(asked.filter((path) => path === 'upservice/record')).toHaveLength(1)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
+
+  // The same patient ends it on another phone.
+  const patient = await others().logIn(13)
+  const roles = { fromType: 1, toType: 2, toUserId: idOf(doctor) }
+  const { sessionId, serviceRecordId: id } = (await patient.ask('GET zvra/chatSession/getSession', roles)).data
+  const otherPhone = others().open(`vaxi-api/zvra/websocket/chatLog/${idOf(patient)}/${sessionId}`, patient.token)
+  expect(document.querySelector('textarea')).not.toBeNull()
+  await patient.ask('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
+  otherPhone.send({ title: '', content: '', flag: 6 })
+  await pass(500)
+  expect(document.querySelector('textarea')).toBeNull()
 })
 
 test('a doctor who never answered is asked for the refund until it is on its way', async () => {

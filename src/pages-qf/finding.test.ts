@@ -93,7 +93,7 @@ test.each([
     await failing(async () => {
       await openApp(page)
       await pass(1000)
-      expect(screenText()).toContain('加载失败')
+      expect(screenText()).toMatch(/加载失败|服务繁忙/)
       expect(screenText()).not.toMatch(/暂无|请登录|去咨询/)
     })
   }

@@ -3,7 +3,10 @@ import { withNumber } from './deeds'
 /** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
 export interface TransportFailure {
   errMsg: string
+  /** Where a page came in place of data: a hotel's login, a gateway's apology. Whoever wrote it, it wasn't the backend. */
+  statusCode?: number
 }
+const isPage = (text: string) => /^\s*</.test(text)
 
 interface Answer<T = unknown> {
   statusCode: number
@@ -23,7 +26,10 @@ export interface RequestOptions {
   number?: string
 }
 
-const TIMEOUT = 60000
+/** So long a call waits on a frozen line. */
+const PATIENCE = 15_000
+/** Files may take long on a slow one: their time runs out when nothing has moved for so long. */
+const STANDSTILL = 60_000
 const FORM = 'application/x-www-form-urlencoded'
 
 /** Pairs of a record as they stand in an address or a form; records and lists travel as JSON text. */
@@ -45,13 +51,13 @@ const NUMBER = 'Idempotency-Key'
 /** Whether what answers there does a call once by its number. */
 export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
-/** Any HTTP answer resolves, whatever its status; only a call without an answer rejects. */
+/** Any answer of a backend resolves, whatever its status; only a call without one rejects. */
 export async function request<T = unknown>({
   url,
   method = 'GET',
   data,
   header = {},
-  timeout = TIMEOUT,
+  timeout = PATIENCE,
   changes = method.toUpperCase() !== 'GET',
   number,
 }: RequestOptions): Promise<Answer<T>> {
@@ -73,6 +79,7 @@ export async function request<T = unknown>({
     if (number) headers.set(NUMBER, number)
     const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
     const text = await answer.text()
+    if (isPage(text)) throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
   try {
@@ -110,7 +117,6 @@ export async function uploadFile(upload: UploadOptions): Promise<Answer<string>>
   )
 }
 
-/** A large file may take long on a slow line: time runs out only when nothing has moved for a minute. */
 function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
   return new Promise<Answer<string>>((resolve, reject) => {
     const call = new XMLHttpRequest()
@@ -127,7 +133,9 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
     }
     call.onload = () => {
       patience.stop()
-      resolve({ statusCode: call.status, data: call.responseText, header: {} })
+      const { status: statusCode, responseText: data } = call
+      if (isPage(data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportFailure)
+      else resolve({ statusCode, data, header: {} })
     }
     call.onerror = () => {
       patience.stop()
@@ -139,6 +147,13 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
     call.send(form)
   })
 }
+
+/** Whether a file is there, by its first byte. */
+export const isThere = (url: string) =>
+  fetch(url, { headers: { range: 'bytes=0-0' } }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
 
 export async function downloadFile(url: string, onProgress?: (percent: number) => void) {
   const stop = new AbortController()
@@ -164,11 +179,11 @@ export async function downloadFile(url: string, onProgress?: (percent: number) =
 }
 
 function stopwatch(onEnd: () => void) {
-  let timer = setTimeout(onEnd, TIMEOUT)
+  let timer = setTimeout(onEnd, STANDSTILL)
   return {
     restart() {
       clearTimeout(timer)
-      timer = setTimeout(onEnd, TIMEOUT)
+      timer = setTimeout(onEnd, STANDSTILL)
     },
     stop: () => clearTimeout(timer),
   }
@@ -197,6 +212,7 @@ export function parse(text: string): unknown {
 }
 
 function failure(error: unknown): TransportFailure {
+  if (error instanceof Object && 'errMsg' in error) return error as TransportFailure
   return {
     errMsg: error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail',
   }

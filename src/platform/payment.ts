@@ -1,4 +1,4 @@
-import { request } from './network'
+import { request, type TransportFailure } from './network'
 import { askService } from './service-sheet'
 
 export type PaymentProvider = 'wxpay' | 'alipay' | 'appleiap'
@@ -15,14 +15,19 @@ function billIn(prepared: Prepared) {
   const { prepayid, package: text } = prepared as { prepayid?: string; package?: string }
   return prepayid ?? String(text).replace('prepay_id=', '')
 }
-const read = (order: string) =>
-  request<{ subject: string; cents: number; paid: boolean }>({ url: ADDRESS, data: { order } })
 const FAILED = { errMsg: 'requestPayment:fail' }
+
+/** Nothing when the service doesn't know the bill. One that is out of order has told nothing. */
+async function read(order: string) {
+  type Bill = { subject: string; cents: number; paid: boolean }
+  const { statusCode, data } = await request<Bill>({ url: ADDRESS, data: { order } })
+  if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
+  return statusCode === 200 ? data : undefined
+}
 
 /** Whether it has been paid, as the payment service itself knows. Rejects when that can't be reached. */
 export async function isPaid(prepared: Prepared): Promise<boolean> {
-  const { statusCode, data: bill } = await read(billIn(prepared))
-  return statusCode === 200 && bill.paid
+  return Boolean((await read(billIn(prepared)))?.paid)
 }
 
 /**
@@ -32,8 +37,8 @@ export async function isPaid(prepared: Prepared): Promise<boolean> {
  */
 export async function requestPayment(provider: PaymentProvider, prepared: Prepared) {
   const order = billIn(prepared)
-  const { statusCode, data: bill } = await read(order)
-  if (statusCode !== 200) throw FAILED
+  const bill = await read(order)
+  if (!bill) throw FAILED
   if (bill.paid) return
   const choice = await askService({
     ...looks[provider],

@@ -5,10 +5,13 @@ import type { ProtocolCode } from 'contract/lnq/settings'
 import { hideLoading, showLoading } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
-import { del, get, post, upload, uploadfrs, type OnProgress } from './http-lnq'
+import { READING } from './client'
+import type { UploadOptions } from '@/platform/network'
+import { del, get, post, upload, uploadfrs } from './http-lnq'
 
 const WECHAT_APP = import.meta.env.VITE_WECHAT_APP ?? 'novaru'
 
+type OnProgress = UploadOptions['onProgress']
 type Sent<Key extends keyof Dating> = Ask<Dating[Key]>
 /** An inserted value arrives unchanged, whatever it holds. */
 const part = (value: Id) => encodeURIComponent(value)
@@ -159,7 +162,7 @@ export const updateRealNameAuthentication = (record: Sent<'POST /user/updateUser
   post('/user/updateUserAuth', record)
 export const getRealNameAuthentication = () => get('/user/myUserAuth')
 export const recognizeIdCard = (imageUrl: string, side?: 'face' | 'back') =>
-  post('/user/ocrIdcard', side ? { imageUrl, side } : { imageUrl })
+  post('/user/ocrIdcard', side ? { imageUrl, side } : { imageUrl }, { timeout: READING })
 
 // Matchmakers and teams
 export const applyYuelao = (record: Sent<'POST /match/apply'>) => post('/match/apply', record)

@@ -1,9 +1,10 @@
 import type { Client } from 'contract'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
-import { encodeQuery, request } from '@/platform/network'
+import { encodeQuery, parse, request, uploadFile, type RequestOptions, type UploadOptions } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { changes } from './deeds'
+import { newerToken } from './tokens'
 
 type Details = Record<string, unknown> | null | undefined
 /** What a backend answers. Which code means success, and whether the text stands in `msg` or `message`, is its own. */
@@ -16,39 +17,66 @@ export interface Body<T = unknown, More extends Details = Details> {
   map: More
 }
 
+/** Whoever reads a picture first may take so long to answer. */
+export const READING = 60_000
+
+export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout' | 'number'> {
+  /** Goes into the address, beside the data of a body. */
+  query?: object
+}
+type Headers = (token: string) => Record<string, string>
+
+/**
+ * The road to every backend. What a backend says is handed over as it is, whatever its status and code; a call that gets no
+ * answer rejects with `{ errMsg }`. Where a login has run out and can be renewed, the call goes once more.
+ */
+export async function exchange<T = unknown>({ query, ...call }: Call, headers: Headers) {
+  const isCurrent = thisSession()
+  const url = call.url + (query ? `?${encodeQuery(query)}` : '')
+  const send = async (token: string) => {
+    const { statusCode, data: body } = await request<Body<T>>({
+      ...call,
+      url,
+      header: headers(token),
+      changes: changes(url),
+    })
+    return { statusCode, body, isExpired: statusCode === 401 || Number(body?.code) === 401 }
+  }
+  const token = storage.get<string>('access_token')
+  const answer = await send(token)
+  const newer = token && answer.isExpired && isCurrent() && (await newerToken(token))
+  return newer && isCurrent() ? send(newer) : answer
+}
+
 interface Rules {
   root: string
   /** Whether the body of an answer counts as a success; without a judge the caller tests its code. */
   judge?: (body: Body) => boolean
 }
-interface Call {
-  url: string
-  method?: string
-  data?: unknown
-  /** Goes into the address, beside the data of a body. */
-  query?: object
-  /** Encoded as a form instead of JSON. */
-  form?: true
-  number?: string
-}
-
-/** A client of one backend: it knows the root, carries the token and settles every call. */
+/** A client of one backend for pages. */
 export function client<Paths>({ root, judge }: Rules) {
-  const ask = async (call: Call) => {
-    const { method = 'POST', data = {}, query, form, number } = call
-    const url = root + call.url.replace(/^\//, '') + (query ? `?${encodeQuery(query)}` : '')
-    const type = form ? 'application/x-www-form-urlencoded' : 'application/json'
-    const token = storage.get<string>('access_token')
+  const ask = async ({ url, method = 'POST', data = {}, form, ...more }: Call & { form?: true }) => {
     const isCurrent = thisSession()
-    const header = { 'content-type': type, token }
-    const answer = await request<Body>({ url, method, data, header, number, changes: changes(url) }).finally(
-      hideLoading,
-    )
-    // A login that a backend knows no longer is over everywhere, unless it can still be renewed.
-    const isUnknown = token && Number(answer.data?.code) === 401 && !storage.get('refreshToken')
-    if (isUnknown && isCurrent()) void showExpired()
-    if (judge && !judge(answer.data)) throw answer.data
-    return answer.data
+    const type = form ? 'application/x-www-form-urlencoded' : 'application/json'
+    const call = { ...more, url: root + url.replace(/^\//, ''), method, data }
+    const { body, isExpired } = await exchange(call, (token) => ({ 'content-type': type, token })).finally(hideLoading)
+    // It is over everywhere.
+    if (isExpired && storage.get('access_token') && isCurrent()) void showExpired()
+    if (judge && !judge(body)) throw body
+    return body
   }
   return ask as unknown as Client<Paths>
+}
+
+const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
+/** The road for files. Gives what the store says, which may be a bare address, and rejects with the reason of a refusal. */
+export async function sendFile(upload: UploadOptions): Promise<unknown> {
+  const header = { token: storage.get<string>('access_token'), ...upload.header }
+  const { statusCode, data } = await uploadFile({ ...upload, header })
+  const body = parse(data) as Partial<Body> | string | undefined
+  const { code, message = '' } = typeof body === 'object' ? (body ?? {}) : {}
+  const isTooLarge = Number(code) === 5000 || TOO_LARGE.test(message)
+  if (isTooLarge) throw { statusCode, code, message: '上传图片大小超出限制' }
+  if (statusCode !== 200) throw { statusCode, code, message }
+  return body
 }

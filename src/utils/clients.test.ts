@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { isRefusal } from '@/common/answers'
 import { own } from '@/common/own'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
@@ -106,16 +107,21 @@ test('a login that a backend knows no longer is over, a newer one is not', async
   expect(confirm).toHaveBeenCalledOnce()
 })
 
-test('one refresh serves all calls that find the session expired', async () => {
+test('one refresh serves all calls that find the session expired, whichever backend they ask', async () => {
   renewable()
   backend = ({ path, token }) => {
     if (path.endsWith('refreshToken')) {
       return [200, { code: 200, data: { accessToken: 'new', refreshToken: 'next', accessTokenExpiresIn: 60 } }]
     }
-    return token === 'new' ? [200, { data: path }] : [401, '']
+    return token === 'new' ? [200, { code: 200, data: path }] : [401, { code: 401 }]
   }
-  const answers = await Promise.all(['/a', '/b', '/c'].map((url) => get(url)))
-  expect(answers.map(({ data }) => data)).toEqual(['lnqapi/a', 'lnqapi/b', 'lnqapi/c'])
+  const answers = await Promise.all([
+    get('/a'),
+    get('/b'),
+    askVj({ url: 'c' }) as ReturnType<typeof get>,
+    requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
+  ])
+  expect(answers.map(({ data }) => data)).toEqual(['lnqapi/a', 'lnqapi/b', 'vj/c', expect.stringMatching(/^pmz/)])
   expect(seen.filter(({ path }) => path.endsWith('refreshToken'))).toHaveLength(1)
   expect(storage.get('tokenExpireTime')).toBeGreaterThan(Date.now())
 
@@ -159,6 +165,24 @@ test('an answer for the former user does nothing to the next one', async () => {
   expect(storage.get('access_token')).toBe('someone else')
   expect(confirm).not.toHaveBeenCalled()
   expect(reLaunch).not.toHaveBeenCalled()
+})
+
+test('a page in place of data is no answer, to no client', async () => {
+  backend = () => [200, '<!DOCTYPE html><title>欢迎入住，请先登录无线网</title>']
+  const calls = [
+    ask({ url: 'a' }),
+    askFrs({ url: 'a' }),
+    get('/a'),
+    requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
+  ]
+  for (const call of calls) {
+    const failure = await call.then(
+      () => 'a success',
+      (failure) => failure,
+    )
+    expect(failure).toMatchObject({ errMsg: 'request:fail' })
+    expect(isRefusal(failure)).toBe(false)
+  }
 })
 
 test('the dating client tells what the user can do something about', async () => {

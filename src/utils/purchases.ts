@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { markTold, reasonOf, tellFailure } from '@/common/answers'
+import { isRefusal, markTold, reasonOf, tellFailure } from '@/common/answers'
 import { userId } from '@/common/session'
 import { newNumber } from '@/platform/deeds'
 import { isPaid, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
@@ -60,12 +60,6 @@ export interface Settled<Order = unknown> {
 }
 const PAID_BEFORE: Settled = { message: '支付成功，没有重复扣款', isPaid: true }
 
-/** Whether a backend has said no. A lost line, or a gateway that can't reach it, tells nothing of what was asked. */
-export function isRefusal(failure: unknown): boolean {
-  type Failure = { statusCode?: number; code?: unknown; data?: { code?: unknown } }
-  const { statusCode, code, data } = (failure ?? {}) as Failure
-  return (statusCode ? data?.code : code) !== undefined
-}
 /** The payment had gone through before, only its answer was lost; so had the proof of a transfer, if one may be on its way. */
 export function settledBy(failure: unknown, mayBeProved = false): Settled | undefined {
   if ((failure as Partial<Settled> | undefined)?.isPaid) return failure as Settled
@@ -178,8 +172,11 @@ export async function payOnce(thing: Thing, { provider, askPassword, charge }: W
     if (provider) {
       const bill = await charge()
       keep({ ...begun, bills: [...begun.bills, bill] })
-      await requestPayment(provider, bill).catch((failure) => {
-        throw isFromApp(failure) ? failure : NOBODY_KNOWS
+      await requestPayment(provider, bill).catch(async (failure: { errMsg: string }) => {
+        if (!isFromApp(failure)) throw NOBODY_KNOWS
+        // Another phone may have paid meanwhile: then nothing can be charged any more, and the backend says so.
+        const refusal = failure.errMsg.includes('cancel') ? undefined : await charge().catch((refusal) => refusal)
+        throw isRefusal(refusal) ? refusal : failure
       })
     } else {
       keep({ ...begun, isUnanswered: true })

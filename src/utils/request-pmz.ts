@@ -3,11 +3,9 @@ import { markTold, reasonOf } from '@/common/answers'
 import { expire, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
-import { request as send } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import type { Address } from './api-pmz'
-import type { Body } from './client'
-import { changes } from './deeds'
+import { exchange, type Body } from './client'
 
 const LOGIN = '/pages/login/login'
 const SESSION_OVER = ['20004', '20005', '20003']
@@ -15,6 +13,11 @@ const FROZEN = '21005'
 const SILENT = '00001'
 /** So the paths about bank cards tell a guest, with a status of their own. */
 const GUEST = 40001
+
+function headers(token: string) {
+  const own = storage.get<{ token?: string }>('storage_key')
+  return { 'content-type': 'application/json', token, ...(own && own.token && { Authorization: own.token }) }
+}
 
 /**
  * The children's backend. Only a success resolves; a refusal has been told to the user already when it rejects,
@@ -26,12 +29,6 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   method = 'GET' as M,
   { quiet = false, number }: { quiet?: boolean; number?: string } = {},
 ): Promise<Body<Answer<At<Children, M, Url>>>> {
-  const own = storage.get<{ token?: string }>('storage_key')
-  const header: Record<string, string> = {
-    'content-type': 'application/json',
-    token: storage.get<string>('access_token'),
-  }
-  if (own && own.token) header.Authorization = own.token
   const isCurrent = thisSession()
   const leaveSession = (go: () => void) => {
     // Of several calls that learn of the end, one leads to the login page.
@@ -40,33 +37,29 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     storage.remove('storage_key')
     setTimeout(go, 1000)
   }
-  const answer = await send<Body<Answer<At<Children, M, Url>>>>({
-    url,
-    data,
-    method,
-    header,
-    number,
-    changes: changes(url),
-  }).catch((failure) => {
+  const { statusCode, body } = await exchange<Answer<At<Children, M, Url>>>(
+    { url, data, method, number },
+    headers,
+  ).catch((failure) => {
     void hideLoading()
     throw failure
   })
-  const isRefused = answer.statusCode !== 200
-  if (answer.statusCode === 401 || (isRefused && Number(answer.data?.code) === GUEST)) {
+  const refusal = { statusCode, data: body, message: reasonOf(body) }
+  if (statusCode === 401 || (statusCode !== 200 && Number(body?.code) === GUEST)) {
     leaveSession(() => void navigateTo(LOGIN))
-    throw markTold(answer)
+    throw markTold(refusal)
   }
   // Some refusals come with another status, and with their reason all the same.
-  if (isRefused) throw { ...answer, message: reasonOf(answer.data) }
-  const { code, message } = answer.data
+  if (statusCode !== 200) throw refusal
+  const { code, message } = body
   // Codes come as texts and as numbers, and an empty one means success too.
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
-  if (is('200') || code === '' || code === 0 || code === null) return answer.data
+  if (is('200') || code === '' || code === 0 || code === null) return body
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) void toast('账户已冻结')
     leaveSession(() => void reLaunch(LOGIN))
   } else if (!quiet && !is(SILENT)) {
     void toast(message)
   }
-  throw quiet ? answer.data : markTold(answer.data)
+  throw quiet ? body : markTold(body)
 }

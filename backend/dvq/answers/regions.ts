@@ -1,10 +1,12 @@
-import { type Ink, signsOf } from '../../shared/text/ink'
+import { type Ink, type Sign, signsOf } from '../../shared/text/ink'
 import { type Line, type Print, textOf } from '../../shared/text/print'
 
 /** An exercise on a page, without its number. */
 export interface Region extends Print {
   /** No number of an exercise is left in it: what begins like "3.5" is a decimal, and not the exercise 3. */
   isClear: boolean
+  /** Its number may be left in it: then it is no sum. */
+  isDoubtful: boolean
 }
 
 /** A line, or its part in one column. */
@@ -92,17 +94,40 @@ function orders(rows: Piece[], height: number): Piece[][] {
   return [rows, columns.flatMap((column) => column.sort((one, other) => one.top - other.top))]
 }
 
-/** Where a number ends: at its bracket, or at the low mark behind it. Nothing when the print there has another form. */
-function endOfNumber(ink: Ink, { left, top, right, bottom, text }: Piece, height: number): number | undefined {
-  const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
-  const signs = signsOf(ink, start)
-  const isBracket = /^[(（]?\d+[)）]/.test(text.replace(/\s/g, ''))
+/** The first signs of a line, with room for a number. */
+const beginningOf = (ink: Ink, { left, top, right, bottom }: Print, height: number) =>
+  signsOf(ink, { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom })
+
+/**
+ * Where a number ends: at its ring, at its bracket, or at the low mark behind its one or two digits. Nothing when the print
+ * there has another form.
+ */
+function endOfNumber(signs: Sign[]): number | undefined {
   const [first] = signs
-  const last = signs.findIndex((sign) =>
-    isBracket ? sign.shape === ')' : sign.shape === '.' || sign.top > (first.top + first.bottom) / 2,
+  const isLowMark = (sign?: Sign) => Boolean(sign && (sign.shape === '.' || sign.top > (first.top + first.bottom) / 2))
+  const isOpened = first?.shape === '('
+  let last = 0
+  if (first?.isRing) last = isLowMark(signs[1]) ? 1 : 0
+  else {
+    const digits = signs.slice(Number(isOpened)).findIndex((sign) => sign.shape || sign.isOdd || isLowMark(sign))
+    last = digits + Number(isOpened)
+    const isClosed = signs[last]?.shape === ')' || (!isOpened && isLowMark(signs[last]))
+    if (digits < 1 || digits > 2 || !isClosed) return
+  }
+  if (signs[last + 1]) return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
+}
+
+/** Numbers without a mark of their own count the exercises all the same: "1 25+3", "2-14+5" and so on. */
+const MOSTLY = 0.6
+function areCounted(texts: string[]): boolean {
+  const isNumber = (text: string, number: number) => {
+    const rest = text.startsWith(String(number)) ? text.slice(String(number).length) : ''
+    return /^[-/:.·]?[\d(x□]/.test(rest) && /\D/.test(rest.slice(1).replace(/[=?]/g, ''))
+  }
+  const bare = texts.map((text) => text.normalize('NFKC').replace(/\s/g, ''))
+  return [...Array(20).keys()].some(
+    (from) => bare.filter((text, at) => isNumber(text, from + at)).length >= Math.max(ENOUGH, bare.length * MOSTLY),
   )
-  if (last < 1 || last > 3 || !signs[last + 1]) return
-  return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
 }
 
 /** Fainter than paper. */
@@ -149,23 +174,25 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
       above.last = piece
       continue
     }
-    const end = numbered.has(piece) ? endOfNumber(ink, { ...piece, left }, height) : undefined
+    const signs = beginningOf(ink, { ...piece, left }, height)
+    const end = numbered.size || signs[0]?.isRing ? endOfNumber(signs) : undefined
     const isClear = end ? true : !numbered.size && rows.length >= ENOUGH && runs.get(piece) === 1
     regions.push({
       piece,
       last: piece,
       isCut: Boolean(end),
-      region: { text, left: end ?? left, top, right, bottom, isClear },
+      region: { text, left: end ?? left, top, right, bottom, isClear, isDoubtful: Boolean(numbered.size) && !end },
     })
   }
   const margin = Math.round(height * MARGIN)
-  return regions
-    .sort((one, other) => order.indexOf(one.piece) - order.indexOf(other.piece))
-    .map(({ isCut, region }) => ({
-      ...region,
-      left: Math.max(0, isCut ? region.left : region.left - margin),
-      top: Math.max(0, region.top - margin),
-      right: Math.min(ink.width, region.right + margin),
-      bottom: Math.min(ink.height, region.bottom + margin),
-    }))
+  regions.sort((one, other) => order.indexOf(one.piece) - order.indexOf(other.piece))
+  const isCounted = areCounted(regions.flatMap(({ isCut, region }) => (isCut ? [] : region.text)))
+  return regions.map(({ isCut, region }) => ({
+    ...region,
+    isDoubtful: region.isDoubtful || (isCounted && !isCut),
+    left: Math.max(0, isCut ? region.left : region.left - margin),
+    top: Math.max(0, region.top - margin),
+    right: Math.min(ink.width, region.right + margin),
+    bottom: Math.min(ink.height, region.bottom + margin),
+  }))
 }

@@ -1,31 +1,99 @@
+import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { phoneOf } from '../../seed/people'
 import { openBackends } from '../../testing'
+import { tables } from '../store'
+import { fileAt } from './uploads'
 
 const town = openBackends()
-const [ONE, OTHER] = ['1'.repeat(32), '2'.repeat(32)]
+let last = 0
+const newNumber = () => String(++last).padStart(32, '0')
 
 /** A call with a number of its own. */
 async function send(number: string, path: string, data: object, token = '') {
-  const headers = { token, cookie: 'device=test', 'content-type': 'application/json', 'idempotency-key': number }
-  const request = new Request(`http://app/vaxi-api/${path}`, { method: 'POST', headers, body: JSON.stringify(data) })
+  const isForm = data instanceof FormData
+  const type = isForm ? undefined : { 'content-type': 'application/json' }
+  const headers = { token, cookie: 'device=test', 'idempotency-key': number, ...type }
+  const body = isForm ? data : JSON.stringify(data)
+  const request = new Request(`http://app/vaxi-api/${path}`, { method: 'POST', headers, body })
   return (await town.backend.fetch(request)).json()
 }
 
-test('a call that comes again with its number is done once; a new number or another person makes a new deed', async () => {
-  const [ye, lin] = [await town.logIn(12), await town.logIn(1)]
-  const phrase = { type: '8', content: '宝宝会走路了' }
-  const save = (number: string, { token }: typeof ye) =>
-    send(number, 'vqapp/usefulExpressions/saveUsefulExpressions', phrase, token)
-  const kept = async ({ ask }: typeof ye) => {
-    const { data } = await ask('vqapp/usefulExpressions/get', { type: '8' })
-    return data.filter(({ content }: typeof phrase) => content === phrase.content).length
+const phrase = { type: '8', content: '宝宝会走路了' }
+async function writer(position: number) {
+  const { ask, token } = await town.logIn(position)
+  const path = 'vqapp/usefulExpressions'
+  return {
+    save: (number: string, content = phrase.content) =>
+      send(number, `${path}/saveUsefulExpressions`, { ...phrase, content }, token),
+    async kept(): Promise<string[]> {
+      const { data } = await ask(`${path}/get`, { type: '8' })
+      return data.flatMap(({ id, content }: { id: string; content: string }) => (content === phrase.content ? id : []))
+    },
+    remove: (id: string) => ask(`${path}/delUsefulExpressions`, { id }),
+    removeBy: (number: string, id: string) => send(number, `${path}/delUsefulExpressions`, { id }, token),
   }
-  const answers = await Promise.all([save(ONE, ye), save(ONE, ye)])
+}
+
+test('a call that comes again with its number is done once; a new number or another person makes a new deed', async () => {
+  const [ye, lin] = [await writer(12), await writer(1)]
+  const number = newNumber()
+  const answers = await Promise.all([ye.save(number), ye.save(number)])
   expect(answers[0]).toMatchObject({ code: 0 })
   expect(answers[1]).toEqual(answers[0])
-  expect(await kept(ye)).toBe(1)
-  await save(OTHER, ye)
-  await save(ONE, ye)
-  await save(ONE, lin)
-  expect([await kept(ye), await kept(lin)]).toEqual([2, 1])
+  expect(await ye.kept()).toHaveLength(1)
+  await ye.save(newNumber())
+  await ye.save(newNumber(), '别的')
+  await ye.save(number)
+  await lin.save(number)
+  expect([await ye.kept(), await lin.kept()]).toMatchObject([{ length: 2 }, { length: 1 }])
+})
+
+test('what its person has undone since is done anew', async () => {
+  const su = await writer(2)
+  const [add, remove] = [newNumber(), newNumber()]
+  await su.save(add)
+  const [id] = await su.kept()
+  expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
+  expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
+  expect(await su.kept()).toEqual([])
+  await su.save(add)
+  expect(await su.kept()).toHaveLength(1)
+})
+
+test('a code that a lost answer has used up opens what it was sent for; nobody reads a kept answer without its number', async () => {
+  const { frames } = town.open('phone/inbox', '')
+  const phone = phoneOf(4)
+  await town.ask('vj/smsSend', { phone, type: 6 })
+  const codepass = /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
+  const reset = { phone, codepass, password: 'remembered', confirmPassword: 'remembered' }
+  const number = newNumber()
+  for (const _ of ['lost', 'read'])
+    expect(await send(number, 'vj/member/forgotPassword', reset)).toMatchObject({ code: 200 })
+  expect(await send(newNumber(), 'vj/member/forgotPassword', reset)).toMatchObject({ msg: '验证码错误或已过期' })
+
+  const login = { username: phone, type: 'mima', password: 'remembered' }
+  const { data: token } = await send(number, 'vj/login', login)
+  expect(await send(number, 'vj/login', login)).toMatchObject({ data: token })
+  expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${number}`))
+
+  // Its session ends with the call.
+  const end = newNumber()
+  for (const _ of ['lost', 'read']) expect(await send(end, 'vj/logout', {}, token)).toMatchObject({ code: 200 })
+})
+
+test('a file that comes again is kept once', async () => {
+  const { token } = await town.logIn(2)
+  const number = newNumber()
+  const files = () => readdirSync(fileAt('/uploads/papers')).length
+  const before = files()
+  const upload = () => {
+    const form = new FormData()
+    form.set('paper', '1')
+    form.set('file', new File(['%PDF-1.4'], 'cv.pdf'))
+    return send(number, 'file/imageUploadUrl', form, token)
+  }
+  const first = await upload()
+  expect(await upload()).toEqual(first)
+  expect(files()).toBe(before + 1)
 })

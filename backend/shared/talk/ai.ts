@@ -1,3 +1,6 @@
+import type { TutorAnswer } from 'contract/dvq/tutor'
+import type { AssistantChunk } from 'contract/vq/assistant'
+import type { DoctorRecommendation } from 'contract/zvra/advice'
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
 import { newId } from '../store'
@@ -26,7 +29,12 @@ interface Shown {
   flage?: unknown
 }
 /** An answer, and the frame that may follow it. */
-export type Answer = string | { text: string; then: object }
+export type Answer = string | { text: string; then: DoctorRecommendation }
+
+function pieceOf(content: string, conversation: string, isShown: boolean): AssistantChunk | TutorAnswer {
+  const choices = [{ finishReason: 'null', message: { content } }]
+  return isShown ? { output: { requestId: conversation, choices } } : { output: { sessionId: conversation, choices } }
+}
 
 /** An assistant that writes its answer bit by bit; a new question or "stop" ends the one before. */
 export function aiSocket(
@@ -43,7 +51,6 @@ export function aiSocket(
         const own = ++turn
         if (stop) return
         const conversation = String(sessionId || requestId || newId())
-        const output = shown.flage ? { requestId: conversation } : { sessionId: conversation }
         const before = rememberedIn(me.id + conversation)
         const question = String(str)
         let answer: Answer = `问题不能超过${MOST_LETTERS}字，请缩短后再问。`
@@ -61,7 +68,7 @@ export function aiSocket(
         const letters = [...text]
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
-          if (content) return send({ output: { ...output, choices: [{ finishReason: 'null', message: { content } }] } })
+          if (content) return send(pieceOf(content, conversation, Boolean(shown.flage)))
           clearInterval(writing)
           if (then) send(then)
           send('[DONE]')

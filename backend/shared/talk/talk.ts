@@ -1,3 +1,5 @@
+import type { Chats } from 'contract'
+import type { HostChatListEntry, HostChatListFrame } from 'contract/vj/conversations'
 import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from '../request/area'
 import { idOn, people, personBy, type Person } from '../request/people'
@@ -41,8 +43,10 @@ export interface Conversation {
   first: Message
   last: Message
 }
+/** What the backend says in a conversation without being one of the two. */
+type Words<In extends keyof Chats> = Extract<Chats[In]['notice']['flag'], string>
 /** What still changes in a message; a text instead says what the one who sent or accepted it lacks. */
-type Outcome = Partial<Pick<Message, 'title' | 'content'>> | string
+type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'>> | Words<In>
 
 const seats = table<Seat>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
@@ -55,14 +59,21 @@ const LATE = 60_000
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
 /** A page out of one more record than it shows: its last tells whether there are older ones. */
-export function pageWithMark<T>(size: number, found: T[], show: (record: T) => object | undefined): object[] {
-  const page = found.slice(0, size).flatMap((record) => show(record) ?? [])
-  if (found.length > size && page.length) page.push({ ...page.pop(), hasOlder: true })
+export function pageWithMark<T, Shown extends object>(
+  size: number,
+  found: T[],
+  show: (record: T) => Shown | undefined,
+) {
+  const page = found.slice(0, size).flatMap((record) => show(record) ?? []) as (Shown & { hasOlder?: true })[]
+  if (found.length > size && page.length) page.push({ ...page.pop()!, hasOlder: true })
   return page
 }
 
 /** The host's lists of every mini-app's conversations, by its number for the mini-app. */
-export const hostLists = new Map<number, (me: Person, myType: number, yourType: number, newer?: number) => unknown>()
+export const hostLists = new Map<
+  number,
+  (me: Person, myType: number, yourType: number, newer?: number) => HostChatListFrame
+>()
 export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
 
 /** Brings a person's lists of one mini-app in the host up to date. */
@@ -74,13 +85,13 @@ export function refreshHostList(personId: string, objectType: number) {
   )
 }
 
-interface Place {
+interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
   area: Area
   /** This mini-app's number in the host's lists. */
   objectType: number
   /** Who writes to someone here lets them call. */
   sharesPhone?: true
-  row(conversation: Conversation): object
+  row(conversation: Conversation): Entry
 }
 
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>
@@ -104,25 +115,29 @@ function read({ id, sessionId, personId: toId }: Seat): Message[] {
 }
 
 /** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
-export function conversations({ area, objectType, sharesPhone, row }: Place) {
+export function conversations<Entry extends HostChatListEntry>({ area, objectType, sharesPhone, row }: Place<Entry>) {
   /** A page, newest first, after so many that the phone has. The type 0 stands for all roles. */
-  const rows = ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0, show = row) =>
-    pageWithMark(
-      LIST_PAGE,
-      seats.find(
-        { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
-        { by: 'lastAt', newest: true, limit: LIST_PAGE + 1, offset: newer },
-      ),
-      (seat) => {
-        const [peer, { sessionId }] = [people.get(seat.peerId), seat]
-        const [first, last] = [messages.first({ sessionId })!, messages.first({ sessionId }, { newest: true })!]
-        return peer && show({ seat, peer, first, last })
-      },
-    )
+  const rowsAs =
+    <Shown extends object>(show: (conversation: Conversation) => Shown) =>
+    ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
+      pageWithMark(
+        LIST_PAGE,
+        seats.find(
+          { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
+          { by: 'lastAt', newest: true, limit: LIST_PAGE + 1, offset: newer },
+        ),
+        (seat) => {
+          const [peer, { sessionId }] = [people.get(seat.peerId), seat]
+          const [first, last] = [messages.first({ sessionId })!, messages.first({ sessionId }, { newest: true })!]
+          return peer && show({ seat, peer, first, last })
+        },
+      )
+  const rows = rowsAs(row)
   hostLists.set(objectType, rows)
 
   return {
     rows,
+    rowsAs,
     refreshHost: (personId: string) => refreshHostList(personId, objectType),
     /** The same from both sides; it begins with the first question for it. */
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
@@ -200,34 +215,35 @@ export function conversations({ area, objectType, sharesPhone, row }: Place) {
   }
 }
 
-interface Manner extends Place {
+interface Manner<In extends keyof Chats> extends Place {
+  area: In
   /** Address of the two sockets, up to "chatLog" and "chatList". */
   root: string
   /** In the mini-app's own lists, where they differ from the host's. */
-  ownRow?(conversation: Conversation): object
+  ownRow?(conversation: Conversation): Chats[In]['row']
   /** As the person in this seat may see it. */
-  message(message: Message, viewer: Seat): object
+  message(message: Message, viewer: Seat): Chats[In]['message']
   /** Before a message is kept. */
-  prepare?(draft: Data, sender: Seat): Outcome
+  prepare?(draft: Data, sender: Seat): Outcome<In>
   /** Before an offer is accepted. */
-  accept?(offer: Message): Outcome
+  accept?(offer: Message): Outcome<In>
   /** What a new message makes known besides itself, and to whom. */
-  notes?(message: Message): { to: string; text: string }[]
+  notes?(message: Message): { to: string; text: Words<In> }[]
   /** Calls someone who has not read the conversation to the end yet and doesn't have it open; once until they have. */
   ring?(seat: Seat, message: Message): void
   /** What someone is told who opens the conversation, after all that was said. */
-  greet?(viewer: Seat): object | undefined
+  greet?(viewer: Seat): Chats[In]['notice'] | undefined
 }
 
 /** Conversations between two people of one mini-app, with their sockets. */
-export function talk({ root, message: shown, ownRow, prepare, accept, notes, ring, greet, ...place }: Manner) {
+export function talk<In extends keyof Chats>(manner: Manner<In>) {
+  const { root, message: shown, ownRow, prepare, accept, notes, ring, greet, ...place } = manner
   const { area } = place
   const LOG = root + 'chatLog/:me/:sessionId'
   const LIST = root + 'chatList/:me/:myType/:yourType'
   const store = conversations(place)
   const { add, refreshHost } = store
-  const rows = (me: { id: string }, myType: number, yourType: number, newer?: number) =>
-    store.rows(me, myType, yourType, newer, ownRow)
+  const rows = store.rowsAs<object>(ownRow ?? place.row)
 
   function refreshLists(personId: string) {
     push(personId, LIST, ([, myType, yourType]) => rows({ id: personId }, Number(myType), Number(yourType)))

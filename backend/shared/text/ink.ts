@@ -71,6 +71,8 @@ export interface Sign extends Box {
   isOdd: boolean
   /** Lower than a digit: only an "x" may be so. */
   isLow: boolean
+  /** Something in a ring, as exercises are numbered. */
+  isRing: boolean
 }
 
 /** Corners, middles of the edges, and the centre. */
@@ -142,6 +144,35 @@ function hasDots(ink: Ink, { left, right, top, bottom }: Box, line: Box): boolea
   return false
 }
 
+/** How many strokes are side by side in most rows of the middle: digits have two at most. */
+function strokesOf({ isInk }: Ink, { left, right, top, bottom }: Box): number {
+  const counts: number[] = []
+  for (let y = Math.round(top + (bottom - top) * 0.35); y < top + (bottom - top) * 0.65; y++)
+    counts.push(spans(left, right, (x) => isInk(x, y)).length)
+  return counts.sort((one, other) => one - other)[counts.length >> 1] ?? 0
+}
+
+/** Points on the way around a ring, and the part of them that has ink. */
+const [AROUND_RING, CLOSED] = [24, 0.85]
+function isRing(ink: Ink, { left, right, top, bottom }: Box): boolean {
+  const [wide, high] = [(right - left) / 2, (bottom - top) / 2]
+  if (wide < high * 0.8 || wide > high * 1.25) return false
+  const isOn = (turn: number) =>
+    [0.99, 0.95, 0.91, 0.87].some((reach) => {
+      const [x, y] = [Math.cos(turn), Math.sin(turn)]
+      return ink.isInk(
+        Math.round(left + wide + x * wide * reach - 0.5),
+        Math.round(top + high + y * high * reach - 0.5),
+      )
+    })
+  const points = Array.from({ length: AROUND_RING }, (_, place) => (place / AROUND_RING) * 2 * Math.PI)
+  const inside: Span = [0.3, 0.7]
+  return (
+    points.filter(isOn).length >= AROUND_RING * CLOSED &&
+    share(ink, { left, right, top, bottom }, inside, inside) > 0.05
+  )
+}
+
 const heightOf = ({ top, bottom }: Box) => bottom - top
 const widthOf = ({ left, right }: Box) => right - left
 
@@ -192,13 +223,31 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
     .sort((one, other) => heightOf(other) - heightOf(one))
   const signs = all.map((sign): Sign => {
     const { parts, box } = sign
-    if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false, isLow: false }
+    if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false, isLow: false, isRing: false }
+    if (heightOf(box) > heightOf(tallest ?? line) * 0.8 && isRing(ink, box))
+      return { ...box, isOdd: true, isLow: false, isRing: true }
     const shape = shapeOf(ink, parts, box, tallest ?? line)
     const isHigh = tallest && box.bottom < tallest.bottom - heightOf(tallest) * 0.25
-    return { ...box, shape, isOdd: shape === '?' || (!shape && (parts.length > 1 || Boolean(isHigh))), isLow: false }
+    const isDigit = parts.length === 1 && !isHigh && strokesOf(ink, box) < 3
+    return { ...box, shape, isOdd: shape === '?' || (!shape && !isDigit), isLow: false, isRing: false }
   })
   const digit = Math.max(0, ...signs.filter(({ shape, fraction }) => !shape && !fraction).map(heightOf))
   return signs.map((sign) => ({ ...sign, isLow: heightOf(sign) < digit * 0.8 }))
+}
+
+/** Between the middles of two digits of one number, and between the gaps on both sides of a sign; in heights of a digit. */
+const [FAR, UNEVEN] = [0.97, 0.2]
+/** Signs that don't stand as those of one sum do: two numbers with nothing but room between them, or "1- 25". */
+export function isLoose(signs: Sign[]): boolean {
+  const isDigit = (sign?: Sign) => Boolean(sign && !sign.shape && !sign.fraction)
+  const digit = Math.max(0, ...signs.filter(isDigit).map(heightOf))
+  return signs.some((sign, at) => {
+    const [before, after] = [signs[at - 1], signs[at + 1]]
+    if (!isDigit(after)) return false
+    if (isDigit(sign)) return (after.left + after.right - sign.left - sign.right) / 2 > digit * FAR
+    if (!isDigit(before) || !/[-+÷.·]/.test(sign.shape ?? '')) return false
+    return after.left - sign.right - (sign.left - before.right) > digit * UNEVEN
+  })
 }
 
 /** Something between the signs that is fainter than ink: the point of small or blurred print. */

@@ -7,7 +7,7 @@ import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
 import { fileAt } from '../request/uploads'
-import { type Box, hasFaint, type Ink, inkOf, rowsOf, signsOf } from './ink'
+import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
 /** What was read at a place. */
 export interface Print extends Box {
@@ -195,7 +195,7 @@ export async function readSum(address: string): Promise<string | undefined> {
   const all = signsOf(ink, line)
   // "= ?" asks no more than "=".
   const signs = all.at(-1)?.isOdd && all.at(-2)?.shape === '=' ? all.slice(0, -1) : all
-  if (signs.some(({ isOdd }) => isOdd) || hasFaint(ink, all, line)) return
+  if (signs.some(({ isOdd }) => isOdd) || isLoose(signs) || hasFaint(ink, all, line)) return
   const digits: (Box & { isLow?: boolean })[] = []
   const toRead = (boxes: Box[]) => '#'.repeat(digits.push(...boxes) && boxes.length)
   const form = signs.map((sign) => {

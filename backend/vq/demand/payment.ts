@@ -14,6 +14,7 @@ export const DEPOSIT = 2000
 /** The customer's own order, as long as it is in the state in which this is paid. */
 function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
   const order = mine(demandOrders, id, me)
+  if (order.state === 'cancelled') throw new Refusal('订单已取消')
   if (order.state !== state) throw new Refusal('订单已支付')
   return order
 }

@@ -195,5 +195,5 @@ on('POST upservice/record/getChatLog', ({ me, data }) => {
     }))
   if (!care.refund) return said
   const fromUserId = idOn('zvra', providerId)
-  return [...said, { flag: END_NOTICE as 5, content: care.refund, fromUserId, createTime: '' }]
+  return [...said, { flag: END_NOTICE, content: care.refund, fromUserId, createTime: '' }]
 })

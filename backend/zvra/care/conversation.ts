@@ -1,3 +1,4 @@
+import type { EndNotice } from 'contract/zvra/consultations'
 import type { ProviderType } from 'contract/zvra/providers'
 import { END_NOTICE } from 'records/zvra/care'
 import { DOCTOR as DOCTORS, FOLK_DOCTOR as FOLK } from 'records/zvra/providers'
@@ -32,4 +33,8 @@ export function consultationIn(seat: Seat): Care {
 }
 
 /** Tells a doctor that the patient has ended it, and whether money has to go back. */
-export const endNotice = ({ id, held }: Care) => ({ flag: END_NOTICE, refund: held ? 1 : 0, serviceRecordId: id })
+export const endNotice = ({ id, held }: Care): EndNotice => ({
+  flag: END_NOTICE,
+  refund: held ? 1 : 0,
+  serviceRecordId: id,
+})

@@ -1,3 +1,6 @@
+import type { TutorAnswer, TutorQuestion } from 'contract/dvq/tutor'
+import type { AssistantChunk, AssistantQuestion } from 'contract/vq/assistant'
+import type { AdviceQuestion, AdviceStop, DoctorRecommendation } from 'contract/zvra/advice'
 import { reactive } from 'vue'
 import { openLine } from './line'
 
@@ -19,24 +22,35 @@ export interface AiEntry {
 type End = 'whole' | 'stopped' | 'broken'
 interface Options {
   url: string
-  /** How the backend wants questions. A picture is a `file` to the tutor, and an `img` to all others. */
-  dialect?: 'assistant' | 'doctor' | 'tutor'
+  /** How the backend wants questions. */
+  dialect?: keyof typeof dialects
   /** The user's id, as the assistants want it. */
   me?: () => Promise<string>
 }
-interface Chunk {
-  code?: number | string
-  data?: object
-  output?: {
-    sessionId?: string
-    requestId?: string
-    choices?: { finishReason?: string; message?: { content?: string | { text: string }[] } }[]
-  }
+
+/** Only texts are asked here. */
+const textOf = (asked: AiQuestion) => (typeof asked === 'string' ? asked : '')
+const dialects = {
+  assistant: (asked: AiQuestion, sessionId: string, mid: string): AssistantQuestion => ({
+    str: textOf(asked),
+    type: '1',
+    mid,
+    file: '',
+    sessionId,
+  }),
+  doctor(asked: AiQuestion, requestId: string): AdviceQuestion {
+    if (typeof asked === 'string') return { str: asked, type: '1', flage: 1, requestId }
+    if ('picture' in asked) return { img: asked.picture, type: '1', flage: 3, requestId }
+    return { file: asked.document, type: 'pdf', flage: 2, requestId }
+  },
+  tutor: (asked: AiQuestion, requestId: string): TutorQuestion =>
+    typeof asked !== 'string' && 'picture' in asked
+      ? { file: asked.picture, type: '1', flage: 3, requestId }
+      : { str: textOf(asked), type: '1', flage: 1, requestId },
 }
 
 /** Questions and the answers that an AI writes bit by bit. */
 export function aiStream({ url, dialect = 'assistant', me }: Options) {
-  const session = dialect === 'assistant' ? 'sessionId' : 'requestId'
   let mid = ''
   let conversation = ''
   /** Tells the one who asked whether an answer came. */
@@ -74,14 +88,16 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   function receive(frame: unknown) {
     if (!stream.writing) return
     if (frame === '[DONE]') return end('whole')
-    const { output, code, data } = (frame ?? {}) as Chunk
-    if (data && Number(code) === 0) {
-      const card = put({ mine: false, text: '', card: data })
+    if (!frame || typeof frame !== 'object') return
+    const heard = frame as Partial<AssistantChunk | TutorAnswer | DoctorRecommendation>
+    if ('data' in heard && heard.data && Number(heard.code) === 0) {
+      const card = put({ mine: false, text: '', card: heard.data })
       answer ??= card
       return end('whole')
     }
-    if (!output) return
-    conversation = output[session] ?? conversation
+    if (!('output' in heard) || !heard.output) return
+    const { output } = heard
+    conversation = ('sessionId' in output ? output.sessionId : output.requestId) ?? conversation
     const choice = output.choices?.[0]
     if (choice?.finishReason === 'stop') return end('whole')
     const content = choice?.message?.content
@@ -90,14 +106,6 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     answer.text += text
     settle(true)
   }
-  const inDialect = (asked: AiQuestion) => {
-    if (typeof asked !== 'string')
-      return 'picture' in asked
-        ? { [dialect === 'tutor' ? 'file' : 'img']: asked.picture, type: '1', flage: 3 }
-        : { file: asked.document, type: 'pdf', flage: 2 }
-    return { str: asked, type: '1', ...(dialect === 'assistant' ? { mid, file: '' } : { flage: 1 }) }
-  }
-  const frameOf = (asked: AiQuestion) => ({ ...inDialect(asked), [session]: conversation })
 
   const stream = reactive({
     dialect,
@@ -120,7 +128,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     insert: (card: any) => void put({ mine: false, text: '', card }),
     /** True once the answer begins, or the user wants none. Without an answer nothing has changed. */
     async ask(asked: AiQuestion): Promise<boolean> {
-      if (stream.writing || !(await line.send(frameOf(asked)))) return false
+      if (stream.writing || !(await line.send(dialects[dialect](asked, conversation, mid)))) return false
       question = stream.show(asked)
       answer = undefined
       stream.unanswered = ''
@@ -128,8 +136,10 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
       return new Promise((resolve) => (settle = resolve))
     },
     stop() {
-      const own = dialect === 'assistant' && { mid }
-      void line.send({ str: '', type: '1', ...own, file: '', [session]: conversation, stop: 'stop' })
+      const stop = { str: '', type: '1', file: '', stop: 'stop' } as const
+      const frame: AssistantQuestion | AdviceStop =
+        dialect === 'assistant' ? { ...stop, mid, sessionId: conversation } : { ...stop, requestId: conversation }
+      void line.send(frame)
       end('stopped')
     },
   })

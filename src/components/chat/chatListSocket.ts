@@ -1,3 +1,4 @@
+import type { Chats } from 'contract'
 import { reactive } from 'vue'
 import { dataOf } from '@/common/answers'
 import { isGuest } from '@/common/session'
@@ -51,7 +52,7 @@ export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
 }
 
 /** A person's conversations in one role, kept up to date while open. `yourType` 0 stands for all kinds of others. */
-export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: number, yourType: number) {
+export function chatListSocket<In extends keyof Chats>(area: In, myType: number, yourType: number) {
   const { root, me } = areas[area]
   const address = async () => {
     // Nobody is logged in any more.
@@ -74,5 +75,5 @@ export function chatListSocket<T extends Row>(area: keyof typeof areas, myType: 
     close: line.close,
     older: () => askOlder(line, list.rows),
   })
-  return list as { rows: T[]; loading: boolean; open(): Promise<void>; close(): void; older(): void }
+  return list as { rows: Chats[In]['row'][]; loading: boolean; open(): Promise<void>; close(): void; older(): void }
 }

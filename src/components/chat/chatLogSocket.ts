@@ -1,4 +1,5 @@
-import type { Ask, Business } from 'contract'
+import type { Ask, Business, Chats } from 'contract'
+import type { Id } from 'contract/values'
 import type { Party } from 'contract/vq/chat'
 import type { ConsultRole } from 'contract/zvra/user'
 import { computed, reactive } from 'vue'
@@ -16,17 +17,13 @@ interface Side {
   face: string
   phone: string
 }
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- kinds of messages carry fields of their own
-export type ChatMessage = Record<string, any> & {
-  id: string | number
-  title: string
-  content: string
-  flag: number | string
-}
-type LogEntry = ChatEntry & { message: ChatMessage }
+type Area = keyof Chats
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever mini-app it comes from
+type AnyMessage = Record<string, any> & { id: Id; title: string; content: string; flag: number | string }
+type LogEntry<Message = AnyMessage> = ChatEntry & { message: Message }
 
-interface Question {
-  area: 'vq' | 'frs' | 'zvra'
+interface Question<In extends Area = Area> {
+  area: In
   /** The other's id in this mini-app. */
   peer: string
   myType: number
@@ -112,7 +109,7 @@ const hostLists = { vq: { objectType: 1, of: 'peer' }, frs: { objectType: 2, of:
 /** Comes beside a message, and says nothing of whether that was taken. */
 const MARKED = '对方标记了不合适'
 /** Kinds that tell something besides the messages. Only a provider hears of the end in this way. */
-const isNotice = ({ id, flag }: ChatMessage, { area, myType }: Question) =>
+const isNotice = ({ id, flag }: AnyMessage, { area, myType }: Question) =>
   !id || [MARKED, '请先完善个人简历'].includes(String(flag)) || (area === 'zvra' && myType !== 1 && Number(flag) === 5)
 
 /** As long as a list has room for. */
@@ -124,7 +121,7 @@ const [ECHO, PATIENCE] = [6000, 3000]
 type Outcome = 'taken' | 'refused' | undefined
 interface Pending {
   frame: object
-  isEcho(message: ChatMessage, known: Set<string>): boolean
+  isEcho(message: AnyMessage, known: Set<string>): boolean
   /** The messages that were there when it went out; before that it has no echo. */
   known?: Set<string>
   outcome?: Promise<Outcome>
@@ -132,11 +129,7 @@ interface Pending {
   settle?(outcome: Outcome): void
 }
 
-/**
- * One conversation: both sides, what was said, and what comes in while it is open. `onNotice` hears what the backend says
- * besides the messages.
- */
-export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage) => void = () => {}) {
+function openLog(question: Question, onNotice: (notice: AnyMessage) => void = () => {}) {
   const { socket, from, to, texts, ...ask } = areas[question.area]
   /** What went out and has not come back yet, by what it says. */
   const pending = new Map<string, Pending>()
@@ -162,14 +155,14 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     { onLost: () => (hasBegun = false), onSilent: begin },
   )
 
-  const isMine = (message: ChatMessage) => String(message[from]) === log.me?.id
-  const kindOf = ({ flag }: Partial<ChatMessage>) => (texts.includes(Number(flag)) ? 'text' : String(flag))
+  const isMine = (message: AnyMessage) => String(message[from]) === log.me?.id
+  const kindOf = ({ flag }: Partial<AnyMessage>) => (texts.includes(Number(flag)) ? 'text' : String(flag))
 
   function receive(frame: unknown) {
     if (!frame || typeof frame !== 'object') return
-    if ('older' in frame) return putBefore(frame.older as ChatMessage[])
+    if ('older' in frame) return putBefore(frame.older as AnyMessage[])
     if (Array.isArray(frame)) return putAll(frame)
-    const message = frame as ChatMessage
+    const message = frame as AnyMessage
     if (isNotice(message, question)) {
       const [first] = [...pending.values()].filter(({ settle }) => settle)
       if (message.flag !== MARKED) first?.settle?.('refused')
@@ -182,7 +175,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     else if (!(Number(message.time1) < Number(log.messages[0]?.time1))) log.messages.push(message)
   }
   /** The newest messages, or all: a line begins with them. */
-  function putAll(messages: ChatMessage[]) {
+  function putAll(messages: AnyMessage[]) {
     messages.forEach(hear)
     // What the reader has gone back to stays, unless too much came in the meantime.
     const known = log.messages.findIndex(({ id }) => id === messages[0]?.id)
@@ -205,7 +198,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     one.known ??= new Set(log.messages.map(({ id }) => String(id)))
     void line.send(one.frame)
   }
-  function putBefore(older: ChatMessage[]) {
+  function putBefore(older: AnyMessage[]) {
     const known = new Set(log.messages.map(({ id }) => id))
     log.messages = [...older.filter(({ id }) => !known.has(id)), ...log.messages]
     hasOlder = Boolean(older[0]?.hasOlder)
@@ -213,7 +206,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
   }
 
   /** What has come back is no longer waited for. */
-  function hear(message: ChatMessage) {
+  function hear(message: AnyMessage) {
     for (const [text, { isEcho, known, settle }] of pending) {
       if (!known || !isEcho(message, known)) continue
       pending.delete(text)
@@ -248,7 +241,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     return own.outcome
   }
 
-  const entryOf = (message: ChatMessage): LogEntry => {
+  const entryOf = (message: AnyMessage): LogEntry => {
     const mine = isMine(message)
     return {
       id: message.id,
@@ -276,7 +269,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     me: undefined as Side | undefined,
     session: undefined as Session | undefined,
     /** The newest, and as many before them as were asked for; a new list when some were put in front. */
-    messages: [] as ChatMessage[],
+    messages: [] as AnyMessage[],
     /** The messages as `chat-view` draws them. */
     entries: computed((): LogEntry[] => log.messages.map(entryOf)),
     /** The other had written when the line was opened. */
@@ -291,7 +284,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     },
 
     /** True when the backend has it. `more` names another kind (`flag`), its title and what it carries. */
-    async send(content: string, more: Partial<ChatMessage> = {}): Promise<boolean> {
+    async send(content: string, more: Partial<AnyMessage> = {}): Promise<boolean> {
       const { title = shortened(content), flag = texts[0], isAgree, key, ...media } = more
       const frame = {
         title,
@@ -306,7 +299,7 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
         isAgree,
         key,
       }
-      const isEcho = (message: ChatMessage, known: Set<string>) =>
+      const isEcho = (message: AnyMessage, known: Set<string>) =>
         isMine(message) &&
         !known.has(String(message.id)) &&
         kindOf(message) === kindOf(frame) &&
@@ -318,9 +311,26 @@ export function chatLogSocket(question: Question, onNotice: (notice: ChatMessage
     },
     /** Accepts (1) or refuses (2) what a message offers. True once the backend has answered, if only with a notice. */
     async answer(id: string | number, isAgree: 1 | 2): Promise<boolean> {
-      const isEcho = (message: ChatMessage) => String(message.id) === String(id) && Number(message.isAgree) > 0
+      const isEcho = (message: AnyMessage) => String(message.id) === String(id) && Number(message.isAgree) > 0
       return Boolean(await deliver(`${id} ${isAgree}`, { isAgree, id }, isEcho))
     },
   })
   return log
 }
+
+/** Besides its text: the kind of a message, and what that carries. */
+type More<Sent> = Sent extends { title: string } ? Partial<Omit<Sent, `${'from' | 'to'}${string}` | 'content'>> : never
+export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' | 'messages' | 'entries' | 'send'> & {
+  area: In
+  messages: Chats[In]['message'][]
+  entries: LogEntry<Chats[In]['message']>[]
+  send(content: string, more?: More<Chats[In]['sent']>): Promise<boolean>
+}
+/**
+ * One conversation: both sides, what was said, and what comes in while it is open. `onNotice` hears what the backend says
+ * besides the messages.
+ */
+export const chatLogSocket = openLog as <In extends Area>(
+  question: Question<In>,
+  onNotice?: (notice: Chats[In]['notice']) => void,
+) => ChatLog<In>

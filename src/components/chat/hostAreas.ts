@@ -2,6 +2,7 @@ import type {
   BusinessChatListEntry,
   DatingChatListEntry,
   FamilyChatListEntry,
+  HostChatListArea,
   HostChatListEntry,
   HostServicesChatListEntry,
   MedicalChatListEntry,
@@ -16,7 +17,7 @@ export interface HostArea {
   icon: string
   color: string
   /** My role, the others' role and the mini-app's number, as its list is asked for. */
-  wsParams: string
+  wsParams: HostChatListArea
   /** Which of the list's rows stand here; all without it. */
   targetType?: number
   /** Its own staff, who show nowhere. */

@@ -2,12 +2,13 @@ import { selectImg, uploadFile } from '@/common/upload'
 import { confirm, toast } from '@/platform/dialogs'
 import type { MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
-import type { chatLogSocket } from './chatLogSocket'
+import type { ChatLog } from './chatLogSocket'
 
-type Log = ReturnType<typeof chatLogSocket>
+type Log = ChatLog<'frs'> | ChatLog<'zvra'>
 
 /** Kinds of messages in business and medicine that aren't a text. */
-export const [PICTURE, VOICE] = [2, 3]
+export const PICTURE = 2
+export const VOICE = 3
 
 /** What can't go out is offered again until its sender gives it up. */
 export async function insist(send: () => Promise<boolean>): Promise<boolean> {

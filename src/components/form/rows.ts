@@ -11,8 +11,8 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   label: string
   /** How it is filled in; typed text when nothing is said. */
   kind?: keyof typeof asks
-  /** What `options` and `chips` offer. */
-  options?: Option[]
+  /** What `options` and `chips` offer, or what brings it. */
+  options?: Option[] | (() => Promise<Option[]>)
   /** Where the wheel of `options` stands until one is chosen. */
   start?: string | number
   /** Most characters, pictures or chosen chips. */

@@ -1,9 +1,9 @@
-import type { UploadedPicture } from 'contract/lnq/uploads'
+import { uploadFile } from '@/common/upload'
 import { azUpload } from '@/components/upload/deve-upload'
-import { hideLoading, showLoading, toast } from '@/platform/dialogs'
+import { hideLoading, showLoading } from '@/platform/dialogs'
 import { chooseImages, type MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
-import { renxiangshenhe, uploadImageFile } from '@/utils/api-lnq'
+import { renxiangshenhe } from '@/utils/api-lnq'
 
 /** Pictures from the camera or the album. Without a `source` the user is asked for it. */
 export async function choosePictures({ count = 1, source }: { count?: number; source?: MediaSource } = {}) {
@@ -17,13 +17,7 @@ export async function uploadPicture(source?: MediaSource): Promise<string | unde
   if (!file) return
   showLoading('图片上传中')
   try {
-    const { originUrl, url, thumbUrl } = ((await uploadImageFile(file)).data ?? {}) as Partial<UploadedPicture>
-    const address = originUrl || url || thumbUrl
-    if (!address) void toast('图片地址为空')
-    return address || undefined
-  } catch {
-    // The client has said why.
-    return undefined
+    return (await uploadFile('lnq', file, { takes: 'picture' })) || undefined
   } finally {
     hideLoading()
   }

@@ -1,10 +1,8 @@
 import type { PayReply, PayType } from 'contract/lnq/orders'
-import { reasonOf } from '@/common/answers'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import type { PaymentProvider, Prepared } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
-import { isRefusal } from '@/utils/http-lnq'
 import { explain, isFromApp, orderOnce, payOnce, settledBy } from '@/utils/purchases'
 
 /** Ways to pay, as orders name them. */
@@ -39,20 +37,14 @@ function orderIn({ payType, ...reply }: PayReply): Prepared {
   }
 }
 
-/** A gateway that can't reach the backend gives a code of its own, which is no refusal. */
-const preparePayment = (orderId: string, payType: PayType) =>
-  goPay(orderId, payType).catch((failure) => {
-    throw isRefusal(failure) || Number(failure.code) < 500 ? failure : { message: reasonOf(failure) }
-  })
-
 /** The order for something, made once: a payment that got no answer is asked about before. Rejects like `payDatingOrder`. */
 export const datingOrder = (thing: string, terms: unknown, make: () => Promise<string>): Promise<string> =>
-  orderOnce({ area: 'lnq', thing, terms, make, ask: (order) => preparePayment(order, ALIPAY) })
+  orderOnce({ area: 'lnq', thing, terms, make, ask: (order) => goPay(order, ALIPAY) })
 
 /** Charges an order; true when it is paid, now or by an earlier try. Rejects with what the backend refused. */
 export async function payDatingOrder(orderId: string, payType: PayType): Promise<boolean> {
   async function charge() {
-    const { data, message } = await preparePayment(orderId, payType)
+    const { data, message } = await goPay(orderId, payType)
     if (payType === COINS) return ''
     if (!data) throw { message }
     return orderIn({ ...data, payType: data.payType ?? payType })

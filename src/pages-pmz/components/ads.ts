@@ -7,7 +7,6 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { uploadFilm, type StoredFilm } from './film-upload'
 import { tellPaid } from './paid'
-import { whereabouts } from './whereabouts'
 
 /** The kind of package that is paid by click. */
 export const BY_CLICK = 1
@@ -59,7 +58,7 @@ export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => v
     return false
   }
 }
-async function saveVideo(videoTitle: string, { videoAddress, image }: StoredFilm) {
+async function saveVideo(videoTitle: string, { videoAddress, image, area }: StoredFilm) {
   const { data: me } = await request(pmzApi.GetUser, {})
   const video = {
     image: image ?? videoAddress + '?vframe/jpeg/offset/1',
@@ -72,7 +71,7 @@ async function saveVideo(videoTitle: string, { videoAddress, image }: StoredFilm
     likeCount: 0,
     collectCount: 0,
     commentCount: 0,
-    area: whereabouts().area,
+    area,
   } as const
   return String((await request(pmzApi.pmzVideosave, video, 'POST')).data.id)
 }

@@ -1,11 +1,13 @@
 import type { StorageForm, UploadPolicy } from 'contract/pmz/uploads'
 import { markTold } from '@/common/answers'
+import { drafts } from '@/common/own'
 import { uploadFile } from '@/common/upload'
 import { headFirst } from '@/platform/film-pieces'
-import { uploadFile as send } from '@/platform/network'
+import { isThere, uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { withCover } from './film-cover'
+import { whereabouts } from './whereabouts'
 
 /** What storages answer with a picture of a film's first second, behind the film's address. */
 const COVERS: Record<string, string> = {
@@ -21,10 +23,10 @@ function nameNow() {
   return time + crypto.randomUUID().replaceAll('-', '')
 }
 
-async function sendToStorage(policy: UploadPolicy, file: Blob, onProgress: (percent: number) => void) {
+async function sendToStorage(policy: UploadPolicy, key: string, file: Blob, onProgress: (percent: number) => void) {
   const { host, accessid: OSSAccessKeyId, signature } = policy
   const form: Omit<StorageForm, 'file'> = {
-    key: `${policy.dir}${nameNow()}.mp4`,
+    key,
     policy: policy.policy,
     OSSAccessKeyId,
     success_action_status: '200',
@@ -36,30 +38,55 @@ async function sendToStorage(policy: UploadPolicy, file: Blob, onProgress: (perc
     formData: { ...form },
     onProgress: ({ progress }) => onProgress(progress),
   })
-  return answer.statusCode === 200 ? `${host}/${form.key}` : undefined
+  return answer.statusCode === 200
 }
 
-export interface StoredFilm {
+/** With the place from which it was sent. */
+export interface StoredFilm extends ReturnType<typeof whereabouts> {
   videoAddress: string
   /** Address of its cover; null where the storage makes none. */
   image: string | null
 }
 
+/**
+ * Where the last films went, by their place on the phone. One whose answer got lost has arrived all the same, and what is
+ * published after a restart is the same film under the same address.
+ */
+const SENT = 'sentFilms'
+const MOST = 10
+const sentFilms = () => drafts.get<Record<string, StoredFilm>>(SENT) || {}
+function noteSent(address: string, film: StoredFilm) {
+  const others = Object.entries(sentFilms()).filter(([other]) => other !== address)
+  drafts.set(SENT, Object.fromEntries([...others, [address, film]].slice(-MOST)))
+}
+
 /** Brings a film from the phone to the storage that the backend names. Rejects, having said so, unless it has arrived. */
 export async function uploadFilm(address: string, onProgress: (percent: number) => void): Promise<StoredFilm> {
+  const sent = sentFilms()[address]
+  if (sent && (await isThere(sent.videoAddress))) return sent
   const saved = await fetch(address)
   if (!saved.ok) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
   const file = await headFirst(await saved.blob())
   const { data: policy } = await request(pmzApi.pmzVideoosspolicy, {})
-  const videoAddress =
-    policy.type === 'ALI'
-      ? await sendToStorage(policy, await withCover(file), onProgress).catch(() => undefined)
-      : await uploadFile('pmz', file, {
-          takes: 'video',
-          fields: { user: 'video' },
-          onProgress: ({ progress }) => onProgress(progress),
-        })
-  if (!videoAddress) throw policy.type === 'ALI' ? { msg: '视频上传失败，请重试' } : markTold({})
-  const cover = COVERS[policy.type]
-  return { videoAddress, image: cover ? videoAddress + cover : null }
+  const filmAt = (videoAddress: string): StoredFilm => {
+    const cover = COVERS[policy.type]
+    return { ...whereabouts(), videoAddress, image: cover ? videoAddress + cover : null }
+  }
+  if (policy.type === 'ALI') {
+    const key = `${policy.dir}${nameNow()}.mp4`
+    const film = filmAt(`${policy.host}/${key}`)
+    noteSent(address, film)
+    const hasArrived = await sendToStorage(policy, key, await withCover(file), onProgress).catch(() => false)
+    if (!hasArrived) throw { msg: '视频上传失败，请重试' }
+    return film
+  }
+  const videoAddress = await uploadFile('pmz', file, {
+    takes: 'video',
+    fields: { user: 'video' },
+    onProgress: ({ progress }) => onProgress(progress),
+  })
+  if (!videoAddress) throw markTold({})
+  const film = filmAt(videoAddress)
+  noteSent(address, film)
+  return film
 }

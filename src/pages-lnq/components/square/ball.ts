@@ -1,11 +1,10 @@
-import { reasonOf } from '@/common/answers'
+import { isRefusal, reasonOf } from '@/common/answers'
 import { own } from '@/common/own'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { grabBall, isshowthrowBall } from '@/utils/api-lnq'
-import { isRefusal } from '@/utils/http-lnq'
 import BallFilm from './ball-film.vue'
 
 const [MAN, WOMAN] = [1, 2]

@@ -1,18 +1,11 @@
 import type { ChatMessage } from 'contract/lnq/chat'
 import { reactive } from 'vue'
-import { tellFailure } from '@/common/answers'
+import { markTold, tellFailure } from '@/common/answers'
 import { asNumber } from '@/common/formats'
 import { drafts, own } from '@/common/own'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
-import {
-  getChatHistory,
-  loadOfflineMessage,
-  markMessageRead,
-  sendMessage,
-  uploadFileMessage,
-  uploadImageFile,
-} from '@/utils/api-lnq'
-import { BASE_URL } from '@/utils/base-url'
+import { uploadFile } from '@/common/upload'
+import { getChatHistory, loadOfflineMessage, markMessageRead, sendMessage } from '@/utils/api-lnq'
 import { datingLine } from '@/utils/websocket-lnq'
 import { talks, timeOf } from './talks'
 
@@ -49,6 +42,15 @@ const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
 function newTmpId(): string {
   const letters = Array.from(crypto.getRandomValues(new Uint8Array(9)), (byte) => (byte % 36).toString(36))
   return `msg_${Date.now()}_${letters.join('')}`
+}
+
+/** Only the two who talk may open it. */
+async function stored(file: File, type: Kind): Promise<string> {
+  const isImage = type === 'image'
+  const url = await uploadFile('lnq', file, { takes: isImage ? 'picture' : 'sound', paper: true })
+  // Why a store has refused it has been said.
+  if (!url) throw url === false ? markTold({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
+  return url
 }
 
 /** What was said with one person, kept up to date by the line while the session runs. */
@@ -108,7 +110,7 @@ function conversation(peerId: string) {
     const { tmpId = '' } = message
     try {
       const file = files.get(tmpId)
-      if (file) message.content = await upload(message, file)
+      if (file) message.content = await stored(file, message.type)
       files.delete(tmpId)
       // Whoever has logged in meanwhile sends nothing of it.
       if (!isCurrent()) return
@@ -131,15 +133,6 @@ function conversation(peerId: string) {
       }
     }
     keep()
-  }
-  async function upload({ type }: Said, file: File): Promise<string> {
-    const isImage = type === 'image'
-    const answer = await (isImage ? uploadImageFile(file, { paper: true }) : uploadFileMessage(file)).catch(() => {
-      throw { message: isImage ? '图片上传失败' : '语音上传失败' }
-    })
-    const url = addressIn(answer.data)
-    if (!url) throw { message: isImage ? '获取图片地址失败' : '获取语音地址失败，请重试' }
-    return url.startsWith('/') ? BASE_URL.lnq + url : url
   }
   function add(type: Kind, content: string, { file, duration = 0 }: { file?: File; duration?: number } = {}) {
     const tmpId = newTmpId()
@@ -228,15 +221,3 @@ datingLine.listen({
   onTyping: (userId) => logs.get(userId)?.types(),
   onReady: () => void logs.get(talks.reading)?.load(),
 })
-
-/** Stores put an address in many places; the first that is one counts. */
-function addressIn(answer: unknown): string {
-  if (typeof answer === 'string') return /^(https?:\/)?\/\w/.test(answer.trim()) ? answer.trim() : ''
-  if (!answer || typeof answer !== 'object') return ''
-  const { url, path, imageUrl, fileUrl, filePath, file } = answer as Record<string, unknown>
-  for (const value of [url, path, imageUrl, fileUrl, filePath, file, ...Object.values(answer)]) {
-    const found = addressIn(value)
-    if (found) return found
-  }
-  return ''
-}

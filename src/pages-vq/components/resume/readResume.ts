@@ -1,5 +1,6 @@
 import type { VitaeAdminInfo, WholeResume } from 'contract/vq/resumes'
 import { recordOf, rowsOf } from '@/common/answers'
+import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'
 
 /** One's own: who one is, with everything that others aren't told. */
@@ -10,26 +11,35 @@ export interface OwnResume extends WholeResume {
 /** Who the user is as a job seeker; nothing before they have begun a résumé. */
 export const readOwnBase = () => recordOf(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
 
-/** The user's own résumé with all its lists. */
-export async function readOwnResume(): Promise<OwnResume | undefined> {
+/** The user's own résumé with all its lists. One that can't be read stays as it was `known`; without that it is missing. */
+export async function readOwnResume(known?: OwnResume): Promise<OwnResume | undefined> {
   const vitaeAdminInfo = await readOwnBase()
   if (!vitaeAdminInfo) return
   const question = { method: 'GET', data: { vitaeId: vitaeAdminInfo.id } } as const
-  const [intentions, jobs, schools, projects, skills, languages] = await Promise.all([
-    requset({ url: 'vitae/getVitaeIntentionList', ...question }),
-    requset({ url: 'vitae/getVitaeJobExperienceList', ...question }),
-    requset({ url: 'vitae/getVitaeEducationExperienceList', ...question }),
-    requset({ url: 'vitae/getVitaeProjectExperienceList', ...question }),
-    requset({ url: 'vitae/getVitaeSkillList', ...question }),
-    requset({ url: 'vitae/getVitaeLanguageList', ...question }),
+  const read = <T>(call: Promise<Pick<Body<T[] | null>, 'code' | 'data'>>, before?: T[] | null) =>
+    call.then((answer) => rowsOf(answer).rows).catch(() => before)
+  const [
+    vitaeIntentions,
+    vitaeJobExperiences,
+    vitaeEducationExperiences,
+    vitaeProjectExperiences,
+    vitaeSkills,
+    vitaeLanguages,
+  ] = await Promise.all([
+    read(requset({ url: 'vitae/getVitaeIntentionList', ...question }), known?.vitaeIntentions),
+    read(requset({ url: 'vitae/getVitaeJobExperienceList', ...question }), known?.vitaeJobExperiences),
+    read(requset({ url: 'vitae/getVitaeEducationExperienceList', ...question }), known?.vitaeEducationExperiences),
+    read(requset({ url: 'vitae/getVitaeProjectExperienceList', ...question }), known?.vitaeProjectExperiences),
+    read(requset({ url: 'vitae/getVitaeSkillList', ...question }), known?.vitaeSkills),
+    read(requset({ url: 'vitae/getVitaeLanguageList', ...question }), known?.vitaeLanguages),
   ])
   return {
     vitaeAdminInfo,
-    vitaeIntentions: rowsOf(intentions).rows,
-    vitaeJobExperiences: rowsOf(jobs).rows,
-    vitaeEducationExperiences: rowsOf(schools).rows,
-    vitaeProjectExperiences: rowsOf(projects).rows,
-    vitaeSkills: rowsOf(skills).rows,
-    vitaeLanguages: rowsOf(languages).rows,
+    vitaeIntentions,
+    vitaeJobExperiences,
+    vitaeEducationExperiences,
+    vitaeProjectExperiences,
+    vitaeSkills,
+    vitaeLanguages,
   }
 }

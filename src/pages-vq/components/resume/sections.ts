@@ -15,6 +15,8 @@ export interface ResumeSection {
   /** Where an entry is written. */
   page: string
   hint: string
+  /** One's own list may have failed to come. */
+  isRead: boolean
   entries: ResumeEntry[]
 }
 
@@ -29,6 +31,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '求职意向',
       page: '/pages-vq/worker/jianli4',
       hint: '添加您的求职意向',
+      isRead: Boolean(resume.vitaeIntentions),
       entries: (resume.vitaeIntentions || []).map((record) => ({
         id: record.id,
         record,
@@ -41,6 +44,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '工作经验',
       page: '/pages-vq/worker/jianli2',
       hint: '添加您的工作经验',
+      isRead: Boolean(resume.vitaeJobExperiences),
       entries: (resume.vitaeJobExperiences || []).map((record) => ({
         id: record.id,
         record,
@@ -54,6 +58,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '教育经历',
       page: '/pages-vq/worker/jianli3',
       hint: '投递对学历有要求的职位，添加教育经历很有必要',
+      isRead: Boolean(resume.vitaeEducationExperiences),
       entries: (resume.vitaeEducationExperiences || []).map((record) => ({
         id: record.id,
         record,
@@ -67,6 +72,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '专业技能',
       page: '/pages-vq/worker/jinengzhengshu',
       hint: '展示你的专业能力',
+      isRead: Boolean(resume.vitaeSkills),
       entries: (resume.vitaeSkills || []).map((record) => ({
         id: record.id,
         record,
@@ -78,6 +84,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '项目经历',
       page: '/pages-vq/worker/gongzuoneirong',
       hint: '展示你的项目经历',
+      isRead: Boolean(resume.vitaeProjectExperiences),
       entries: (resume.vitaeProjectExperiences || []).map((record) => ({
         id: record.id,
         record,
@@ -94,6 +101,7 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '语言能力',
       page: '/pages-vq/worker/jianli5',
       hint: '展示你的语言才能',
+      isRead: Boolean(resume.vitaeLanguages),
       entries: (resume.vitaeLanguages || []).map((record) => ({
         id: record.id,
         record,

@@ -1,0 +1,59 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+const FOUND = '支付成功，没有重复扣款'
+const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
+const choose = (phone: Page, name: string) => phone.getByRole('radio', { name }).last().click()
+
+/** What is asked there is done, and its answer doesn't arrive. */
+async function withoutAnswers(phone: Page, paths: string, work: () => Promise<void>) {
+  await phone.route(paths, async (route) => {
+    await route.fetch().catch(() => undefined)
+    await route.abort()
+  })
+  await work()
+  await phone.getByText('不会重复扣款').waitFor()
+  await phone.unroute(paths)
+}
+
+test('a payment that got no answer is found after a restart, and by another tab', async () => {
+  const phone = await town.phone(1)
+  const topUp = async (phone: Page, way: string) => {
+    await phone.goto(town.address + '/#/pages-vq/user/chongzhi')
+    await phone.getByPlaceholder('请输入金额').fill('10')
+    await choose(phone, way)
+    await tap(phone, '立即支付')
+  }
+  const bills = async () => {
+    await phone.goto('about:blank')
+    await phone.goto(town.address + '/#/pages-vq/user/money')
+    await phone.getByText('余额充值').first().waitFor()
+    return phone.getByText('10.00').count()
+  }
+  const before = await bills()
+  await phone.goto('about:blank')
+  await topUp(phone, '支付宝')
+  await withoutAnswers(phone, '**/phone/pay*', () => tap(phone, '确认支付'))
+  await phone.goto('about:blank')
+  await topUp(phone, '微信支付')
+  await phone.getByText(FOUND).waitFor()
+  expect(await bills()).toBe(before + 1)
+
+  const shop = '/#/pages-pmz/aboutPerson/giftpay?goldAmount=100&price=10'
+  await phone.goto('about:blank')
+  await phone.goto(town.address + shop)
+  await choose(phone, '钱包')
+  await tap(phone, '确认支付')
+  await phone.getByText('请输入支付密码').waitFor()
+  await withoutAnswers(phone, '**/balancePay', () => phone.keyboard.type('202612'))
+  const tab = await phone.context().newPage()
+  await tab.goto(town.address + shop)
+  await choose(tab, '支付宝')
+  await tap(tab, '确认支付')
+  await tab.getByText(FOUND).waitFor()
+})

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, pass, screenText, tap } from '../../../test/app'
+
+/** Calls with these words in their address end in nothing while this is done. */
+async function without(words: RegExp, work: () => Promise<void>) {
+  const { fetch } = globalThis
+  const line = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((url, options) =>
+      words.test(String(url)) ? Promise.reject(new TypeError('offline')) : fetch(url, options),
+    )
+  await work()
+  line.mockRestore()
+}
+
+test('a form works without one of its lists, which comes at the second try', async () => {
+  await openApp('/pages/login/login')
+  await without(/sys\/dict\/data\/list/, async () => {
+    await openApp('/pages-frs/entrepreneur/settled', { as: 7 })
+    await pass(500)
+    await tap('所属领域')
+    expect(screenText()).toContain('加载失败')
+  })
+  await tap('重新加载')
+  await pass(500)
+  await tap('确定')
+  expect(screenText()).not.toMatch(/加载失败|所属领域\s*请选择/)
+})
+
+test('a résumé shows the lists that came, and what is missing as missing', async () => {
+  await without(/getVitaeSkillList/, async () => {
+    await openApp('/pages-vq/worker/gerenxinxi', { as: 2 })
+    await pass(500)
+    expect(screenText()).toMatch(/苏州湖畔艺术学院.*专业技能\s*加载失败/s)
+  })
+  await tap('重新加载')
+  await pass(500)
+  expect(screenText()).not.toMatch(/加载失败|展示你的专业能力/)
+})

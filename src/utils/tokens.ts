@@ -1,0 +1,76 @@
+import { own } from '@/common/own'
+import { onSessionEnd, thisSession } from '@/common/session'
+import { request } from '@/platform/network'
+import { storage } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
+import { BASE_URL } from './base-url'
+
+interface Tokens {
+  accessToken?: string
+  refreshToken?: string
+  /** In seconds. */
+  accessTokenExpiresIn?: number
+}
+
+let refreshing: Promise<string> | undefined
+let refreshTimer: ReturnType<typeof setTimeout> | undefined
+onSessionEnd(() => {
+  clearTimeout(refreshTimer)
+  refreshing = undefined
+})
+
+/**
+ * A token in place of one that has run out; nothing where it can't be renewed. However many calls ask, one refresh serves
+ * them all.
+ */
+export async function newerToken(old: string): Promise<string | undefined> {
+  const present = storage.get<string>('access_token')
+  if (present && present !== old) return present
+  if (!storage.get('refreshToken')) return undefined
+  const isCurrent = thisSession()
+  refreshing ??= doRefreshToken().finally(() => isCurrent() && (refreshing = undefined))
+  return refreshing.catch(() => undefined)
+}
+
+export async function doRefreshToken(): Promise<string> {
+  const refreshToken = storage.get<string>('refreshToken')
+  if (!refreshToken) throw new Error('无refreshToken')
+  const isCurrent = thisSession()
+  const { statusCode, data: body } = await request<{ code: number; data?: Tokens; message?: string }>({
+    url: BASE_URL.lnq + '/sys/refreshToken',
+    method: 'POST',
+    header: { 'Content-Type': 'application/json;charset=UTF-8', refreshToken },
+  })
+  // These tokens belong to someone who has left.
+  if (!isCurrent()) throw new Error('登录状态失效')
+  if (statusCode !== 200) throw new Error(`刷新token失败(HTTP ${statusCode})`)
+  if (typeof body !== 'object') throw new Error('刷新token响应解析失败')
+  const { code, data, message } = body
+  if (code !== 200 || !data) throw new Error(message || '刷新token失败')
+  if (!data.accessToken) throw new Error('刷新token返回数据异常：缺少accessToken')
+  saveTokenAndSetupTimer(data)
+  return data.accessToken
+}
+
+export function saveTokenAndSetupTimer({ accessToken, refreshToken, accessTokenExpiresIn }: Tokens) {
+  if (accessToken) useUserStore().setToken(accessToken)
+  if (refreshToken) own.set('refreshToken', refreshToken)
+  if (!accessTokenExpiresIn) return
+  own.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)
+  refreshIn(accessTokenExpiresIn)
+}
+
+function refreshIn(seconds: number) {
+  clearTimeout(refreshTimer)
+  if (seconds > 0)
+    refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
+}
+
+/** For whoever has put tokens back into the storage. No page does: who changes accounts gets new ones. */
+export function initTokenRefreshTimer() {
+  if (!storage.get('access_token') || !storage.get('refreshToken')) return
+  const expiry = storage.get<number>('tokenExpireTime')
+  const left = expiry ? Math.floor((expiry - Date.now()) / 1000) : 60
+  if (left > 10) refreshIn(left)
+  else void doRefreshToken().catch(() => undefined)
+}
