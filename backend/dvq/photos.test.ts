@@ -74,19 +74,35 @@ const sheet = [
   ['12.965÷5=', '193'],
 ] as const
 
+/** What the pages find out about exercises that are printed in two columns. */
+async function answersTo(exercises: string[]) {
+  const texts = exercises.map(
+    (text, at) => `<text xml:space="preserve" x="${60 + (at % 2) * 760}" y="${90 + (at >> 1) * 100}">${text}</text>`,
+  )
+  const svg = `<svg width="1500" height="700"><rect width="1500" height="700" fill="#fdfcf8"/><g font-size="34" font-family="Noto Sans CJK SC" transform="rotate(0.5)">${texts.join('')}</g></svg>`
+  const page = await sharp(Buffer.from(svg)).jpeg().toBuffer()
+  const answers: unknown[] = []
+  for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
+  return answers
+}
+
 test(
   'a sheet in columns gets right answers or none; the number of an exercise is no part of its sum',
-  async () => {
-    const texts = sheet.map(
-      ([text], at) =>
-        `<text xml:space="preserve" x="${60 + (at % 2) * 760}" y="${90 + (at >> 1) * 100}">${text}</text>`,
-    )
-    const svg = `<svg width="1500" height="700"><rect width="1500" height="700" fill="#fdfcf8"/><g font-size="34" font-family="Noto Sans CJK SC" transform="rotate(0.5)">${texts.join('')}</g></svg>`
-    const page = await sharp(Buffer.from(svg)).jpeg().toBuffer()
-    const regions = await regionsOf(await upload(page))
-    const answers: unknown[] = []
-    for (const region of regions) answers.push(await answerTo(page, region))
-    expect(answers).toEqual(sheet.map(([, answer]) => answer))
+  async () => expect(await answersTo(sheet.map(([text]) => text))).toEqual(sheet.map(([, answer]) => answer)),
+  READING,
+)
+
+test.each([
+  ['in rings', '①②③④⑤⑥', true],
+  ['in brackets', ['(1)', '(2)', '(3)', '(4)', '(5)', '(6)'], true],
+  ['with nothing but room behind them', ['1  ', '2  ', '3  ', '4  ', '5  ', '6  '], false],
+  ['with a stroke behind them', ['1-', '2-', '3-', '4-', '5-', '6-'], false],
+])(
+  'exercises that are numbered %s get no answer in which their number counts',
+  async (_, numbers, areCut) => {
+    const sums = ['680÷8=', '(2+8)×2=', '14+96=', '4.7×2=', '295-45=', '3×7=']
+    const answers = await answersTo(sums.map((sum, at) => numbers[at] + sum))
+    expect(answers).toEqual(['85', '20', '110', '9.4', '250', '21'].map((answer) => (areCut ? answer : undefined)))
   },
   READING,
 )

@@ -94,9 +94,12 @@ function orders(rows: Piece[], height: number): Piece[][] {
   return [rows, columns.flatMap((column) => column.sort((one, other) => one.top - other.top))]
 }
 
-/** The first signs of a line, with room for a number. */
-const beginningOf = (ink: Ink, { left, top, right, bottom }: Print, height: number) =>
-  signsOf(ink, { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom })
+/** The first signs of a line, with room for a number; a point is larger than a grain of the photo. */
+const GRAIN = 0.09
+function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
+  const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
+  return signsOf(ink, start).filter((sign) => Math.max(sign.right - sign.left, sign.bottom - sign.top) > height * GRAIN)
+}
 
 /**
  * Where a number ends: at its ring, at its bracket, or at the low mark behind its one or two digits. Nothing when the print
@@ -109,7 +112,9 @@ function endOfNumber(signs: Sign[]): number | undefined {
   let last = 0
   if (first?.isRing) last = isLowMark(signs[1]) ? 1 : 0
   else {
-    const digits = signs.slice(Number(isOpened)).findIndex((sign) => sign.shape || sign.isOdd || isLowMark(sign))
+    // In small print a digit may fall apart; it stays narrow.
+    const isWide = ({ left, right, top, bottom }: Sign) => right - left > (bottom - top) * 0.9
+    const digits = signs.slice(Number(isOpened)).findIndex((sign) => sign.shape || isWide(sign) || isLowMark(sign))
     last = digits + Number(isOpened)
     const isClosed = signs[last]?.shape === ')' || (!isOpened && isLowMark(signs[last]))
     if (digits < 1 || digits > 2 || !isClosed) return
@@ -124,7 +129,13 @@ function areCounted(texts: string[]): boolean {
     const rest = text.startsWith(String(number)) ? text.slice(String(number).length) : ''
     return /^[-/:.·]?[\d(x□]/.test(rest) && /\D/.test(rest.slice(1).replace(/[=?]/g, ''))
   }
-  const bare = texts.map((text) => text.normalize('NFKC').replace(/\s/g, ''))
+  // The reader takes strokes for the character.
+  const bare = texts.map((text) =>
+    text
+      .normalize('NFKC')
+      .replace(/\s/g, '')
+      .replace(/[一—–−]/g, '-'),
+  )
   return [...Array(20).keys()].some(
     (from) => bare.filter((text, at) => isNumber(text, from + at)).length >= Math.max(ENOUGH, bare.length * MOSTLY),
   )

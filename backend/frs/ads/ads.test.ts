@@ -79,6 +79,7 @@ test('a complaint reaches the owner of an advertisement only, and ends with an a
   })
   const before = (await complaints(guo)).length
   expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-19.jpg' })).toMatchObject({ code: 0 })
+  expect((await complaints(guo)).map(({ inReview }: { inReview: boolean }) => inReview)).toContain(true)
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await complaints(guo)).toHaveLength(before - 1)
 })

@@ -235,14 +235,17 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
   return signs.map((sign) => ({ ...sign, isLow: heightOf(sign) < digit * 0.8 }))
 }
 
-/** Between the middles of two digits of one number, and between the gaps on both sides of a sign; in heights of a digit. */
-const [FAR, UNEVEN] = [0.97, 0.2]
+/** Between the middles of two digits of one number, before a bracket, and between the gaps on both sides of a sign; in heights of a digit. */
+const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
 /** Signs that don't stand as those of one sum do: two numbers with nothing but room between them, or "1- 25". */
 export function isLoose(signs: Sign[]): boolean {
   const isDigit = (sign?: Sign) => Boolean(sign && !sign.shape && !sign.fraction)
   const digit = Math.max(0, ...signs.filter(isDigit).map(heightOf))
   return signs.some((sign, at) => {
     const [before, after] = [signs[at - 1], signs[at + 1]]
+    const isUnknown = after?.shape === 'x' && !isDigit(signs[at + 2]) && signs[at + 2]?.shape !== '('
+    if ((isUnknown || after?.shape === '(') && (isDigit(sign) || sign.shape === ')'))
+      return after.left - sign.right > digit * OPEN
     if (!isDigit(after)) return false
     if (isDigit(sign)) return (after.left + after.right - sign.left - sign.right) / 2 > digit * FAR
     if (!isDigit(before) || !/[-+÷.·]/.test(sign.shape ?? '')) return false

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { back, openApp, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
 
@@ -38,8 +38,19 @@ test('a pupil pays for an article, reads all of it and joins in', async () => {
   await pass(600)
   await tap('立即支付')
   await pass(600)
+  // The article can't be read at first. It is paid for all the same.
+  const { fetch } = globalThis
+  const line = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((url, options) =>
+      String(url).includes('dvq/knowledge/') ? Promise.reject(new TypeError('offline')) : fetch(url, options),
+    )
   await tap('确认支付')
   await pass(2000)
+  line.mockRestore()
+  expect(screenText()).not.toContain('付费阅读')
+  await tap('重新加载')
+  await pass(500)
   expect(screenText()).toContain(END)
 
   await say('发表评论...', '五个问题都抄在书上了')
