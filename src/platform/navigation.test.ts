@@ -114,6 +114,21 @@ test('a page may deal with the back key itself', async () => {
   expect(routes()).toEqual([HOME])
 })
 
+test('the back key closes what is open in a page before it closes the page', async () => {
+  await openApp('/pages-lnq/news/chatFrame/chatFrame?id=1&type=teacher&name=xiaozhushou', { as: 1 })
+  const press = async () => {
+    dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
+    await pass(400)
+  }
+  await tap('表情')
+  const chat = currentPage()
+  await press()
+  expect(document.querySelector('[aria-label="表情"]')?.ariaExpanded).toBe('false')
+  expect(currentPage()).toBe(chat)
+  await press()
+  expect(currentPage().route).toBe(HOME)
+})
+
 test('what a block hears of its page ends with it, and a fault in one stops nobody else', async () => {
   await openApp(LOGIN)
   const page = currentPage()

@@ -59,6 +59,7 @@ export const recordFormMixin = defineComponent({
     formLeft: false,
     /** The record, and what its page adds by itself, before the user changes anything. */
     formStored: '',
+    formBegun: false,
     /** The record could not be read: empty fields would look like an empty record. */
     formUnread: false,
     formUploads: new Set() as FormUploads,
@@ -69,12 +70,18 @@ export const recordFormMixin = defineComponent({
     })
     this.page.onBack(this.holdChanges)
     void this.readForm()
-    const begin = () => {
-      if (this.formStored) this.formStored = contentOf(this.form)
-    }
-    document.addEventListener('pointerdown', begin, { capture: true, once: true })
+    for (const touch of ['pointerdown', 'keydown']) document.addEventListener(touch, this.beginForm, true)
+  },
+  beforeUnmount() {
+    this.beginForm()
   },
   methods: {
+    /** The user is there: what changes from now on may be theirs. */
+    beginForm() {
+      for (const touch of ['pointerdown', 'keydown']) document.removeEventListener(touch, this.beginForm, true)
+      this.formBegun = true
+      if (this.formStored) this.formStored = contentOf(this.form)
+    },
     /** What was typed in the meantime wins over the record. */
     async readForm() {
       const { readRecord } = this as unknown as FormPage
@@ -109,7 +116,7 @@ export const recordFormMixin = defineComponent({
     },
     /** What is changed in a record that keeps no draft would be lost on the way back. */
     holdChanges(): boolean {
-      const isKept = !this.formStored || this.formBusy || this.draftOption()
+      const isKept = !this.formBegun || !this.formStored || this.formBusy || this.draftOption()
       if (isKept || contentOf(this.form) === this.formStored) return false
       const buttons = { confirmText: '离开', cancelText: '继续填写' }
       void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => isSure && closePage(this.page))
