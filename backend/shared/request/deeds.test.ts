@@ -77,6 +77,10 @@ test('a code that a lost answer has used up opens what it was sent for; nobody r
   expect(await send(number, 'vj/login', login)).toMatchObject({ data: token })
   expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${number}`))
 
+  // A number that others could guess opens nothing.
+  const guessed = [await send('1', 'vj/login', login), await send('1', 'vj/login', login)]
+  expect(guessed[0].data).not.toBe(guessed[1].data)
+
   // Its session ends with the call.
   const end = newNumber()
   for (const _ of ['lost', 'read']) expect(await send(end, 'vj/logout', {}, token)).toMatchObject({ code: 200 })
