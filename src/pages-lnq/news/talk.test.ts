@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { appHidden, appShown, navigateTo, pageStack } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
 
 const [SU, SONG] = [2, 13]
@@ -72,4 +73,25 @@ test('who is asked for photos answers among the notices, and both hear the answe
   await tap('拒绝')
   expect(screenText()).toContain('已拒绝申请')
   expect((await state()).status).toBe(3)
+})
+
+test('the talk with somebody who has settled closes once, and nothing that was opened meanwhile', async () => {
+  const peer = await song()
+  await openApp('/pages-lnq/news/news', { as: SU })
+  await tap('宋子墨')
+  await peer.ask('lnqapi/user/removeSingle', {})
+  const [, talk] = pageStack().slice(-2)
+  for (let time = 0; time < 2; time++) {
+    appHidden()
+    appShown()
+  }
+  await pass()
+  await navigateTo('/pages-lnq/mine/mine')
+  await tap('知道了')
+  expect(pageStack()).not.toContain(talk)
+  expect(pageStack().map(({ route }) => route)).toEqual([
+    '/pages/tabbar/home',
+    '/pages-lnq/news/news',
+    '/pages-lnq/mine/mine',
+  ])
 })
