@@ -63,7 +63,8 @@ const at = plain({
     'POST pmz/pmzUserOrder/pay': (payment) => (isDown ? new Response('', { status: 502 }) : note('paid')(payment)),
 
     'POST pmz/pmzUserOrder/getUserInfo': () => ({ pmzVideoGiftEarnings: 60 }),
-    'GET pmz/bank/getAll': () => null,
+    'GET pmz/bank/getAll': () => [{ id: 91, bankName: '工商银行', bankCard: '6222021234567890123', isDefault: 1 }],
+    'POST pmz/pmzBuyerWithdrawal/selectList': () => null,
     'GET pmz/app/getSelect': ({ dictName }) =>
       dictName === 'interest'
         ? [{ dictId: 1, dictName: '绘本' }]
@@ -148,6 +149,17 @@ test('earnings leave for Alipay once the pay password is right, and at once wher
   await enterPassword()
   expect(sent.withdrawal).toEqual({ earningsType: 1, withdrawalMoney: '20.5', withdrawType: 2, payPassword: password })
   expect(sent.payout).toEqual({ withdrawalId: '71' })
+
+  const query = { barndwithrod: 0, withdrawalBalance: 60 }
+  await openApp('/pages-pmz/otherPage/userModule/withdraw', { as: 1, query })
+  await type('请输入金额', '30')
+  await tap('立即提现')
+  await enterPassword()
+  const card = { bankName: '工商银行', bankCard: '6222021234567890123' }
+  expect(sent.withdrawal).toEqual({
+    ...{ earningsType: 1, withdrawalMoney: '30', withdrawType: 3, payPassword: password },
+    ...card,
+  })
 })
 
 test('a company applies again, is approved, pays for an advertisement and shows it', async () => {

@@ -4,7 +4,10 @@ import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '..
 test('the service answers what it knows, keeps what was asked without a line, and hears appeals', async () => {
   await openApp('/pages-pmz/user/customerservice', { as: 12 })
   await tap('付过费的文章在哪里看？')
+  const next = () => document.querySelector<HTMLButtonElement>('.card button')!
+  expect(next().disabled, 'the next question waits for the answer').toBe(true)
   await pass(1500)
+  expect(next().disabled).toBe(false)
   expect(screenText()).toContain('不需要重复付费')
   await type('请留下您的问题', '我想把奶奶也邀请进来')
   await withoutNetwork(() => tap('发送'))

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { end } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, withoutNetwork } from '../../test/app'
 
@@ -81,6 +82,10 @@ test('an account in youth mode watches and likes, but meets neither comments nor
   await openApp('/pages-pmz/index/indextab', { as: 18, query: { selectId: 3, viodidnex: 0 } })
   expect(document.querySelector('[aria-label$="收藏"]')).toBeTruthy()
   for (const button of ['评论', '送礼物', '分享']) expect(document.querySelector(`[aria-label="${button}"]`)).toBeNull()
+  end()
+  await pass(500)
+  await openApp('/pages-pmz/index/indextab', { query: { selectId: 3, viodidnex: 0 } })
+  expect(document.querySelector('[aria-label="评论"]')).not.toBeNull()
 })
 
 test('a list that could not be loaded is no empty one', async () => {
