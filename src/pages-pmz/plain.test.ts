@@ -155,10 +155,13 @@ test('earnings leave for Alipay once the pay password is right, and at once wher
   await type('请输入金额', '30')
   await tap('立即提现')
   await enterPassword()
-  const card = { bankName: '工商银行', bankCard: '6222021234567890123' }
   expect(sent.withdrawal).toEqual({
-    ...{ earningsType: 1, withdrawalMoney: '30', withdrawType: 3, payPassword: password },
-    ...card,
+    bankName: '工商银行',
+    bankCard: '6222021234567890123',
+    earningsType: 1,
+    withdrawalMoney: '30',
+    withdrawType: 3,
+    payPassword: password,
   })
 })
 
