@@ -22,6 +22,10 @@ export interface FamilyRoots {}
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
 export interface Services {}
 
+/** What the phone keeps under keys that the whole app shares. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+export interface Stored {}
+
 /**
  * What two people say to each other, by the mini-app in which they talk: `sent` by the app, `message` back to both,
  * `notice` what the backend says besides, `row` a conversation in a list. Each socket begins with all messages or rows;

@@ -48,7 +48,7 @@ export const app = {
   },
 
   show() {
-    const waitingPackage = storage.get<string>('anzhuangb')
+    const waitingPackage = storage.get('anzhuangb')
     if (waitingPackage) {
       storage.remove('anzhuangb')
       void installPackage(waitingPackage)

@@ -44,15 +44,14 @@ export interface MeritBadge {
   popupImageUrl: string
 }
 
-/** Stored keys of the mini-app's look. */
-export interface FamilyLook {
-  /** Simplified Chinese, traditional Chinese or English. */
-  lang?: 'zh' | 'ft' | 'en'
-  /** Everything is drawn in grey. */
-  kai?: boolean
-}
-
 declare module 'contract' {
+  /** Stored keys of the mini-app's look. */
+  interface Stored {
+    /** Simplified Chinese, traditional Chinese or English. */
+    lang: 'zh' | 'ft' | 'en'
+    /** Everything is drawn in grey. */
+    kai: boolean
+  }
   interface Services {
     /** The user's invitation: the code in its links, and the text of its QR code. */
     'GET member/myQrcode': { answer: { qrcode: string; qrcontent: string } }

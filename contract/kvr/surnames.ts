@@ -43,13 +43,12 @@ export interface FounderArticle {
   content: string
 }
 
-/** Stored key that hands the chosen surname to the page of its origin. It stays until the next choice. */
-export interface SurnameHandovers {
-  /** Empty when a search found none. */
-  xing: Surname
-}
-
 declare module 'contract' {
+  /** Stored key that hands the chosen surname to the page of its origin. It stays until the next choice. */
+  interface Stored {
+    /** Empty when a search found none. */
+    xing: Surname
+  }
   interface FamilyRoots {
     'POST XZY/getXZY': { answer: SurnameEncyclopedia }
     /** `id` is the user's. */

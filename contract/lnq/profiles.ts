@@ -1,5 +1,4 @@
 import type { Code, Id } from '../values'
-import type { AccountStatus } from './session'
 
 /** 1 yes, 2 no. */
 export type YesNo = Code<1 | 2>
@@ -98,8 +97,8 @@ export interface OwnProfile extends Profile {
   lnqCoin?: { balance: number } | null
   /** First-run setup: 0 open, 1 finished. */
   infoInit?: Code<0 | 1> | null
-  /** Of the account; kept under `accountStatus`. */
-  status?: AccountStatus | null
+  /** Of the account: 1 normal, 2 frozen, 3 banned, 4 cancelled. */
+  status?: Code<1 | 2 | 3 | 4> | null
   /** "2" with a password, "1" without. */
   passwordStatus?: '1' | '2' | null
 }
@@ -168,7 +167,6 @@ export interface Region {
   children?: Region[] | null
 }
 
-/** Under `EDIT_PERSONAL_PROFILE_REGION_DATA_V1`, for all pages. */
 export interface RegionCache {
   /** Unix ms; nothing expires. */
   ts: number
@@ -213,6 +211,11 @@ export interface Page<Row> {
 }
 
 declare module 'contract' {
+  interface Stored {
+    /** The user's own. `id` may stand in place of `userId`. */
+    userInfo: OwnProfile & { id?: Id }
+    EDIT_PERSONAL_PROFILE_REGION_DATA_V1: RegionCache
+  }
   interface Dating {
     'GET /user/getMyInfo': { answer: OwnProfile }
     /** Only what is sent changes; what the backend sets itself (`lnqPoic`, `authStatus`) comes along unread. */

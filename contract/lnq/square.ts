@@ -48,7 +48,7 @@ export interface SquarePost {
   squareFiles?: SquareFile[] | null
 }
 
-/** Under `square_like_status_<squareId>`: good for five minutes. */
+/** A like that the backend may not tell yet; good for five minutes. */
 export interface SquareLikeStatus {
   squareId: Id
   isLiked: boolean
@@ -99,6 +99,11 @@ export interface Interaction {
 }
 
 declare module 'contract' {
+  interface Stored {
+    [like: `square_like_status_${string}`]: SquareLikeStatus
+    /** A post on its way to its page. */
+    [post: `square_detail_${string}`]: SquarePost
+  }
   interface Dating {
     /** Newest first; without `dictValue` all categories. */
     'POST /square/page': { ask: PageAsk & { dictValue?: string }; answer: Page<SquarePost> }

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 export type ChineseZodiac = '鼠' | '牛' | '虎' | '兔' | '龙' | '蛇' | '马' | '羊' | '猴' | '鸡' | '狗' | '猪'
 
-/** A child's profile. Its id is stored under `badyId` while the child is the one that the baby pages work on. */
+/** A child's profile. */
 export interface BabyProfile {
   id: Id
   /** The parent. */
@@ -21,6 +21,10 @@ export interface BabyProfile {
 }
 
 declare module 'contract' {
+  interface Stored {
+    /** The child that the baby pages work on. */
+    badyId: Id
+  }
   interface Children {
     /** The children of one user, the user's own or a relative's. */
     'POST /pmzBabyInormation/selectList': { ask: { userId: Id }; answer: BabyProfile[] }

@@ -21,14 +21,6 @@ export interface Earnings {
   pmzAdvertiserEnter?: Pick<Advertiser, 'id'>[] | null
 }
 
-/** Stored keys that the user's own page leaves for the pages about money. */
-export interface StoredEarnings {
-  /** 1: what promotion earned may be withdrawn; 2: it is frozen. */
-  ifLiquidation: 1 | 2
-  /** Id of the user's first application as an advertiser. */
-  advEnterId: Id
-}
-
 /** A gift that someone gave to a video. */
 export interface GivenGift {
   id: Id
@@ -107,6 +99,13 @@ export interface MonthPage {
 }
 
 declare module 'contract' {
+  /** What the user's own page leaves for the pages about money. */
+  interface Stored {
+    /** 1: what promotion earned may be withdrawn; 2: it is frozen. */
+    ifLiquidation: 1 | 2
+    /** Id of the user's first application as an advertiser. */
+    advEnterId: Id
+  }
   interface Children {
     'POST /pmzUserOrder/getUserInfo': { answer: Earnings }
     'POST /pmzVideoGift/selectPageEarnings': {

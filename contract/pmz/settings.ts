@@ -18,11 +18,6 @@ export interface DictionaryEntry {
  */
 export type Dictionary = 'iospaystatus' | 'downLoad' | 'sharingKnowledge' | 'switch' | 'interest' | 'pmzBuyerWithdrawal'
 
-/** Stored key that pages keep up to date from the dictionary of this name. */
-export interface StoredSettings {
-  iospaystatus: string
-}
-
 export interface GlobalSetting {
   /** After how many videos of the feed an advertisement follows; only multiples of 5 count. */
   toufangcishu?: number | null
@@ -33,6 +28,10 @@ export interface GlobalSetting {
 }
 
 declare module 'contract' {
+  /** Stored key that pages keep up to date from the dictionary of this name. */
+  interface Stored {
+    iospaystatus: string
+  }
   interface Children {
     'GET /app/getSelect': { ask: { dictName: Dictionary }; answer: DictionaryEntry[] }
     /** Asked with the bare text "1". */

@@ -37,11 +37,6 @@ export interface User extends UserProfile {
   aliUserId?: string | null
 }
 
-/** Stored key about the user. */
-export interface StoredUser {
-  storage_userInfo: User
-}
-
 /** One user follows another. */
 export interface Follow {
   /** Who is followed. */
@@ -80,6 +75,10 @@ export interface UserPreview {
 }
 
 declare module 'contract' {
+  /** Stored key about the user. */
+  interface Stored {
+    storage_userInfo: User
+  }
   interface Children {
     'GET /user/getUser': { answer: User }
     'GET /user/getUserById': { ask: { userId: Id }; answer: UserProfile }

@@ -131,39 +131,6 @@ export interface VideoItem {
   sms_n?: number | null
 }
 
-/** Stored keys with which the video pages tell each other what changed. */
-export interface VideoChanges {
-  /** Likes and collected videos by the video's id, as the viewer of a list left them. */
-  storage_like_narry: Record<string, { likeFlag: 0 | 1; likeFlagnum: number }>
-  storage_Collect_narry: Record<string, { CollectFlag: 0 | 1; Collectnum: number }>
-  /** How many comments a video has; its id follows the "-". */
-  [comments: `storage_sms_n-${string}`]: number
-  /** Whether the user follows an author, whose id follows the "-". */
-  [follows: `storage_flag-${string}`]: 0 | 1
-  /** A video was liked, collected or deleted. Lists remove it once they have followed. */
-  Operationvideoat: true
-  /** A shared video that the feed shows next, and then removes the key. */
-  shareShipinId: Id
-}
-
-/** Stored keys that the pages around recording and publishing leave for each other. */
-export interface VideoDraft {
-  /** The chosen track; `url` is the downloaded file on the phone. */
-  music: { name: string; url: string }
-  /** Ids and names of the chosen categories, in the same order. */
-  fuwu1: Id[]
-  name1: string[]
-  /** Where the phone is, with the six-digit codes and the names of province, city and district. */
-  lat: number | string
-  lon: number | string
-  shengCode: string
-  shiCode: string
-  quCode: string
-  province: string
-  city: string
-  district: string
-}
-
 interface UserPage {
   userId: Id
   pageNo: number
@@ -174,7 +141,39 @@ interface VideoPage {
   total: number
 }
 
+/** The chosen track; `url` is the downloaded file on the phone. */
+export interface ChosenTrack {
+  name: string
+  url: string
+}
+
 declare module 'contract' {
+  /** What the video pages tell each other. */
+  interface Stored {
+    /** Likes and collected videos by the video's id, as the viewer of a list left them. */
+    storage_like_narry: Record<string, { likeFlag: 0 | 1; likeFlagnum: number }>
+    storage_Collect_narry: Record<string, { CollectFlag: 0 | 1; Collectnum: number }>
+    /** How many comments a video has; its id follows the "-". */
+    [comments: `storage_sms_n-${string}`]: number
+    /** Whether the user follows an author, whose id follows the "-". */
+    [follows: `storage_flag-${string}`]: 0 | 1
+    /** A video was liked, collected or deleted. Lists remove it once they have followed. */
+    Operationvideoat: true
+  }
+  /** What the pages around recording and publishing leave for each other. */
+  interface Stored {
+    music: ChosenTrack
+    /** Ids and names of the chosen categories, in the same order. */
+    fuwu1: Id[]
+    name1: string[]
+    /** Where the phone is: the six-digit codes and the names of province, city and district. */
+    shengCode: string
+    shiCode: string
+    quCode: string
+    province: string
+    city: string
+    district: string
+  }
   interface Children {
     /** The feed. There is no end: an empty page adds nothing. */
     'POST /pmzVideo/selectPagePush': {

@@ -33,7 +33,7 @@ export interface FirstEntryPopup {
   rightButtonText?: string | null
 }
 
-/** Stored key `homeReturnAnim`: the planet that somebody left the orbit by. It is good for ten minutes. */
+/** The planet that somebody left the orbit by. It is good for ten minutes. */
 export interface HomeReturn {
   /** The planet's place in its list; -1 when it isn't known. */
   index: number
@@ -47,10 +47,10 @@ export interface HomeReturn {
   name?: string
 }
 
-/** The websocket by which the backend sees who is online, at the root `vjWs`. Nothing is said on it. */
-export type PresenceAddress = `/vj/websocket/${string}`
-
 declare module 'contract' {
+  interface Stored {
+    homeReturnAnim: HomeReturn
+  }
   interface Account {
     /** The picture of the splash page. */
     'GET redis/cache/getBootPage': { answer: { url: string } | null }

@@ -1,5 +1,4 @@
 import type { Id } from '../values'
-import type { OwnProfile } from '../lnq/profiles'
 import type { RealNameRecord } from './real-name'
 
 /** How somebody logs in; each kind leaves the fields of the others empty. */
@@ -76,20 +75,16 @@ export interface SavedAccount {
   access_token: string
 }
 
-/** Stored keys of a session. Logging out removes `userid` and `access_token` and leaves the rest. */
-export interface StoredSession {
-  /** Nothing stored: a guest. */
-  userid?: UserIds
-  /** Sent as the header `token` to every backend. */
-  access_token?: string
-  renzhengData?: RealNameRecord | null
-  /** JSON of `SavedAccount[]`, in the order in which they were added; one for each `mobile`. */
-  infoArr?: string
-  /** The profile on the dating backend, once that one has answered. */
-  userInfo?: OwnProfile
-}
-
 declare module 'contract' {
+  /** Stored keys of a session. Logging out removes `userid` and `access_token` and leaves the rest. */
+  interface Stored {
+    /** Nothing stored: a guest. */
+    userid: UserIds
+    /** Sent as the header `token` to every backend. */
+    access_token: string
+    /** JSON of `SavedAccount[]`, in the order in which they were added; one for each `mobile`. */
+    infoArr: string
+  }
   interface Account {
     /** Code 200 with the session; any other refuses. `message` and `msg` carry the same text. */
     'POST login': { ask: LoginAsk; answer: LoginAnswer['data']; map: LoginAnswer['map'] }

@@ -1,26 +1,3 @@
-/** Stored keys of the text size. Nothing stored: 16 px. */
-export interface StoredTextSize {
-  /** The level. */
-  fontSizeValue?: 0 | 1 | 2
-  /** In px, by level. */
-  fontSize?: 16 | 18 | 20
-  /** `fontSize` less 2, for the children's and the dating pages. */
-  size?: 14 | 16 | 18
-  /** Missing on level 0. */
-  FONT_OFFSET?: 2
-  followSystem?: boolean
-}
-
-/** Stored keys that the app writes at every start. */
-export interface StoredDevice {
-  storage_platform?: 'Android' | 'iOS'
-  /** 1: the family-roots mini-app offers WeChat Pay. */
-  budingUpgrade?: number | string | null
-}
-
-/** Stored keys of the guided tours, `vq_home_guide_seen`: whoever has seen one isn't shown it again. */
-export type StoredTours = Partial<Record<`${string}_guide_seen`, true>>
-
 declare module '../vq/member' {
   interface Member {
     /** Whether the member allows it, 1 or 0: notifications. */
@@ -36,6 +13,28 @@ declare module '../vq/member' {
 }
 
 declare module 'contract' {
+  /** Stored keys of the text size. Nothing stored: 16 px. */
+  interface Stored {
+    /** A guided tour, `vq_home_guide_seen`: whoever has seen it isn't shown it again. */
+    [tour: `${string}_guide_seen`]: true
+    /** The level. */
+    fontSizeValue: 0 | 1 | 2
+    /** In px, by level. */
+    fontSize: 16 | 18 | 20
+    /** `fontSize` less 2, for the children's and the dating pages. */
+    size: 14 | 16 | 18
+    /** Missing on level 0. */
+    FONT_OFFSET: 2
+    followSystem: boolean
+  }
+  /** Stored keys that the app writes at every start. */
+  interface Stored {
+    storage_platform: 'Android' | 'iOS'
+    /** 1: the family-roots mini-app offers WeChat Pay. */
+    budingUpgrade: number | string | null | undefined
+    /** How far the pictures of family roots have come. */
+    jindutiao: number
+  }
   interface Services {
     /** In this order `message2`, `message4`, `message6` and `message7` of the member. Nobody reads the answer. */
     'POST member/updateQuanXian': {
@@ -59,3 +58,5 @@ declare module 'contract' {
     }
   }
 }
+
+export {}

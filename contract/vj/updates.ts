@@ -12,15 +12,14 @@ export interface UpdateInfo {
   note: string
 }
 
-/** Stored keys of updates. */
-export interface StoredUpdate {
-  /** Path of a package that is installed when the app comes to the front. */
-  anzhuangb?: string
-  /** The version that the user put off. */
-  update_ignore?: string
-}
-
 declare module 'contract' {
+  /** Stored keys of updates. */
+  interface Stored {
+    /** Path of a package that is installed when the app comes to the front. */
+    anzhuangb: string
+    /** The version that the user put off. */
+    update_ignore: string
+  }
   interface Account {
     /**
      * `versiosn`: the installed version, with `updateType` 2 that of the resources. `updateType` 1 asks for the whole

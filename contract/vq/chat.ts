@@ -134,10 +134,11 @@ export interface Phrase {
   type: PhraseKind
 }
 
-/** Under `inappropriate`: the position whose enterprise the user has just marked as unsuitable; lists leave it out. */
-export type UnsuitablePosition = Id
-
 declare module 'contract' {
+  interface Stored {
+    /** The position whose enterprise the user has just marked as unsuitable; lists leave it out. */
+    inappropriate: Id
+  }
   interface Chats {
     /**
      * The websockets `/websocket/chatLog/<own member id>/<session id>`, oldest message first, and

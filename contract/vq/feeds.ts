@@ -82,16 +82,15 @@ export interface RecommendedCompany {
   companyIntro?: string | null
 }
 
-/** Where the phone was last found, or what city was chosen: each field is a key of its own. */
-export interface StoredPlace {
-  lat: number
-  lon: number
-  /** The city's name and its code of 6 digits. */
-  chengshi: string
-  chengshibianma: string
-}
-
 declare module 'contract' {
+  /** Where the phone was last found, or what city was chosen: each field is a key of its own. */
+  interface Stored {
+    lat: number | string
+    lon: number | string
+    /** The city's name and its code of 6 digits. */
+    chengshi: string
+    chengshibianma: string
+  }
   interface Services {
     /** `refresh` 1: from the beginning; 0: what comes after the last answer. `address`: the city's name. */
     'POST home/homePage': { ask: { refresh: 0 | 1; address: string }; answer: HomeFeedItem[] | null }

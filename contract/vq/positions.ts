@@ -128,10 +128,11 @@ export interface FilterGroup {
   salaryRangeList: { id: Id; content: string }[]
 }
 
-/** The storage key `zhaogongtype`: with this value the job seeker's first tab is the job search, else the urgent jobs. */
-export type JobTab = 'gengduo'
-
 declare module 'contract' {
+  interface Stored {
+    /** With this value the job seeker's first tab is the job search, else the urgent jobs. */
+    zhaogongtype: 'gengduo'
+  }
   interface Services {
     'POST CompanyPosition/selectsuoyouzhiwei': { ask: PositionSearch; answer: PositionRow[] | null }
     'POST CompanyPosition/zhiweixaingqing': { ask: { zhiweiId: Id }; answer: PositionDetail | null }

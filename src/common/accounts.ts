@@ -33,7 +33,7 @@ export interface SavedAccount {
   phone: string
 }
 
-export const savedAccounts = () => JSON.parse(storage.get<string>('infoArr') || '[]') as SavedAccount[]
+export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as SavedAccount[]
 const keepAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
 export const forgetAccount = (id: string) => keepAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 

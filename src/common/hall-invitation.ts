@@ -13,6 +13,11 @@ export interface HallCard {
   leixing?: '1' | '2'
   inviteUser?: Id
 }
+declare module '@/platform/storage' {
+  interface Stored {
+    hallInvitation: HallCard
+  }
+}
 /** The phone's, not its user's: who follows a link may have to register first. */
 const KEPT = 'hallInvitation'
 const RELATIVE = 11
@@ -20,7 +25,7 @@ const RELATIVE = 11
 /** Leads whoever has followed a link into a hall there, or to the question whether they join it; once they are logged in. */
 export async function followInvitation(followed?: HallCard) {
   if (followed) storage.set(KEPT, followed)
-  const card = storage.get<HallCard>(KEPT)
+  const card = storage.get(KEPT)
   if (!card || isGuest()) return
   const { id, leixing, inviteUser = '' } = card
   try {

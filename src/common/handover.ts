@@ -1,4 +1,5 @@
 import { currentPage } from '@/platform/navigation'
+import type { Stored } from '@/platform/storage'
 import { own } from './own'
 
 /* eslint-disable @typescript-eslint/no-empty-object-type -- whoever sends something declares it beside its code */
@@ -8,13 +9,18 @@ export interface Handovers {}
 export interface Events {}
 /* eslint-enable @typescript-eslint/no-empty-object-type */
 
+declare module '@/platform/storage' {
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- they wait on the phone
+  interface Stored extends Handovers {}
+}
+
 /** Kept until someone takes it or the session ends. */
-export function put<Key extends keyof Handovers>(key: Key, value: Handovers[Key]) {
+export function put<Key extends keyof Handovers>(key: Key, value: Stored[Key]) {
   own.set(key, value)
 }
 
-export function take<Key extends keyof Handovers>(key: Key): Handovers[Key] | undefined {
-  const value = own.get<Handovers[Key]>(key)
+export function take<Key extends keyof Handovers>(key: Key): Stored[Key] | undefined {
+  const value = own.get(key)
   own.remove(key)
   return value === '' ? undefined : value
 }

@@ -20,12 +20,17 @@ interface Entry {
   url: string
   file: string
 }
+declare module '@/platform/storage' {
+  interface Stored {
+    [image: `image:${string}`]: Entry
+  }
+}
 // Names come from a server, so they get a place of their own in the store.
-const keyOf = (name: string) => `image:${name}`
+const keyOf = (name: string) => `image:${name}` as const
 
 /** The saved copy of a family-roots picture, else its address, else nothing. */
 export function kvrImage(name: string): string {
-  const entry = storage.get<Entry>(keyOf(name))
+  const entry = storage.get(keyOf(name))
   return entry ? entry.file || entry.url : ''
 }
 
@@ -44,7 +49,7 @@ const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
 async function forgetLost() {
   const files = await savedFiles().catch(() => undefined)
   for (const key of files ? storage.keys('image:') : []) {
-    const { url, file } = storage.get<Entry>(key) as Entry
+    const { url, file } = storage.get(key) as Entry
     if (file && !isPicture(files!.get(file))) storage.set(key, { url, file: '' } satisfies Entry)
   }
 }
@@ -54,7 +59,7 @@ let queue: Promise<unknown> = Promise.resolve()
 let lineFree = async () => {}
 
 async function keep(name: string, url: string, isHoliday = false) {
-  const known = storage.get<Entry>(keyOf(name))
+  const known = storage.get(keyOf(name))
   if (known && known.url === url && known.file) return
   // Until the copy is there, the address itself shows the picture.
   if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)

@@ -1,3 +1,4 @@
+import type { User } from 'contract/pmz/users'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
@@ -38,8 +39,8 @@ beforeEach(() => {
 
 test('the next user finds nothing of the one before', () => {
   put('shareShipinId', '17')
-  own.set('storage_userInfo', { name: '小雨' })
-  own.set('chat_messages_17', ['在吗'])
+  own.set('storage_userInfo', { name: '小雨' } as User)
+  own.set('chat_messages_17', [])
   storage.set('fontSize', 20)
   const heard = vi.fn()
   openChannel({}, { url: 'ws://x/chat', onFrame: heard, retry: { tries: 3, wait: 1000 } })
@@ -47,7 +48,7 @@ test('the next user finds nothing of the one before', () => {
 
   logIn('second')
   expect([take('shareShipinId'), userId('kvr')]).toEqual([undefined, '4'])
-  expect(['storage_userInfo', 'chat_messages_17', 'fontSize'].map(storage.get)).toEqual(['', '', 20])
+  expect((['storage_userInfo', 'chat_messages_17', 'fontSize'] as const).map(storage.get)).toEqual(['', '', 20])
   line.onmessage?.({ data: 'for the first user' })
   line.onclose?.()
   vi.advanceTimersByTime(10_000)
@@ -59,7 +60,7 @@ test('the next user finds nothing of the one before', () => {
 })
 
 test('what was typed before a session expired waits for its writer, and for nobody else', () => {
-  const typed = () => ['article_draft', 'mentions7'].map(storage.get)
+  const typed = () => ['article_draft', 'mentions7'].map(drafts.get)
   drafts.set('article_draft', '一个小时的文章')
   drafts.set('mentions7', '@小雨 在吗')
   expire()

@@ -8,8 +8,12 @@ import { drafts, own } from './own'
 
 const LOGIN = '/pages/login/login'
 
-/** Whose drafts they are while they wait for their writer. */
-const DRAFTS_OF = 'draftsOf'
+declare module '@/platform/storage' {
+  interface Stored {
+    /** Whose drafts they are while they wait for their writer. */
+    draftsOf: string
+  }
+}
 
 const listeners = new Set<() => void>()
 let sessions = 0
@@ -26,13 +30,13 @@ export function onSessionEnd(listener: () => void) {
 }
 
 export function isGuest(): boolean {
-  const ids = storage.get<UserIds>('userid')
+  const ids = storage.get('userid')
   return !ids || !Object.keys(ids).length
 }
 
 /** The user's id in a mini-app; the empty text for a guest. */
 export function userId(area: Exclude<Area, 'vj'>): string {
-  const ids = storage.get<UserIds>('userid')
+  const ids = storage.get('userid')
   const backend = area === 'dvq' || area === 'zvra' ? 'frs' : area
   return ids ? String(ids[`${backend}UserId`] ?? '') : ''
 }
@@ -40,9 +44,9 @@ export function userId(area: Exclude<Area, 'vj'>): string {
 /** What every login does, whichever way it came about. The session of another user ends first. */
 export function begin({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) end()
-  const owner = storage.get(DRAFTS_OF)
+  const owner = storage.get('draftsOf')
   if (owner && owner !== map.vqappUserId) drafts.forget()
-  storage.remove(DRAFTS_OF)
+  storage.remove('draftsOf')
   sessions++
   const { frsUserId, lnqUserId, pmzUserId, xwUserId: kvrUserId, vqappUserId: vqUserId } = map
   storage.set('userid', { frsUserId, lnqUserId, pmzUserId, kvrUserId, vqUserId } satisfies UserIds)
@@ -67,7 +71,7 @@ export function end() {
 export function expire() {
   const owner = userId('vq')
   close()
-  storage.set(DRAFTS_OF, owner)
+  storage.set('draftsOf', owner)
 }
 
 let telling = false

@@ -7,7 +7,7 @@ import { own } from './own'
 export async function openPost(post: SquarePost) {
   const { squareId } = post
   if (!squareId) return toast('动态数据异常')
-  const storageKey = `square_detail_${squareId}_${Date.now()}`
+  const storageKey = `square_detail_${squareId}_${Date.now()}` as const
   const page = '/pages-lnq/event/squareDetail/squareDetail'
   try {
     own.set(storageKey, post)
@@ -17,9 +17,10 @@ export async function openPost(post: SquarePost) {
   if (!(await navigateTo(page, { squareId, storageKey }))) own.remove(storageKey)
 }
 /** What came with the reader, once. */
+const isKey = (text = ''): text is `square_detail_${string}` => text.startsWith('square_detail_')
 export function takePost(storageKey?: string): SquarePost | undefined {
-  if (!storageKey?.startsWith('square_detail_')) return
-  const post = own.get<SquarePost>(storageKey) || undefined
+  if (!isKey(storageKey)) return
+  const post = own.get(storageKey) || undefined
   own.remove(storageKey)
   return post
 }

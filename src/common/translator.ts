@@ -78,7 +78,7 @@ export function speak(charset?: string) {
 }
 
 export function startTranslator() {
-  i18n.locale = storage.get<Language>('lang') || 'zh'
+  i18n.locale = storage.get('lang') || 'zh'
   translateDialogs(say)
   watch(spoken, (language) => void speakKit(language))
 }

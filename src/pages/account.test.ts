@@ -31,7 +31,7 @@ test('a wrong password says why and keeps what was typed; the right one leads ho
   await confirmNotice()
   expect(currentPage().route).toBe('/pages/tabbar/home')
   expect(savedAccounts()[0]).toMatchObject({ phone: '13800000005', nickname: '何秀兰' })
-  expect(savedAccounts()[0].access_token).not.toContain(storage.get<string>('access_token'))
+  expect(savedAccounts()[0].access_token).not.toContain(storage.get('access_token'))
 })
 
 test('a link decides no password: what was typed counts', async () => {

@@ -8,6 +8,11 @@ interface Deed {
   /** By which the call is known after a restart; its own words may hold a password. */
   mark?: string
 }
+declare module './storage' {
+  interface Stored {
+    unanswered: Deed[]
+  }
+}
 type Place = Pick<typeof storage, 'get' | 'set'>
 
 const KEY = 'unanswered'
@@ -19,7 +24,7 @@ let place: Place = storage
 /** Where numbers wait for their answer: they belong to whoever has made the call. */
 export const keepDeedsIn = (own: Place) => void (place = own)
 
-const unanswered = () => (place.get<Deed[]>(KEY) || []).filter(({ begunAt }) => begunAt > Date.now() - DAY)
+const unanswered = () => (place.get(KEY) || []).filter(({ begunAt }) => begunAt > Date.now() - DAY)
 function keep(deeds: Deed[]) {
   try {
     place.set(KEY, deeds.slice(-MOST))

@@ -26,12 +26,17 @@ export const icons = {
   microphone: 'volume',
   notifications: 'bell',
 }
-const key = (permission: Permission) => `permission:${permission}`
-
 type PermissionState = 'granted' | 'denied' | 'unasked'
+declare module './storage' {
+  interface Stored {
+    [permission: `permission:${string}`]: PermissionState
+  }
+}
+const key = (permission: Permission) => `permission:${permission}` as const
+
 /** Notifications are on until the user turns them off; all else has to be asked for. */
 export const permissionState = (permission: Permission): PermissionState =>
-  storage.get<PermissionState>(key(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
+  storage.get(key(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
 export const setPermission = (permission: Permission, granted: boolean) =>
   storage.set(key(permission), granted ? 'granted' : 'denied')
 

@@ -9,8 +9,13 @@ export interface PushEvent {
 
 export const pushClientId = deviceId
 
+declare module './storage' {
+  interface Stored {
+    [user: `pushOff:${string}`]: true
+  }
+}
 /** Each user of the phone decides for themselves; who sends the messages has to ask, too. */
-const offFor = (user: string) => 'pushOff:' + user
+const offFor = (user: string) => `pushOff:${user}` as const
 export const pushEnabled = (user: string) => storage.get(offFor(user)) !== true
 export const setPushEnabled = (user: string, on: boolean) =>
   on ? storage.remove(offFor(user)) : storage.set(offFor(user), true)

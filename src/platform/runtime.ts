@@ -20,6 +20,11 @@ export function takeSharedLink() {
 }
 export const clearLaunchArguments = () => history.replaceState(history.state, '', location.pathname + location.hash)
 
+declare module './storage' {
+  interface Stored {
+    privacyAgreed: true
+  }
+}
 const CONSENT = 'privacyAgreed'
 let answered: (agreed: boolean) => void
 const answer = new Promise<boolean>((resolve) => (answered = resolve))

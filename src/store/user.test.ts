@@ -1,6 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '@/platform/storage'
 import { useUserStore } from './user'
 
 beforeEach(() => {
@@ -13,8 +12,8 @@ test.each([
   [3, 'false', 0, false],
   ['abc', true, 0, true],
 ])('text size %j, following the system %j', (size, follow, level, follows) => {
-  storage.set('fontSizeValue', size)
-  storage.set('followSystem', follow)
+  localStorage.setItem('fontSizeValue', JSON.stringify(size))
+  localStorage.setItem('followSystem', JSON.stringify(follow))
   const store = useUserStore()
   store.initFontSize()
   expect([store.fontSizeValue, store.followSystem]).toEqual([level, follows])

@@ -4,10 +4,6 @@ import { storage } from '@/platform/storage'
 
 type UserId = string | number
 type ContactKind = 'tel' | 'wechat'
-interface ContactApply {
-  applied: boolean
-  applyTime: number
-}
 type City = string | null | undefined | { city?: string; code?: string }
 
 const THREE_HOURS = 10_800_000
@@ -24,29 +20,26 @@ const personal = {
   contactApplyRecords: ['contact_apply_records', {}],
 } as const
 
-const stored = <T>(key: string, otherwise: T) => storage.get<T>(key) || otherwise
-const sizeLevel = (value: unknown) => ([0, 1, 2].includes(Number(value)) && value !== null ? Number(value) : 0)
+const LEVELS = [0, 1, 2] as const
+const sizeLevel = (value: unknown) => LEVELS.find((level) => value !== null && level === Number(value)) ?? 0
 const isOn = (value: unknown) => value === true || value === 'true'
 
 export const useUserStore = defineStore('user', {
   state: () => ({
-    token: stored('access_token', ''),
-    userInfo: stored<OwnProfile | null>('userInfo', null),
-    isRealNameVerified: stored('isRealNameVerified', false),
-    isMember: stored('isMember', 0),
-    gender: stored('gender', ''),
+    token: storage.get('access_token'),
+    userInfo: storage.get('userInfo') || null,
+    isRealNameVerified: storage.get('isRealNameVerified') || false,
+    isMember: storage.get('isMember') || 0,
+    gender: storage.get('gender'),
     fontSizeValue: sizeLevel(storage.get('fontSizeValue')),
     followSystem: isOn(storage.get('followSystem')),
-    passwordStatus: stored('passwordStatus', '1'),
-    eventVideoLastShownDates: stored<Record<string, string>>('event_video_last_shown_dates', {}),
-    contactApplyRecords: stored<Record<string, Partial<Record<ContactKind, ContactApply>>>>(
-      'contact_apply_records',
-      {},
-    ),
-    currentCity: stored('currentCity', '未定位'),
-    currentCityCode: stored('currentCityCode', '320500'),
-    locatedCity: stored('locatedCity', ''),
-    locatedCityCode: stored('locatedCityCode', ''),
+    passwordStatus: storage.get('passwordStatus') || '1',
+    eventVideoLastShownDates: storage.get('event_video_last_shown_dates') || {},
+    contactApplyRecords: storage.get('contact_apply_records') || {},
+    currentCity: storage.get('currentCity') || '未定位',
+    currentCityCode: storage.get('currentCityCode') || '320500',
+    locatedCity: storage.get('locatedCity'),
+    locatedCityCode: storage.get('locatedCityCode'),
   }),
   getters: {
     isLogin: ({ token }) => token !== '',
@@ -66,7 +59,7 @@ export const useUserStore = defineStore('user', {
     setUserInfo(info: OwnProfile) {
       this.userInfo = info
       storage.set('userInfo', info)
-      if (info.passwordStatus) this.setPasswordStatus(String(info.passwordStatus))
+      if (info.passwordStatus) this.setPasswordStatus(String(info.passwordStatus) as '1' | '2')
       this.isRealNameVerified = Number(info.authStatus) === 1
       storage.set('isRealNameVerified', this.isRealNameVerified)
     },
@@ -83,7 +76,7 @@ export const useUserStore = defineStore('user', {
           Object.assign(state, { [field]: structuredClone(empty) })
       })
     },
-    setPasswordStatus(status: string) {
+    setPasswordStatus(status: '1' | '2') {
       this.passwordStatus = status
       storage.set('passwordStatus', status)
     },
@@ -159,7 +152,7 @@ export const useUserStore = defineStore('user', {
       storage.set('locatedCityCode', this.locatedCityCode)
     },
     clearLocationInfo() {
-      for (const key of ['currentCity', 'currentCityCode', 'locatedCity', 'locatedCityCode']) storage.remove(key)
+      for (const key of ['currentCity', 'currentCityCode', 'locatedCity', 'locatedCityCode'] as const) storage.remove(key)
       this.$patch({ currentCity: '未定位', currentCityCode: '320500', locatedCity: '', locatedCityCode: '' })
     },
   },

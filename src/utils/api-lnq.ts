@@ -212,7 +212,7 @@ export async function generateInviteQrcode() {
   showLoading('生成中...')
   try {
     const answer = await fetch(BASE_URL.lnq + '/app/generateQRCode', {
-      headers: { 'Content-Type': 'application/json;charset=UTF-8', token: storage.get<string>('access_token') },
+      headers: { 'Content-Type': 'application/json;charset=UTF-8', token: storage.get('access_token') },
     })
     if (!answer.ok) throw { code: answer.status, message: '生成二维码失败' }
     const bytes = new Uint8Array(await answer.arrayBuffer())

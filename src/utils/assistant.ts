@@ -3,7 +3,13 @@ import type { Id } from 'contract/values'
 import { storage } from '@/platform/storage'
 import { getAssistantId } from './api-lnq'
 
-const [ID, STORED_AT] = ['assistantId', 'assistantIdTimestamp']
+declare module '@/platform/storage' {
+  interface Stored {
+    assistantId: string
+    assistantIdTimestamp: number
+  }
+}
+const [ID, STORED_AT] = ['assistantId', 'assistantIdTimestamp'] as const
 const HOUR = 3_600_000
 
 /** Whether someone is the customer service, which has a place of its own outside the list of chats. */

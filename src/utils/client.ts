@@ -42,7 +42,7 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
     })
     return { statusCode, body, isExpired: statusCode === 401 || Number(body?.code) === 401 }
   }
-  const token = storage.get<string>('access_token')
+  const token = storage.get('access_token')
   const answer = await send(token)
   const newer = token && answer.isExpired && isCurrent() && (await newerToken(token))
   return newer && isCurrent() ? send(newer) : answer
@@ -71,7 +71,7 @@ export function client<Paths>({ root, judge }: Rules) {
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
 /** The road for files. Gives what the store says, which may be a bare address, and rejects with the reason of a refusal. */
 export async function sendFile(upload: UploadOptions): Promise<unknown> {
-  const header = { token: storage.get<string>('access_token'), ...upload.header }
+  const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })
   const body = parse(data) as Partial<Body> | string | undefined
   const { code, message = '' } = typeof body === 'object' ? (body ?? {}) : {}

@@ -1,3 +1,4 @@
+import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { isRefusal } from '@/common/answers'
@@ -131,14 +132,14 @@ test('one refresh serves all calls that find the session expired, whichever back
 
 test('a session that can’t be renewed ends once, with one dialog and nothing left behind', async () => {
   renewable()
-  storage.set('userInfo', { nickName: '小雨' })
+  storage.set('userInfo', { nickName: '小雨' } as OwnProfile)
   backend = ({ path }) =>
     path.endsWith('refreshToken') ? [200, { code: 200, data: { accessToken: 'new' } }] : [401, '']
   const calls = await Promise.allSettled([get('/a'), get('/b')])
   expect(calls.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
   expect(confirm).toHaveBeenCalledOnce()
   expect(navigateTo).toHaveBeenCalledWith('/pages/login/login')
-  for (const key of ['access_token', 'refreshToken', 'userid', 'userInfo']) expect(storage.get(key)).toBe('')
+  for (const key of ['access_token', 'refreshToken', 'userid', 'userInfo'] as const) expect(storage.get(key)).toBe('')
   expect(useUserStore().isLogin).toBe(false)
 })
 

@@ -1,4 +1,5 @@
 import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
+import type { OwnProfile } from 'contract/lnq/profiles'
 import { markTold } from '@/common/answers'
 import { own } from '@/common/own'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
@@ -78,7 +79,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
 
   const { code = 200, message = '操作成功' } = body as Partial<typeof body>
   if (code === 200) {
-    const status = (body.data as { status?: unknown } | undefined)?.status
+    const status = (body.data as Partial<OwnProfile> | undefined)?.status
     if (call.url.includes('/user/getMyInfo') && status !== undefined && status !== null)
       own.set('accountStatus', status)
     if (showSuccessTip) void toast(message)

@@ -1,3 +1,4 @@
+import type { OwnProfile } from 'contract/lnq/profiles'
 import { expect, test } from 'vitest'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
@@ -23,7 +24,7 @@ test('a guest is led to the login before the dating tabs and what medicine keeps
 
 test('who has found someone reads why the profiles of others stay closed', async () => {
   await openApp(SECURITY)
-  storage.set('userInfo', { isSingle: '2' })
+  storage.set('userInfo', { isSingle: '2' } as OwnProfile)
   expect(await open('/pages-lnq/index/userDetail/index?userId=7')).toBe(false)
   expect(screenText()).toContain('您已脱单')
   await tap('知道了')
@@ -41,7 +42,7 @@ test('a frozen account can appeal or log out, and nothing else; a banned one is 
   expect(screenText()).toContain('退出登录')
 
   storage.set('accountStatus', 3)
-  storage.set('userInfo', { userId: 7 })
+  storage.set('userInfo', { userId: '7' } as OwnProfile)
   storage.set('multiAccounts', JSON.stringify([{ userId: '7' }, { userId: '8' }]))
   await open('/pages/seting/qiehuan/qiehuan')
   await tap('确定')

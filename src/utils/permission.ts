@@ -30,7 +30,7 @@ export function setupPermissionGuard() {
 function mayOpen({ kind, url, path }: Target): boolean {
   if (kind === 'reLaunch' && url.includes(LOGIN)) return true
   if (path === OLDER_PROFILE) {
-    const profile = storage.get<{ isSingle?: number | string }>('userInfo')
+    const profile = storage.get('userInfo')
     if (profile && Number(profile.isSingle) === 2) {
       tellSettled()
       return false
@@ -70,9 +70,9 @@ async function offerAppeal() {
 }
 
 function forceLogout(message: string) {
-  const profile = storage.get<{ userId?: unknown; id?: unknown }>('userInfo')
+  const profile = storage.get('userInfo')
   const id = profile && String(profile.userId ?? profile.id ?? '')
-  const accounts = storage.get<string>('multiAccounts')
+  const accounts = storage.get('multiAccounts')
   if (id && accounts) {
     const others = (JSON.parse(accounts) as { userId: unknown }[]).filter(({ userId }) => String(userId) !== id)
     storage.set('multiAccounts', JSON.stringify(others))

@@ -31,13 +31,18 @@ interface Begun<Order = unknown, Said = unknown> extends Thing {
   /** A call that orders and pays at once, and got no answer. */
   call?: { said: Said; number: string }
 }
+declare module '@/platform/storage' {
+  interface Stored {
+    begunPayments: Begun[]
+  }
+}
 const KEY = 'begunPayments'
 const HOUR = 3600_000
 /** So long backends know the number of a call. */
 const DAY = 24 * HOUR
 const MONTH = 30 * DAY
 
-const all = () => storage.get<Begun[]>(KEY) || []
+const all = () => storage.get(KEY) || []
 const isFor = ({ area, thing }: Thing, one: Begun) =>
   one.payer === userId('vq') && one.area === area && [one.thing, one.order].includes(thing)
 const without = (thing: Thing) => all().filter((one) => !isFor(thing, one) && Date.now() - one.at < MONTH)

@@ -15,8 +15,15 @@ const SILENT = '00001'
 const GUEST = 40001
 
 function headers(token: string) {
-  const own = storage.get<{ token?: string }>('storage_key')
+  const own = storage.get('storage_key')
   return { 'content-type': 'application/json', token, ...(own && own.token && { Authorization: own.token }) }
+}
+
+declare module '@/platform/storage' {
+  interface Stored {
+    /** A session of the children's backend alone. */
+    storage_key: { token?: string }
+  }
 }
 
 /**

@@ -24,7 +24,7 @@ onSessionEnd(() => {
  * them all.
  */
 export async function newerToken(old: string): Promise<string | undefined> {
-  const present = storage.get<string>('access_token')
+  const present = storage.get('access_token')
   if (present && present !== old) return present
   if (!storage.get('refreshToken')) return undefined
   const isCurrent = thisSession()
@@ -33,7 +33,7 @@ export async function newerToken(old: string): Promise<string | undefined> {
 }
 
 export async function doRefreshToken(): Promise<string> {
-  const refreshToken = storage.get<string>('refreshToken')
+  const refreshToken = storage.get('refreshToken')
   if (!refreshToken) throw new Error('无refreshToken')
   const isCurrent = thisSession()
   const { statusCode, data: body } = await request<{ code: number; data?: Tokens; message?: string }>({
@@ -69,7 +69,7 @@ function refreshIn(seconds: number) {
 /** For whoever has put tokens back into the storage. No page does: who changes accounts gets new ones. */
 export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
-  const expiry = storage.get<number>('tokenExpireTime')
+  const expiry = storage.get('tokenExpireTime')
   const left = expiry ? Math.floor((expiry - Date.now()) / 1000) : 60
   if (left > 10) refreshIn(left)
   else void doRefreshToken().catch(() => undefined)

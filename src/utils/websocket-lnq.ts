@@ -47,7 +47,7 @@ function connect() {
     onOpen() {
       datingLine.isOpen = true
       // The session may have a newer token by now.
-      send(textOf({ cmd: LOGIN, data: { accessToken: storage.get<string>('access_token') } }))
+      send(textOf({ cmd: LOGIN, data: { accessToken: storage.get('access_token') } }))
       send(beat)
     },
     onFrame(text) {

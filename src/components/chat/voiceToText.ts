@@ -11,7 +11,7 @@ const ears = {
 
 /** What was said in a recording; tells itself when nothing could be made out. */
 export async function voiceToText(file: File, area: keyof typeof ears): Promise<string | undefined> {
-  const header = { token: storage.get<string>('access_token') }
+  const header = { token: storage.get('access_token') }
   const answer = await uploadFile({ ...ears[area], file, header }).catch(() => undefined)
   if (!answer) return void toast('上传失败，请重试！')
   if (answer.statusCode !== 200) return void toast('网络错误，上传超时！')

@@ -87,7 +87,7 @@ const business: Source = {
 const TREE = 'EDIT_PERSONAL_PROFILE_REGION_DATA_V1'
 let tree: Promise<DatingRegion[]> | undefined
 async function askTree(): Promise<DatingRegion[]> {
-  const kept = storage.get<RegionCache>(TREE)
+  const kept = storage.get(TREE)
   const asked = getRegion().then(({ data }) => {
     storage.set(TREE, { ts: Date.now(), data } satisfies RegionCache)
     return data

@@ -4,7 +4,7 @@ import { back, openApp, pass, screenText, tap, type, withoutNetwork, withRefusal
 
 const FRAME = '/pages-dvq/tabbar/index'
 beforeEach(() => {
-  for (const key of ['dvq_home_guide_seen', 'dvq_mine_guide_seen']) storage.set(key, true)
+  for (const key of ['dvq_home_guide_seen', 'dvq_mine_guide_seen'] as const) storage.set(key, true)
 })
 
 const say = async (field: string, text: string) => {

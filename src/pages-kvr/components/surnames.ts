@@ -8,7 +8,7 @@ export const surnameIn = (fragment: Surname) => parsed(fragment).textContent
 export const founderOf = (fragment: Surname) => parsed(fragment).querySelector('a')?.getAttribute('href') ?? ''
 
 /** The surname whose origin is read; it stays until the next choice. */
-export const chosenSurname = () => own.get<Surname>('xing') || ''
+export const chosenSurname = () => own.get('xing') || ''
 export const chooseSurname = (fragment: Surname) => own.set('xing', fragment)
 
 const FOUNDER = '/founder/'

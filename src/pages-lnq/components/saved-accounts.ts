@@ -10,7 +10,7 @@ const MOST = 10
 export function getAccountList(): SavedAccount[] {
   let stored: unknown
   try {
-    stored = JSON.parse(storage.get<string>(KEY) || '[]')
+    stored = JSON.parse(storage.get(KEY) || '[]')
   } catch {
     return []
   }
@@ -36,9 +36,9 @@ export async function saveCurrentAccount(): Promise<string> {
     wechatNickname: userInfo.wxNickname ?? '',
     gender: userInfo.gender ?? '',
     avatar: userInfo.headImage || `/pages-lnq/static/user/${Number(userInfo.gender) === 1 ? 'male' : 'female'}.png`,
-    token: await seal(storage.get<string>('access_token')),
+    token: await seal(storage.get('access_token')),
     refreshToken: '',
-    tokenExpireTime: storage.get<number>('tokenExpireTime') || null,
+    tokenExpireTime: storage.get('tokenExpireTime') || null,
     userInfo,
     loginTime: Date.now(),
   }

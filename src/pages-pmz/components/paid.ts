@@ -20,8 +20,13 @@ interface Payment {
 }
 /** What was paid outside, until the backend has taken note of it. It outlives the session of who has paid. */
 type Kept = Payment & { userId: string }
+declare module '@/platform/storage' {
+  interface Stored {
+    childrenPayments: Kept[]
+  }
+}
 const KEY = 'childrenPayments'
-const kept = () => storage.get<Kept[]>(KEY) || []
+const kept = () => storage.get(KEY) || []
 const nameOf = ({ order, receipt }: Payment) => receipt?.transactionId ?? order.orderId
 
 async function tell(payment: Payment) {

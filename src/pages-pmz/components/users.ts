@@ -1,4 +1,4 @@
-import type { Earnings, StoredEarnings } from 'contract/pmz/earnings'
+import type { Earnings } from 'contract/pmz/earnings'
 import type { User, UserPreview } from 'contract/pmz/users'
 import { markTold } from '@/common/answers'
 import { expire } from '@/common/session'
@@ -27,11 +27,8 @@ export async function loadEarnings(): Promise<Earnings> {
   const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
   const [distributor] = data.pmzDistributor ?? []
   const [advertiser] = data.pmzAdvertiserEnter ?? []
-  const kept: Partial<StoredEarnings> = {
-    ...(distributor && { ifLiquidation: Number(distributor.ifLiquidation) === 0 ? 1 : 2 }),
-    ...(advertiser && { advEnterId: advertiser.id }),
-  }
-  for (const [key, value] of Object.entries(kept)) own.set(key, value)
+  if (distributor) own.set('ifLiquidation', Number(distributor.ifLiquidation) === 0 ? 1 : 2)
+  if (advertiser) own.set('advEnterId', advertiser.id)
   return data
 }
 

@@ -1,4 +1,4 @@
-import type { Video, VideoChanges } from 'contract/pmz/videos'
+import type { Video } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
 import { tellFailure } from '@/common/answers'
 import { toggle } from '@/common/calls'
@@ -15,9 +15,8 @@ const COLLECTS = 'storage_Collect_narry'
 const followKey = (author: Id) => `storage_flag-${author}` as const
 const commentsKey = (video: Id) => `storage_sms_n-${video}` as const
 
-const read = <Key extends keyof VideoChanges>(key: Key) => own.get<VideoChanges[Key]>(key) || undefined
 /** Lists of videos load anew when they are shown next. */
-export const reloadLists = () => own.set('Operationvideoat', true satisfies VideoChanges['Operationvideoat'])
+export const reloadLists = () => own.set('Operationvideoat', true)
 
 async function isDone(call: Promise<unknown>) {
   try {
@@ -53,7 +52,7 @@ export async function toggleLike(video: Video, viewer: Viewer) {
       : request(pmzApi.videolickdeleteByVideoId, String(videoId), 'POST')
     if (!(await isDone(call))) return false
     const like = { likeFlag: on ? 1 : 0, likeFlagnum: Number(video.likeCount) } as const
-    own.set(LIKES, { ...read(LIKES), [videoId]: like } satisfies VideoChanges[typeof LIKES])
+    own.set(LIKES, { ...(own.get(LIKES) || {}), [videoId]: like })
     reloadLists()
     return true
   }
@@ -69,7 +68,7 @@ export async function toggleCollect(video: Video, viewer: Viewer) {
       : request(pmzApi.pmzVideoCollectdelete, String(videoId), 'POST')
     if (!(await isDone(call))) return false
     const collect = { CollectFlag: on ? 1 : 0, Collectnum: Number(video.collectCount) } as const
-    own.set(COLLECTS, { ...read(COLLECTS), [videoId]: collect } satisfies VideoChanges[typeof COLLECTS])
+    own.set(COLLECTS, { ...(own.get(COLLECTS) || {}), [videoId]: collect })
     reloadLists()
     if (viewers[viewer].tellsCollect) void toast(on ? '收藏成功！' : '取消收藏！')
     return true
@@ -108,9 +107,9 @@ export function noteNews(videos: Video[]) {
 
 /** What was changed on other pages, or on another video of the same author. Pages call it when they are shown. */
 export function takeChanges(videos: Video[]) {
-  const [likes, collects] = [read(LIKES), read(COLLECTS)]
+  const [likes, collects] = [own.get(LIKES) || {}, own.get(COLLECTS) || {}]
   for (const video of videos) {
-    const [like, collect] = [likes?.[String(video.id)], collects?.[String(video.id)]]
+    const [like, collect] = [likes[String(video.id)], collects[String(video.id)]]
     // Where both say the same, the backend's count is the newer one.
     if (like && like.likeFlag !== Number(video.isLike)) {
       Object.assign(video, { isLike: like.likeFlag, likeCount: like.likeFlagnum })

@@ -9,7 +9,7 @@ const asked: string[] = []
 beforeAll(() => intercept(({ path }) => void asked.push(path)))
 beforeEach(() => {
   asked.length = 0
-  for (const key of ['vq_home_guide_seen', 'vq_my_guide_seen']) storage.set(key, true)
+  for (const key of ['vq_home_guide_seen', 'vq_my_guide_seen'] as const) storage.set(key, true)
 })
 
 test.each<[who: string, as: number | undefined, opens: string | undefined]>([

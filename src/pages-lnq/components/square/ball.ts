@@ -11,6 +11,13 @@ const [MAN, WOMAN] = [1, 2]
 /** The backend isn't asked again before. */
 const PAUSE = 7_200_000
 
+declare module '@/platform/storage' {
+  interface Stored {
+    /** When the backend was asked last, in ms. */
+    [asked: `ball_api_last_time_${string}`]: number
+  }
+}
+
 /** What a man has caught, until he has seen it: whose ball, or nothing. */
 let reached: { by: string; hers: string; caught: boolean } | undefined
 
@@ -20,7 +27,7 @@ export async function playBall() {
   const userId = String(user.userInfo?.userId ?? '')
   const gender = Number(user.userInfo?.gender)
   if (isGuest() || !userId || ![MAN, WOMAN].includes(gender)) return
-  const key = `ball_api_last_time_${gender === WOMAN ? 'throw' : 'grab'}_${userId}`
+  const key = `ball_api_last_time_${gender === WOMAN ? 'throw' : 'grab'}_${userId}` as const
   const page = currentPage()
   if (reached?.by !== userId) {
     reached = undefined

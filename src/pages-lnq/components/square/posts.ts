@@ -47,7 +47,7 @@ export async function sharePost(post: SquarePost): Promise<boolean> {
 }
 
 const FRESH = 300_000
-const keyOf = ({ squareId }: SquarePost) => `square_like_status_${squareId}`
+const keyOf = ({ squareId }: SquarePost) => `square_like_status_${squareId}` as const
 /** What the user has just liked stays liked where an older copy of the post shows. */
 export function keepLike(post: SquarePost) {
   const { squareId, lnqShareLikes, likeNum } = post
@@ -60,7 +60,7 @@ export function keepLike(post: SquarePost) {
   own.set(keyOf(post), kept)
 }
 export function withKeptLike(post: SquarePost): SquarePost {
-  const kept = own.get<SquareLikeStatus>(keyOf(post))
+  const kept = own.get(keyOf(post))
   if (!kept || !(Date.now() - kept.updateTime < FRESH)) return post
   return { ...post, lnqShareLikes: kept.isLiked ? [likeOf(post)] : [], likeNum: kept.likeNum || post.likeNum }
 }

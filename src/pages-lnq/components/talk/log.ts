@@ -34,8 +34,15 @@ const PAGE = 20
 const KEPT = 100
 /** So many ms after its last sign the other no longer types. */
 const TYPES = 3000
-const keyOf = (peerId: string) => `chat_messages_${peerId}`
-const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}`
+declare module '@/platform/storage' {
+  interface Stored {
+    [messages: `chat_messages_${string}`]: Said[]
+    /** Its newest message. */
+    [last: `chat_last_msg_id_${string}`]: number
+  }
+}
+const keyOf = (peerId: string) => `chat_messages_${peerId}` as const
+const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}` as const
 /** What hasn't arrived waits for its writer also when the session ends by itself. */
 const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
 
@@ -70,7 +77,7 @@ function conversation(peerId: string) {
     else drafts.remove(unsentKeyOf(peerId))
   }
   const kept = (): Said[] => [
-    ...(own.get<Said[]>(keyOf(peerId)) || []),
+    ...(own.get(keyOf(peerId)) || []),
     ...(drafts.get<Said[]>(unsentKeyOf(peerId)) || []).map((message) => ({ ...message, status: 'failed' as const })),
   ]
   /** Under a `tmpId` only who gave it says something anew: nobody puts words into the other's mouth. */

@@ -28,6 +28,12 @@ export interface Said {
   isSelf: boolean
 }
 
+declare module '@/platform/storage' {
+  interface Stored {
+    chatList: TalkRow[]
+  }
+}
+
 const KEY = 'chatList'
 /** Accounts of the backend's own. */
 const HIDDEN = ['1', '2']
@@ -41,7 +47,7 @@ const changedAt = new Map<string, number>()
 
 /** The user's conversations, as the phone keeps them until the session ends. */
 export const talks = reactive({
-  rows: own.get<TalkRow[]>(KEY) || [],
+  rows: own.get(KEY) || [],
   /** Whose conversation is on the screen: what comes there has been read. */
   reading: '',
   /** The backend has told all of them. */

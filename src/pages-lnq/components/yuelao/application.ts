@@ -46,9 +46,14 @@ export async function leaveApplication(page: Page) {
   if (currentPage() === page) navigateBack(stack.length - 1 - before)
 }
 
+declare module '@/platform/storage' {
+  interface Stored {
+    matchmakerFeePaid: string
+  }
+}
 const PAID = 'matchmakerFeePaid'
 /** The order of a fee that was paid here while the backend hasn't heard of it yet; empty when there is none. */
-export const unconfirmed = () => own.get<string>(PAID) || ''
+export const unconfirmed = () => own.get(PAID) || ''
 export const noteFee = (orderId: string) => own.set(PAID, orderId)
 /** Asks whether the payment has been heard of meanwhile. Without an answer it still waits. */
 export async function checkFee() {
