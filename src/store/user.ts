@@ -152,7 +152,8 @@ export const useUserStore = defineStore('user', {
       storage.set('locatedCityCode', this.locatedCityCode)
     },
     clearLocationInfo() {
-      for (const key of ['currentCity', 'currentCityCode', 'locatedCity', 'locatedCityCode'] as const) storage.remove(key)
+      for (const key of ['currentCity', 'currentCityCode', 'locatedCity', 'locatedCityCode'] as const)
+        storage.remove(key)
       this.$patch({ currentCity: '未定位', currentCityCode: '320500', locatedCity: '', locatedCityCode: '' })
     },
   },
