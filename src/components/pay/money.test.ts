@@ -3,7 +3,7 @@ import { defineComponent } from 'vue'
 import { openBlock } from '../../../test/block'
 import { pass, screenText, tap, type } from '../../../test/app'
 import { leaveSoon } from '../form/leave'
-import { uploadFile } from '@/common/upload'
+import { storeFile } from '@/common/upload'
 import type { Outcome } from '@/utils/purchases'
 import { askPayPassword } from './askPayPassword'
 import { alipay, wechatPay } from './methods'
@@ -128,12 +128,12 @@ test('a transfer is handed in with its pictures, also when they are still on the
   await tap('转账')
   expect(screenText()).toContain('6222')
   chosen.files = [new File(['x'], 'a.png', { type: 'image/png' })]
-  let arrive = (_url: string) => {}
-  vi.mocked(uploadFile).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+  let arrive = (_file: { url: string }) => {}
+  vi.mocked(storeFile).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
   await tap('添加')
   await tap('立即支付')
   expect(pay).not.toHaveBeenCalled()
-  arrive('https://files.test/a.png')
+  arrive({ url: 'https://files.test/a.png' })
   await pass()
   expect(pay).toHaveBeenCalledExactlyOnceWith(4, '499', 90, '', 'https://files.test/a.png')
 })
