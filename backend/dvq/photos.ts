@@ -50,9 +50,9 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
   const text = textOf(await readPrint(photo, me, 'block'))
   const sum = await readSum(photo)
   if (sum?.includes('=')) {
-    // "3.5+2=" may be the exercise 3, unless its page has told.
+    // "3.5+2=" and "3/5+2=" may be the exercise 3, unless its page has told.
     const regions = regionsWith(sum).length ? regionsWith(sum) : asLarge
-    const isWhole = !/^\d+\.\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
+    const isWhole = !/^\d+[./]\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
     // "(2)(2+8)" may be the exercise 2.
     const isClear = isWhole && !/^\(\d+\)/.test(sum) && !regions.some(({ isDoubtful }) => isDoubtful)
     return { text, solution: isClear ? solveSum(sum) : undefined }

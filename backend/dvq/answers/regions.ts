@@ -14,7 +14,7 @@ interface Piece extends Line {
   number?: {
     value: number
     length: number
-    /** Might be the beginning of "3.5" or "2, 4, 6" as well. */
+    /** Might be the beginning of "3.5", "3/5" or "2, 4, 6" as well. */
     isUnsure: boolean
   }
 }
@@ -27,7 +27,7 @@ const MARGIN = 0.25
 /** So many that follow each other are no accident. */
 const ENOUGH = 3
 
-const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）]/
+const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
 const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/\p{Script=Han}{2}/u.test(text)
 
 function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
@@ -35,7 +35,7 @@ function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
   const [number, value] = NUMBER.exec(signs.map(({ text }) => text).join('')) ?? []
   const text = textOf(signs, place)
   if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...place, signs, text }
-  const isUnsure = /^\d+(?:[.．]\d|[,，])/.test(text.replace(/\s/g, ''))
+  const isUnsure = /^\d+(?:[./．]\d|[,，])/.test(text.replace(/\s/g, ''))
   return { ...place, signs, text, number: { value: Number(value), length: number.length, isUnsure } }
 }
 
@@ -107,16 +107,26 @@ function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: numb
  */
 function endOfNumber(signs: Sign[]): number | undefined {
   const [first] = signs
+  const heightOf = ({ top, bottom }: Sign) => bottom - top
+  const widthOf = ({ left, right }: Sign) => right - left
+  const usual = signs.map(heightOf).sort((one, other) => one - other)[signs.length >> 1]
   const isLowMark = (sign?: Sign) => Boolean(sign && (sign.shape === '.' || sign.top > (first.top + first.bottom) / 2))
-  const isOpened = first?.shape === '('
+  /** Small ones have no certain shape; they are narrow, and higher than digits. */
+  const isBracket = (sign: Sign | undefined, shape: '(' | ')') =>
+    Boolean(
+      sign &&
+      (sign.shape === shape || (!sign.shape && heightOf(sign) > usual * 1.12 && widthOf(sign) < heightOf(sign) * 0.4)),
+    )
+  const isOpened = isBracket(first, '(')
   let last = 0
   if (first?.isRing) last = isLowMark(signs[1]) ? 1 : 0
   else {
     // In small print a digit may fall apart; it stays narrow.
-    const isWide = ({ left, right, top, bottom }: Sign) => right - left > (bottom - top) * 0.9
-    const digits = signs.slice(Number(isOpened)).findIndex((sign) => sign.shape || isWide(sign) || isLowMark(sign))
+    const isDigit = (sign: Sign) =>
+      !sign.shape && !isLowMark(sign) && !isBracket(sign, ')') && widthOf(sign) <= heightOf(sign) * 0.9
+    const digits = signs.slice(Number(isOpened)).findIndex((sign) => !isDigit(sign))
     last = digits + Number(isOpened)
-    const isClosed = signs[last]?.shape === ')' || (!isOpened && isLowMark(signs[last]))
+    const isClosed = isBracket(signs[last], ')') || (!isOpened && isLowMark(signs[last]))
     if (digits < 1 || digits > 2 || !isClosed) return
   }
   if (signs[last + 1]) return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
@@ -186,7 +196,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
       continue
     }
     const signs = beginningOf(ink, { ...piece, left }, height)
-    const end = numbered.size || signs[0]?.isRing ? endOfNumber(signs) : undefined
+    const end = numbered.has(piece) || signs[0]?.isRing ? endOfNumber(signs) : undefined
     const isClear = end ? true : !numbered.size && rows.length >= ENOUGH && runs.get(piece) === 1
     regions.push({
       piece,
