@@ -98,9 +98,13 @@ on('POST friend/add', ({ me, data }) => {
   greeted.set(me.id, peer.id, true)
 })
 const MOST_FRIENDS = 1000
-on('GET friend/list', ({ me }) =>
-  datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((seat): Friend | [] => {
+const SETTLED = 2
+/** Who has found somebody is gone from the others' lists, and keeps the own one. */
+on('GET friend/list', ({ me }) => {
+  const isSettled = profileOf(me.id).isSingle === SETTLED
+  return datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((seat): Friend | [] => {
     const peer = people.get(seat.peerId)
+    if (!isSettled && profileOf(seat.peerId).isSingle === SETTLED) return []
     if (!peer || !(seat.lastAt || greeted.has(me.id, peer.id))) return []
     const [last] = datingTalk.latest(seat.sessionId, { limit: 1 })
     return {
@@ -110,8 +114,8 @@ on('GET friend/list', ({ me }) =>
       unreadCount: seat.unread,
       lastMessageFromSelf: last?.fromId === me.id,
     }
-  }),
-)
+  })
+})
 
 function contentOf({ type, content, duration }: Data, me: Person) {
   const flag = Number(type)

@@ -26,5 +26,8 @@ export function hasAgreed(viewerId: string, ownerId: string, what: Shared): bool
     .filter(({ status }) => status !== OPEN)
   return answered.sort((one, other) => other.createdAt - one.createdAt)[0]?.status === AGREED
 }
+/** Whether one of two has ever asked the other for something. */
+export const haveAsked = (one: string, other: string) =>
+  Boolean(requests.first({ personId: one, askedId: other }) ?? requests.first({ personId: other, askedId: one }))
 /** How many wait for an answer of this person. */
 export const openRequests = (askedId: string) => requests.count({ askedId, status: OPEN })

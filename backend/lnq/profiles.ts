@@ -1,6 +1,6 @@
 import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { roles } from '../shared/person/roles'
-import { area, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -9,7 +9,7 @@ import { marks } from '../shared/store/marks'
 import { dayText } from '../shared/time/times'
 import { identities } from '../vj/real-name'
 import { clientOf } from './clientele'
-import { hasAgreed } from './consent'
+import { hasAgreed, haveAsked } from './consent'
 import { codeOf, placeName } from './regions'
 
 const { on } = area('lnq')
@@ -171,6 +171,12 @@ on('GET user/baseInfo', ({ me, data }) => {
   return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, personId), ...(client && { tel, wechatId }) }
 })
 on('GET user/userInfo', ({ me, data }) => {
+  const found = somebody(data.userId, me)
+  if (found.isSingle === 2 && haveAsked(me.id, found.personId)) {
+    // Who has asked the other for something still reads of whom that was.
+    const { userId, nickName, headImage, gender } = seen(found)
+    return new Reply('对方已脱单', { userId, nickName, headImage, gender }, undefined, 9999)
+  }
   const profile = stillSearching(me, data.userId)
   const { personId, wechatId } = profile
   return {

@@ -48,7 +48,7 @@ export function postBy(id: unknown): Post {
 
 export const filesOf = ({ id: squareId, files }: Post): SquareFile[] =>
   files.map(({ type, url, cover }, place) => ({
-    fileId: type === VIDEO ? '0' : `${squareId}-${place}`,
+    fileId: type === VIDEO ? 0 : `${squareId}-${place}`,
     squareId,
     fileType: type,
     fileUrl: url,

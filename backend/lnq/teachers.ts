@@ -8,7 +8,7 @@ import { countVisit } from './visits'
 
 const { on } = area('lnq')
 
-interface EmotionTeacher extends Row, Omit<Teacher, 'teacherId' | 'userId' | 'name' | 'headImage' | 'gender'> {
+interface EmotionTeacher extends Row, Omit<Teacher, 'id' | 'teacherId' | 'userId' | 'name' | 'headImage' | 'gender'> {
   personId: string
   level: 1 | 2
 }

@@ -16,6 +16,10 @@ test('an account is entered with a saved session of its own only, again when the
   await change(own.token)
   const { code, data: token } = await change(own.token)
   expect(code).toBe(200)
+  expect(await town.ask('vj/login', { username: '', type: 'qiehuanzhanghao', access_token: token })).toMatchObject({
+    code: 200,
+    map: { user: { phone: phoneOf(1) } },
+  })
   await town.ask('vj/logout', {}, token)
   expect(await change(own.token)).toMatchObject({ code: 500 })
 })

@@ -53,7 +53,9 @@ function loginAnswer(person: Person, token: string) {
 open('POST login', ({ data, device, address }) => {
   const kind = String(data.type)
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
-  const person = people.first({ phone: String(data.username) })
+  // Who goes over to a saved account may know its number no longer, or never knew it.
+  const holder = kind === 'qiehuanzhanghao' ? personOf(String(data.access_token)) : undefined
+  const person = people.first({ phone: String(data.username) }) ?? holder
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = prove(person, data, { device, address }) || openSession(person.id)
   rememberPhone(person.id, device)

@@ -22,8 +22,13 @@ export interface MatchQuery {
 }
 
 /** Somebody whom the backend picked. */
-export interface QuickMatch extends Pick<Profile, 'nickName' | 'headImage' | 'height' | 'education' | 'declaration'> {
+export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'education' | 'declaration'> {
   userId: Id
+  nickName?: string | null
+  /** Some backends say `id`, `avatar` and `nickname` for these three. */
+  id?: Id | null
+  avatar?: string | null
+  nickname?: string | null
   /** Years */
   age?: number | null
   /** Names here, not codes. */

@@ -60,6 +60,8 @@ export interface SquareLikeStatus {
 /** A comment on a post, or a reply to one. */
 export interface SquareComment {
   commentId: Id
+  /** Instead of `commentId`. */
+  id?: Id | null
   /** The comment that a reply stands under; empty on a comment. */
   rootId?: Id | null
   userId: Id

@@ -4,6 +4,8 @@ import type { Page, PageAsk } from './profiles'
 /** An emotion teacher, whom members can ask for advice. */
 export interface Teacher {
   teacherId: Id
+  /** In lists, instead of `teacherId`. */
+  id?: Id | null
   /** The teacher's account: chats and favourites name it. */
   userId: Id
   /** 1 ordinary, 2 gold. */

@@ -5,8 +5,9 @@ import { seal, unseal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
+import type { Body } from '@/utils/client'
 import { requsetVj } from '@/utils/requset'
-import { succeeded } from './answers'
+import { reasonOf, succeeded } from './answers'
 import { tell } from './handover'
 import { begin, thisSession } from './session'
 
@@ -60,6 +61,10 @@ export async function enterAccount(answer: LoginAnswer) {
   store.isMember = Number(member.status === 'fulfilled' && member.value.data?.gradeId) || 0
   storage.set('isMember', store.isMember)
 }
+
+/** Whether it was refused since the saved login has ended: any other refusal may pass. */
+export const isLoginOver = (failure: unknown) =>
+  [401, 1006].includes(Number((failure as Partial<Body>)?.code)) || /失效|过期/.test(reasonOf(failure))
 
 /** Goes over to a saved account without a password. What belongs to the user until now goes only once the other one is in. */
 export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {

@@ -1,18 +1,54 @@
-import type { OtherProfile } from 'contract/lnq/profiles'
+import type { OtherProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { recordOf, rowsOf, tellFailure } from '@/common/answers'
 import { confirm, patiently, toast } from '@/platform/dialogs'
 import { closePage, navigateTo, redirectTo, type Page, type Query } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
-import { addFriend, applyExchangePhoto, getChatHistory, getMyExchangePhotoList } from '@/utils/api-lnq'
+import {
+  addFriend,
+  applyExchangePhoto,
+  getChatHistory,
+  getMyExchangePhotoList,
+  getOtherPhotoList,
+  getPartnerCriteria,
+  getUserDetail,
+} from '@/utils/api-lnq'
 import baziVideo from './bazi-video.vue'
 import { mayMeet } from './myself'
-import { talks, timeOf } from './talk/talks'
+import { hasSettled } from './people'
+import { talks } from './talk/talks'
+import { timeOf } from './talk/times'
 
 /** Whose profile a page shows: its openers call the id in three ways. Empty when none is told. */
 export function userIn({ userId, userid, id }: Query): string {
   const text = String(userId ?? userid ?? id ?? '').trim()
   return ['undefined', 'null'].includes(text) ? '' : text
+}
+
+/** Whom somebody wishes to meet; nothing where that can't be read. */
+export const wishesOf = (userId: string): Promise<PartnerCriteria | undefined> =>
+  recordOf(getPartnerCriteria(userId)).then(
+    (wishes) => wishes ?? {},
+    () => undefined,
+  )
+const albumOf = async (userId: string): Promise<string[]> => {
+  const photos = await recordOf(getOtherPhotoList(userId)).catch(() => undefined)
+  return (photos ?? []).flatMap(({ compressedPath, filePath }) => compressedPath || filePath || [])
+}
+export interface Person {
+  profile: OtherProfile
+  wishes?: PartnerCriteria
+  /** Addresses of the album's pictures. */
+  photos: string[]
+}
+/** Somebody with all that they tell. Only the profile itself has to be there; the rest is shown as far as it can be read. */
+export async function loadPerson(page: Page, userId: string, ask = getUserDetail): Promise<Person> {
+  const profile = ask(userId).catch((failure) => {
+    if (hasSettled(failure)) void leaveSettled(page, userId)
+    throw failure
+  })
+  const [{ data }, wishes, photos] = await Promise.all([profile, wishesOf(userId), albumOf(userId)])
+  return { profile: { ...data, userId }, wishes, photos }
 }
 
 /** Opens the conversation with somebody; whoever has never talked to the user becomes a friend first. */
@@ -53,7 +89,8 @@ export interface Exchange {
   agreed: boolean
 }
 export async function exchangeWith(userId: Id): Promise<Exchange> {
-  const data = await recordOf(getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
+  // Without an answer it counts as not asked: who asks again reads it from the backend.
+  const data = await recordOf(getMyExchangePhotoList({ currentPage: 1, pageSize: 100 })).catch(() => undefined)
   const { rows } = rowsOf({ code: 200, data })
   const asked = rows
     .filter(({ applyedId }) => String(applyedId) === userId)

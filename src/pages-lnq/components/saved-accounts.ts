@@ -1,4 +1,5 @@
 import type { SavedAccount } from 'contract/lnq/settings'
+import { readAccount } from '@/common/accounts'
 import { seal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { loadMyself } from './myself'
@@ -32,7 +33,8 @@ export async function saveCurrentAccount(): Promise<string> {
     id: userId,
     userId,
     name: userInfo.nickName || null,
-    phone: userInfo.tel ?? '',
+    // Others log in with a number that their profile doesn't tell.
+    phone: userInfo.tel || (await readAccount().catch(() => undefined))?.username || '',
     wechatNickname: userInfo.wxNickname ?? '',
     gender: userInfo.gender ?? '',
     avatar: userInfo.headImage || `/pages-lnq/static/user/${Number(userInfo.gender) === 1 ? 'male' : 'female'}.png`,

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
-import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, withoutNetwork } from '../../../test/app'
+import { currentPage, reLaunch } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { openApp, others, pass, screenText, tap, withoutNetwork, withRefusals } from '../../../test/app'
+import { getAccountList } from '../components/saved-accounts'
 
 test('a membership is bought with coins and money, also after a payment that was given up', async () => {
   // 500 coins are fifty yuan.
@@ -39,4 +41,28 @@ test('two who have found each other say so once, and keep it when the line break
   await tap('确定')
   await pass(2000)
   expect(currentPage().route).toBe('/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
+})
+
+test('a saved account stays in the list while its backend is busy, and goes once its login has ended', async () => {
+  const accounts = '/pages-lnq/mine/systemSetting/switchAccounts/switchAccounts'
+  await openApp(accounts, { as: 13 })
+  const token = storage.get<string>('access_token')
+  await openApp('/pages/login/login', { as: 2 })
+  await reLaunch(accounts)
+  await pass(1000)
+  const rows = () => [...document.querySelectorAll<HTMLElement>('.van-swipe-cell .account')]
+  const song = () => rows().find((row) => !row.querySelector('.current'))
+  const open = async () => {
+    song()!.click()
+    await pass(500)
+  }
+  await withRefusals(open)
+  expect(screenText()).toContain('服务繁忙')
+  expect(song()).toBeDefined()
+
+  await others().ask('vj/logout', {}, token)
+  await open()
+  expect(screenText()).toContain('账号信息已过期，请重新登录')
+  await tap('确定')
+  expect(getAccountList()).toHaveLength(1)
 })

@@ -5,11 +5,16 @@ import type { TileFile } from '@/components/media/picture-tiles.vue'
 import { share, shareLink } from '@/components/share/share'
 import { toast } from '@/platform/dialogs'
 import { shareSquare } from '@/utils/api-lnq'
+import { timeOf } from '../talk/times'
 
 export const isVideo = ({ fileType }: SquareFile) => Number(fileType) === 2
 /** An emotion teacher has written it. */
 export const isTeachers = ({ teacherId }: SquarePost) => Number(teacherId) > 0
 export const isMine = (post: SquarePost) => post.userId === userId('lnq')
+
+/** Newest first, whichever page brought them; without a date at the end, as they came. */
+export const byDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
+  posts.toSorted((one, other) => timeOf(other.createDate) - timeOf(one.createDate))
 
 const OPENED = Date.now()
 /** Where a video plays from. From the web each start of the app asks for it anew: it may have been taken down. */

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { rowsOf, tellFailure } from '@/common/answers'
+import { partly, rowsOf, tellFailure } from '@/common/answers'
 import { latest, once } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
@@ -19,12 +19,16 @@ export function contactsWith(peerId: string, changed: () => unknown) {
     busy: false,
 
     async load() {
-      const lists = Promise.all([getPageApplyUserInfo(PAGE), getMyWechat({ ...PAGE, userId: peerId })])
+      const lists = partly(getPageApplyUserInfo(PAGE), getMyWechat({ ...PAGE, userId: peerId }))
       const answers = await latest(contacts, lists).catch(() => undefined)
       if (!answers) return
-      const [theirs, mine] = answers.map((answer) => rowsOf(answer).rows)
-      const all = [...theirs.map(contactOf(false)), ...mine.map(contactOf(true))]
-      contacts.requests = all.filter(({ otherId }) => otherId === peerId)
+      // What one of them can't tell stays as it was.
+      const told = answers.map((answer, place) => {
+        const isMine = place === 1
+        if (!answer) return contacts.requests.filter((request) => request.isMine === isMine)
+        return rowsOf(answer).rows.map(contactOf(isMine))
+      })
+      contacts.requests = told.flat().filter(({ otherId }) => otherId === peerId)
     },
     async ask(what: keyof typeof kinds) {
       const isOpen = contacts.requests.some(

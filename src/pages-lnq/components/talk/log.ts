@@ -7,7 +7,8 @@ import { onSessionEnd, thisSession, userId } from '@/common/session'
 import { uploadFile } from '@/common/upload'
 import { getChatHistory, loadOfflineMessage, markMessageRead, sendMessage } from '@/utils/api-lnq'
 import { datingLine } from '@/utils/websocket-lnq'
-import { talks, timeOf } from './talks'
+import { talks } from './talks'
+import { timeOf } from './times'
 
 type Kind = '0' | 'image' | 'voice'
 /** What was said, as the phone keeps it. */

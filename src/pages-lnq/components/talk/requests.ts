@@ -13,7 +13,7 @@ import {
   getSystemMessage,
   refuseExchangePhoto,
 } from '@/utils/api-lnq'
-import { timeOf } from './talks'
+import { timeOf } from './times'
 
 const [AGREED, REFUSED] = [2, 3] as const
 const NOWHERE = 404

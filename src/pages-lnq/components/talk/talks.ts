@@ -7,6 +7,7 @@ import { getFriendList, historyLiebiao } from '@/utils/api-lnq'
 import { isAssistant } from '@/utils/assistant'
 import { datingLine } from '@/utils/websocket-lnq'
 import { previewOf } from './stickers'
+import { timeOf } from './times'
 
 /** A conversation in the message tab. */
 export interface TalkRow extends Pick<Friend, 'type' | 'userType' | 'teacherId'> {
@@ -148,13 +149,6 @@ async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 
     sendTime: timeOf(sendTime),
     lastMessageFromSelf: sendId === userId('lnq'),
   }
-}
-
-/** In any form that backends have for it, a bare text by China's clock; 0 when it is none. */
-export function timeOf(sendTime?: string | number | null): number {
-  if (Number(sendTime)) return Number(sendTime)
-  const text = String(sendTime ?? '')
-  return new Date(/^[\d-]+ [\d:]+$/.test(text) ? text.replace(' ', 'T') + '+08:00' : text).getTime() || 0
 }
 
 datingLine.listen({

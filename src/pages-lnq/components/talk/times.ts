@@ -1,6 +1,13 @@
 const two = (number: number) => String(number).padStart(2, '0')
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 
+/** In any form that backends have for it, a bare text by China's clock; 0 when it is none. */
+export function timeOf(sendTime?: string | number | null): number {
+  if (Number(sendTime)) return Number(sendTime)
+  const text = String(sendTime ?? '')
+  return new Date(/^[\d-]+ [\d:]+$/.test(text) ? text.replace(' ', 'T') + '+08:00' : text).getTime() || 0
+}
+
 /** By China's clock, as everywhere. */
 function parts(time: number) {
   const date = new Date(time + 8 * HOUR)
