@@ -46,7 +46,7 @@ test('two who have found each other say so once, and keep it when the line break
 test('a saved account stays in the list while its backend is busy, and goes once its login has ended', async () => {
   const accounts = '/pages-lnq/mine/systemSetting/switchAccounts/switchAccounts'
   await openApp(accounts, { as: 13 })
-  const token = storage.get<string>('access_token')
+  const token = storage.get('access_token')
   await openApp('/pages/login/login', { as: 2 })
   await reLaunch(accounts)
   await pass(1000)
