@@ -121,6 +121,16 @@ export type Asked<Path> = (Ask<Path> extends readonly unknown[]
     : { text?: unknown }) & { [Field in FieldOf<Path extends { query: infer Data } ? Data : never>]?: unknown }
 /** Of each form that the data may have. */
 type FieldOf<Data> = Data extends unknown ? keyof Data : never
+type WordsIn<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | WordsIn<Rest> : Text
+/** The fields of a form but for some, "type state". Whose it is, a backend knows by itself. */
+export type FieldsOf<Path, Aside extends string = ''> = Exclude<keyof Asked<Path>, WordsIn<Aside> | 'id' | 'userId'>
+/**
+ * What a record holds of a form: a field that its backend forgets is an error there. `Aside` are those that it keeps under
+ * other names, or not at all.
+ */
+export type Held<Path, Aside extends string = ''> = Record<FieldsOf<Path, Aside>, Anything> & Record<string, Anything>
+/** Words and codes keep their own types. */
+type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 
 /** The paths below a mini-app's own root, without a slash in front. */
 type Below<Paths, Root extends string> = {

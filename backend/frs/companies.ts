@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { BossCompany, CompanyCard } from 'contract/frs/companies'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
@@ -55,7 +56,7 @@ function written(data: Data, me: Person) {
       .filter(Boolean)
       .slice(0, MOST_PICTURES)
       .join(),
-  }
+  } satisfies Held<Business['POST vaxicompany' | 'PUT vaxicompany']>
   if (!company.logo) throw new Refusal('请上传企业logo')
   if (!company.legalIdCardFront || !company.legalIdCardBack) throw new Refusal('请上传法人身份证')
   if (!company.qualification) throw new Refusal('请上传企业资质')

@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { BusinessInvoice } from 'contract/frs/invoices'
 import { area, pageOf, Refusal, Reply } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
@@ -33,7 +34,11 @@ on('POST vaxiinvoice', ({ me, data }) => {
     .split(',')
     .map((picture) => ownPaper(picture, me))
   // Each request is looked at for itself.
-  requests.file(me.id, { ...texts, type, payImg: proofs.filter(Boolean).join() }, texts.title)
+  requests.file(
+    me.id,
+    { ...texts, type, payImg: proofs.filter(Boolean).join() } satisfies Held<Business['POST vaxiinvoice']>,
+    texts.title,
+  )
   return new Reply('申请成功')
 })
 on('GET vaxiinvoice/page', ({ me, data }) => {

@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -130,7 +131,10 @@ function written(data: Data, me: Person) {
     projectId,
     companyId: company.id,
     code: codeOf(me.id, projectId),
-  }
+  } satisfies Held<
+    Business['POST vaxicompanyneed' | 'PUT vaxicompanyneed'],
+    'projectName industryIdList postName checkboxValue1'
+  >
 }
 
 on('GET vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))

@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contract/frs/projects'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -96,7 +97,10 @@ function written(data: Data, me: Person) {
     imgs,
     isVisibility: String(data.isVisibility) === '0' ? ('0' as const) : ('1' as const),
     bpFileUrl: ownPaper(data.bpFileUrl, me),
-  }
+  } satisfies Held<
+    Business['POST vaxiprojectinfo' | 'PUT vaxiprojectinfo'],
+    'region priovinceName priovinceId citiesName citiesId areaName'
+  >
 }
 
 on('GET vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))

@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publications'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -95,7 +96,10 @@ function written(data: Data) {
       .filter(Boolean)
       .slice(0, MOST_CERTIFICATES)
       .join(),
-  }
+  } satisfies Held<
+    Business['POST api/entrepreneur' | 'PUT api/entrepreneur'],
+    'industryIdList postName checkboxValue1 cid'
+  >
 }
 
 on('GET api/entrepreneur/page', ({ me, data }) => {

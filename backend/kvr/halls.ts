@@ -1,3 +1,4 @@
+import type { FamilyRoots, Held } from 'contract'
 import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { idOn, writerOf } from '../shared/request/people'
@@ -68,7 +69,10 @@ function hallIn(data: Data) {
   )
   for (const [field, label] of Object.entries(needed))
     if (!texts[field as keyof typeof needed]) throw new Refusal(`请填写${label}`)
-  return { ...texts, sex: Number(data.sex) === 0 ? 0 : 1, death: deathOf(data.wangChen) } as const
+  return { ...texts, sex: Number(data.sex) === 0 ? 0 : 1, death: deathOf(data.wangChen) } as const satisfies Held<
+    FamilyRoots['POST JST/registerJiSiTang' | 'POST JST/updateJiSiTang'],
+    'wangChen jiGuan wanLian religion spouses jstId jstDeadId'
+  >
 }
 const spousesIn = (given: unknown) =>
   ((Array.isArray(given) ? given : []) as HallSpouseForm[]).map(

@@ -1,3 +1,4 @@
+import type { Dating, Held } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import { placeOrder, PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
 import { roles } from '../shared/person/roles'
@@ -38,6 +39,7 @@ const questions = {
   1: { experience: 2, year: 4, introNum: 3, marriage: 3 },
   2: { workerNum: 3, year: 4, introNum: 3, marriage: 3 },
 }
+type Question = keyof (typeof questions)[1] | keyof (typeof questions)[2]
 function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'> {
   const isCompany = String(data.type) === '2'
   const chosen = Object.entries(questions[isCompany ? 2 : 1]).map(([field, most]) => {
@@ -53,7 +55,18 @@ function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'
   if (!isCompany && !isIdNumber(data.idcard)) throw new Refusal('身份证号有误，请重新上传')
   const place = codeOf(data.province, data.city, data.region)
   const idcard = isCompany ? undefined : String(data.idcard).toUpperCase()
-  return { name, answers: { ...Object.fromEntries(chosen), isCompany, idcard, papers, place, phone: me.phone } }
+  const answers = {
+    ...(Object.fromEntries(chosen) as Record<Question, number>),
+    isCompany,
+    idcard,
+    papers,
+    place,
+    phone: me.phone,
+  } satisfies Held<
+    Dating['POST /match/apply'],
+    'type realName comName cardPic1 cardPic2 licensePhoto province city region tel agreed'
+  >
+  return { name, answers }
 }
 
 const FEE_ORDER = 'matchmaker fee'

@@ -1,3 +1,4 @@
+import type { Dating, Held } from 'contract'
 import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
@@ -28,6 +29,10 @@ const choices = {
   relation: 3,
 }
 const measures = { height: [80, 250], weight: [20, 300] }
+const fields = { ...texts, ...choices, ...measures } satisfies Held<
+  Dating['POST /user/update'],
+  'province city status birthday region tel unionid wxNickname wxHeadimgurl lnqCoin infoInit passwordStatus nickName headImage background gender provinceCode cityCode districtCode regName authStatus isSingle lnqPoic userInfo cardNo ethnicity occupation hobbies hasDisability disabilityDesc maritalStatus hasLoan role'
+>
 
 type Told = Pick<OwnProfile, keyof typeof texts | keyof typeof choices | keyof typeof measures | 'background'>
 export interface DatingProfile extends Told, Row {
@@ -190,19 +195,16 @@ export const mayOpenAlbum = (viewerId: string, ownerId: string) =>
 
 /** What a form tells of somebody. What it doesn't send stays as it is. */
 export function toldIn(data: Data): Partial<DatingProfile> {
-  const sent = <Field extends string>(fields: Record<Field, unknown>) =>
-    (Object.keys(fields) as Field[]).filter((field) => data[field] !== undefined)
   const told: Data = {}
-  for (const field of sent(texts)) told[field] = typed(data[field], texts[field])
-  for (const field of sent(choices)) {
-    const code = Number(data[field])
-    told[field] = Number.isInteger(code) && code > 0 && code <= choices[field] ? code : null
-  }
-  for (const field of sent(measures)) {
-    const [least, most] = measures[field]
-    const measure = Number(data[field]) || null
-    if (measure && (measure < least || measure > most)) throw new Refusal('身高或体重有误，请核对')
-    told[field] = measure
+  for (const [field, bounds] of Object.entries(fields)) {
+    const given = data[field]
+    if (given === undefined) continue
+    const number = Number(given) || null
+    const [least, most] = [bounds].flat()
+    if (field in texts) told[field] = typed(given, least)
+    else if (field in choices) told[field] = Number.isInteger(number) && number! > 0 && number! <= least ? number : null
+    else if (number && (number < least || number > most)) throw new Refusal('身高或体重有误，请核对')
+    else told[field] = number
   }
   if (data.background !== undefined) told.background = ownFile(data.background)
   if (data.provinceCode !== undefined || data.province !== undefined) {

@@ -1,3 +1,4 @@
+import type { Dating, Held } from 'contract'
 import type { PartnerCriteria } from 'contract/lnq/profiles'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { personBy } from '../shared/request/people'
@@ -19,6 +20,10 @@ const all = table<Wishes>('dating_wishes', 'personId')
 /** The highest code of each choice. */
 const choices = { education: 4, income: 5, haveCar: 2, needHouse: 2, hasSiblings: 3 }
 const bounds = { minYear: 120, maxYear: 120, minHeight: 250, maxHeight: 250 }
+const fields = { ...choices, ...bounds } satisfies Held<
+  Dating['POST /user/addOrUpdateRequire'],
+  'province city region otherInfo'
+>
 
 /** Whom somebody wishes to meet, in the words of a form. */
 export function setWishes(personId: string, data: Data) {
@@ -27,7 +32,7 @@ export function setWishes(personId: string, data: Data) {
     code: codeOf(data.province, data.city, data.region),
     otherInfo: typed(data.otherInfo, 100),
   }
-  for (const [field, most] of Object.entries({ ...choices, ...bounds })) {
+  for (const [field, most] of Object.entries(fields)) {
     const value = Number(data[field])
     const isOne = Number.isInteger(value) && value > 0 && value <= most
     wishes[field] = isOne ? (field in choices ? String(value) : value) : null

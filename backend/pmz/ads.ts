@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { Ad, AdPackage } from 'contract/pmz/ads'
 import { adRegion, regionOfAd } from 'records/pmz/advertisers'
 import { ownOrder, placeOrder, PLATFORM, sell } from '../shared/money/orders'
@@ -134,7 +135,10 @@ on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
     isShown: false,
     startsAt: Math.max(AT_ONCE, Date.parse(`${data.periodOfStart}+08:00`.replace(' ', 'T')) || 0),
     endsAt: 0,
-  }
+  } satisfies Held<
+    Children['POST /pmzAdvertisingPublish/save'],
+    'advEnterId videoName site area advType hobby price payType periodOfStart'
+  >
   const { id } = placeOrder('pmz', PLACEMENT, { type, ad }, me)
   return { id: (ads.get(id) ?? ads.add({ ...ad, id })).id }
 })

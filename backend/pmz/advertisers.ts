@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { Advertiser } from 'contract/pmz/advertisers'
 import { ADVERTISER_EMAIL, ADVERTISER_PHONE } from 'records/pmz/advertisers'
 import { purse, yuan } from '../shared/money/purse'
@@ -68,7 +69,15 @@ function written(data: Data, me: Person) {
   if (!namesOf(code).district) throw new Refusal('请选择经营地')
   if (!ADVERTISER_PHONE.test(texts.phone)) throw new Refusal('联系电话格式错误!')
   if (!ADVERTISER_EMAIL.test(texts.email)) throw new Refusal('请输入正确的邮箱')
-  return { ...texts, categoryId: categoryIn('入驻', data.advType), zizhi: licences.slice(0, LICENCES).join(), code }
+  return {
+    ...texts,
+    categoryId: categoryIn('入驻', data.advType),
+    zizhi: licences.slice(0, LICENCES).join(),
+    code,
+  } satisfies Held<
+    Children['POST /pmzAdvertiserEnter/save' | 'POST /pmzAdvertiserEnter/update'],
+    'site area advType mid auditType'
+  >
 }
 /** Whoever changes an application that is still looked at stays where they are in the row. */
 function apply({ id: personId }: Person) {

@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { Article } from 'contract/pmz/articles'
 import { parentingTopics } from './topics'
 import { notify } from '../shared/talk/notices'
@@ -147,7 +148,10 @@ function articleIn(me: Person, data: Data) {
     content,
     pictures: cover ? [cover] : [],
     details: { cents },
-  }
+  } satisfies Held<
+    Children['POST /pmzArticle/save' | 'POST /pmzArticle/update'],
+    'type text status chargeStatus coverImg createId createName'
+  >
 }
 function ownArticle(me: Person, id: unknown): Written {
   const article = mine(articles, id, me)

@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { BabyProfile } from 'contract/pmz/babies'
 import { zodiacOf } from 'records/pmz/zodiac'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
@@ -51,7 +52,14 @@ function babyIn(me: Person, data: Data): Omit<Baby, keyof Row | 'personId' | 'is
   if (!babyName.trim()) throw new Refusal('请填写完整宝贝信息')
   const dateOfBirth = pastDay(data.dateOfBirth, '请选择正确的出生日期')
   const chineseZodiac = zodiacOf(dateOfBirth)
-  return { babyName, hobbies, headPhoto, dateOfBirth, chineseZodiac, sex: data.sex === '女' ? '女' : '男' }
+  return {
+    babyName,
+    hobbies,
+    headPhoto,
+    dateOfBirth,
+    chineseZodiac,
+    sex: data.sex === '女' ? '女' : '男',
+  } satisfies Held<Children['POST /pmzBabyInormation/save' | 'POST /pmzBabyInormation/update'], 'isDefault'>
 }
 on('POST pmzBabyInormation/save', ({ me, data }) => {
   const isFirst = !babies.count({ personId: me.id })

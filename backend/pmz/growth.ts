@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { MeasurementForm } from 'contract/pmz/growth'
 import { ageOn } from 'records/pmz/age'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
@@ -38,7 +39,7 @@ function measurementIn(me: Person, data: Data): Omit<Measurement, keyof Row> {
     dateOfBirth,
     heigth: numberIn(data.heigth, 250, '请填写正确的身高'),
     weight: numberIn(data.weight, 200, '请填写正确的体重'),
-  }
+  } satisfies Held<Children['POST /pmzBabyHtWtRecord/save' | 'POST /pmzBabyHtWtRecord/update']>
 }
 on('POST pmzBabyHtWtRecord/save', ({ me, data }) => void measurements.add(measurementIn(me, data)))
 on('POST pmzBabyHtWtRecord/update', ({ me, data }) => {

@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { Invoice } from 'contract/pmz/invoices'
 import { area, Refusal } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
@@ -36,7 +37,11 @@ on('POST pmzInvoice/save', ({ me, data }) => {
     .filter(Boolean)
     .slice(0, 6)
   // Each request is looked at for itself.
-  requests.file(me.id, { ...texts, type, payImg: proofs.join() }, texts.title)
+  requests.file(
+    me.id,
+    { ...texts, type, payImg: proofs.join() } satisfies Held<Children['POST /pmzInvoice/save'], 'status'>,
+    texts.title,
+  )
 })
 on('POST pmzInvoice/list', ({ me }) =>
   requests.of(me.id).map(({ id: number, createdAt, state, record }): Invoice => {

@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { VideoCategory } from 'contract/pmz/videos'
 import { beforeLeaving } from '../shared/person/leaving'
 import { namesOf } from '../shared/place/regions'
@@ -65,6 +66,9 @@ on('POST pmzVideo/save', ({ me, data }) => {
     categories: isAd ? [] : categoriesIn(data),
     code: namesOf(code).province ? code : '',
     ...placeIn(data),
-  })
+  } satisfies Held<
+    Children['POST /pmzVideo/save'],
+    'image videoAddress userName userImg videoTitle likeCount collectCount commentCount productId type cid area whereLatitude whereLongitude videoState isAdv'
+  >)
   return { id: film.id }
 })

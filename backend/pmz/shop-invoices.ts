@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { ShopInvoice } from 'contract/pmz/invoices'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { textsOf } from '../shared/request/typed'
@@ -29,7 +30,10 @@ function written(data: Data) {
   const type = Number(data.type) === COMPANY ? COMPANY : PERSON
   if (!texts.title) throw new Refusal('请输入发票抬头')
   if (type === COMPANY && !texts.consigneeNumber) throw new Refusal('请输入税号')
-  return { ...texts, type, issuedAt: 0 }
+  return { ...texts, type, issuedAt: 0 } satisfies Held<
+    Children['POST /pmzShopOrderInvoice/save' | 'POST /pmzShopOrderInvoice/update'],
+    'shopOrderId'
+  >
 }
 const known = (personId: string, orderId: unknown) => shopInvoices.first({ personId, orderId: String(orderId) })
 

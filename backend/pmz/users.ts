@@ -1,3 +1,4 @@
+import type { Children, Held } from 'contract'
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { purse, yuan } from '../shared/money/purse'
 import { beforeLeaving } from '../shared/person/leaving'
@@ -67,7 +68,10 @@ on('POST user/update', ({ me, data }) => {
   const regionCode = String(data.area ?? '')
     .split(',')
     .at(-1)!
-  told.change(me.id, { hobby: typed(data.hobby, 100), remark: typed(data.remark, 100) })
+  told.change(me.id, { hobby: typed(data.hobby, 100), remark: typed(data.remark, 100) } satisfies Held<
+    Children['POST /user/update'],
+    'buyerUserId name headImage sex birthday site area state notRead balance giftCoin paymentCode wechatOpenId aliUserId'
+  >)
   if (namesOf(regionCode).province) people.change(me.id, { regionCode })
 })
 

@@ -1,3 +1,4 @@
+import type { Account, Held } from 'contract'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { levelOf } from '../frs/user'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
@@ -60,6 +61,15 @@ on('POST updateUserById', ({ me, data }) => {
   if (!/^\d{4}-\d\d-\d\d$/.test(birthday)) throw new Refusal('请选择生日')
   if (!namesOf(String(cityCode)).province) throw new Refusal('请选择所在地')
   const sex = String(data.sex) === '2' ? '女' : '男'
-  people.change(me.id, { header, nickname: nickname.trim(), birthday, regionCode: String(cityCode), sex })
+  people.change(me.id, {
+    header,
+    nickname: nickname.trim(),
+    birthday,
+    regionCode: String(cityCode),
+    sex,
+  } satisfies Held<
+    Account['POST updateUserById'],
+    'username provinceName citiesName cityName provinceCode citiesCode cityCode password zhifupassword teenPassword teenMode frsIdentityLevel alipayName alipayAccount wxNickname wxUrl hehuoren'
+  >)
   return new Reply('保存成功')
 })

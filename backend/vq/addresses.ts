@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import type { AddressEntry } from 'contract/vq/addresses'
 import { area, mine, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
@@ -41,7 +42,7 @@ on('POST address/save', ({ me, data }) => {
     phone: mobileNumber(data.phone),
     longitude: Number(data.longitude) || 0,
     latitude: Number(data.latitude) || 0,
-  }
+  } satisfies Held<Services['POST address/save']>
   if (data.id) addresses.change(mine(addresses, data.id, me).id, address)
   else addresses.add({ ...address, personId: me.id })
   return new Reply('保存成功')

@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import type { Complaint } from 'contract/vq/complaints'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
@@ -33,7 +34,7 @@ on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
       .map((picture) => ownPaper(picture, me))
       .filter(Boolean)
       .join(),
-  })
+  } satisfies Held<Services['POST complaintgeren/addComplaintgeren']>)
   return new Reply('投诉成功，我们会尽快核实处理')
 })
 on('GET complaintgeren/searchComplaintgeren', ({ me, data }) =>

@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import type { ServicesInvoice } from 'contract/vq/invoices'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
@@ -22,7 +23,17 @@ const requests = reviews<Invoice>('invoice', ({ personId, record: { fptt } }) =>
 
 const [PERSON, ENTERPRISE] = [1, 2]
 on('POST invoice/addInvoice', ({ me, data }) => {
-  const { fptt, sh, type, image } = textsOf(data, { fptt: 60, sh: 60, type: 1, image: 2000 })
+  const { type, image, ...texts } = textsOf(data, {
+    fptt: 60,
+    sh: 60,
+    khyh: 60,
+    yhzh: 40,
+    qydz: 100,
+    qydh: 20,
+    type: 1,
+    image: 2000,
+  })
+  const { fptt, sh } = texts
   if (!fptt) throw new Refusal('请填写发票抬头')
   if (Number(data.ttlx ?? PERSON) === ENTERPRISE && !sh) throw new Refusal('请填写税号')
   const proofs = image
@@ -31,7 +42,11 @@ on('POST invoice/addInvoice', ({ me, data }) => {
     .filter(Boolean)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
   // Each request is looked at for itself.
-  requests.file(me.id, { fptt, sh, type: type || '1', image: proofs.join() }, fptt)
+  requests.file(
+    me.id,
+    { ...texts, type: type || '1', image: proofs.join() } satisfies Held<Services['POST invoice/addInvoice'], 'ttlx'>,
+    fptt,
+  )
   return new Reply('提交成功，我们会尽快为您开具')
 })
 on('POST invoice/searchList', ({ me, data }) =>

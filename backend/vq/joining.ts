@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { textsOf } from '../shared/request/typed'
 import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
@@ -29,6 +30,9 @@ on('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {
   if (!name || !city) throw new Refusal('请填写完整的申请信息')
   checkCode(device, phone, 'joining', data.code)
   const type = data.type === '代理商' ? '代理商' : '合伙人'
-  applications.file(me.id, { name, phone, city, cityCode, type })
+  applications.file(me.id, { name, phone, city, cityCode, type } satisfies Held<
+    Services['POST joinInfo/saveJoinInfo'],
+    'code'
+  >)
   return new Reply('提交成功，我们会尽快联系您')
 })

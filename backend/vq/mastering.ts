@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import { educations } from 'records/vq/masters'
 import type { MasterProfile, OwnMaster } from 'contract/vq/masters'
@@ -59,7 +60,10 @@ function written(data: Data, me: Person) {
     positiveldentity: papers[0],
     negativeldentity: papers[1],
     wtSidList,
-  }
+  } satisfies Held<
+    Services['POST shifurenzheng/addShenfenzheng' | 'POST waiter/update'],
+    'pickerText shengCode shiCode isSpecial isChecked visitingCategoryList skillIntro skillIntroImgs'
+  >
 }
 
 on('GET waiter/search', ({ me, data }): OwnMaster | null => {

@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import type { OwnService, ServiceDetail } from 'contract/vq/services'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
@@ -59,7 +60,10 @@ function written(data: Data, { businessType }: Company) {
     serviceDate: text('serviceDate', 10),
     serviceTime: text('serviceTime', 11),
     serviceIntro: text('serviceIntro', 20_000),
-  }
+  } satisfies Held<
+    Services['POST house/addOrUpdService'],
+    'cid wtSidList settlementType momey type postId isCollection company otherServices state isTop remainingTimeMap'
+  >
 }
 
 /** Publishes or changes a service; who sends only its state closes it or offers it again. */

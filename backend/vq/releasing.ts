@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { typed, wordsOf } from '../shared/request/typed'
 import { asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
@@ -42,7 +43,10 @@ function written(data: Data) {
     minEducation: String(data.minEducation),
     skill: wordsOf(data.skill, 5, 20),
     descr,
-  }
+  } satisfies Held<
+    Services['POST CompanyPosition/addZhiwei'],
+    'settlementType address addressName pcity pcitycode startDate endDate type momey'
+  >
 }
 /** Where and when it is shown: that is chosen once. */
 function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 'startsAt' | 'endsAt' | 'status'> {

@@ -1,3 +1,4 @@
+import type { FieldsOf, Services } from 'contract'
 import type { Education, JobState, VitaeAdminInfo, WorkingYears } from 'contract/vq/resumes'
 import { abilities, educations, jobStates, workingYears } from 'records/vq/resumes'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
@@ -57,7 +58,10 @@ const among = (values: string[], value: unknown, reason: string) => {
 }
 
 /** Each field on its own: pages send one, several or all of them. */
-const fields: Record<string, (data: Data, me: Person) => Partial<Resume>> = {
+const fields: Record<
+  FieldsOf<Services['POST vitae/saveVitaeAdminInfo'], 'age memberPhone'>,
+  (data: Data, me: Person) => Partial<Resume>
+> = {
   name: (data) => {
     if (!text(data, 'name', 20)) throw new Refusal('请输入姓名')
     return { name: text(data, 'name', 20) }
@@ -116,6 +120,7 @@ const period = {
   },
 }
 
+type Kind = 'Intention' | 'JobExperience' | 'EducationExperience' | 'ProjectExperience' | 'Skill' | 'Language'
 /** The sections of a résumé: how their paths end, and the fields of an entry. */
 const kinds = {
   Intention: {
@@ -162,8 +167,7 @@ const kinds = {
     readWriteAbility: choice('readWriteAbility', abilities),
     examinationCertificate: line('examinationCertificate', 60),
   },
-} satisfies Record<string, Record<string, Rule>>
-type Kind = keyof typeof kinds
+} satisfies { [Section in Kind]: Record<FieldsOf<Services[`POST vitae/saveVitae${Section}`], 'vitaeId'>, Rule> }
 
 /** What is latest in someone's life comes first. */
 const entriesOf = (vitaeId: string, kind: Kind) =>

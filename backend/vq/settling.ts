@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import type { CompanyVideo } from 'contract/vq/enterprises'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
@@ -62,7 +63,10 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
       .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
       .filter(({ video }) => video)
       .slice(0, MOST_VIDEOS),
-  }
+  } satisfies Held<
+    Services['POST Company/companyno1' | 'POST Company/updategongsi'],
+    'province city businessType pcity provincecode pcitycode industryName industryId'
+  >
 }
 
 on('POST Company/companyno1', ({ me, data }) => {

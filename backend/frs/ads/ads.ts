@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { Ad, AdCard } from 'contract/frs/ads'
 import { area, idsIn, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
 import { idOn, type Person } from '../../shared/request/people'
@@ -101,7 +102,16 @@ function written(data: Data) {
   if (!texts.title) throw new Refusal('请输入标题')
   if (!texts.content) throw new Refusal('请输入描述')
   if (!namesOf(cityId).city) throw new Refusal('请选择地址')
-  return { ...texts, type, cityId, imgVideo: files.join(), img: type === VIDEO ? ownFile(data.img) : '' }
+  return {
+    ...texts,
+    type,
+    cityId,
+    imgVideo: files.join(),
+    img: type === VIDEO ? ownFile(data.img) : '',
+  } satisfies Held<
+    Business['POST vaxiadspublish' | 'PUT vaxiadspublish'],
+    'publishType provinceId provinceName cityName'
+  >
 }
 function demandRole(publishType: AdRecord['publishType'], { id: personId }: Person) {
   if (publishType === PROMOTION && !companies.first({ personId })) throw new Refusal('请先完善企业信息')

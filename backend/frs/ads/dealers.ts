@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { AdDealer } from 'contract/frs/ads'
 import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
@@ -57,7 +58,7 @@ function written(data: Data, me: Person) {
     ...placeOf(data.areaId || data.cityId || data.provinceId),
     phone: mobileNumber(data.phone),
     companyQualification,
-  }
+  } satisfies Held<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
 }
 
 /** With `unpaid` also what someone has applied with before paying the fee. */

@@ -1,3 +1,4 @@
+import type { Held, Services } from 'contract'
 import type { OrderDetail } from 'contract/vq/orders'
 import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
 import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
@@ -48,7 +49,10 @@ on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     code: namesOf(String(data.xianc)).district
       ? String(data.xianc)
       : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
-  }
+  } satisfies Held<
+    Services['POST waiterOrder/createWaiterOrder'],
+    'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'
+  >
   const begun = demandOrders.first({ vcId, visit, address, personId: me.id, state: not(oneOf(over)) })
   const { id } = begun
     ? demandOrders.change(begun.id, order)!

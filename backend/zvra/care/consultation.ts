@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { ConsultLogEntry } from 'contract/zvra/consultations'
 import type { CareVideo } from 'contract/zvra/care'
 import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION } from 'records/zvra/care'
@@ -63,7 +64,10 @@ export function askDoctor(data: Data, me: Person): Care {
       .slice(0, MOST_FILES)
       .map(({ cover, video }) => ({ cover: shown(cover), video: shown(video) }))
       .filter(({ video }) => video),
-  })
+  } satisfies Held<
+    Business['POST zvra/upservice/record'],
+    'isUpOrder videoHeader orderMoney serverUserId payStatus remark'
+  >)
 }
 const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))

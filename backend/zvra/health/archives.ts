@@ -1,3 +1,4 @@
+import type { Business, Held } from 'contract'
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
 import { idOn } from '../../shared/request/people'
 import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
@@ -72,7 +73,7 @@ function numbersIn(data: Data) {
       if (!(value >= 0 && value <= MOST)) throw new Refusal('请检查填写的数值')
       return [field, value]
     }),
-  )
+  ) as { [Field in (typeof answered)[number]]: HealthAnswers[Field] }
 }
 const idsOf = (list: unknown) => (Array.isArray(list) ? list.map(String).filter(Boolean) : [])
 const idsOrNone = (list: unknown) => (list === null ? null : idsOf(list))
@@ -97,7 +98,7 @@ function written(data: Data): HealthAnswers {
     drugAllergy: idsOrNone(data.drugAllergy),
     foodAllergy: idsOrNone(data.foodAllergy),
     habit: idsOf(data.habit),
-  }
+  } satisfies Held<Business['POST zvra/healthRecord/save' | 'POST zvra/healthRecord/update']>
 }
 
 on('GET healthRecord/list', ({ me, data }) => ({

@@ -1,3 +1,4 @@
+import type { Business, FieldsOf } from 'contract'
 import type { Measurement } from 'contract/zvra/health'
 import { AFTER_MEAL, FASTING, RANDOM } from 'records/zvra/health'
 import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
@@ -8,7 +9,9 @@ import { judged } from './ranges'
 const { on } = area('zvra')
 
 /** What each metric is made of, with the largest number that anyone can have. */
-const fields: Record<Metric, Record<string, number>> = {
+const fields: {
+  [Name in Metric]: Record<FieldsOf<Business[`POST zvra/${Name}/save`], 'healthId recordTime type'>, number>
+} = {
   bmiRecord: { height: 250, weight: 400 },
   bloodGlucoseRecord: { bloodGlucose: 60 },
   bloodPressureRecord: { systolic: 300, diastolic: 200, heartRate: 300 },
