@@ -1,4 +1,5 @@
 import { disc, drawing, emoji, glyph, icon, plate, text, tone, type Picture } from '../shapes'
+import { lineLotus } from '../lotus'
 import { mountains } from './host'
 
 const [RED, BROWN, INK, GREY, CLAY, GOLD, CREAM] = [
@@ -39,7 +40,7 @@ export default {
 
   '/pages-kvr/static/jieqibeijing.png': season(),
   '/pages-kvr/static/jieqitupian.png': heading('二十四节气', '#4d7a5a', 420),
-  '/pages-kvr/static/icon/jieqi.png': emoji('seedling', 96),
+  '/pages-kvr/static/icon/jieqi.png': disc('leaf-2-fill', '#4d7a5a', 96),
   '/pages-kvr/static/tophover.png': glyph('up-line', '#ffffff'),
   '/pages-kvr/static/icon/wx.png': disc('wechat-fill', '#2dc26b'),
   '/pages-kvr/static/icon/pyq.png': disc('moment-fill', '#46b96a'),
@@ -106,7 +107,7 @@ function season(): Picture {
   return drawing(
     750,
     1334,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#dcefe2"/><stop offset="1" stop-color="#f8f4e4"/></linearGradient></defs><rect width="750" height="1334" fill="url(#g)"/><circle cx="600" cy="180" r="70" fill="#f3b27a" opacity=".8"/><svg y="980" width="750" height="354" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg>${icon('leaf-fluttering-in-wind', 130, '', 60, 120)}`,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#dcefe2"/><stop offset="1" stop-color="#f8f4e4"/></linearGradient></defs><rect width="750" height="1334" fill="url(#g)"/><svg y="980" width="750" height="354" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg>`,
   )
 }
 
@@ -160,7 +161,7 @@ function merits(invited: boolean): Picture {
   return drawing(
     750,
     1334,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${invited ? '#ffdca0' : '#fbe3b4'}"/><stop offset=".55" stop-color="#fff5de"/><stop offset="1" stop-color="#f3d49a"/></linearGradient><radialGradient id="l"><stop stop-color="#fff" stop-opacity=".9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs><rect width="750" height="1334" fill="url(#g)"/><circle cx="375" cy="360" r="360" fill="url(#l)"/><svg y="1010" width="750" height="324" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg>${icon('lotus', 170, '', 60, 1150)}${icon('lotus', 120, '', 560, 1190)}`,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${invited ? '#ffdca0' : '#fbe3b4'}"/><stop offset=".55" stop-color="#fff5de"/><stop offset="1" stop-color="#f3d49a"/></linearGradient><radialGradient id="l"><stop stop-color="#fff" stop-opacity=".9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs><rect width="750" height="1334" fill="url(#g)"/><circle cx="375" cy="360" r="360" fill="url(#l)"/><svg y="1010" width="750" height="324" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg><g opacity=".55"><g transform="translate(120 1236) scale(1.3)">${lineLotus('#b07a3c', 2, 3)}</g><g transform="translate(640 1262) scale(.95)">${lineLotus('#b07a3c', 2, 3)}</g></g>`,
   )
 }
 

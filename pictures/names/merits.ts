@@ -1,18 +1,32 @@
-import { building } from '../scenes/halls'
-import { land } from '../scenes/land'
-import { drawing, icon, type Picture } from '../shapes'
+import { lineLotus } from '../lotus'
+import { many } from '../scenes/land'
+import { drawing, type Picture } from '../shapes'
 
 const SIZE = 560
+const LINE = '#9a5a24'
 
-/** What stands for each title that someone earns by inviting relatives: from a light to a view over the land. */
+/** How far the lotus of each title has opened: rings of petals; the last one shines. */
+const flowers = [
+  { rings: 0, scale: 2.3, height: 274, waves: 2, rays: 0 },
+  { rings: 1, scale: 2.2, height: 306, waves: 0, rays: 0 },
+  { rings: 2, scale: 1.9, height: 304, waves: 0, rays: 0 },
+  { rings: 2, scale: 1.7, height: 272, waves: 3, rays: 0 },
+  { rings: 2, scale: 1.6, height: 290, waves: 2, rays: 9 },
+]
+
+/** What stands for each title that someone earns by inviting relatives. */
 export default Object.fromEntries(
-  [
-    icon('candle', 270, '', 145, 135),
-    icon('lotus', 270, '', 145, 145),
-    icon('deciduous-tree', 270, '', 145, 140),
-    `<svg x="130" y="160" width="300" height="230" viewBox="52 92 646 366">${building({ wood: '#b5483b', tiles: '#d9a23e', floor: '#e6dcc8', light: '#ffefc4' }, '')}</svg>`,
-    `<svg x="100" y="100" width="360" height="360" viewBox="130 0 490 490">${land('autumn', 5, 'pines birds')}</svg>`,
-  ].map((content, place) => [`/seed/merits/${place + 1}.png`, medal(content, place)]),
+  flowers.map(({ rings, scale, height, waves, rays }, place) => {
+    const lotus = `<g transform="translate(280 ${height}) scale(${scale})">${lineLotus(LINE, rings, 7 / scale)}</g>`
+    const water = many(
+      waves,
+      (wave) =>
+        `<path d="M${176 + wave * 26} ${height + 74 + wave * 26}q${26 - wave * 6.5}-16 ${52 - wave * 13} 0t${52 - wave * 13} 0t${52 - wave * 13} 0t${52 - wave * 13} 0"/>`,
+    )
+    const light = many(rays, (ray) => `<path d="M280 146v-28" transform="rotate(${(ray - 4) * 17} 280 280)"/>`)
+    const around = `<g fill="none" stroke="${LINE}" stroke-width="6" stroke-linecap="round" opacity=".65">${water}${light}</g>`
+    return [`/seed/merits/${place + 1}.png`, medal(around + lotus, place)]
+  }),
 ) satisfies Record<string, Picture>
 
 /** The rim grows richer with each title. */

@@ -1,5 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
+import { lineLotus } from '../lotus'
 import { drawing, svg, tone, type Picture } from '../shapes'
 import { building, type Timber } from './halls'
 import { between, fall, land, many, tree } from './land'
@@ -107,7 +108,7 @@ function table({ wood }: Timber): Picture {
     600,
     `<defs>${top.defs}${front.defs}<radialGradient id="s" cy=".9"><stop stop-color="#ffdfa4" stop-opacity=".3"/><stop offset="1" stop-color="#ffdfa4" stop-opacity="0"/></radialGradient></defs><path d="M56 0H694L750 356H0Z" fill="${top.fill}"/><path d="M56 0H694L750 356H0Z" fill="url(#s)"/><path d="M70 12H680L726 336H24Z" fill="none" stroke="${GOLD}" stroke-width="3" opacity=".35"/>
     <path d="M0 356H750V384H0Z" fill="${aged(wood, 0.2)}"/><path d="M0 358H750" stroke="${GOLD}" stroke-width="4" opacity=".6"/><path d="M0 384H750" stroke="#000" stroke-width="4" opacity=".35"/><rect x="26" y="386" width="698" height="214" fill="${front.fill}"/>
-    <path d="M190 384H560V540L375 590L190 540Z" fill="#7e2420"/><path d="M204 384V530L375 576L546 530V384" fill="none" stroke="${GOLD}" stroke-width="4"/><g transform="translate(375 498)" fill="none" stroke="${GOLD}" stroke-width="4" stroke-linejoin="round"><path d="M0 26C-18 4 -14 -34 0 -52C14 -34 18 4 0 26ZM-8 24C-40 12 -46 -18 -40 -36C-24 -30 -12 -16 -9 0M8 24C40 12 46 -18 40 -36C24 -30 12 -16 9 0M-12 26C-44 30 -64 10 -68 -8C-56 -10 -46 -8 -38 -4M12 26C44 30 64 10 68 -8C56 -10 46 -8 38 -4"/></g>
+    <path d="M190 384H560V540L375 590L190 540Z" fill="#7e2420"/><path d="M204 384V530L375 576L546 530V384" fill="none" stroke="${GOLD}" stroke-width="4"/><g transform="translate(375 498)">${lineLotus(GOLD)}</g>
     ${[52, 592].map((x) => `<g fill="none" stroke="${GOLD}" stroke-width="3" opacity=".5"><rect x="${x}" y="410" width="106" height="150" rx="4"/><path d="M${x + 18} 486v-30h28v48h-28M${x + 88} 486v-30h-28v48h28"/></g>`).join('')}`,
   )
 }

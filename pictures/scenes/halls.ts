@@ -27,6 +27,15 @@ export function building({ wood: red, tiles, floor, light }: Timber, plaque: str
   <path d="M120 394H630V412H120ZM96 412H654V432H96ZM72 432H678V454H72Z" fill="${steps.fill}"/><path d="M120 394H630M96 412H654M72 432H678" stroke="#fff" stroke-width="2" opacity=".5"/>`
 }
 
+/** What hangs at a house on New Year's Eve: red paper with golden words beside its doors, and firecrackers. */
+const newYear = () => {
+  const paper = (x: number) =>
+    `<rect x="${x}" y="276" width="22" height="108" rx="2" fill="#d5352b"/>${many(5, (word) => `<path d="M${x + 5} ${288 + word * 19}h12M${x + 11} ${283 + word * 19}v12M${x + 6} ${296 + word * 19}h10" stroke="#f7d27a" stroke-width="2.4" stroke-linecap="round"/>`)}`
+  const crackers = (x: number) =>
+    `<path d="M${x} 262v128" stroke="#f2c560" stroke-width="2"/>${many(11, (one) => `<rect x="${x + (one % 2 ? 0 : -10)}" y="${268 + one * 10}" width="10" height="7" rx="2" fill="#d5352b" transform="rotate(${one % 2 ? 24 : -24} ${x} ${271 + one * 10})"/>`)}<path d="M${x - 14} 396l28 0M${x} 384v26M${x - 9} 387l18 18M${x + 9} 387l-18 18" stroke="#ffd76a" stroke-width="3" stroke-linecap="round"/>`
+  return paper(264) + paper(464) + crackers(150) + crackers(600)
+}
+
 /** An old hall seen from its court. */
 export function hall(name: MoodName, seed: number, plaque: string, court = ''): string {
   const mood: Mood = moods[name]
@@ -42,7 +51,7 @@ export function hall(name: MoodName, seed: number, plaque: string, court = ''): 
   return `${skyOf(mood, seed)}${ridges(mood, seed, 2, 210, 420)}
   ${tree(60, 420, 2.3, leaf, seed % 2 ? 'pine' : 'round')}${tree(700, 420, 2.1, tone(leaf, 0.08), seed % 2 ? 'pine' : 'round')}
   ${building(timber, plaque)}<rect y="454" width="${WIDTH}" height="${HEIGHT - 454}" fill="${tone(floor, -0.14)}"/>
-  ${court === 'burner' ? `<svg x="321" y="396" width="108" height="90" viewBox="0 0 240 200">${burner().content}</svg>` : things.map((thing, index) => stand(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
+  ${court === 'new year' ? newYear() : court === 'burner' ? `<svg x="321" y="396" width="108" height="90" viewBox="0 0 240 200">${burner().content}</svg>` : things.map((thing, index) => stand(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
 }
 
 /** A white garden wall with a round gate onto water. */

@@ -129,7 +129,7 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => land('autumn', seed, 'village trees'),
     (seed) => room('rose', seed, 'banners', 'sofa', '', 'potted-plant', [53, 54]),
     (seed) => still('dusk', seed, 'red-paper-lantern moon-cake teapot tangerine'),
-    (seed) => hall('night', seed, '怀恩堂', 'lotus candle candle'),
+    (seed) => hall('night', seed, '五福临门', 'new year'),
     (seed) => still('rose', seed, 'red-envelope firecracker tangerine candy', 'linen'),
     (seed) => land('morning', seed, 'water pagoda boat'),
   ],

@@ -1,36 +1,36 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { drawing, icon, svg } from '../shapes'
+import { drawing, svg } from '../shapes'
 import { chance, HEIGHT, land, many, WIDTH } from './land'
 import type { MoodName } from './moods'
 
 type Sky = 'rain' | 'snow' | ''
-/** The solar terms from the beginning of spring: light, what stands in the land, what falls, and what one thinks of. */
-const terms: [name: string, mood: MoodName, things: string, sky: Sky, sign: string][] = [
-  ['立春', 'morning', 'village blossom birds', '', 'seedling'],
-  ['雨水', 'spring', 'water willows boat', 'rain', 'umbrella'],
-  ['惊蛰', 'spring', 'field blossom village', '', 'lady-beetle'],
-  ['春分', 'spring', 'pagoda blossom birds', '', 'tulip'],
-  ['清明', 'morning', 'water bridge willows', 'rain', 'kite'],
-  ['谷雨', 'spring', 'field trees village', 'rain', 'teacup-without-handle'],
-  ['立夏', 'summer', 'water pavilion willows', '', 'egg'],
-  ['小满', 'summer', 'field village trees', '', 'sheaf-of-rice'],
-  ['芒种', 'summer', 'field village birds', 'rain', 'sheaf-of-rice'],
-  ['夏至', 'summer', 'water lotus willows', '', 'lotus'],
-  ['小暑', 'summer', 'water lotus pavilion', '', 'cricket'],
-  ['大暑', 'summer', 'water boat trees', '', 'watermelon'],
-  ['立秋', 'autumn', 'village trees birds', '', 'leaf-fluttering-in-wind'],
-  ['处暑', 'autumn', 'water boat willows', '', 'sailboat'],
-  ['白露', 'morning', 'water willows birds', '', 'droplet'],
-  ['秋分', 'night', 'water pavilion trees', '', 'moon-cake'],
-  ['寒露', 'autumn', 'pagoda trees birds', '', 'blossom'],
-  ['霜降', 'autumn', 'village trees', '', 'maple-leaf'],
-  ['立冬', 'winter', 'village pines', '', 'dumpling'],
-  ['小雪', 'winter', 'pavilion pines', 'snow', 'snowflake'],
-  ['大雪', 'winter', 'village pines', 'snow', 'snowman-without-snow'],
-  ['冬至', 'winter', 'pagoda pines', 'snow', 'steaming-bowl'],
-  ['小寒', 'winter', 'water bridge blossom', 'snow', 'cherry-blossom'],
-  ['大寒', 'winter', 'village pines birds', 'snow', 'red-paper-lantern'],
+/** The solar terms from the beginning of spring: light, what stands in the land, and what falls. */
+const terms: [name: string, mood: MoodName, things: string, sky: Sky][] = [
+  ['立春', 'morning', 'village blossom birds', ''],
+  ['雨水', 'spring', 'water willows boat', 'rain'],
+  ['惊蛰', 'spring', 'field blossom village', ''],
+  ['春分', 'spring', 'pagoda blossom birds', ''],
+  ['清明', 'morning', 'water bridge willows', 'rain'],
+  ['谷雨', 'spring', 'field trees village', 'rain'],
+  ['立夏', 'summer', 'water pavilion willows', ''],
+  ['小满', 'summer', 'field village trees', ''],
+  ['芒种', 'summer', 'field village birds', 'rain'],
+  ['夏至', 'summer', 'water lotus willows', ''],
+  ['小暑', 'summer', 'water lotus pavilion', ''],
+  ['大暑', 'summer', 'water boat trees', ''],
+  ['立秋', 'autumn', 'village trees birds', ''],
+  ['处暑', 'autumn', 'water boat willows', ''],
+  ['白露', 'morning', 'water willows birds', ''],
+  ['秋分', 'night', 'water pavilion trees', ''],
+  ['寒露', 'autumn', 'pagoda trees birds', ''],
+  ['霜降', 'autumn', 'village trees', ''],
+  ['立冬', 'winter', 'village pines', ''],
+  ['小雪', 'winter', 'pavilion pines', 'snow'],
+  ['大雪', 'winter', 'village pines', 'snow'],
+  ['冬至', 'winter', 'pagoda pines', 'snow'],
+  ['小寒', 'winter', 'water bridge blossom', 'snow'],
+  ['大寒', 'winter', 'village pines birds', 'snow'],
 ]
 
 const falling: Record<Sky, (seed: number) => string> = {
@@ -50,7 +50,7 @@ const falling: Record<Sky, (seed: number) => string> = {
 /** Of each solar term a scene, a small card and a banner with its name: `public/seed/terms/01-scene.jpg` and so on. */
 export async function drawTerms() {
   mkdirSync('public/seed/terms', { recursive: true })
-  for (const [place, [name, mood, things, sky, sign]] of terms.entries()) {
+  for (const [place, [name, mood, things, sky]] of terms.entries()) {
     const scene = land(mood, place * 7 + 3, things) + falling[sky](place)
     const part = (box: string, width: number, height: number) =>
       `<svg width="${width}" height="${height}" viewBox="${box}" preserveAspectRatio="xMidYMid slice">${scene}</svg>`
@@ -58,8 +58,8 @@ export async function drawTerms() {
     const title = `<text x="52" y="158" font-family="Noto Serif CJK SC" font-weight="700" font-size="78" letter-spacing="10" fill="#5b2a1c">${name}</text>`
     const drawings = {
       scene: drawing(WIDTH, HEIGHT, scene),
-      card: drawing(300, 300, part('125 0 500 500', 300, 300) + icon(sign, 96, '', 102, 186)),
-      banner: drawing(640, 260, part('55 150 640 260', 640, 260) + veil + title + icon(sign, 120, '', 480, 110)),
+      card: drawing(300, 300, part('125 0 500 500', 300, 300)),
+      banner: drawing(640, 260, part('55 150 640 260', 640, 260) + veil + title),
     }
     for (const [kind, picture] of Object.entries(drawings))
       await sharp(svg(picture))

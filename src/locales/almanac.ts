@@ -1,6 +1,7 @@
 import type { Texts } from '.'
 
 export default {
+  now: ['当前节气', '當前節氣', 'Now'],
   savePicture: ['保存图片', '保存圖片', 'Save Picture'],
   before: ['前一天', '前一天', 'Previous day'],
   after: ['后一天', '後一天', 'Next day'],

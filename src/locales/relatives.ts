@@ -2,6 +2,7 @@ import type { Texts } from '.'
 
 export default {
   typeNumber: ['请输入要查询的手机号！', '請輸入要查詢的手機號！', 'Please enter a phone number.'],
+  writeTo: ['找亲友聊聊', '找親友聊聊', 'Write to someone'],
   wrongNumber: ['请输入正确的手机号', '請輸入正確的手機號', 'Please enter a valid phone number.'],
   notAddable: ['对方不可添加', '對方不可添加', 'This person can’t be added.'],
   noneCreated: ['暂未创建', '暫未創建', 'None created yet'],

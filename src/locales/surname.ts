@@ -8,6 +8,9 @@ export default {
   more: ['更多', '更多', 'More'],
   founder: ['姓氏始祖', '姓氏始祖', 'Founding Ancestors'],
   placeholder: ['输入姓氏', '輸入姓氏', 'Enter a surname'],
+  /** Before anything was searched. */
+  noMemorial: ['还没有怀恩堂', '還沒有懷恩堂', 'No memorial hall yet'],
+  noAncestral: ['还没有祠堂', '還沒有祠堂', 'No ancestral hall yet'],
   notFound: ['暂未查询到怀恩堂', '暫未查詢到懷恩堂', "Huai'en Church not found"],
   notFound1: ['暂未查询到祠堂', '暫未查詢到祠堂', 'No ancestral hall found yet'],
   find: ['查找怀恩堂', '查找懷恩堂', 'Find a memorial hall'],

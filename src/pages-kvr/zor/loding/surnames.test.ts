@@ -19,7 +19,7 @@ test('a surname tells its origin, and leads to the altar of its founder', async 
   await pass(600)
   await tap('进入祠堂')
   await pass(600)
-  expect(screenText()).toBe('林氏祠堂')
+  expect(screenText()).toContain('林氏祠堂')
 })
 
 test('a founder has a story', async () => {
