@@ -3,6 +3,7 @@ import { single } from '../seed/singles'
 import { seededPerson } from '../seed/people'
 import { mayLeave } from '../shared/person/leaving'
 import { idOn, people, personBy } from '../shared/request/people'
+import { closeSession } from '../shared/request/sessions'
 import { openBackends } from '../testing'
 import { changeProfile, datingProfiles } from './profiles'
 
@@ -107,6 +108,18 @@ const client = {
   districtCode: '08',
   income: 3,
 }
+
+test('who leaves while a picture is still looked at publishes nobody', async () => {
+  const liu = await member(MATCHMAKER)
+  const total = async () => (await (await member(MATCHMAKER)).ask('match/myUserPage', page)).data.total
+  const before = await total()
+  const saving = liu.ask('match/addOrUpdate', { ...client, headImage: '/seed/portraits/12.jpg' })
+  // The call has arrived by then, and its picture takes longer.
+  await new Promise(setImmediate)
+  closeSession(liu.token)
+  expect(await saving).toMatchObject({ code: 401 })
+  expect(await total()).toBe(before)
+})
 
 test('a published client is known to the own matchmaker only', async () => {
   const [liu, lin, su] = [await member(MATCHMAKER), await member(OTHER), await member(2)]

@@ -1,4 +1,5 @@
 import { Refusal } from '../request/area'
+import { lasts } from '../request/deeds'
 import { between, oneOf, table, type Row } from '../store'
 import { monthOf } from '../time/times'
 
@@ -15,6 +16,7 @@ export interface PurseEntry extends Row {
 }
 const entries = table<PurseEntry>('purse_entries', 'personId')
 entries.staysForOthers()
+lasts(entries)
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 /** An amount that someone has typed. */

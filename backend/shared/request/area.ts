@@ -149,12 +149,13 @@ export function area<Name extends Area>(name: Name) {
               again?.(data)
               return before.body
             }
+            // Before what comes later, too: the account may have ended meanwhile.
+            if (!me && !guests) throw new Refusal('请先登录', guest)
             const result = work(me)
             return result instanceof Promise ? result : keepAnswer(call, bodyOf(result))
           })
         const body = await withHashes(() =>
           answer((me) => {
-            if (!me && !guests) throw new Refusal('请先登录', guest)
             const cookie = me && newCookie(token, siteOf(context), context.req.header('cookie'))
             if (cookie) context.header('set-cookie', cookie)
             const result = handler({ ...callerOf(context), data, me, token, context })

@@ -61,6 +61,27 @@ test('what its person has undone since is done anew', async () => {
   expect(await su.kept()).toHaveLength(1)
 })
 
+test('what was paid stays paid, whatever its payer changes of it since', async () => {
+  const { ask, token } = await town.logIn(1)
+  const hall = (await ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data[0].ji_si_tang_id
+  const goods = [{ itemid: 'apples', itemnum: 1 }]
+  const offer = { jiSiTangId: hall, money: 0, goods, payType: '8', password: '202612' }
+  const [number, left] = [newNumber(), async () => (await ask('qpapi/tgy/tgyMoneySum')).data.voucher]
+  const { map } = await send(number, 'qpapi/JST/addItemOrder', offer, token)
+  const rest = await left()
+  await send(newNumber(), 'qpapi/JST/updateJiYu', { orderId: map.order, message: '安息' }, token)
+  expect(await send(number, 'qpapi/JST/addItemOrder', { ...offer, password: undefined }, token)).toMatchObject({ map })
+  expect(await left()).toBe(rest)
+})
+
+test('what others have undone since is done anew', async () => {
+  const [su, number] = [await writer(2), newNumber()]
+  await su.save(number)
+  for (const id of await su.kept()) tables.get('phrases')!.remove({ id })
+  await su.save(number)
+  expect(await su.kept()).toHaveLength(1)
+})
+
 test('a code that a lost answer has used up opens what it was sent for; nobody reads a kept answer without its number', async () => {
   const { frames } = town.open('phone/inbox', '')
   const phone = phoneOf(4)

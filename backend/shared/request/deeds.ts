@@ -1,7 +1,7 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto'
 import type { Person } from './people'
 import { fingerprint } from './sessions'
-import { between, holding, table, writings, type Row } from '../store'
+import { between, holding, table, tables, writings, type Row, type Table } from '../store'
 
 /**
  * What calls were answered that carry a number of their own. Who got no answer calls again with the same number, and reads
@@ -15,9 +15,22 @@ interface Deed extends Row {
   answer: string
   /** What stands for it: as long as its person leaves that as it is, the deed is done. */
   records: string[]
+  /** Whether it has added these: then they also have to be there still, whoever may remove them. */
+  isNew: boolean
 }
 const deeds = table<Deed>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
+/** Far more than wait for an answer. Each is looked through with each new one. */
+const MOST = 1000
+
+const lasting = new Set<string>()
+/** Records that stand for a deed whatever becomes of all others: what was paid once isn't paid again. */
+export const lasts = <T extends Row>({ name }: Table<T>) => void lasting.add(name)
+const isLasting = (record: string) => lasting.has(record.split(' ', 1)[0])
+const isThere = (record: string) => {
+  const [name] = record.split(' ', 1)
+  return Boolean(tables.get(name)!.get(record.slice(name.length + 1)))
+}
 
 export interface Numbered {
   path: string
@@ -51,7 +64,8 @@ export function answeredBefore(call: Numbered): { body: unknown } | undefined {
   if (!number) return
   const by = me ? { personId: me.id } : { tokenHash: fingerprint(token) }
   const before = deeds.first({ name: nameOf(call), ...by, createdAt: between(Date.now() - DAY, Infinity) })
-  return before && { body: JSON.parse(unseal(before.answer, call)) }
+  const isDone = before && (!before.isNew || before.records.some(isThere))
+  return isDone ? { body: JSON.parse(unseal(before.answer, call)) } : undefined
 }
 
 /**
@@ -61,9 +75,11 @@ export function answeredBefore(call: Numbered): { body: unknown } | undefined {
 export function keepAnswer<T>(call: Numbered, body: T): T {
   const written = writings()
   if (!call.number || !written.length) return body
-  const personId = call.me?.id ?? String(written.find(({ newOf }) => newOf)?.newOf ?? '')
+  const { me } = call
+  const personId = me?.id ?? String(written.find(({ newOf }) => newOf)?.newOf ?? '')
   const records = written.map(({ record }) => record)
-  const added = written.filter(({ newOf }) => newOf === personId).map(({ record }) => record)
+  const added = written.flatMap(({ newOf, record }) => (newOf === personId && isThere(record) ? record : []))
+  const paid = added.filter(isLasting)
   deeds.remove({ personId, records: holding(records) })
   deeds.remove({ createdAt: between(0, Date.now() - DAY) })
   deeds.add({
@@ -71,7 +87,10 @@ export function keepAnswer<T>(call: Numbered, body: T): T {
     personId,
     tokenHash: fingerprint(call.token),
     answer: seal(JSON.stringify(body), call),
-    records: added.length ? added : records,
+    records: [paid, added, records].find(({ length }) => length)!,
+    isNew: added.length > 0,
   })
+  const tooOld = me && deeds.first({ personId }, { newest: true, offset: MOST })
+  if (tooOld) deeds.remove({ id: tooOld.id })
   return body
 }
