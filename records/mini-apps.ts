@@ -1,12 +1,16 @@
-/** What the app and its backends call each mini-app: its area. The host with the account is `vj`. */
+/**
+ * What the app and its backends call each mini-app: its area. The host with the account is `vj`.
+ * `bright` is the colour of its planet, of thin lines and tints. `accent` is a darker shade of it, for texts and what
+ * carries white ones: it can be read on white and on a tint.
+ */
 export const miniApps = {
-  vj: { name: 'Novaru', pages: 'pages', root: '/vaxi-api/vj/', accent: '#408ef7' },
-  vq: { name: 'Novaru', pages: 'pages-vq', root: '/vaxi-api/vqapp/', accent: '#408ef7' },
-  kvr: { name: 'Kelvaro', pages: 'pages-kvr', root: '/vaxi-api/qpapi/', accent: '#cf4f3a' },
-  pmz: { name: 'Pimzel', pages: 'pages-pmz', root: '/vaxi-api/pmz/', accent: '#1fa67a' },
-  lnq: { name: 'Lunetta', pages: 'pages-lnq', root: '/vaxi-api/lnqapi/', accent: '#ee459c' },
-  frs: { name: 'Faroshi', pages: 'pages-frs', root: '/vaxi-api/', accent: '#2257e9' },
-  dvq: { name: 'Dorsena', pages: 'pages-dvq', root: '/vaxi-api/dvq/', accent: '#6a5ae0' },
-  zvra: { name: 'Zuvira', pages: 'pages-qf', root: '/vaxi-api/zvra/', accent: '#00a06a' },
+  vj: { name: 'Novaru', pages: 'pages', root: '/vaxi-api/vj/', bright: '#408ef7', accent: '#1268dd' },
+  vq: { name: 'Novaru', pages: 'pages-vq', root: '/vaxi-api/vqapp/', bright: '#408ef7', accent: '#1268dd' },
+  kvr: { name: 'Kelvaro', pages: 'pages-kvr', root: '/vaxi-api/qpapi/', bright: '#cf4f3a', accent: '#bb412e' },
+  pmz: { name: 'Pimzel', pages: 'pages-pmz', root: '/vaxi-api/pmz/', bright: '#1fa67a', accent: '#177b5a' },
+  lnq: { name: 'Lunetta', pages: 'pages-lnq', root: '/vaxi-api/lnqapi/', bright: '#ee459c', accent: '#ce1373' },
+  frs: { name: 'Faroshi', pages: 'pages-frs', root: '/vaxi-api/', bright: '#2257e9', accent: '#2257e9' },
+  dvq: { name: 'Dorsena', pages: 'pages-dvq', root: '/vaxi-api/dvq/', bright: '#6a5ae0', accent: '#6555df' },
+  zvra: { name: 'Zuvira', pages: 'pages-qf', root: '/vaxi-api/zvra/', bright: '#00a06a', accent: '#0a7b55' },
 }
 export type Area = keyof typeof miniApps

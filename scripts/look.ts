@@ -2,10 +2,12 @@ import { readdirSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import type { Page, Route } from 'playwright-core'
 import sharp, { type OverlayOptions } from 'sharp'
+import { paleTexts } from '../journeys/contrast'
 import { openTown } from '../journeys/phone'
 
 /**
- * Phone-size pictures of pages on one sheet, all pages without a path; prints what the pages complain of.
+ * Phone-size pictures of pages on one sheet, all pages without a path; prints what the pages complain of,
+ * and which of their texts are too pale.
  * npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
  * With --large the user's text is as large as it gets.
  * With --failing each page is shown three times: every call is refused, ends in an error 500, or gets no answer.
@@ -73,6 +75,8 @@ async function takePictures(waiting: [number, string][]) {
     const picture = await sharp(await phone.screenshot())
       .resize(WIDTH)
       .toBuffer()
+    for (const { text, place, ratio, colours } of await paleTexts(phone))
+      complaints.add(`${path}: ${ratio}:1 ${colours} "${text}" ${place}`)
     const left = (index % columns) * (WIDTH + GAP)
     const top = Math.floor(index / columns) * (HEIGHT + LABEL + GAP)
     tiles.push({ input: label(path), left, top }, { input: picture, left, top: top + LABEL })

@@ -230,11 +230,13 @@ const options: Record<string, PageOptions> = {
 const buttons: Record<string, string[]> = { '/pages-kvr/qin/qinyouqun': ['. . .'] }
 const whiteBars = ['/pages-pmz/tabbar/guanggaoox', '/pages-kvr/qin/qinyouqun']
 
-const accents = Object.fromEntries(Object.values(miniApps).map(({ pages, accent }) => [pages, accent]))
+const colours = Object.fromEntries(
+  Object.values(miniApps).map(({ pages, bright, accent }) => [pages, { bright, accent }]),
+)
 
 function rowOf(path: string): PageOptions {
   const folder = path.split('/')[1]
-  const row: PageOptions = { ...options[path], accent: accents[folder] }
+  const row: PageOptions = { ...options[path], ...colours[folder] }
   if (folder === 'pages-lnq') row.textSize = 'var(--dating-text-size)'
   if (path in titles) {
     row.titleBar = {

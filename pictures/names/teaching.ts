@@ -203,9 +203,9 @@ export default {
   '/pages-dvq/static/teachers/articles.png': banner('page-facing-up', '#f2953f'),
   '/pages-dvq/static/teachers/videos.png': banner('clapper-board', '#4f8df5'),
   '/pages-dvq/static/teachers/homepage.jpg': backdrop('#6a5ae0', 520),
-  '/pages-dvq/static/teachers/hot-courses.jpg': backdrop('#6a5ae0', 300, '#7d6fe6'),
-  '/pages-dvq/static/teachers/article-list.jpg': backdrop('#f2953f', 300, '#f4a75f'),
-  '/pages-dvq/static/teachers/video-list.jpg': backdrop('#4f8df5', 300, '#6ea0f7'),
+  '/pages-dvq/static/teachers/hot-courses.jpg': backdrop('#4a3ab2', 300, '#5343c0'),
+  '/pages-dvq/static/teachers/article-list.jpg': backdrop('#1c6358', 300, '#1f6f63'),
+  '/pages-dvq/static/teachers/video-list.jpg': backdrop('#164a9f', 300, '#1b53b0'),
   ...Object.fromEntries(Object.entries(articles).map(([name, one]) => [`/seed/courses/${name}.jpg`, emblem(...one)])),
   ...Object.fromEntries(Object.entries(films).map(([name, one]) => [`/seed/courses/${name}.jpg`, cover(...one)])),
   ...Object.fromEntries(

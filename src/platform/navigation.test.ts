@@ -179,7 +179,7 @@ test('sheets and dialogs have colour and text size of the page below them', asyn
   await openApp('/pages/login/login')
   const common = look()
   await navigateTo('/pages-lnq/mine/systemSetting/aboutUs/aboutUs')
-  expect(look()).toEqual(['#ee459c', 'var(--dating-text-size)'])
+  expect(look()).toEqual(['#ce1373', 'var(--dating-text-size)'])
   navigateBack()
   await pass(1000)
   expect(look()).toEqual(common)

@@ -30,7 +30,9 @@ export interface PageOptions {
   /** Its ground is, and the status bar over it. */
   dark?: boolean
   animation?: Animation
-  /** The colour of its buttons, tabs, links and switches. */
+  /** The colour of its thin lines and tints. */
+  bright?: string
+  /** That of its texts, links and filled buttons, dark enough to be read. */
   accent?: string
   /** Where its texts don't have the app's common size. */
   textSize?: string
@@ -370,10 +372,11 @@ function arrange() {
     page.visible = !covered
     if (!page.options.transparent && !page.moving) covered = true
   }
-  const { landscape, accent = null, textSize = null } = currentPage().options
+  const { landscape, bright = null, accent = null, textSize = null } = currentPage().options
   const root = document.documentElement
   root.classList.toggle('landscape', Boolean(landscape))
   // What lies over the pages has colour and text size of the top one.
+  root.style.setProperty('--bright', bright)
   root.style.setProperty('--accent', accent)
   root.style.setProperty('--page-text-size', textSize)
 }

@@ -1,0 +1,41 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { paleTexts } from './contrast'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+test('only what somebody has to read is measured, on the ground that lies there', async () => {
+  const phone = await town.phone()
+  await phone.setContent(`<body style="color: #aaa; background: #fff">
+    <p>pale</p>
+    <p style="color: #666">dark</p>
+    <p style="position: relative">on a dark sheet<i style="position: absolute; z-index: -1; inset: 0; background: #000"></i></p>
+    <p style="color: #000; opacity: 0.4">faded</p>
+    <p style="font-size: 30px; color: #888">large</p>
+    <p style="background: linear-gradient(90deg, #fff, #000)">on a gradient</p>
+    <button disabled>not now</button>
+    <input placeholder="hint" style="color: #000"><style>::placeholder { color: #ccc }</style>
+    <p style="position: relative">covered<i style="position: absolute; inset: 0; background: #fff"></i></p>`)
+  expect((await paleTexts(phone)).map(({ text }) => text)).toEqual(['pale', 'faded', 'hint'])
+})
+
+test.each([
+  ['/pages/login/login', '去注册'],
+  ['/pages/user/userInfo', '保存'],
+  ['/pages-vq/worker/gerenxinxi', '求职意向'],
+  ['/pages-kvr/tabbar/index', '廿四节气'],
+  ['/pages-pmz/tabbar/message', '互相关注'],
+  ['/pages-lnq/mine/member/member', '去支付'],
+  ['/pages-frs/home/huatiList', '创业热议'],
+  ['/pages-dvq/teachers/remenKecheng', '数学'],
+  ['/pages-qf/searchdoctor/folk', '擅长'],
+])('%s can be read', async (path, text) => {
+  const phone = await town.phone(1)
+  await phone.goto(`${town.address}/#${path}`)
+  await phone.getByText(text).first().waitFor()
+  await phone.waitForTimeout(500)
+  expect(await paleTexts(phone)).toEqual([])
+  await phone.context().close()
+})

@@ -1,0 +1,140 @@
+import type { Page } from 'playwright-core'
+import sharp from 'sharp'
+
+/** A text as it stands on the screen, in the browser's own units. */
+interface Seen {
+  text: string
+  /** Where it stands in the page: tags and classes, the innermost last. */
+  place: string
+  /** Its colour with all that makes it paler, from 0 to 255 and 0 to 1. */
+  colour: number[]
+  isLarge: boolean
+  box: { x: number; y: number; width: number; height: number }
+}
+interface Pale {
+  text: string
+  place: string
+  ratio: number
+  colours: string
+}
+
+/** Signs that are known by their one colour, wherever they stand. */
+const SIGNS = '.tab-bar .current, .service-levels .current, .order-card .due, .doctor-card strong, .hours b, .avoids'
+
+/** Texts that somebody can read there now: not disabled ones, none that something else covers. */
+function seenTexts(signs: string): Seen[] {
+  const paint = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!
+  const partsOf = (colour: string) => {
+    paint.clearRect(0, 0, 1, 1)
+    paint.fillStyle = colour
+    paint.fillRect(0, 0, 1, 1)
+    const [red, green, blue, opacity] = paint.getImageData(0, 0, 1, 1).data
+    return [red, green, blue, opacity / 255]
+  }
+  const around = (element: Element) => {
+    const line: Element[] = []
+    for (let next: Element | null = element; next; next = next.parentElement) line.push(next)
+    return line
+  }
+  const nameOf = ({ localName, classList }: Element) =>
+    [localName, ...[...classList].filter((name) => !name.startsWith('van-ellipsis'))].slice(0, 3).join('.')
+
+  const texts: Seen[] = []
+  const add = (element: Element, text: string, colour: string, { x, y, width, height }: DOMRect) => {
+    if (width < 4 || height < 4 || x < 0 || y < 0 || x + width > innerWidth || y + height > innerHeight) return
+    const line = around(element)
+    if (line.some((one) => one.matches(`:disabled, [aria-disabled=true], [inert], [class*=disabled], ${signs}`))) return
+    const top = document.elementFromPoint(x + width / 2, y + height / 2)
+    if (top !== element) return
+    const [red, green, blue, opacity] = partsOf(colour)
+    const style = getComputedStyle(element)
+    const size = parseFloat(style.fontSize)
+    texts.push({
+      text: text.slice(0, 30),
+      place: line.slice(0, 3).reverse().map(nameOf).join(' '),
+      colour: [red, green, blue, line.reduce((part, one) => part * Number(getComputedStyle(one).opacity), opacity)],
+      isLarge: size >= 24 || (size >= 18.66 && Number(style.fontWeight) >= 700),
+      box: { x, y, width, height },
+    })
+  }
+
+  const words = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+  for (let node = words.nextNode(); node; node = words.nextNode()) {
+    const text = node.textContent!.trim()
+    const element = node.parentElement!
+    if (!/[\p{L}\p{N}]/u.test(text) || !element.checkVisibility({ visibilityProperty: true, opacityProperty: true }))
+      continue
+    const range = document.createRange()
+    range.selectNodeContents(node)
+    add(element, text, getComputedStyle(element).color, range.getClientRects()[0] ?? new DOMRect())
+  }
+  for (const field of document.querySelectorAll<HTMLInputElement>('[placeholder]'))
+    if (!field.value) {
+      const { x, y, width, height } = field.getBoundingClientRect()
+      add(
+        field,
+        field.placeholder,
+        getComputedStyle(field, '::placeholder').color,
+        new DOMRect(x + 4, y + 4, width - 8, height - 8),
+      )
+    }
+  return texts
+}
+
+const HIDDEN = `* { -webkit-text-fill-color: transparent !important; text-shadow: none !important }
+  ::placeholder { -webkit-text-fill-color: transparent !important }
+  *, ::before, ::after { transition: none !important }
+  * { pointer-events: auto !important }`
+
+const brightness = (colour: number[]) => {
+  const [red, green, blue] = colour.map((part) =>
+    part / 255 <= 0.04045 ? part / 255 / 12.92 : ((part / 255 + 0.055) / 1.055) ** 2.4,
+  )
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue
+}
+function ratioOf(one: number[], other: number[]) {
+  const [dark, light] = [brightness(one), brightness(other)].sort((a, b) => a - b)
+  return (light + 0.05) / (dark + 0.05)
+}
+const hex = (colour: number[]) => '#' + colour.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')
+
+/** The one colour of these pixels; none where a picture or a gradient lies. */
+function evenColour(pixels: Buffer, channels: number) {
+  const places = pixels.length / channels
+  const middle = [0, 1, 2].map(
+    (channel) =>
+      Array.from({ length: places }, (_, at) => pixels[at * channels + channel]).sort((a, b) => a - b)[places >> 1],
+  )
+  let same = 0
+  for (let at = 0; at < places; at++)
+    if (middle.every((part, channel) => Math.abs(part - pixels[at * channels + channel]) < 8)) same++
+  return same > places * 0.9 ? middle : undefined
+}
+
+/**
+ * Texts on the screen that are too pale to be read by everyone: below 4.5 to 1, large ones below 3 to 1.
+ * The ground is taken from the screen itself, drawn once more without its words, so it is what lies there in truth.
+ * Left out are words on pictures and gradients, whose ground differs from letter to letter, and what is disabled.
+ */
+export async function paleTexts(phone: Page): Promise<Pale[]> {
+  const style = await phone.addStyleTag({ content: HIDDEN })
+  const texts = await phone.evaluate(seenTexts, SIGNS)
+  const picture = sharp(await phone.screenshot())
+  await style.evaluate((node) => (node as Element).remove())
+  const { data, info } = await picture.raw().toBuffer({ resolveWithObject: true })
+  const scale = info.width / phone.viewportSize()!.width
+  return texts.flatMap(({ text, place, colour, isLarge, box }) => {
+    const [left, top, right, bottom] = [box.x, box.y, box.x + box.width, box.y + box.height].map((at) =>
+      Math.round(at * scale),
+    )
+    const rows = []
+    for (let row = top; row < bottom; row++)
+      rows.push(data.subarray((row * info.width + left) * info.channels, (row * info.width + right) * info.channels))
+    const ground = evenColour(Buffer.concat(rows), info.channels)
+    if (!ground) return []
+    const [, , , opacity] = colour
+    const ink = ground.map((part, channel) => colour[channel] * opacity + part * (1 - opacity))
+    const ratio = Math.round(ratioOf(ink, ground) * 10) / 10
+    return ratio < (isLarge ? 3 : 4.5) ? [{ text, place, ratio, colours: `${hex(ink)} on ${hex(ground)}` }] : []
+  })
+}
