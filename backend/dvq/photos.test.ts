@@ -45,6 +45,13 @@ test('a photo of exercises is cut into them, from number to number', async () =>
   expect(await pupil.ask('dvq/open/qietu', { fileUrl: '/etc/passwd' })).toMatchObject({ msg: '图片不存在' })
 })
 
+test('a small file with a picture that would fill the memory is refused', async () => {
+  const white = { width: 8000, height: 8000, channels: 3, background: '#fff' } as const
+  const bomb = await upload(await sharp({ create: white }).png().toBuffer())
+  for (const path of ['qietu', 'souti', 'fanyi'])
+    expect(await pupil.ask(`dvq/open/${path}`, { fileUrl: bomb })).toMatchObject({ msg: '图片无法识别' })
+})
+
 test('a photo as large as phones take it, dark on one side, is cut and answered like a small one', async () => {
   const shadow = Buffer.from(
     '<svg width="3000" height="3333"><linearGradient id="a"><stop stop-color="#fff"/><stop offset="1" stop-color="#555"/></linearGradient><path fill="url(#a)" d="M0 0h3000v3333H0z"/></svg>',

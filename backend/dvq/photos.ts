@@ -1,5 +1,7 @@
+import { statSync } from 'node:fs'
 import type { Person } from '../shared/request/people'
 import { area, Refusal } from '../shared/request/area'
+import { fileAt } from '../shared/request/uploads'
 import { plainHtml } from '../shared/text/html'
 import { inkOfPhoto, type Line, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
 import { solveSum, solveText, type Solution } from './answers'
@@ -8,10 +10,13 @@ import { translated } from './translation'
 
 const { on } = area('dvq')
 
+const MOST_BYTES = 20 * 1024 * 1024
 /** The place of a picture that a page has uploaded; papers of others, and all other files, are none. */
 export function photoAt(url: unknown): string {
   const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
-  if (!address) throw new Refusal('图片不存在')
+  const size = address && statSync(fileAt(address), { throwIfNoEntry: false })?.size
+  if (!size) throw new Refusal('图片不存在')
+  if (size > MOST_BYTES) throw new Refusal('图片太大，请重新拍照')
   return address
 }
 

@@ -36,14 +36,12 @@ on('POST user/removePhoto', ({ me, data }) => {
 })
 
 /** Somebody's album: to others its pictures are blurred, until they have agreed to show each other theirs. */
-on('GET user/previewPhoto', ({ me, data }) => {
+on('GET user/previewPhoto', async ({ me, data }) => {
   const { personId } = stillSearching(me, data.userId)
   const all = photos.find({ personId })
   if (mayOpenAlbum(me.id, personId)) return all.map(photoOf)
-  return Promise.all(
-    all.map(async ({ id: photoId, address }) => {
-      const picture = await blurredPicture(address)
-      return { photoId, filePath: picture, compressedPath: picture }
-    }),
+  const pictures = await Promise.all(all.map(({ address }) => blurredPicture(address)))
+  return all.flatMap(({ id: photoId }, at) =>
+    pictures[at] ? { photoId, filePath: pictures[at], compressedPath: pictures[at] } : [],
   )
 })

@@ -1,6 +1,6 @@
 import { join } from 'node:path'
-import sharp from 'sharp'
 import { area } from '../shared/request/area'
+import { openPicture } from '../shared/request/pictures'
 import { fileAt, ownFile, withoutHost } from '../shared/request/uploads'
 import { keptFor } from '../shared/store/kept-for'
 
@@ -8,7 +8,7 @@ const { on } = area('lnq')
 
 /** A picture that somebody has uploaded, or one that comes with the app. */
 const pictureAt = (address: string) =>
-  sharp(address.startsWith('/uploads/') ? fileAt(address) : join('public', address))
+  openPicture(address.startsWith('/uploads/') ? fileAt(address) : join('public', address))
 
 const DAY = 24 * 3600_000
 const verdicts = keptFor<boolean>(DAY)
@@ -51,11 +51,13 @@ on('GET user/renxiangshenhe', ({ data }) => {
 })
 
 const blurred = keptFor<string>(DAY)
-/** What a locked picture shows: a handful of colours, in the address itself. */
+/** What a locked picture shows: a handful of colours, in the address itself. Empty for a file that nobody can draw. */
 export async function blurredPicture(address: string): Promise<string> {
   const known = blurred.get(address)
   if (known) return known
-  const picture = await pictureAt(address).resize(12, 16, { fit: 'cover' }).blur(1).webp({ quality: 40 }).toBuffer()
+  const drawing = pictureAt(address).resize(12, 16, { fit: 'cover' }).blur(1).webp({ quality: 40 })
+  const picture = await drawing.toBuffer().catch(() => undefined)
+  if (!picture) return ''
   const text = `data:image/webp;base64,${picture.toString('base64')}`
   blurred.set(address, text)
   return text

@@ -10,10 +10,11 @@ type Caller = Awaited<ReturnType<typeof town.logIn>>
 const idOf = (position: number) => idOn('lnq', seededPerson(position).id)
 const [SONG, XU, LUO, DOCTOR] = [13, 10, 20, 3]
 
-async function upload(who: Caller, { paper = true } = {}): Promise<string> {
+const me = readFileSync('public/seed/singles/03.jpg')
+async function upload(who: Caller, { paper = true, picture = me } = {}): Promise<string> {
   const form = new FormData()
   if (paper) form.set('paper', '1')
-  form.set('file', new File([readFileSync('public/seed/singles/03.jpg')], 'me.jpg'))
+  form.set('file', new File([picture], 'me.jpg'))
   return (await who.ask('file/lnqImageUpload', form)).data.id
 }
 /** For whom a picture opens by its plain address; the last one is a guest. */
@@ -43,6 +44,15 @@ test('a photo opens for whom its owner shows the album, as long as they do, also
 
   await xu.ask(`lnqapi/user/removePhoto?photoId=${photoId}`)
   expect(await seenBy()).toEqual([false, false, false, false])
+})
+
+test('a photo that nobody can draw takes no other along', async () => {
+  const [luo, xu] = [await town.logIn(LUO), await town.logIn(XU)]
+  const album = async () => (await luo.ask('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
+  const before = await album()
+  const broken = await upload(xu, { picture: me.subarray(0, 20) })
+  expect((await xu.ask('lnqapi/user/uploadPhoto', [broken])).code).toBe(200)
+  expect(await album()).toEqual(before)
 })
 
 test('an app that knows nothing of papers keeps an album and sends pictures, too', async () => {

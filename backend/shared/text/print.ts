@@ -6,6 +6,7 @@ import sharp, { type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
+import { openPicture } from '../request/pictures'
 import { fileAt } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
@@ -107,7 +108,7 @@ const unreadable = () => {
   throw new Refusal('图片无法识别')
 }
 /** Phones save a photo as the camera was held, and note which side is up. Small faults in a file don't matter. */
-const photoIn = (file: string) => sharp(file, { autoOrient: true, failOn: 'none' })
+const photoIn = (file: string) => openPicture(file, { autoOrient: true, failOn: 'none' })
 /** In pixels, as it is shown. */
 export const sizeOfPhoto = async (address: string) =>
   (await photoIn(fileAt(address)).metadata().catch(unreadable)).autoOrient
