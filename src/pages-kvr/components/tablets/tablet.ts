@@ -1,21 +1,14 @@
 import { mayBeDeath } from 'records/kvr/death-date'
 import { t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
-import { lackIn, newSpouse, type Spouse } from '../halls/spouses'
+import type { Memory } from '../halls/memory-form.vue'
+import { lackIn, newSpouse } from '../halls/spouses'
 
 /** A tablet as its pages fill it in. */
-export interface TabletRecord {
-  name: string
-  /** "1998-7-3", as far as it is known. */
-  wangChen: string
-  /** Province, city and district joined by "-". */
-  jiGuan: string
-  wanLian: string
+export interface TabletRecord extends Memory {
   /** The generation, and the father one generation up. */
   seniority: string
   elderId: string
-  introduction: string
-  spouses: Spouse[]
 }
 export const newTablet = (): TabletRecord => ({
   name: '',

@@ -4,8 +4,11 @@ import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '..
 test('a family is written down person by person, and lasts', async () => {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 2 })
   await tap('添加家谱')
-  await type('姓氏', '苏')
+  await type('姓氏', '  ')
   await type('请输入家谱简介', '姑苏 & 平江\n一家')
+  await tap('下一步')
+  expect(screenText()).toContain('创建家谱')
+  await type('姓氏', ' 苏 ')
   await tap('下一步')
   await pass(500)
   await tap('写下始祖')
@@ -30,6 +33,7 @@ test('a family is written down person by person, and lasts', async () => {
 
   const su = await others().logIn(2)
   const [book] = (await su.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
+  expect(book.name).toBe('苏')
   const tree = () => su.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: book.id })
   const [first] = (await tree()).data
   expect(first).toMatchObject({ spouseName: '顾，兰', children: [{ name: '苏婉清', generation: 1 }] })
