@@ -56,7 +56,13 @@ async function fail(phone: Page, failure: string) {
 /** One phone after the other page; several phones share the work. */
 async function takePictures(waiting: [number, string][]) {
   const phone = await town.phone(person)
-  if (isLarge) await phone.addInitScript(() => location.host && localStorage.setItem('fontSize', '20'))
+  if (isLarge)
+    await phone.addInitScript(() => {
+      if (!location.host) return
+      localStorage.setItem('fontSize', '20')
+      // The dating mini-app has sizes of its own.
+      localStorage.setItem('fontSizeValue', '2')
+    })
   let path = ''
   phone.on('console', (line) => {
     if (line.type() === 'error') complaints.add(`${path}: ${line.text()} ${line.location().url}`)

@@ -12,7 +12,7 @@ import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { tellMessage } from './line'
-import { demandSearching, profileOf, reachable, seen } from './profiles'
+import { demandSearching, hasSettled, profileOf, reachable, seen } from './profiles'
 import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
@@ -98,13 +98,12 @@ on('POST friend/add', ({ me, data }) => {
   greeted.set(me.id, peer.id, true)
 })
 const MOST_FRIENDS = 1000
-const SETTLED = 2
 /** Who has found somebody is gone from the others' lists, and keeps the own one. */
 on('GET friend/list', ({ me }) => {
-  const isSettled = profileOf(me.id).isSingle === SETTLED
+  const isSettled = hasSettled(profileOf(me.id))
   return datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((seat): Friend | [] => {
     const peer = people.get(seat.peerId)
-    if (!isSettled && profileOf(seat.peerId).isSingle === SETTLED) return []
+    if (!isSettled && hasSettled(profileOf(seat.peerId))) return []
     if (!peer || !(seat.lastAt || greeted.has(me.id, peer.id))) return []
     const [last] = datingTalk.latest(seat.sessionId, { limit: 1 })
     return {

@@ -191,6 +191,19 @@ test('who has found somebody is told so', async () => {
   expect(await liu.ask('user/baseInfo', { userId, role: 1 })).toMatchObject({ code: 9999, message: '对方已脱单' })
 })
 
+test('members answer a matchmaker who has found somebody', async () => {
+  const [liu, lin] = [await member(MATCHMAKER), await member(OTHER)]
+  changeProfile(seededPerson(MATCHMAKER).id, { isSingle: 2 })
+  const [liuId, linId] = [MATCHMAKER, OTHER].map((position) => idOn('lnq', seededPerson(position).id))
+  const say = ({ ask }: Member, recvId: string, content: string) =>
+    ask('message/private/send', { recvId, content, type: 0, tmpId: content })
+  expect(await say(liu, linId, '有位老师想认识您')).toMatchObject({ code: 200 })
+  const { data } = await lin.ask('friend/list')
+  expect(data).toContainEqual(expect.objectContaining({ id: liuId, lastMessage: '有位老师想认识您' }))
+  expect(await lin.ask('user/baseInfo', { userId: liuId })).toMatchObject({ code: 200 })
+  expect(await say(lin, liuId, '好的')).toMatchObject({ code: 200 })
+})
+
 test('a team is whom the matchmaker has brought', async () => {
   const liu = await member(MATCHMAKER)
   const { records, total } = (await liu.ask('team/myTeam', { ...page, partnerType: 1 })).data

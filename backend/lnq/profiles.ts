@@ -145,10 +145,13 @@ export function somebody(userId: unknown, me?: Person) {
   if (!profile || !mayFind(profile, me)) throw new Refusal('用户不存在或已删除')
   return profile
 }
+/** Who has found somebody is met no more. Matchmakers speak for others, and are answered. */
+export const hasSettled = ({ isSingle, personId }: ReturnType<typeof profileOf>) =>
+  isSingle === 2 && !roles.has(personId, 'matchmaker')
 /** The same of somebody who hasn't found anyone since. */
 export function stillSearching(me: Person, userId: unknown) {
   const profile = somebody(userId, me)
-  if (profile.isSingle === 2 && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
+  if (hasSettled(profile) && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile
 }
 /** The same of somebody who can answer: whom a matchmaker has written down has no account. */
@@ -161,10 +164,10 @@ export function reachable(me: Person, userId: unknown) {
 export function demandNormal(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
-/** The same before they get to know somebody. Matchmakers speak for others. */
+/** The same before they get to know somebody. */
 export function demandSearching(me: Person) {
   demandNormal(me)
-  if (profileOf(me.id).isSingle === 2 && !roles.has(me.id, 'matchmaker')) throw new Refusal('您已脱单')
+  if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')
 }
 /** As whom a page asks for somebody. */
 const MATCHMAKER = 1
@@ -177,7 +180,7 @@ on('GET user/baseInfo', ({ me, data }) => {
 })
 on('GET user/userInfo', ({ me, data }) => {
   const found = somebody(data.userId, me)
-  if (found.isSingle === 2 && haveAsked(me.id, found.personId)) {
+  if (hasSettled(found) && haveAsked(me.id, found.personId)) {
     // Who has asked the other for something still reads of whom that was.
     const { userId, nickName, headImage, gender } = seen(found)
     return new Reply('对方已脱单', { userId, nickName, headImage, gender }, undefined, 9999)

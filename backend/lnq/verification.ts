@@ -1,5 +1,5 @@
 import { area, Refusal } from '../shared/request/area'
-import { identities, readCard } from '../vj/real-name'
+import { identities, isCardBack, readCard } from '../vj/real-name'
 import { OPEN, requests } from './consent'
 import { tellNews } from './line'
 import { changeProfile, profileOf } from './profiles'
@@ -13,9 +13,11 @@ on('GET user/myUserAuth', ({ me }) => {
   const { name, idCard, positiveIdentity, negativeIdentity } = known
   return { realName: name, cardNo: idCard, cardPic1: positiveIdentity, cardPic2: negativeIdentity }
 })
-on('POST user/ocrIdcard', ({ me, data }) =>
-  data.side === 'back' ? null : readCard(me, { positiveIdentity: data.imageUrl }),
-)
+on('POST user/ocrIdcard', async ({ me, data: { side, imageUrl } }) => {
+  if (side !== 'back') return readCard(me, { positiveIdentity: imageUrl })
+  if (!(await isCardBack(imageUrl, me))) throw new Refusal('请上传清晰的身份证国徽面')
+  return null
+})
 
 const SETTLED = 2
 on('POST user/removeSingle', ({ me }) => {

@@ -1,3 +1,4 @@
+import { REAL_NAME } from 'records/fees'
 import { checkDigit, isIdNumber } from 'records/id-number'
 import type { RealNameRecord } from 'contract/vj/real-name'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
@@ -25,9 +26,6 @@ interface Identity extends Row {
 }
 export const identities = table<Identity>('identities', 'personId')
 
-const FEE = 990
-const FULL_FEE = 1990
-
 /** Verified names, for every backend that asks who someone is. */
 function identityOf(person: Person): RealNameRecord | null {
   const known = identities.first({ personId: person.id })
@@ -38,21 +36,34 @@ function identityOf(person: Person): RealNameRecord | null {
   return { name, idCard, sex, birth, positiveIdentity, negativeIdentity, status }
 }
 
-/** What stands on the picture of an identity card. */
-async function printedCard(address: string, me: Person) {
+/** What stands on the picture of a paper. */
+async function printOn(picture: unknown, me: Person): Promise<string> {
+  const address = ownPaper(picture, me)
   const lines = address.startsWith('/uploads/') ? await readPrint(address, me).catch(() => []) : []
-  const text = lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
+  return lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
+}
+function cardIn(text: string) {
   const idCard = text.match(/\d{17}[\dX]/gi)?.find(isIdNumber)
   const name = /姓名(\p{Script=Han}{2,6})/u.exec(text)?.[1]
   return idCard && name ? { name, idCard: idCard.toUpperCase() } : undefined
 }
 
-/** Any other picture is taken for the card of the seeded person who shows it. */
+const BACK = /居民身份证|签发机关|有效期限/
+/** So many Chinese characters are a text, and no pattern on a photo. */
+const TEXT = 8
+/** Whether a picture may be the back of an identity card: one with another text on it is something else. */
+export async function isCardBack(picture: unknown, me: Person): Promise<boolean> {
+  const text = await printOn(picture, me)
+  return BACK.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < TEXT
+}
+
+/** Any picture without print is taken for the card of the seeded person who shows it. */
 export async function readCard(me: Person, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = me
-  const printed = await printedCard(ownPaper(positiveIdentity, me), me)
+  const text = await printOn(positiveIdentity, me)
+  const printed = cardIn(text)
   if (printed) return printed
-  if (!birthday || !sex) return null
+  if (BACK.test(text) || !birthday || !sex) return null
   const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')
   return { name: nickname, idCard: digits + checkDigit(digits) }
 }
@@ -75,7 +86,7 @@ sell('vj', '12', {
   subject: '实名认证',
   price(params, me) {
     if (mine(identities, params.id, me).status === 1) throw new Refusal('您已完成实名认证')
-    return FEE
+    return REAL_NAME.now
   },
   ways: [PLATFORM],
   paid: ({ personId, params }) => checks.file(personId, { id: params.id }),
@@ -92,5 +103,5 @@ on('POST renzheng', ({ me, data }) => {
   if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
   const given = { ...paperFrom(me, data), status: 0 as const }
   const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
-  return { id, money: yuan(FEE), yuanjia: yuan(FULL_FEE) }
+  return { id, money: yuan(REAL_NAME.now), yuanjia: yuan(REAL_NAME.before) }
 })

@@ -13,7 +13,7 @@ export interface RealName {
 }
 
 /** What was read from an ID card, under the names that backends have for it; the side with the emblem gives none. */
-export interface IdCardText extends Partial<Record<'name' | 'realName', string | null>> {
+export interface IdCardText extends Partial<Record<'name' | 'realName' | 'idName' | 'id_name', string | null>> {
   idCard?: string | null
   num?: string | null
   idNumber?: string | null

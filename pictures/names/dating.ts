@@ -78,7 +78,7 @@ export default {
   '/pages-lnq/static/image/my/vsm.png': glyph('safety-certificate-fill', ROSE),
   '/pages-lnq/static/user/isthislogin.png': glyph('check-circle-fill', ROSE),
   '/pages-lnq/static/user/rzbg.png': backdrop(PLUM),
-  '/pages-lnq/static/user/rzicon.png': membership(),
+  '/pages-lnq/static/user/rzicon.png': realName(),
   '/pages-lnq/static/userinfo/zj.png': slot('camera-2-line', 320),
   '/pages-lnq/static/userinfo/step1.png': emoji('love-letter', 240),
   '/pages-lnq/static/userinfo/step2.png': emoji('birthday-cake', 240),
@@ -150,11 +150,12 @@ function verified(words: string): Picture {
   )
 }
 
-function membership(): Picture {
+/** The ground of a heading, which stands at its left. */
+function realName(): Picture {
   return drawing(
     675,
     300,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#ffe9c7"/><stop offset="1" stop-color="#f3bd78"/></linearGradient></defs><rect width="675" height="300" rx="36" fill="url(#g)"/><circle cx="560" cy="240" r="180" fill="#fff" opacity=".25"/>${icon('crown', 170, '', 460, 66)}${text('会员权益', 48, 130, 54, '#7a4a1a', 'font-weight="700"')}${text('真诚相遇，多一份用心', 50, 190, 30, '#93622c')}`,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#ffe9c7"/><stop offset="1" stop-color="#f3bd78"/></linearGradient><clipPath id="c"><rect width="675" height="300" rx="36"/></clipPath></defs><g clip-path="url(#c)"><rect width="675" height="300" fill="url(#g)"/><circle cx="560" cy="240" r="180" fill="#fff" opacity=".25"/></g>${icon('identification-card', 170, '', 462, 66)}`,
   )
 }
 

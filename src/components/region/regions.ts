@@ -101,16 +101,27 @@ export function datingTree() {
   tree.catch(() => (tree = undefined))
   return tree
 }
-/** Nobody names a city in these. */
-const MUNICIPALITIES = ['110000', '120000', '310000', '500000']
+/** Nobody names a city in these: what stands in its place, by the code of the province. */
+export const CITY_LEVELS: Record<string, string | undefined> = {
+  110000: '市辖区',
+  120000: '市辖区',
+  310000: '市辖区',
+  500000: '市辖区',
+  810000: '特别行政区',
+  820000: '特别行政区',
+}
 const childrenIn = (regions: DatingRegion[], parent: string) =>
   regions.find(({ code }) => code === parent)?.children ?? []
+function citiesIn(regions: DatingRegion[], province: string): Place[] {
+  const cities = childrenIn(regions, province)
+  const level = CITY_LEVELS[province]
+  if (!level) return cities.map(({ name, code }) => place(name, code))
+  // Of a special administrative region the backend may know nothing smaller.
+  return [place(level, cities[0]?.code ?? province.slice(0, 4))]
+}
 const dating: Source = {
   provinces: async () => (await datingTree()).map(({ name, code }) => place(name, code)),
-  cities: async (province) =>
-    childrenIn(await datingTree(), province).map(({ name, code }) =>
-      place(MUNICIPALITIES.includes(province) ? '市辖区' : name, code),
-    ),
+  cities: async (province) => citiesIn(await datingTree(), province),
   districts: async (city) =>
     childrenIn(
       (await datingTree()).flatMap(({ children }) => children ?? []),

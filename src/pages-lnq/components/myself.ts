@@ -8,6 +8,7 @@ import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import { tellSettled } from '@/utils/permission'
 import memberOffer from './member-offer.vue'
+import { isMatchmaker } from './yuelao/role'
 
 /** How else backends call what somebody is told of themselves. */
 const otherNames: Partial<Record<keyof OwnProfile, string[]>> = {
@@ -41,8 +42,9 @@ export function loggedIn(): boolean {
   return false
 }
 
+const SETTLED = 2
 /** Whoever tells less of themselves can't write to others. */
-const COMPLETE = 50
+export const COMPLETE = 50
 
 /**
  * Whether the user has what a step needs: a profile that tells enough, nobody yet, a checked real name. What is missing
@@ -55,7 +57,7 @@ export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]):
     void askToComplete()
     return false
   }
-  if (needs.includes('single') && Number(me.isSingle) === 2) {
+  if (needs.includes('single') && !(await mayTalk(me))) {
     tellSettled()
     return false
   }
@@ -65,6 +67,10 @@ export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]):
   }
   return true
 }
+
+/** Who has found somebody writes to nobody else here; matchmakers speak for others. */
+export const mayTalk = async ({ isSingle }: OwnProfile): Promise<boolean> =>
+  Number(isSingle) !== SETTLED || (await patiently(isMatchmaker()).catch(() => false))
 
 async function askToComplete() {
   const text = '完善资料推荐更精准!\n您还未完善推荐可能不精准!\n请先去完善个人资料吧!'

@@ -16,6 +16,9 @@ export const relations = choices('本人', '父亲', '母亲')
 export const yesNo = choices('是', '否')
 export const hasOrNot = choices('有', '无')
 
+/** The same, for whom anything will do. */
+export const orAny = (options: Choice[]) => [{ text: '不限', value: '' as const }, ...options]
+
 /** How a code reads; empty when there is none, or one that nobody knows. */
 export const labelOf = (options: Choice[], code: unknown) =>
   options.find(({ value }) => value === Number(code))?.text ?? ''

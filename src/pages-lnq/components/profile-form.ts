@@ -71,6 +71,17 @@ export const profileRows: FormRow<ProfileFields>[] = [
   { field: 'contact', label: '联系方式', max: 40, hint: '请输入你的联系方式' },
   { field: 'wechatId', label: '微信号', max: 40, hint: '请输入微信号' },
 ]
+const [YOUNGEST, OLDEST] = [18, 90]
+/** The birthdays of whom one may meet, and where a wheel of them begins. */
+export function birthdays() {
+  const now = new Date()
+  const year = now.getFullYear()
+  return {
+    from: new Date(year - OLDEST, 0, 1),
+    to: new Date(year - YOUNGEST, now.getMonth(), now.getDate()),
+    first: `${Math.min(2000, year - YOUNGEST)}-01-01`,
+  }
+}
 /** Those that the answers so far ask for. */
 export const rowsFor = <Row extends { field: string }>(rows: Row[], { defect }: Pick<Told, 'defect'>) =>
   rows.filter(({ field }) => field !== 'defectDesc' || Number(defect) === 1)
