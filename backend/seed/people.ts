@@ -53,6 +53,8 @@ seed(() => {
     const { what: _, ...known } = person
     const isNew = !known.sex
     const header = faceOf(person, position)
-    addPerson({ ...known, phone: phoneOf(position), passwordHash, ...(!isNew && { payHash, header }) })
+    const phone = phoneOf(position)
+    const alipay = { alipayName: person.nickname, alipayAccount: phone }
+    addPerson({ ...known, phone, passwordHash, ...(!isNew && { payHash, header, ...alipay }) })
   })
 })

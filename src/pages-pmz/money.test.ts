@@ -27,8 +27,9 @@ test('a gift for a video becomes money, and that leaves for a card with the pay 
   await tap('立即提现')
   expect(screenText()).toContain('提现金额不能小于1元')
   await type('请输入金额', '20')
+  await tap('微信')
   await tap('立即提现')
-  expect(screenText()).toContain('您还未绑定支付宝,请先绑定？')
+  expect(screenText()).toContain('您还未绑定微信,请先绑定？')
   await tap('取消')
 
   const card = {

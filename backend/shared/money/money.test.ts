@@ -185,9 +185,10 @@ test('a withdrawal takes what is there, one at a time, and stands among the bill
     ['1e3', '请输入正确的金额'],
     ['0.1', '最低提现金额 0.20 元'],
   ])
-    expect(() => withdraw(me, amount, 'alipay', '202612')).toThrow(reason)
-  withdraw(me, '32.50', 'alipay', '202612')
-  expect(() => withdraw(me, '32.50', 'alipay', '202612')).toThrow('正在审核中')
+    expect(() => withdraw(me, amount, '支付宝', '202612')).toThrow(reason)
+  expect(() => withdraw(me, '32.50', '微信', '202612')).toThrow('请先在安全中心绑定微信')
+  withdraw(me, '32.50', '支付宝', '202612')
+  expect(() => withdraw(me, '32.50', '支付宝', '202612')).toThrow('正在审核中')
 
   money.add(me.id, 100, '跨年', { createdAt: Date.parse('2027-01-01T00:00:00+08:00') })
   money.add(me.id, 200, '除夕', { createdAt: Date.parse('2026-12-31T23:59:59+08:00') })

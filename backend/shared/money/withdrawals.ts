@@ -14,9 +14,11 @@ export function withdrawals(name: string, { least = 1 } = {}) {
   beforeLeaving(({ id }) => {
     if (sent.waits(id)) throw new Refusal(ON_ITS_WAY)
   })
-  return function withdraw(me: Person, amount: unknown, channel: string, password: unknown) {
+  return function withdraw(me: Person, amount: unknown, channel: '微信' | '支付宝', password: unknown) {
     const cents = centsOf(amount)
     if (cents < least) throw new Refusal(`最低提现金额 ${yuan(least)} 元`)
+    // It would arrive at nobody's.
+    if (!(channel === '微信' ? me.wechat : me.alipayAccount)) throw new Refusal(`请先在安全中心绑定${channel}`)
     demandPayPassword(me, password)
     sent.file(me.id, { cents, channel })
     purse(name).take(me.id, cents, '提现', 'withdrawal')

@@ -33,7 +33,7 @@ business.on('GET zvraUserMoney/page', ({ me, data }) => {
 
 const [WECHAT, ALIPAY] = [1, 2]
 on('POST withdraw', ({ me, data }) => {
-  const channel = { [WECHAT]: '微信', [ALIPAY]: '支付宝' }[Number(data.payType)]
+  const channel = ({ [WECHAT]: '微信', [ALIPAY]: '支付宝' } as const)[Number(data.payType)]
   if (!channel) throw new Refusal('请选择提现方式')
   walletIn(data).withdraw(me, data.money, channel, data.password)
   return new Reply('提现申请已提交，预计一个工作日内到账')
