@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { chromium, type Browser, type CDPSession, type Page } from 'playwright-core'
 import { phoneOf, PASSWORD } from '../backend/seed/people'
 import { startServer } from '../backend/server'
-import { chromiumPath } from '../scripts/chromium.mjs'
+import { chromiumPath } from '../scripts/browsers.mjs'
 
 /** The app with fresh data on a free port, and phones that open it. */
 export async function openTown() {

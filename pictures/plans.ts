@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
-import { chromiumPath } from '../scripts/chromium.mjs'
+import { chromiumPath } from '../scripts/browsers.mjs'
 
 /** Business plans of projects, as PDF documents under public/seed/plans. Run it with tsx. */
 interface Plan {

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
-import { chromiumPath } from '../scripts/chromium.mjs'
+import { chromiumPath } from '../scripts/browsers.mjs'
 
 /** Job seekers' attached résumés, as PDF documents under public/seed/resumes. Run it with tsx. */
 interface Resume {

@@ -4,7 +4,7 @@ import sharp from 'sharp'
 import { parseThinkTanks } from '../backend/seed/learning/lessons'
 import { parsePoems } from '../backend/seed/learning/poems'
 import { books } from '../backend/seed/learning/textbooks'
-import { chromiumPath } from '../scripts/chromium.mjs'
+import { chromiumPath } from '../scripts/browsers.mjs'
 import { barCode } from './bar-code'
 import { icon } from './shapes'
 

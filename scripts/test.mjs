@@ -1,8 +1,8 @@
-import { provideChromium } from './chromium.mjs'
+import { provideBrowsers } from './browsers.mjs'
 import { finish, FORMAT, LINT, run, TESTS, TYPES } from './steps.mjs'
 
 /** Types, lint, build, then tests and journeys. Steps that need nothing from each other run side by side. */
-provideChromium()
+provideBrowsers()
 
 // The journeys walk through what was built.
 const build = await run('build', 'npx vite build --logLevel warn')

@@ -4,12 +4,20 @@ import 'vant/es/image-preview/style/index'
 
 export type MediaSource = 'camera' | 'album'
 
+let chooser: HTMLInputElement | undefined
 function choose(accept: string, { many = false, camera = false } = {}): Promise<File[]> {
   return new Promise((resolve) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: many })
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: many, hidden: true })
     if (camera) input.setAttribute('capture', 'environment')
-    input.addEventListener('change', () => resolve([...(input.files ?? [])]))
-    input.addEventListener('cancel', () => resolve([]))
+    function end() {
+      input.remove()
+      resolve([...(input.files ?? [])])
+    }
+    input.addEventListener('change', end)
+    input.addEventListener('cancel', end)
+    // Until then it stands in the document, or iPhones forget it, and what was chosen. Old ones tell of no "cancel".
+    chooser?.remove()
+    chooser = document.body.appendChild(input)
     input.click()
   })
 }

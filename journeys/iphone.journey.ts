@@ -1,0 +1,79 @@
+import sharp from 'sharp'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { seededPerson } from '../backend/seed/people'
+import { idOn } from '../backend/shared/request/people'
+import { hasWebKit } from '../scripts/browsers.mjs'
+import { openIphone } from './iphone'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+const SONG = 13
+const SU = 2
+/** Each planet's middle in the document. */
+const places = () =>
+  [...document.querySelectorAll('.planet')].map((planet) => {
+    const { left, top, width, height } = planet.getBoundingClientRect()
+    return { name: planet.ariaLabel, x: left + width / 2, y: top + height / 2 }
+  })
+
+test.runIf(hasWebKit())('on an iPhone the planets are seen where they can be tapped, and lead home again', async () => {
+  const phone = await openIphone(town.address, SONG)
+  /** What is drawn at the places of the planets is as bright as planets are. */
+  async function expectPlanets() {
+    const [picture, planets] = [await phone.picture(), await phone.run(places)]
+    for (const { name, x, y } of planets) {
+      const region = { left: Math.max(0, Math.round(x) - 10), top: Math.round(y) - 10, width: 20, height: 20 }
+      const { channels } = await sharp(await sharp(picture).extract(region).toBuffer()).stats()
+      expect(Math.max(...channels.map(({ mean }) => mean)), name!).toBeGreaterThan(90)
+    }
+  }
+  try {
+    await phone.open(town.address + '/#/pages/tabbar/home')
+    await phone.find('Lunetta')
+    await pause(2500)
+    await expectPlanets()
+    await phone.tap('我的')
+    await phone.find('编辑资料')
+    await pause(1000)
+    await phone.tap('首页')
+    await pause(2500)
+    await expectPlanets()
+    await phone.tap('Lunetta')
+    await phone.find('喜讯')
+    await phone.back()
+    await phone.find('Kelvaro')
+    await pause(2500)
+    await expectPlanets()
+  } finally {
+    await phone.close()
+  }
+})
+
+test.runIf(hasWebKit())('a picture from an iPhone arrives in a chat', async () => {
+  const [phone, su] = [await openIphone(town.address, SONG), await town.phone(SU)]
+  const chat = (position: number) =>
+    `${town.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${idOn('lnq', seededPerson(position).id)}`
+  try {
+    await phone.open(chat(SU))
+    await phone.type(await phone.find('发消息...'), '看，雪下大了')
+    await phone.tap('发送')
+    await phone.letsChoose()
+    await phone.tap('更多')
+    await phone.tap('相册')
+    await phone.tap('允许')
+    await phone.type(await phone.element('input[type=file]'), `${process.cwd()}/public/seed/home-05.jpg`)
+    await su.goto(chat(SONG))
+    await su.getByText('看，雪下大了').last().waitFor()
+    await su.waitForFunction(() =>
+      [...document.querySelectorAll('.chat-view img')].some(
+        (picture) => (picture as HTMLImageElement).naturalWidth > 500,
+      ),
+    )
+  } finally {
+    await phone.close()
+  }
+})

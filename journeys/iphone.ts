@@ -1,0 +1,121 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { createServer, type AddressInfo } from 'node:net'
+import { createInterface } from 'node:readline'
+import { PASSWORD, phoneOf } from '../backend/seed/people'
+
+const PATIENCE = 30_000
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+/** What the driver calls an element. */
+const ELEMENT = 'element-6066-11e4-a52e-4f735466cecf'
+type Element = { [ELEMENT]: string }
+
+async function freePort() {
+  const server = createServer().listen(0, '127.0.0.1')
+  await once(server, 'listening')
+  const { port } = server.address() as AddressInfo
+  server.close()
+  return port
+}
+
+/** A phone with the engine of iPhones, on a screen of its own. `person` counts from 1. */
+export async function openIphone(address: string, person: number) {
+  const screen = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '500x1000x24'], {
+    stdio: ['ignore', 'pipe', 'ignore'],
+  })
+  const [display] = await once(createInterface(screen.stdout), 'line')
+  const port = await freePort()
+  const env = { ...process.env, DISPLAY: `:${display}` }
+  const driver = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' })
+
+  async function ask<T>(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object): Promise<T> {
+    const answer = await fetch(`http://127.0.0.1:${port}${path}`, { method, body: data && JSON.stringify(data) })
+    const { value } = (await answer.json()) as { value: T }
+    if (!answer.ok) throw new Error(JSON.stringify(value))
+    return value
+  }
+  /** Asks until there is an answer. */
+  async function until<T>(find: () => Promise<T | undefined | null | false>, what: string): Promise<T> {
+    for (const start = Date.now(); Date.now() - start < PATIENCE; await pause(100)) {
+      const found = await find().catch(() => undefined)
+      if (found) return found
+    }
+    throw new Error(`There is no ${what}`)
+  }
+  const options = { 'webkitgtk:browserOptions': { args: ['--automation'] } }
+  const start = () => ask<{ sessionId: string }>('POST', '/session', { capabilities: { alwaysMatch: options } })
+  const { sessionId } = await until(start, 'WebKit')
+  const session = `/session/${sessionId}`
+  await ask('POST', `${session}/window/rect`, { width: 390, height: 900 })
+
+  const phone = {
+    open: (page: string) => ask('POST', `${session}/url`, { url: page }),
+    /** Runs in the page. */
+    run: <T, Values extends unknown[]>(work: (...values: Values) => T | Promise<T>, ...values: Values) =>
+      ask<T>('POST', `${session}/execute/async`, {
+        script: `const done = arguments[arguments.length - 1]
+          Promise.resolve((${work})(...[...arguments].slice(0, -1))).then(done, (fault) => done(String(fault)))`,
+        args: values,
+      }),
+    /** The topmost element that carries this text or label, once it is there. */
+    find: (text: string) =>
+      until(
+        () =>
+          phone.run((text) => {
+            const named = [...document.querySelectorAll<HTMLElement>('body *')].filter(
+              (element) =>
+                element.getClientRects().length > 0 &&
+                [
+                  element.textContent?.trim(),
+                  element.getAttribute('aria-label'),
+                  element.getAttribute('placeholder'),
+                ].includes(text),
+            )
+            return named.at(-1) as unknown as Element | undefined
+          }, text),
+        `“${text}”`,
+      ),
+    /** A finger comes down where the element is, on whatever lies there. */
+    async tap(text: string) {
+      const origin = await phone.find(text)
+      const finger = [
+        { type: 'pointerMove', duration: 0, origin, x: 0, y: 0 },
+        { type: 'pointerDown', button: 0 },
+        { type: 'pointerUp', button: 0 },
+      ]
+      await ask('POST', `${session}/actions`, { actions: [{ type: 'pointer', id: 'finger', actions: finger }] })
+    },
+    /** Text for a field, or the path of a file for what chooses files, once `letsChoose` was called. */
+    async type(field: Element, text: string) {
+      await ask('POST', `${session}/element/${field[ELEMENT]}/value`, { text })
+    },
+    /** The driver closes the phone's own dialog at once: it doesn't open, and what asked for it waits. */
+    letsChoose: () => phone.run(() => void (HTMLInputElement.prototype.click = () => {})),
+    element: (selector: string) =>
+      until(() => ask<Element>('POST', `${session}/element`, { using: 'css selector', value: selector }), selector),
+    /** The stroke from the left edge. */
+    back: () => ask('POST', `${session}/back`, {}),
+    picture: async () => Buffer.from(await ask<string>('GET', `${session}/screenshot`), 'base64'),
+    async close() {
+      await ask('DELETE', session).catch(() => undefined)
+      driver.kill()
+      screen.kill()
+    },
+  }
+
+  await phone.open(address + '/#/pages/login/login')
+  await phone.run(
+    async (username, password) => {
+      const body = JSON.stringify({ username, password, type: 'mima', codepass: '' })
+      const { data, map } = await (await fetch('/vaxi-api/vj/login', { method: 'POST', body })).json()
+      const { frsUserId, lnqUserId, pmzUserId, xwUserId: kvrUserId, vqappUserId: vqUserId } = map
+      const kept = { userid: { frsUserId, lnqUserId, pmzUserId, kvrUserId, vqUserId }, access_token: data }
+      Object.entries(kept).forEach(([key, value]) => localStorage.setItem(key, JSON.stringify(value)))
+      localStorage.setItem('privacyAgreed', 'true')
+    },
+    phoneOf(person - 1),
+    PASSWORD,
+  )
+  await phone.open('about:blank')
+  return phone
+}

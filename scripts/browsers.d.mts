@@ -1,0 +1,3 @@
+export function chromiumPath(): string | undefined
+export function hasWebKit(): boolean
+export function provideBrowsers(): void

@@ -1,0 +1,31 @@
+import { execSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+const folders = (process.env.PATH ?? '').split(delimiter)
+const found = (name) => folders.map((folder) => join(folder, name)).find((path) => existsSync(path))
+
+/** The Chromium of this machine: named by the setting CHROMIUM, or found on the PATH. */
+export const chromiumPath = () =>
+  process.env.CHROMIUM ??
+  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(found).find(Boolean)
+
+/** The engine of iPhones, with what drives it and a screen for it to draw on. */
+export const hasWebKit = () => ['WebKitWebDriver', 'Xvfb'].every(found)
+
+/** Debian's root gets them installed, with letters for Chinese; anyone else is told what to install. */
+export function provideBrowsers() {
+  if (chromiumPath() && hasWebKit()) return
+  const system = existsSync('/etc/os-release') ? readFileSync('/etc/os-release', 'utf8') : ''
+  if (/^ID(_LIKE)?=.*debian/m.test(system) && process.getuid?.() === 0) {
+    const packages = [!chromiumPath() && 'chromium', 'fonts-noto-cjk', !hasWebKit() && 'webkit2gtk-driver xvfb']
+    execSync(`apt-get update -qq && apt-get install -y -qq ${packages.filter(Boolean).join(' ')}`, {
+      stdio: ['ignore', 'ignore', 'inherit'],
+    })
+  } else if (!chromiumPath()) {
+    console.error('The browser journeys need Chromium: install it, or name it in the setting CHROMIUM.')
+    process.exit(1)
+  } else {
+    console.log('Journeys in the engine of iPhones are left out: they need WebKitWebDriver (webkit2gtk-driver) and Xvfb.')
+  }
+}
