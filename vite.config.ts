@@ -27,7 +27,8 @@ export default defineConfig({
   // Live reload serves the whole folder, but nobody's data.
   server: { fs: { deny: ['**/novaru.db*', '**/uploads/**', '.env', '.env.*', '*.{crt,pem}', '**/.git/**'] } },
   build: {
-    target: 'es2022',
+    // The README says so.
+    target: ['chrome119', 'safari17.4'],
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,
     // The app, the pages in which it shows documents and books, and one for those who don't have it.

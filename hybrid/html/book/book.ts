@@ -1,6 +1,7 @@
 import { PageFlip } from 'page-flip/dist/js/page-flip.module.js'
-import { getDocument, GlobalWorkerOptions } from 'pdfjs-dist'
-import PdfWorker from 'pdfjs-dist/build/pdf.worker.min.mjs?worker'
+// The library's other build runs on the newest phones only.
+import { getDocument, GlobalWorkerOptions } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
 interface Looks {
   /** What is said while the document comes, and at the end. */
