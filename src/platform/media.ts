@@ -1,4 +1,5 @@
-import { toast } from './dialogs'
+import { confirm, toast } from './dialogs'
+import { system } from './system'
 import { showImagePreview } from 'vant/es/image-preview'
 import 'vant/es/image-preview/style/index'
 
@@ -76,7 +77,24 @@ export const chooseDocument = async (): Promise<File | undefined> => (await choo
 export const previewImages = (urls: string[], index = 0) =>
   void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 
-export function saveToAlbum(picture: Blob | string, name = 'novaru.png') {
-  const address = typeof picture === 'string' ? picture : URL.createObjectURL(picture)
+/**
+ * Keeps a picture on the phone; true once it is there. An iPhone asks its owner where to put it, and tells nobody, so
+ * nothing is to be said then.
+ */
+export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<boolean> {
+  const files = [new File([picture], name, { type: picture.type })]
+  const isIphone = system.platform === 'iOS' && navigator.maxTouchPoints > 0
+  if (isIphone && navigator.canShare?.({ files })) {
+    const offer = () => navigator.share({ files })
+    await offer().catch(async ({ name }: Error) => {
+      // Drawing has taken longer than a tap counts.
+      const mayAsk = name === 'NotAllowedError' && (await confirm({ text: '图片已生成', confirmText: '保存' }))
+      if (mayAsk) await offer().catch(() => undefined)
+    })
+    return false
+  }
+  const address = URL.createObjectURL(picture)
   Object.assign(document.createElement('a'), { href: address, download: name }).click()
+  setTimeout(() => URL.revokeObjectURL(address), 60_000)
+  return true
 }

@@ -16,9 +16,9 @@ export function longPicture(element: HTMLElement, scale = 2): Promise<Blob> {
 export async function saveLongPicture(draw: () => Promise<Blob>, name: string) {
   showLoading(t('zupu.drawing'))
   try {
-    saveToAlbum(await draw(), name)
+    const picture = await draw()
     hideLoading()
-    toast(t('zupu.saved'), { icon: 'success' })
+    if (await saveToAlbum(picture, name)) toast(t('zupu.saved'), { icon: 'success' })
   } catch {
     hideLoading()
     toast(t('zupu.drawingFailed'))
