@@ -26,6 +26,8 @@ export function provideBrowsers() {
     console.error('The browser journeys need Chromium: install it, or name it in the setting CHROMIUM.')
     process.exit(1)
   } else {
-    console.log('Journeys in the engine of iPhones are left out: they need WebKitWebDriver (webkit2gtk-driver) and Xvfb.')
+    console.log(
+      'Journeys in the engine of iPhones are left out: they need WebKitWebDriver (webkit2gtk-driver) and Xvfb.',
+    )
   }
 }
