@@ -14,6 +14,7 @@ const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(
 let halls: object[] = []
 let isLit = false
 let isBusy = true
+let isInvited = false
 const said: object[] = []
 const spoken = ['周六聚餐', '几点？', '六点'].map((text, place) => ({
   messageId: `${place}`,
@@ -56,8 +57,9 @@ const at = plain({
     },
     'POST qpapi/JST/updateJiYu': keep('eulogy'),
 
-    'GET qpapi/ct/queryJstBuild': () => ({ id: ANCESTRAL, name: '林', ...scene }),
-    'GET qpapi/ct/queryCondition': ({ type }) => (type === '1' ? [{ ciTangId: ANCESTRAL, name: '林' }] : none()),
+    'GET qpapi/ct/queryJstBuild': ({ id }) => (id.trim() ? { id: ANCESTRAL, name: '林', ...scene } : none()),
+    'GET qpapi/ct/queryCondition': ({ type }) =>
+      type === '1' && isInvited ? [{ ciTangId: ANCESTRAL, name: '林' }] : none(),
     'GET qpapi/ct/queryCTManage': () => [{ id: 2, userId: ME, userName: '林晓', type: 8, state: 0 }],
     'GET qpapi/ct/queryCTById': () => ({ ciTangId: ANCESTRAL, name: '林' }),
     'GET qpapi/JST/querySacrificeCT': () => ({ jiSiTangId: 80 }),
@@ -140,6 +142,10 @@ test('a hall is created, and a rite held at its altar', async () => {
 })
 
 test('who was only invited into a hall finds it in the tab, and hangs its first tablet', async () => {
+  await openApp('/pages-kvr/tabbar/index?tiaozhuan=1')
+  await pass(500)
+  expect(screenText()).toContain('创建祠堂')
+  isInvited = true
   await openApp('/pages-kvr/tabbar/index?tiaozhuan=1')
   await pass(500)
   await tap('林氏祠堂')

@@ -1,8 +1,11 @@
 import { rowsOf } from '@/common/answers'
+import type { Body } from '@/utils/client'
 
 /** How the family-roots backend says that there is nothing yet, in whatever words. */
 const NONE = 500
 
+export const isNone = ({ code, data }: Pick<Body, 'code' | 'data'>) => Number(code) === NONE && !data
+
 /** The rows of one of its lists. */
 export const rowsOrNone = <T>(answer: Parameters<typeof rowsOf<T>>[0]) =>
-  Number(answer.code) === NONE && !answer.data ? { rows: [] as T[], total: 0 } : rowsOf(answer)
+  isNone(answer) ? { rows: [] as T[], total: 0 } : rowsOf(answer)
