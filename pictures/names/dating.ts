@@ -3,6 +3,8 @@ import { bust } from '../faces'
 import { backdrop, banner, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
 
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
+/** The shield of whose name was checked, wherever it stands. */
+const VERIFIED = '#35b37e'
 
 /** The dating mini-app: profiles, the square, matchmakers, the engagement certificate. */
 export default {
@@ -48,7 +50,7 @@ export default {
   '/pages-lnq/static/event/dzh.png': glyph('wave-hand-line', GREY),
   '/pages-lnq/static/event/icon-play.svg': disc('play-fill', '#5b6478'),
   '/pages-lnq/static/event/lsbg.png': backdrop(ROSE),
-  '/pages-lnq/static/event/smrz.png': glyph('safety-certificate-fill', '#35b37e'),
+  '/pages-lnq/static/event/smrz.png': glyph('safety-certificate-fill', VERIFIED),
   '/pages-lnq/static/event/yrz.png': verified('已认证'),
 
   '/pages-lnq/static/image/index/baguatu.png': emoji('yin-yang', 240),
@@ -74,8 +76,8 @@ export default {
   '/pages-lnq/static/image/member/phone.png': emoji('mobile-phone', 96),
   '/pages-lnq/static/image/member/teacher.png': emoji('teacup-without-handle', 96),
   '/pages-lnq/static/image/my/bg.png': backdrop(ROSE, 620),
-  '/pages-lnq/static/image/my/sm.png': glyph('safety-certificate-fill', '#4c9bf5'),
-  '/pages-lnq/static/image/my/vsm.png': glyph('safety-certificate-fill', ROSE),
+  '/pages-lnq/static/image/my/sm.png': glyph('safety-certificate-fill', VERIFIED),
+  '/pages-lnq/static/image/my/vsm.png': glyph('safety-certificate-fill', VERIFIED),
   '/pages-lnq/static/user/isthislogin.png': glyph('check-circle-fill', ROSE),
   '/pages-lnq/static/user/rzbg.png': backdrop(PLUM),
   '/pages-lnq/static/user/rzicon.png': realName(),
@@ -146,7 +148,7 @@ function verified(words: string): Picture {
   return drawing(
     170,
     52,
-    `<rect width="170" height="52" rx="26" fill="#fff0d6"/>${icon('mingcute:safety-certificate-fill', 34, '#e3983a', 12, 9)}${text(words, 54, 36, 28, '#b5721f')}`,
+    `<rect width="170" height="52" rx="26" fill="#e5f5ec"/>${icon('mingcute:safety-certificate-fill', 34, VERIFIED, 12, 9)}${text(words, 54, 36, 28, '#1c6b4b')}`,
   )
 }
 
