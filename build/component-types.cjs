@@ -1,16 +1,58 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- the type check loads its plugins so */
+const { ElementTypes, NodeTypes } = require('@vue/compiler-core')
+
 const EXPORTED = '{} as typeof __VLS_export'
 const FORM = /(\/\/ @vue-expect-error.*\s+)?mixins: \[recordFormMixin/
+const COMPONENT = 'defineComponent({'
+const plain = (tag) => tag.replaceAll('-', '').toLowerCase()
+const pascal = (tag) => tag.replace(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
+
+/** What `$refs` holds: the elements and blocks that a template names. */
+function refsIn(ast, script) {
+  const imported = new Map(
+    Array.from(script.matchAll(/import (\w+).* from '.*\.vue'/g), ([, name]) => [plain(name), name]),
+  )
+  const typeOf = ({ tag, tagType }) => {
+    if (tagType === ElementTypes.ELEMENT) return `HTMLElementTagNameMap['${tag}']`
+    if (imported.has(plain(tag))) return `InstanceType<typeof ${imported.get(plain(tag))}>`
+    if (tag.startsWith('van-')) return `import('vant').${pascal(tag.slice(4))}Instance`
+    return `import('@/components/typing').Blocks['${pascal(tag)}']`
+  }
+  const found = {}
+  const look = (node, isRow, isCertain) => {
+    const [repeats, stands] = [isRow || node.type === NodeTypes.FOR, isCertain && node.type !== NodeTypes.IF]
+    const ref = node.props?.find(({ type, name }) => type === NodeTypes.ATTRIBUTE && name === 'ref')?.value?.content
+    const type = ref && typeOf(node) + (repeats ? '[]' : stands ? '' : ' | undefined')
+    if (ref) found[ref] = found[ref] ? `${found[ref]} | ${type}` : type
+    for (const child of node.branches ?? node.children ?? []) look(child, repeats, stands)
+  }
+  if (ast) look(ast, false, true)
+  return Object.entries(found).map(([name, type]) => `'${name}': ${type}`)
+}
 
 /**
- * Tells the type check and the editor what they don't find out by themselves: which slots a component has, what a form
- * must give its mixin, and that views use the shared blocks by their tags, as the build arranges it. `test/misspelt.vue`
- * watches over it. After a change here, delete node_modules/.cache.
+ * Tells the type check and the editor what they don't find out by themselves: which slots a component has, what its
+ * `$refs` hold, what a form must give its mixin, and that views use the shared blocks by their tags, as the build
+ * arranges it. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
  */
 module.exports = () => ({
   version: 2.2,
   order: 1,
-  resolveEmbeddedCode(path, { script }, { id, content }) {
+  resolveEmbeddedCode(path, { script, template }, { id, content }) {
     if (!id.startsWith('script_')) return
+    const refs = refsIn(template?.ast, script?.content ?? '')
+    const made = content.findIndex(([text]) => text?.startsWith(COMPONENT))
+    if (refs.length && made >= 0) {
+      const [text, source, offset, features] = content[made]
+      content.splice(
+        made,
+        1,
+        [COMPONENT, source, offset, features],
+        ` extends: {} as import('@/components/typing').Holding<__VLS_Refs>,`,
+        [text.slice(COMPONENT.length), source, offset + COMPONENT.length, features],
+      )
+      content.push(`\ninterface __VLS_Refs { ${refs.join('; ')} }\n`)
+    }
     const exported = content.indexOf(EXPORTED)
     if (exported >= 0) {
       const slots = content.some((code) => code.includes('type __VLS_Slots')) ? '__VLS_Slots' : '{}'
@@ -31,8 +73,12 @@ module.exports = () => ({
 
     const [, file] = /\/src\/components\/.*?([^/]+)\.vue$/.exec(path) ?? []
     if (!file) return
-    const tag = file.replace(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
-    const type = script?.content.includes('export type Tag ') ? 'Tag' : `typeof import('./${file}.vue')['default']`
-    content.push(`\ndeclare module 'vue' { interface GlobalComponents { ${tag}: ${type} } }\n`)
+    const tag = pascal(file)
+    const block = `typeof import('./${file}.vue')['default']`
+    const type = script?.content.includes('export type Tag ') ? 'Tag' : block
+    content.push(
+      `\ndeclare module 'vue' { interface GlobalComponents { ${tag}: ${type} } }`,
+      `\ndeclare module '@/components/typing' { interface Blocks { ${tag}: InstanceType<${block}> } }\n`,
+    )
   },
 })

@@ -1,4 +1,4 @@
-import type { VNode } from 'vue'
+import type { DefineComponent, VNode } from 'vue'
 /* eslint-disable @typescript-eslint/no-explicit-any */
 
 /** A component that takes no other slots than it has. */
@@ -12,3 +12,10 @@ export type WithSlots<Component, Slots> = Component extends new (...given: any[]
  */
 export type Given<Block extends { default: any }, Own> = Own & Omit<InstanceType<Block['default']>['$props'], keyof Own>
 export type Drawn<Props, Slots> = VNode & { __ctx?: { props: Props; slots: Slots; emit: unknown } }
+
+/** The shared blocks as `$refs` hold them. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- the type check fills it
+export interface Blocks {}
+/** A component whose template names these. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- it has nothing else
+export type Holding<Refs> = DefineComponent<{}, { $refs: Refs }, {}, {}, {}>
