@@ -9,6 +9,8 @@ import { helpFor } from './distress'
 const CHUNK = 4
 const BEAT = 40
 const KEPT = 500
+/** So many questions of each are remembered. */
+const REMEMBERED = 50
 const MOST_LETTERS = 1000
 
 /** What was asked in each conversation, the oldest conversation first. */
@@ -62,7 +64,8 @@ export function aiSocket(
           if (own === turn) console.error(error)
           answer = ''
         }
-        before.push(question)
+        before.push(question.slice(0, MOST_LETTERS))
+        before.splice(0, before.length - REMEMBERED)
         if (own !== turn) return
         const { text, then } = typeof answer === 'string' ? { text: answer, then: undefined } : answer
         const letters = [...text]

@@ -5,6 +5,7 @@ import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { phoneFor } from '../person/phone-numbers'
 import { addPerson, idOn } from '../request/people'
+import { aiSocket } from './ai'
 import { comments } from './comments'
 import { thread } from './thread'
 
@@ -39,6 +40,18 @@ test('the staff answers once to what was written in one go', async () => {
   feedback.say(su, { picture: '/uploads/1.jpg' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(feedback.list(su.id).map(({ fromStaff }) => fromStaff)).toEqual([false, false, true])
+})
+
+test('who asks an assistant on and on fills no memory', async () => {
+  let remembered: string[] = []
+  aiSocket('/test/ai', (_question, _me, before) => ((remembered = before), ''))
+  const line = town.open('test/ai', (await town.logIn(2)).token)
+  for (let question = 0; question < 150; question++) {
+    line.send({ str: '长'.repeat(5000), sessionId: '7' })
+    line.send({ str: String(question), sessionId: '7' })
+    await null
+  }
+  expect(remembered.join('').length).toBeLessThan(100_000)
 })
 
 test('who writes in business can be called; who writes to a date can not', () => {
