@@ -4,7 +4,7 @@ import { area, mine, portion, Refusal, Reply, type Data } from '../shared/reques
 import { dictionary } from '../shared/text/dictionaries'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { idOn, people, type Person } from '../shared/request/people'
-import { within } from '../shared/place/regions'
+import { namesOf, within } from '../shared/place/regions'
 import { either, holding, oneOf, type Match } from '../shared/store'
 import { textsOf } from '../shared/request/typed'
 import { companyCard } from './companies'
@@ -90,10 +90,15 @@ const found = (match: Match<Need>, data: Data) => ({
   list: needs.find({ ...match, paidUntil: running() }, { newest: true, ...portion(data) }).map(needForOthers),
 })
 
+const isCity = (code: string) =>
+  code.endsWith('00') && Boolean(namesOf(code)[code.endsWith('0000') ? 'province' : 'city'])
 /** Cities that a filter has chosen, as tests of a field with six digits. */
 export function inCities({ addressQueryList }: Data) {
-  const cities: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
-  return cities.length ? either(...cities.map((city) => within(String(city?.cityId)))) : undefined
+  const chosen: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
+  // Each of them once, however many were sent.
+  const cities = new Set(chosen.map((city) => String(city?.cityId)).filter(isCity))
+  if (cities.size) return either(...[...cities].map(within))
+  return chosen.length ? oneOf([]) : undefined
 }
 export const holdingParts = (ids: unknown) => (ids ? holding(String(ids).split(',')) : undefined)
 

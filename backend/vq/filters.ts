@@ -37,7 +37,7 @@ open('GET shaiXuan/selectShaiXuanAll', () => {
 
 /** What a search among positions asks for: chosen entries of the lists above, and position categories by their ids. */
 export function filtersOf(given: unknown) {
-  const chosen = Array.isArray(given) ? given.map(String) : []
+  const chosen = Array.isArray(given) ? [...new Set(given.map(String))] : []
   const placesIn = (list: string) =>
     chosen
       .filter((id) => id.startsWith(`${list}-`))

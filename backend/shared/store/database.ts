@@ -41,9 +41,13 @@ export function define(sql: string) {
   definitions.push(sql)
   database?.exec(sql)
 }
+/** Filters put questions together in many ways: those that were asked last stay prepared. */
+const MOST_STATEMENTS = 2000
 export function prepare(sql: string): Database.Statement {
   const known = statements.get(sql) ?? database!.prepare(sql)
+  statements.delete(sql)
   statements.set(sql, known)
+  if (statements.size > MOST_STATEMENTS) statements.delete(statements.keys().next().value!)
   return known
 }
 

@@ -21,8 +21,13 @@ export const holding = (values: unknown[]) => {
 export const not = ({ sql, values }: Test) => new Test((column) => `NOT (${sql(column)})`, values)
 export const both = (one: Test, other: Test) =>
   new Test((column) => `${one.sql(column)} AND ${other.sql(column)}`, [...one.values, ...other.values])
+/** In halves: SQLite goes only so deep. */
+const anyOf = (tests: string[]): string => {
+  const half = tests.length >> 1
+  return half ? `(${anyOf(tests.slice(0, half))} OR ${anyOf(tests.slice(half))})` : tests[0]
+}
 export const either = (...tests: Test[]) =>
   new Test(
-    (column) => `(${tests.map(({ sql }) => sql(column)).join(' OR ')})`,
+    (column) => anyOf(tests.map(({ sql }) => `(${sql(column)})`)),
     tests.flatMap(({ values }) => values),
   )
