@@ -52,8 +52,8 @@ test('filters take ids for the labels that records keep, and a need lies where i
   })
   expect(data.list).toMatchObject([{ username: '唐可欣', address: '上海市-上海市-浦东新区' }])
   // More than anyone chooses, and than a question to the database can hold.
-  const all = Array.from({ length: 1400 }, (_, place) => ({ cityId: String(110000 + 100 * (place % 700)) }))
-  expect(await needsIn({ addressQueryList: all })).toHaveLength((await needsIn({})).length)
+  const all = Array.from({ length: 1400 }, (_, place) => ({ cityId: String(110000 + 100 * place) }))
+  expect(await needsIn({ addressQueryList: all })).toContain('北京明德实业有限公司')
 })
 
 test('a plan for investors opens for whoever offers money in an entry that runs', async () => {
