@@ -95,3 +95,13 @@ test('the talk with somebody who has settled closes once, and nothing that was o
     '/pages-lnq/mine/mine',
   ])
 })
+
+test('who has found somebody still reads what was said, and writes to nobody', async () => {
+  await openApp('/pages-lnq/news/news', { as: SU })
+  const me = await others().logIn(SU)
+  await me.ask('lnqapi/user/removeSingle', {})
+  await tap('阿澈')
+  expect(screenText()).toContain('您已脱单')
+  await tap('查看聊天记录')
+  expect(screenText()).toMatch(/好好休息[^]*这里只能查看聊天记录/)
+})
