@@ -67,7 +67,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
       typeof name === 'symbol' || name in data || name in Object.prototype ? Reflect.get(data, name) : ask(name),
   })
   const req = { param: (name: string) => String(data[`:${name}`] ?? ask(`:${name}`)), url: 'http://app/', header() {} }
-  const context = { req, json: (body: unknown) => body }
+  const context = { req, header() {}, json: (body: unknown) => body }
   let result: unknown
   const work = () => {
     result = handlers.get(path)!({ data: form, me, token: '', device: '', address: '', context } as never)

@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { phoneOf } from '../seed/people'
+import { PASSWORD, phoneOf } from '../seed/people'
 import { articles, favourites } from '../shared/text/articles'
 import { history } from '../shared/store/history'
 import { thread } from '../shared/talk/thread'
@@ -166,4 +166,15 @@ test('behind an https server addresses are https too, and the cookie goes nowher
   expect(await ask('http://app/')).toEqual(['http://app', false])
   expect(await ask('https://app/')).toEqual(['https://app', true])
   expect(await ask('https://elsewhere/')).toEqual(['http://app', false])
+})
+
+test('from the login on a phone’s pictures and sockets are those of who has logged in, not of who was there before', async () => {
+  const before = await town.logIn(3)
+  const request = new Request('http://app/vaxi-api/vj/login', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json', cookie: `session=${before.token}` },
+    body: JSON.stringify({ username: phoneOf(1), type: 'mima', password: PASSWORD }),
+  })
+  const answer = await town.backend.fetch(request)
+  expect(answer.headers.get('set-cookie')).toContain(`session=${(await answer.json()).data};`)
 })

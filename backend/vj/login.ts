@@ -10,7 +10,7 @@ import type { Caller } from '../shared/request/device'
 import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
 import { hashed } from '../shared/request/hashes'
 import { demand } from '../shared/person/secrets'
-import { closeSession, closeSessions, openSession, personOf } from '../shared/request/sessions'
+import { closeSession, closeSessions, giveCookie, openSession, personOf } from '../shared/request/sessions'
 import { disconnect } from '../shared/request/sockets'
 import { removeAllOf } from '../shared/store'
 
@@ -50,7 +50,7 @@ function loginAnswer(person: Person, token: string) {
 }
 
 /** Ways into an account and out of it. */
-open('POST login', ({ data, device, address }) => {
+open('POST login', ({ data, device, address, context }) => {
   const kind = String(data.type)
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
   // Who goes over to a saved account may know its number no longer, or never knew it.
@@ -58,6 +58,8 @@ open('POST login', ({ data, device, address }) => {
   const person = people.first({ phone: String(data.username) }) ?? holder
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = prove(person, data, { device, address }) || openSession(person.id)
+  // The next picture and the next socket are theirs, not those of whoever was here before.
+  giveCookie(token, context)
   rememberPhone(person.id, device)
   leavePhone(device)
   return loginAnswer(person, token)

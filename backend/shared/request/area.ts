@@ -8,7 +8,7 @@ import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import { parse } from './parse'
 import type { Person } from './people'
-import { newCookie, personOf } from './sessions'
+import { giveCookie, personOf } from './sessions'
 import { together, type Row, type Table } from '../store'
 import { receiveFile, removeFile, withoutHost } from './uploads'
 
@@ -156,8 +156,7 @@ export function area<Name extends Area>(name: Name) {
           })
         const body = await withHashes(() =>
           answer((me) => {
-            const cookie = me && newCookie(token, siteOf(context), context.req.header('cookie'))
-            if (cookie) context.header('set-cookie', cookie)
+            if (me) giveCookie(token, context)
             const result = handler({ ...callerOf(context), data, me, token, context })
             if (!(result instanceof Promise)) return result
             return result.then((late) => (typeof late === 'function' ? answer(() => late()) : bodyOf(late)))

@@ -1,4 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
+import type { Context } from 'hono'
+import { siteOf } from './device'
 import { people, type Person } from './people'
 import { table, type Row } from '../store'
 
@@ -23,11 +25,11 @@ export function personOf(token: string | undefined): Person | undefined {
 /** What the browser asks for itself, pictures, documents and sockets, names the session by a cookie, which opens nothing else. */
 export const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
 export const personIn = (cookies?: string) => personOf(tokenIn(cookies))
-/** The cookie to set, when the browser doesn't have it yet. One from an https site goes nowhere else. */
-export function newCookie(token: string, site: string, cookies?: string) {
-  if (tokenIn(cookies) === token) return
-  const secure = site.startsWith('https:') ? '; Secure' : ''
-  return `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict${secure}`
+/** Sets the cookie, when the browser doesn't have it yet. One from an https site goes nowhere else. */
+export function giveCookie(token: string, context: Context) {
+  if (tokenIn(context.req.header('cookie')) === token) return
+  const secure = siteOf(context).startsWith('https:') ? '; Secure' : ''
+  context.header('set-cookie', `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict${secure}`)
 }
 
 export const closeSession = (token: string) => sessions.remove({ tokenHash: fingerprint(token) })
