@@ -210,7 +210,7 @@ function adFor(me?: Person): Placement | undefined {
   const seen = shownTo.of(me.id)
   const next = ads.first({ ...fitting, id: not(oneOf(seen)) }, { newest: true })
   if (next || !seen.length) return next
-  for (const id of seen) shownTo.set(me.id, id, false)
+  byTheWay(() => seen.forEach((id) => shownTo.set(me.id, id, false)))
   return ads.first(fitting, { newest: true })
 }
 open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {

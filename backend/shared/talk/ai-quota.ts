@@ -1,6 +1,6 @@
 import type { Area } from 'records/mini-apps'
 import type { Person } from '../request/people'
-import { table, type Row } from '../store'
+import { byTheWay, table, type Row } from '../store'
 import { dayText } from '../time/times'
 
 interface Quota extends Row {
@@ -19,9 +19,13 @@ const quotas = table<Quota>('ai_quotas', 'personId')
 export function questionQuota(area: Area, freeADay: number) {
   function quotaOf(personId: string): Quota {
     const day = dayText(Date.now())
-    const known = quotas.first({ personId, area })
-    const quota = known ?? quotas.add({ personId, area, day, free: freeADay, paid: 0, last: '' })
-    return quota.day === day ? quota : quotas.change(quota.id, { day, free: freeADay })!
+    // Whoever only asks how many are left reads it anew each time.
+    byTheWay(() => {
+      const known = quotas.first({ personId, area })
+      if (!known) quotas.add({ personId, area, day, free: freeADay, paid: 0, last: '' })
+      else if (known.day !== day) quotas.change(known.id, { day, free: freeADay })
+    })
+    return quotas.first({ personId, area })!
   }
   return {
     left({ id }: Person): number {
