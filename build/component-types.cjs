@@ -32,8 +32,8 @@ function refsIn(ast, script) {
 
 /**
  * Tells the type check and the editor what they don't find out by themselves: which slots a component has, what its
- * `$refs` hold, what a form must give its mixin, and that views use the shared blocks by their tags, as the build
- * arranges it. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
+ * `$refs` hold, which hooks there are, what a form must give its mixin, and that views use the shared blocks by their
+ * tags, as the build arranges it. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
  */
 module.exports = () => ({
   version: 2.2,
@@ -58,6 +58,18 @@ module.exports = () => ({
       const slots = content.some((code) => code.includes('type __VLS_Slots')) ? '__VLS_Slots' : '{}'
       content[exported] = `{} as import('@/components/typing').WithSlots<typeof __VLS_export, ${slots}>`
     }
+
+    // Vue takes any option: a misspelt hook would never run.
+    const options = script?.ast.statements.find(({ expression }) => expression?.arguments)?.expression.arguments[0]
+    content.push(`\nconst __VLS_options = {} as import('@/components/typing').Options`)
+    for (const { name, pos } of options?.properties ?? []) {
+      const { escapedText: option, end } = name ?? {}
+      if (!option || option === 'mixins') continue
+      const comment = script.content.slice(pos, end).indexOf('// @vue-expect-error')
+      if (comment >= 0) content.push('\n', ['// @ts-expect-error', 'script', pos + comment, { verification: true }])
+      content.push('\nvoid __VLS_options.', [option, 'script', end - option.length, { verification: true }])
+    }
+    content.push('\n')
 
     const form = FORM.exec(script?.content)
     if (form) {

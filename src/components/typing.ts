@@ -1,4 +1,4 @@
-import type { DefineComponent, VNode } from 'vue'
+import type { ComponentOptionsBase, DefineComponent, VNode } from 'vue'
 /* eslint-disable @typescript-eslint/no-explicit-any */
 
 /** A component that takes no other slots than it has. */
@@ -19,3 +19,9 @@ export interface Blocks {}
 /** A component whose template names these. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- it has nothing else
 export type Holding<Refs> = DefineComponent<{}, { $refs: Refs }, {}, {}, {}>
+
+type Known<Options> = { [Name in keyof Options as string extends Name ? never : Name]: unknown }
+/** What Vue and the platform do with a component; Vue itself would take any name. */
+export interface Options extends Known<ComponentOptionsBase<any, any, any, any, any, any, any, any>> {
+  props: unknown
+}
