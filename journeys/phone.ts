@@ -58,7 +58,7 @@ export async function openTown() {
 }
 
 /** What a login leaves on the phone, without the login page. */
-export async function logIn(page: Page, address: string, username: string) {
+async function logIn(page: Page, address: string, username: string) {
   await page.goto(address + '/#/pages/login/login')
   await page.evaluate(
     async ({ username, password }) => {

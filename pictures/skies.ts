@@ -18,7 +18,7 @@ const skies: Record<number, Sky> = {
 }
 
 /** Veils that wind through the night, brightest behind the planets, calm above and below where words stand. */
-export function sky(colours: Sky, width: number, height: number, seed: number): Uint8Array {
+function sky(colours: Sky, width: number, height: number, seed: number): Uint8Array {
   const [night, veil, light] = colours.map(colour)
   const pixels = new Uint8Array(width * height * 4)
   const stars = new Float32Array(width * height)

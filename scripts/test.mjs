@@ -1,5 +1,5 @@
 import { provideBrowsers } from './browsers.mjs'
-import { finish, FORMAT, LINT, run, TESTS, TYPES } from './steps.mjs'
+import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
 
 /** Types, lint, build, then tests and journeys. Steps that need nothing from each other run side by side. */
 provideBrowsers()
@@ -11,5 +11,6 @@ const others = await Promise.all([
   run('types', TYPES),
   run('lint', `${LINT} .`),
   run('format', `${FORMAT} .`),
+  run('unused code', UNUSED),
 ])
 finish([build, ...others])

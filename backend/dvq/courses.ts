@@ -22,7 +22,8 @@ interface Course extends Row, Kept {
   state: number
   hits: number
 }
-export const [ON_SALE, TAKEN_DOWN] = [0, 1]
+export const ON_SALE = 0
+const TAKEN_DOWN = 1
 export const courses = table<Course>('education_courses', 'personId', 'subject', 'state', 'hits')
 courses.staysForOthers()
 courses.searchBy(({ title, subject }) => [title, subject], { personId: people })

@@ -18,7 +18,7 @@ export const irregularTypes = table<Row & IrregularWordType>('irregular_word_typ
 export const readings = table<Row & FurtherReading>('further_readings')
 export const sections = table<Row & GrammarSection>('grammar_sections')
 
-export const wordClasses = ['名词', '动词', '形容词', '副词', '代词', '介词', '连词', '数词']
+const wordClasses = ['名词', '动词', '形容词', '副词', '代词', '介词', '连词', '数词']
 dictionary('2057280139321937922', wordClasses)
 
 const missing = () => {

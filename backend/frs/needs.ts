@@ -29,7 +29,7 @@ import { introductionOf, sexOf } from './user'
 
 const { on, open } = area('frs')
 
-export const experience = dictionary('2031615795934568450', [
+const experience = dictionary('2031615795934568450', [
   '经验不限',
   '1年以内',
   '1-3年',

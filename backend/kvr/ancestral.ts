@@ -44,7 +44,7 @@ export interface AncestralHall extends Row {
 }
 export const ancestralHalls = table<AncestralHall>('ancestral_halls')
 
-export function ancestralHall(id: unknown): AncestralHall {
+function ancestralHall(id: unknown): AncestralHall {
   const hall = ancestralHalls.get(String(id))
   if (!hall) throw new Refusal('该祠堂不存在或已删除')
   return hall

@@ -5,7 +5,7 @@ import type { HallKind } from './gatherings'
 const { open } = area('kvr')
 
 /** The buildings that a hall can stand in, plain to rich. Both kinds of halls have the same. */
-export const buildings = ['1', '2', '3', '4']
+const buildings = ['1', '2', '3', '4']
 export const FIRST_BUILDING = buildings[0]
 
 const picture = (name: string) => `/seed/halls/${name}`

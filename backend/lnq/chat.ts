@@ -136,7 +136,7 @@ interface Sent extends Row {
 const sent = table<Sent>('dating_sent', 'personId')
 
 /** Adds a message, which both sides hear of wherever they have the app open. */
-export function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
+function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
   const message = messageOf(datingTalk.add(seatWith(from, to), known))
   for (const { id } of [from, to]) {
     tellMessage(id, message)

@@ -70,7 +70,7 @@ export function addMembership(personId: string, gradeId: GradeId, ms = YEAR) {
 }
 
 /** Which grade someone has now, and until when. */
-export function membershipOf(personId: string): { kind: Kind; until: number } | undefined {
+function membershipOf(personId: string): { kind: Kind; until: number } | undefined {
   const left = leftOf(personId)
   const place = left.findLastIndex((ms) => ms > 0)
   return place < 0 ? undefined : { kind: kinds[place], until: Date.now() + left[place] }

@@ -59,7 +59,7 @@ const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
   return since ? [{ squareId, userId: idOn('lnq', personId), createDate: timeText(since) }] : []
 }
 /** As it is read; guests learn no more of its writer than a face and a name. */
-export function postOf(post: Post, me?: Person): SquarePost {
+function postOf(post: Post, me?: Person): SquarePost {
   const { id, personId, teacherId, category, content, shares, createdAt } = post
   const teacher = teacherId ? teacherOf(personId) : undefined
   const profile = profileOf(personId)

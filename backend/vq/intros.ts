@@ -19,7 +19,7 @@ const money = (cents: number) => `${cents / 100}元`
 const feesOf = (list: number) => offers[list].map(({ intro, cents }) => intro + money(cents)).join('、')
 
 /** What introduces each role, by the number under which the mini-apps ask for it. */
-export const intros: Record<string, IntroRecord> = {
+const intros: Record<string, IntroRecord> = {
   // City agents
   1: {
     video: '',

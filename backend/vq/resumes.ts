@@ -53,4 +53,3 @@ export function workingSince(month: string): string {
 export function resumeLine({ birthday, joinJobTime, education, state }: Resume): string {
   return [birthday && `${ageOf(birthday)}岁`, joinJobTime, education, state].filter(Boolean).join(' · ')
 }
-export const LOOKS_FOR_NOTHING = jobStates[3]

@@ -21,7 +21,7 @@ const widthOf = (letter: string) => (/[\u2e80-\uffef“”‘’—…·]/.test(
 const ENDS = '，。；：！？、）》”’'
 
 /** Cuts a text into lines of so many characters; a Latin word stays whole. */
-export function wrap(words: string, most: number): string[] {
+function wrap(words: string, most: number): string[] {
   const lines = ['']
   let width = 0
   for (const piece of words.match(/[\w.'+=()/-]+|[^]/g) ?? []) {

@@ -31,6 +31,7 @@ export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: Cod
   return kind === 'bar' ? readBars(picture) : readSquare(picture)
 }
 
+/** This one also reads what is seen from the side, up to 50 degrees; the library for bars gives up at 30. */
 async function readSquare({ data, width, height }: ImageData) {
   const { default: decode } = await import('jsqr')
   return decode(data, width, height)?.data || undefined

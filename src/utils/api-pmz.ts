@@ -167,7 +167,7 @@ const paths = {
   UploadUrl: '/file/upload',
 } as const
 
-/** Every address of the children's backend that a page calls. */
+/** Every address of the children's backend. */
 export const pmzApi = Object.fromEntries(Object.entries(paths).map(([name, path]) => [name, BASE_URL.pmz + path])) as {
   [Name in keyof typeof paths]: Address<(typeof paths)[Name]>
 }

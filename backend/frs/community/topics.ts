@@ -14,7 +14,7 @@ export const topics = table<Topic>('community_topics')
 /** Who has written about a topic. */
 export const takingPart = marks('community topic')
 
-export const topicOf = ({ id, subject, img, isHot }: Topic): CommunityTopic => ({
+const topicOf = ({ id, subject, img, isHot }: Topic): CommunityTopic => ({
   id,
   subject,
   img,

@@ -73,7 +73,7 @@ const isServing = ({ id: personId }: Person, providerId: string, type: Care['typ
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
 
 /** The doctor reads the patient's case first, and hears at once that someone waits. */
-export function begin(id: string) {
+function begin(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const seat = medicalTalk.session(people.get(personId)!, PATIENT, idOn('zvra', providerId), roleOf(type))
   moveCare(id, 'serving', undefined, { sessionId: seat.sessionId }, (care) => {

@@ -37,7 +37,7 @@ const units = [
   ['分钟前', 1],
 ] as const
 /** How long ago something was written, in the largest whole unit. Backends write times by China's clock. */
-export function ageOf(createTime: string): string {
+function ageOf(createTime: string): string {
   const minutes = Math.max(1, (Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)) / MINUTE)
   const [unit, size] = units.find(([, size]) => minutes >= size) ?? units[4]
   return Math.floor(minutes / size) + unit

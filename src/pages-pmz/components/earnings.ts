@@ -6,7 +6,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
 /** What people hold in the children's mini-app, as its pages count it. */
-export const [GIFTS, ARTICLES, PROMOTION, WALLET] = [0, 1, 2, 3]
+export const [PROMOTION, WALLET] = [2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
 
 /** In yuan, in the same order, and the coins. What can't be told now is left out. */

@@ -10,7 +10,7 @@ export interface Relative {
   children: Relative[]
 }
 
-export const spousesOf = (names?: string | null) => (names ?? '').split(',').filter((name) => name.trim())
+const spousesOf = (names?: string | null) => (names ?? '').split(',').filter((name) => name.trim())
 
 /** The first ancestor with everyone below. */
 export const treeOf = (members?: FamilyMember[] | null): Relative | undefined => members?.map(relativeOf)[0]

@@ -31,7 +31,7 @@ export const tilesOf = (files: SquareFile[]): TileFile[] =>
   }))
 
 /** The first so many characters. */
-export function beginning(text: string, most: number) {
+function beginning(text: string, most: number) {
   const characters = [...text]
   return characters.length > most ? `${characters.slice(0, most).join('')}...` : text
 }
