@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { bust } from './faces'
 import { drawing, svg } from './shapes'
 
-const PORTRAITS = 16
+const PORTRAITS = 10
 /** Beyond the seeded people, so that nobody living hangs over an altar. */
 const FIRST = 61
 

@@ -6,12 +6,7 @@ import { chance } from './scenes/land'
 
 /** Short tunes on five tones, plucked: each has its pace, its lowest tone in Hz, its seed and how long its tones ring. */
 const tunes: Record<string, [pace: number, root: number, seed: number, ring?: number]> = {
-  'tune-01': [0.3, 262, 3],
-  'tune-02': [0.24, 294, 11],
   'tune-03': [0.42, 220, 23],
-  'tune-04': [0.28, 330, 31],
-  'tune-05': [0.36, 247, 47],
-  'tune-06': [0.22, 349, 53],
   'altar-01': [1.1, 147, 61, 3.4],
   'altar-02': [0.9, 165, 74, 3],
   'altar-03': [1.35, 131, 88, 4],

@@ -29,10 +29,13 @@ async function portrait(number: number, place: number, file: string) {
     .toFile(file)
 }
 
-/** The seeded people again, before a place they like: for profiles that show a whole card. */
+/** Whose profiles show a whole card. */
+const PORTRAYED = [2, 3, 7, 8, 12, 15, 19, 20, 24, 26, 27, 29, 33, 36, 40, 41, 51, 54]
+
+/** These people again, before a place they like. */
 export async function drawPortraits() {
   mkdirSync('public/seed/portraits', { recursive: true })
-  for (let number = 1; number <= FACES; number++) {
+  for (const number of PORTRAYED) {
     const file = `public/seed/portraits/${String(number).padStart(2, '0')}.jpg`
     await portrait(number, number * 5 + Math.floor(number / 8), file)
   }
