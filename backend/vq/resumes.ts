@@ -1,4 +1,4 @@
-import { jobStates, workingYears } from 'records/vq/resumes'
+import { workingYears } from 'records/vq/resumes'
 import { table, type Row } from '../shared/store'
 
 /** What a job seeker tells of themselves; a person has one at most. */
