@@ -29,14 +29,7 @@ import { introductionOf, sexOf } from './user'
 
 const { on, open } = area('frs')
 
-const experience = dictionary('2031615795934568450', [
-  '经验不限',
-  '1年以内',
-  '1-3年',
-  '3-5年',
-  '5-10年',
-  '10年以上',
-])
+const experience = dictionary('2031615795934568450', ['经验不限', '1年以内', '1-3年', '3-5年', '5-10年', '10年以上'])
 
 const DAILY = 330
 const ORDER = '2'
