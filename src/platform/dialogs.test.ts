@@ -3,7 +3,7 @@ import { expire, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
 import { tellFailure } from '@/common/answers'
 import { back, openApp, pass, screenText, tap } from '../../test/app'
-import { confirm, toast } from './dialogs'
+import { confirm, patiently, stopWaiting, toast } from './dialogs'
 import { navigateTo } from './navigation'
 import { storage } from './storage'
 
@@ -16,6 +16,25 @@ test('the same words once more are read as long as the first time', async () => 
   expect(screenText()).toContain('余额不足')
   await pass(1500)
   expect(screenText()).not.toContain('余额不足')
+})
+
+test('whoever goes back waits no longer for what a frozen line keeps', async () => {
+  await openApp('/pages/login/login')
+  await navigateTo('/pages/login/register')
+  let arrive = () => {}
+  void patiently(new Promise<void>((resolve) => (arrive = resolve)))
+  await pass(500)
+  expect(screenText()).toContain('加载中')
+  await back()
+  await pass(400)
+  expect(screenText()).not.toContain('加载中')
+  // What comes late takes no other sign away.
+  void patiently(new Promise(() => {}))
+  await pass(500)
+  arrive()
+  await pass(100)
+  expect(screenText()).toContain('加载中')
+  stopWaiting()
 })
 
 test('whose session has ended reads one message, whatever failed with it', async () => {

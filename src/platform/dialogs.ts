@@ -43,6 +43,13 @@ export function showLoading(text = '加载中') {
 
 /** How much `patiently` waits for: until it has come the sign stays, whatever else ends meanwhile. */
 let awaited = 0
+/** How often another page has come: nobody waits there for what the last one had asked for. */
+let departures = 0
+export function stopWaiting() {
+  departures++
+  awaited = 0
+  hideLoading()
+}
 
 export function hideLoading() {
   if (awaited || !loading) return
@@ -53,7 +60,9 @@ export function hideLoading() {
 /** On a slow line the user sees that the tap was felt. */
 export async function patiently<T>(work: Promise<T>): Promise<T> {
   let shown = false
+  const begun = departures
   const timer = setTimeout(() => {
+    if (begun !== departures) return
     shown = true
     awaited++
     showLoading()
@@ -62,7 +71,7 @@ export async function patiently<T>(work: Promise<T>): Promise<T> {
     return await work
   } finally {
     clearTimeout(timer)
-    if (shown) {
+    if (shown && begun === departures) {
       awaited--
       hideLoading()
     }

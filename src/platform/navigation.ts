@@ -10,7 +10,7 @@ import {
   type ComponentPublicInstance,
 } from 'vue'
 import { covers } from './covers'
-import { patiently, toast } from './dialogs'
+import { patiently, stopWaiting, toast } from './dialogs'
 import { parse } from './network'
 import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
@@ -360,6 +360,7 @@ function leave(page: Page, moves = false) {
 /** After every change of the stack: who is shown, who is drawn, what the browser's address says. */
 function settle() {
   const top = currentPage()
+  if (!top.shown) stopWaiting()
   stack.forEach((page) => page !== top && hide(page))
   show(top)
   arrange()

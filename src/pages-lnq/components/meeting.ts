@@ -2,7 +2,7 @@ import type { OtherProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { recordOf, rowsOf, tellFailure } from '@/common/answers'
 import { confirm, patiently, toast } from '@/platform/dialogs'
-import { closePage, navigateTo, redirectTo, type Page, type Query } from '@/platform/navigation'
+import { closePage, currentPage, navigateTo, redirectTo, type Page, type Query } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import {
   addFriend,
@@ -54,13 +54,16 @@ export async function loadPerson(page: Page, userId: string, ask = getUserDetail
 /** Opens the conversation with somebody; whoever has never talked to the user becomes a friend first. */
 export async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!(await mayMeet('complete', 'single', 'verified'))) return
+  const here = currentPage()
   const history = getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)
   const hasTalked = await patiently(history.then(({ rows }) => rows.length > 0).catch(() => false))
+  if (here !== currentPage()) return
   const chat = '/pages-lnq/news/chatFrame/chatFrame'
   if (hasTalked) return void navigateTo(chat, { recvId: userId, id: userId })
   const answer = await patiently(addFriend(userId)).catch(tellFailure)
   if (!answer) return
   talks.greet({ id: userId, nickName, headImage: headImage ?? '' })
+  if (here !== currentPage()) return
   void redirectTo(chat, { recvId: userId, id: userId })
 }
 

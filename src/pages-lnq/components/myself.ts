@@ -2,7 +2,7 @@ import type { OwnProfile } from 'contract/lnq/profiles'
 import { tellFailure } from '@/common/answers'
 import { isGuest } from '@/common/session'
 import { confirm, patiently } from '@/platform/dialogs'
-import { navigateTo } from '@/platform/navigation'
+import { currentPage, navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
@@ -48,11 +48,12 @@ export const COMPLETE = 50
 
 /**
  * Whether the user has what a step needs: a profile that tells enough, nobody yet, a checked real name. What is missing
- * is told, with the way to it.
+ * is told, with the way to it. Who has gone back meanwhile wants that step no more.
  */
 export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
+  const here = currentPage()
   const me = loggedIn() && (await patiently(loadMyself()).catch(tellFailure))
-  if (!me) return false
+  if (!me || here !== currentPage()) return false
   if (needs.includes('complete') && Number(me.lnqPoic) < COMPLETE) {
     void askToComplete()
     return false
