@@ -7,7 +7,8 @@ const { decorateProgram } = volar
 /**
  * Lets the type check also name the promises whose failure nobody would hear of. The linter's rules for it
  * (`no-floating-promises`, `no-misused-promises`) take minutes, since they build the types of each view anew; here they
- * are known already. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
+ * are known already. It reaches into the compiler, whose inner names change with each version: that is why package.json
+ * holds the one of `typescript`. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
  */
 module.exports = () => ({ version: 2.2 })
 
@@ -52,6 +53,7 @@ function lostPromises(checker, file) {
     if (name === 'finally') return floats(expression.expression)
     return !(name === 'catch' && handlers.length) && !(name === 'then' && handlers.length > 1)
   }
+  const isNothing = (call) => Boolean(checker.getTypeAtLocation(call).flags & ts.TypeFlags.VoidLike)
   /** A function that answers a promise, where whoever calls it expects nothing. */
   function isMisused(given, expected) {
     // What a template's events call, Vue deals with.
@@ -66,6 +68,8 @@ function lostPromises(checker, file) {
     return field && checker.getTypeOfSymbolAtLocation(field, property)
   }
   function look(node) {
+    if (ts.isVoidExpression(node) && ts.isCallExpression(node.expression) && isNothing(node.expression))
+      report(node, '`void` marks a promise; this call gives none.')
     if (node.kind === ts.SyntaxKind.ExpressionStatement && floats(node.expression))
       report(node, 'Nobody waits for this promise, nor hears of its failure.')
     const misused = [

@@ -66,5 +66,5 @@ export function markTold<T extends object>(failure: T): T {
 /** Why something was not done; without an answer the network is to blame. What the user knows already isn't said again. */
 export function tellFailure(failure?: unknown): undefined {
   if (told.has(failure as object)) return
-  void toast(reasonOf(failure) || '网络异常，请重试')
+  toast(reasonOf(failure) || '网络异常，请重试')
 }

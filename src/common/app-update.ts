@@ -62,7 +62,7 @@ export async function checkUpdate(info: UpdateInfo) {
     restart()
   } catch (error) {
     const { code, message } = error as { code?: number; message?: string }
-    void toast(`静默更新安装失败[${code}]：${message}`)
+    toast(`静默更新安装失败[${code}]：${message}`)
   }
 }
 
@@ -72,7 +72,7 @@ export const Version = {
   async downloadApkAndShowProgressForUpdate(url: string) {
     notify('正在下载新版本…')
     const answer = await downloadFile(url).catch(() => undefined)
-    if (answer?.statusCode !== 200) return void toast('下载失败，请稍后再试')
+    if (answer?.statusCode !== 200) return toast('下载失败，请稍后再试')
     storage.set('anzhuangb', await saveFile(answer.file))
     notify('新版本已下载，下次打开时安装')
   },

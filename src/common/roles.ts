@@ -215,6 +215,6 @@ export async function settleInGate(role: Role) {
     const place = workspace ?? (await entry.settleIn())
     if (place) await navigateTo(...place)
   } catch {
-    void toast('请求失败')
+    toast('请求失败')
   }
 }

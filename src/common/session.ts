@@ -91,7 +91,7 @@ export const showKickedOut = (text: string) => tellEnd(text, () => reLaunch(LOGI
 /** False, and told in the way that the page wants, when the entry needs an account and there is none. */
 export function needLogin(refusal: 'page' | 'toast' = 'page'): boolean {
   if (!isGuest()) return true
-  if (refusal === 'toast') void toast('请先登录账号！')
+  if (refusal === 'toast') toast('请先登录账号！')
   else void navigateTo(LOGIN)
   return false
 }

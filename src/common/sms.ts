@@ -10,12 +10,12 @@ const types = { register: 1, reset: 6, login: 8, teen: '15' } as const
 /** Sends a code to a phone number and says how that went; true when it is on its way. */
 export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
   if (!phone) {
-    void toast('请输入手机号')
+    toast('请输入手机号')
     return false
   }
   openInbox()
   const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
   if (!succeeded(answer)) tellFailure(answer)
-  else void toast(answer!.message || '验证码已发送')
+  else toast(answer!.message || '验证码已发送')
   return succeeded(answer)
 }

@@ -79,7 +79,7 @@ export async function storeFile(
     const { statusCode, message } = failure
     if (statusCode === 200) return refuse(message || AGAIN)
     // A store without room left says so, and may have some later.
-    return void toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
+    return toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
   }
   const address = addressIn(body)
   if (!address) return refuse(reasonOf(body) || AGAIN)
@@ -89,7 +89,7 @@ export async function storeFile(
 const FULL = 507
 const AGAIN = '上传失败，请重试！'
 function refuse(text: string): false {
-  void toast(text)
+  toast(text)
   return false
 }
 /** The same where only its address counts. */

@@ -67,7 +67,7 @@ export const mUtils = {
       const empty = Array.isArray(value) ? !value.length : !value
       const failure = (required && empty && message) || (pattern && !empty && !pattern.test(String(value)) && message1)
       if (!failure) continue
-      void toast(failure)
+      toast(failure)
       return false
     }
     return true

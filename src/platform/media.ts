@@ -51,7 +51,7 @@ async function compressed(file: File): Promise<File> {
 /** The chosen pictures, compressed, in the order of choice; none when the user gave up. */
 export async function chooseImages({ count = 1, source = ['camera', 'album'] as MediaSource[] } = {}) {
   const files = await choose('image/*', { many: count > 1, camera: source.join() === 'camera' })
-  if (files.length > count) void toast(`最多再选${count}张，多出的${files.length - count}张没有添加`)
+  if (files.length > count) toast(`最多再选${count}张，多出的${files.length - count}张没有添加`)
   return Promise.all(files.slice(0, count).map(compressed))
 }
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>

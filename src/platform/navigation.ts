@@ -241,7 +241,7 @@ async function open(
 /** Either there is no network, or a newer app has taken this one's place: then it starts, with the page that was wanted. */
 async function codeMissing(address: string, records: Query) {
   const isReplaced = stack.length > 0 && (await fetch(location.pathname).catch(() => undefined))?.ok
-  if (!isReplaced) return void toast('网络异常，请重试')
+  if (!isReplaced) return toast('网络异常，请重试')
   keepRecords(0, plain(records))
   history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
   location.reload()

@@ -42,5 +42,5 @@ export async function copyText(text: string, done = '已复制') {
     () => true,
     () => false,
   )
-  void toast(isCopied ? done : '复制失败，请长按文字复制')
+  toast(isCopied ? done : '复制失败，请长按文字复制')
 }

@@ -219,6 +219,6 @@ export async function generateInviteQrcode() {
     const data = 'data:image/png;base64,' + btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
     return { code: 200, data, message: '生成成功' }
   } finally {
-    void hideLoading()
+    hideLoading()
   }
 }

@@ -67,7 +67,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     // A gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
     if (hideErrorTip) throw failure
-    void toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
+    toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
     throw markTold(failure)
   })
   if (isExpired) {
@@ -82,7 +82,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     const status = (body.data as Partial<OwnProfile> | undefined)?.status
     if (call.url.includes('/user/getMyInfo') && status !== undefined && status !== null)
       own.set('accountStatus', status)
-    if (showSuccessTip) void toast(message)
+    if (showSuccessTip) toast(message)
     return { code, data: body.data, message }
   }
   // Without a word of the backend it is no success either.
@@ -93,7 +93,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   }
   const text = hideErrorTip ? undefined : OWN_TEXTS[Number(code)]
   if (!text) throw failure
-  void toast(text)
+  toast(text)
   throw markTold(failure)
 }
 const refusalBy = (statusCode: number) => ({
@@ -130,7 +130,7 @@ export async function upload(
   } catch (failure) {
     const { message, statusCode } = failure as { message?: string; statusCode?: number }
     const text = message || (statusCode && statusCode !== 200 ? `上传失败(${statusCode})` : '上传失败，请检查网络')
-    if (!hideErrorTip) void toast(text)
+    if (!hideErrorTip) toast(text)
     throw markTold(failure as object)
   }
 }

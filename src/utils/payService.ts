@@ -110,11 +110,11 @@ export async function payBy(
   }
   try {
     await payOnce({ area, thing }, { provider, askPassword, charge })
-    void toast((!provider && words) || '支付成功')
+    toast((!provider && words) || '支付成功')
     return 'paid'
   } catch (failure) {
     if (!isFromApp(failure)) return explain(failure)
-    void toast('支付失败,请稍候再试', { icon: 'fail' })
+    toast('支付失败,请稍候再试', { icon: 'fail' })
     return 'failed'
   }
 }

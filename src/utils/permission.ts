@@ -79,12 +79,12 @@ function forceLogout(message: string) {
   }
   end()
   useUserStore().clearLocationInfo()
-  void toast(message, { duration: 1500 })
+  toast(message, { duration: 1500 })
   setTimeout(() => void reLaunch(LOGIN), 1500)
 }
 
 function askForLogin() {
-  void toast('请先登录', { duration: 1500 })
+  toast('请先登录', { duration: 1500 })
   setTimeout(() => void navigateTo(LOGIN).then((opened) => opened || reLaunch(LOGIN)), 100)
 }
 

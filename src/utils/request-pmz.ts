@@ -48,7 +48,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     { url, data, method, number },
     headers,
   ).catch((failure) => {
-    void hideLoading()
+    hideLoading()
     throw failure
   })
   const refusal = { statusCode, data: body, message: reasonOf(body) }
@@ -63,10 +63,10 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
   if (is('200') || code === '' || code === 0 || code === null) return body
   if (SESSION_OVER.some(is) || is(FROZEN)) {
-    if (is(FROZEN) && isCurrent()) void toast('账户已冻结')
+    if (is(FROZEN) && isCurrent()) toast('账户已冻结')
     leaveSession(() => void reLaunch(LOGIN))
   } else if (!quiet && !is(SILENT)) {
-    void toast(message)
+    toast(message)
   }
   throw quiet ? body : markTold(body)
 }

@@ -40,7 +40,7 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
     const size = await sizeOf(url)
     return log.send(url, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size })
   })
-  if (isSent) void toast('发送成功', { icon: 'success' })
+  if (isSent) toast('发送成功', { icon: 'success' })
 }
 
 export async function sendVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {

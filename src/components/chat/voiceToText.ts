@@ -13,9 +13,9 @@ const ears = {
 export async function voiceToText(file: File, area: keyof typeof ears): Promise<string | undefined> {
   const header = { token: storage.get('access_token') }
   const answer = await uploadFile({ ...ears[area], file, header }).catch(() => undefined)
-  if (!answer) return void toast('上传失败，请重试！')
-  if (answer.statusCode !== 200) return void toast('网络错误，上传超时！')
+  if (!answer) return toast('上传失败，请重试！')
+  if (answer.statusCode !== 200) return toast('网络错误，上传超时！')
   const { msg } = JSON.parse(answer.data) as { msg?: string }
-  if (!msg) return void toast('未识别到文字')
+  if (!msg) return toast('未识别到文字')
   return msg
 }

@@ -104,7 +104,7 @@ export const formDraftMixin = defineComponent({
         const answer = await confirm({ title: '恢复未完成的填写', text: option.content, ...buttons })
         // Who goes back instead has lost nothing.
         if (answer === false) return this.removeDraft()
-        void toast('已恢复上次填写内容')
+        toast('已恢复上次填写内容')
       }
       const before = this.form
       this.form = { ...before, ...draft.data, ...typed }

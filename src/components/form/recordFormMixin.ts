@@ -16,8 +16,11 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
   /** Nothing when there is no record yet. */
   readRecord?(): Promise<Partial<Form> | undefined>
-  /** Sends `this.form`. May also throw `{ msg }` for what the rules can't tell. */
-  saveRecord(): Promise<Body>
+  /**
+   * Sends `this.form` and gives the backend's answer, or nothing when all went well and there is nothing to say. May
+   * also throw `{ msg }` for what the rules can't tell.
+   */
+  saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
   /**
    * What is said at the end (else the backend's own words), and how many pages lead back after how long, or which one
    * takes this one's place.
@@ -132,14 +135,14 @@ export const recordFormMixin = defineComponent({
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
 
       const answer = await saveRecord()
-      if (!succeeded(answer)) throw answer
+      if (answer !== undefined && !succeeded(answer)) throw answer
       this.removeDraft()
       this.formStored = contentOf(this.form)
       if (formSaved) {
-        await formSaved(answer)
+        await formSaved(answer as Body)
         return currentPage() !== this.page
       }
-      void toast(formEnd?.text ?? (answer.message || answer.msg))
+      toast(formEnd?.text ?? (answer?.message || answer?.msg || ''))
       void leaveSoon(this.page, formEnd)
       return true
     },

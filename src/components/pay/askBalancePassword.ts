@@ -13,6 +13,6 @@ export async function askBalancePassword(amount: string | number): Promise<strin
   const answer = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)
   if (!succeeded(answer as Body) || !answer.data) return (tellFailure(answer), null)
   const { zhifupassword, money } = answer.data
-  if (zhifupassword && Number(money) < Number(amount)) return (void toast('余额不足！'), null)
+  if (zhifupassword && Number(money) < Number(amount)) return (toast('余额不足！'), null)
   return askPayPassword({ isSet: Boolean(zhifupassword), amount })
 }

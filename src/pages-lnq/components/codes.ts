@@ -7,13 +7,13 @@ import { sendVerifyCode } from '@/utils/api-lnq'
 /** Sends a code to a number and says how that went; true when it is on its way. */
 export async function sendDatingCode(phone: string): Promise<boolean> {
   if (!PHONE.test(phone)) {
-    void toast(phone ? '请输入正确的手机号' : '请输入手机号')
+    toast(phone ? '请输入正确的手机号' : '请输入手机号')
     return false
   }
   openInbox()
   try {
     await sendVerifyCode(phone)
-    void toast('验证码已发送', { icon: 'success' })
+    toast('验证码已发送', { icon: 'success' })
     return true
   } catch (failure) {
     tellFailure(failure)

@@ -69,8 +69,8 @@ export async function loadHeld(): Promise<Held> {
 
 /** Makes an order for a grade at the price that stands on the page, and leads to its cashier, unless it is paid already. */
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
-  if (!isAgreed) return void toast('请先同意用户续费协议')
-  if (!grade?.costId) return void toast('会员信息不完整')
+  if (!isAgreed) return toast('请先同意用户续费协议')
+  if (!grade?.costId) return toast('会员信息不完整')
   const { costId, price } = grade
   try {
     const orderId = await datingOrder(`membership ${costId}`, price, async () => {

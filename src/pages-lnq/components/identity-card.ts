@@ -25,7 +25,7 @@ export function identityCard(told: (card: Told) => void) {
     try {
       const { data } = await recognizeIdCard(picture, side)
       const isRead = side === 'back' || Boolean(data)
-      if (!isRead) void toast('识别失败，请重试')
+      if (!isRead) toast('识别失败，请重试')
       if (side === 'face' && data && picture === portrait) told(textIn(data))
       return isRead
     } catch (failure) {
@@ -60,7 +60,7 @@ export function identityCard(told: (card: Told) => void) {
         return !(await readAll(form)).includes(false)
       }
       if (await patiently(isCard())) return true
-      void toast('请正确上传身份证')
+      toast('请正确上传身份证')
       return false
     },
   }

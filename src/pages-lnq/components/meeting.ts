@@ -107,10 +107,10 @@ export async function exchangeWith(userId: Id): Promise<Exchange> {
 /** Asks somebody to show each other their albums: at most once in three hours. */
 export async function askForPhotos(userId: Id, exchange: Exchange) {
   const isRecent = () => Date.now() - exchange.askedAt < THREE_HOURS
-  if (isRecent()) return void toast('已申请，请勿重复')
+  if (isRecent()) return toast('已申请，请勿重复')
   if (!(await confirm({ text: '确认交换照片' })) || isRecent()) return
   const answer = await patiently(applyExchangePhoto(userId)).catch(tellFailure)
   if (!answer) return
   exchange.askedAt = Date.now()
-  void toast('已申请，请等待对方同意')
+  toast('已申请，请等待对方同意')
 }

@@ -55,7 +55,7 @@ export async function payDatingOrder(orderId: string, payType: PayType): Promise
   } catch (failure) {
     if (settledBy(failure)) return explain(failure) === 'paid'
     if (!isFromApp(failure)) throw failure
-    void toast(/cancel|取消/.test((failure as { errMsg: string }).errMsg) ? '已取消支付' : '支付失败')
+    toast(/cancel|取消/.test((failure as { errMsg: string }).errMsg) ? '已取消支付' : '支付失败')
     return false
   }
 }

@@ -26,7 +26,7 @@ export async function told(call: Promise<unknown>, done: string): Promise<boolea
   } catch (failure) {
     return Boolean(tellFailure(failure))
   }
-  if (done) void toast(done)
+  if (done) toast(done)
   return true
 }
 export function toggleLike(article: Article) {

@@ -9,5 +9,5 @@ export async function chooseFilm(): Promise<File | undefined> {
   if (!film) return
   const seconds = await secondsOf(film).catch(() => undefined)
   if (seconds && seconds <= MOST_SECONDS) return film
-  void toast(seconds ? `时长不可超过${MOST_SECONDS}秒` : '此视频无法播放，请换一个')
+  toast(seconds ? `时长不可超过${MOST_SECONDS}秒` : '此视频无法播放，请换一个')
 }

@@ -85,7 +85,7 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
       await request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
       written.add(text)
-      void toast('评论成功')
+      toast('评论成功')
     },
     async like(comment, on) {
       demandLogin()
@@ -95,7 +95,7 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
     async remove({ id }) {
       if (!(await mayRemove())) return false
       await request(pmzApi.pmzArticledelete, id, 'POST')
-      void toast('删除成功！')
+      toast('删除成功！')
       return true
     },
   }
@@ -132,19 +132,19 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && meant) } : {}
       const comment = { videoId: video.id, ...(await approved(text)), ...thread }
       written.add((await request(pmzApi.pmzVideoCommentsave, comment, 'POST')).data?.id)
-      void toast('评论成功！')
+      toast('评论成功！')
     },
     async like({ id }, on) {
       demandLogin(login)
       await (on
         ? request(pmzApi.pmzVideoCommentLikesave, { userId: userId('pmz'), videoCommentId: id }, 'POST')
         : request(pmzApi.pmzVideoCommentLikedelete, id, 'POST'))
-      void toast(on ? '点赞成功！' : '取消成功！')
+      toast(on ? '点赞成功！' : '取消成功！')
     },
     async remove({ id }) {
       if (!(await mayRemove())) return false
       await request(pmzApi.pmzVideoCommentdelete, id, 'POST')
-      void toast('删除成功！')
+      toast('删除成功！')
       return true
     },
   }

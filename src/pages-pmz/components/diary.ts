@@ -58,7 +58,7 @@ export async function openYearAgo(reader: Reader, day: Date) {
   const [{ year, ...rest }, { babyId, lookbbxx }] = [dayOf(day), reader]
   try {
     const [entry] = await patiently(loadDiary(reader, { ...rest, year: String(Number(year) - 1) }))
-    if (!entry) return void toast('暂无往年今日记录')
+    if (!entry) return toast('暂无往年今日记录')
     void navigateTo('/pages-pmz/aboutPerson/keepadiary2', { babyId, type: 'edit', id: entry.id, lookbbxx })
   } catch (failure) {
     tellFailure(failure)

@@ -38,7 +38,7 @@ export interface Purchase {
 /** Opens the wallet when there is enough in it. */
 async function askWallet(money: string) {
   const { data: user } = await request(pmzApi.GetUser, {})
-  if (Number(user.balance) < Number(money)) return (void toast('当前余额不足!'), null)
+  if (Number(user.balance) < Number(money)) return (toast('当前余额不足!'), null)
   return askPayPassword({ isSet: Boolean(user.paymentCode), amount: money })
 }
 
@@ -91,14 +91,14 @@ export async function payChildren(
     else await payOnce(wish, wayOf(payType, order, purchase))
     forget(wish)
     if (payType === WALLET) {
-      void toast('购买成功')
+      toast('购买成功')
       paid?.(order.orderId)
       return 'paid'
     }
   } catch (failure) {
     const settled = settledBy(failure)
     if (isFromApp(failure)) {
-      void toast((failure as { errMsg: string }).errMsg.includes('cancel') ? '取消支付' : '支付失败')
+      toast((failure as { errMsg: string }).errMsg.includes('cancel') ? '取消支付' : '支付失败')
       return 'failed'
     }
     if (!settled) return explain(failure)
@@ -109,6 +109,6 @@ export async function payChildren(
   // It is paid by now, whatever becomes of this call.
   const paymentMode = payType === WALLET ? ALIPAY : (payType as Exclude<PaymentMode, 3>)
   const isSettled = await settle({ order: { ...order, paymentMode }, receipt })
-  void toast(isSettled ? words : payType === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
+  toast(isSettled ? words : payType === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
   return 'paid'
 }

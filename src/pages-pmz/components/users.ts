@@ -13,7 +13,7 @@ import { request } from '@/utils/request-pmz'
 export async function loadMe(): Promise<User> {
   const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
   if (String(data.state) === '0') {
-    void toast('账户已冻结')
+    toast('账户已冻结')
     expire()
     setTimeout(() => void reLaunch('/pages/login/login'), 1000)
     throw markTold({ ...data })

@@ -35,7 +35,7 @@ export function mayAct({ status }: Video, viewer: Viewer, login = viewers[viewer
 }
 export function isUp({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   const isDown = viewers[viewer].checksStatus && Number(status) === 1
-  if (isDown) void toast('该视频已下架，不能进行操作！')
+  if (isDown) toast('该视频已下架，不能进行操作！')
   return !isDown
 }
 
@@ -70,7 +70,7 @@ export async function toggleCollect(video: Video, viewer: Viewer) {
     const collect = { CollectFlag: on ? 1 : 0, Collectnum: Number(video.collectCount) } as const
     own.set(COLLECTS, { ...(own.get(COLLECTS) || {}), [videoId]: collect })
     reloadLists()
-    if (viewers[viewer].tellsCollect) void toast(on ? '收藏成功！' : '取消收藏！')
+    if (viewers[viewer].tellsCollect) toast(on ? '收藏成功！' : '取消收藏！')
     return true
   }
   await toggle(video, 'ifCollect', save, moving(video, 'collectCount', viewers[viewer].collectsUpTo))
@@ -87,7 +87,7 @@ export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
       : request(pmzApi.deleteByVideoId, String(author), 'POST')
     if (!(await isDone(call))) return false
     own.set(followKey(author), on ? 1 : 0)
-    void toast(on ? '关注成功' : '取关成功')
+    toast(on ? '关注成功' : '取关成功')
     return true
   })
 }

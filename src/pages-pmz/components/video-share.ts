@@ -59,7 +59,7 @@ export async function chooseWhoSees(video: Video) {
     await request(pmzApi.pmzVideoUpdate, { id: video.id, videoState }, 'POST')
     video.videoState = videoState
     reloadLists()
-    void toast('修改成功')
+    toast('修改成功')
   } catch (failure) {
     tellFailure(failure)
   }
@@ -71,7 +71,7 @@ export async function deleteVideo({ id }: Video) {
   try {
     await request(pmzApi.pmzVideodelete, String(id), 'POST')
     reloadLists()
-    void toast('删除成功！', { duration: 1000 })
+    toast('删除成功！', { duration: 1000 })
     return true
   } catch (failure) {
     tellFailure(failure)

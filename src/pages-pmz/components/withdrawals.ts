@@ -16,9 +16,9 @@ type Terms = Awaited<ReturnType<typeof loadTerms>>
 
 /** Says why an amount can't be withdrawn. */
 export function fits(money: number, { least, most }: Terms): boolean {
-  if (money <= 0) void toast('请输入提现金额')
-  else if (money < least) void toast(`提现金额不能小于${least}元`)
-  else if (money > most) void toast(`提现金额不能大于${most}元`)
+  if (money <= 0) toast('请输入提现金额')
+  else if (money < least) toast(`提现金额不能小于${least}元`)
+  else if (money > most) toast(`提现金额不能大于${most}元`)
   else return true
   return false
 }

@@ -6,7 +6,7 @@ import { navigateTo } from '@/platform/navigation'
 /** Nobody asks themselves for help. */
 export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
   const isOwn = id === userId('zvra')
-  if (isOwn) void toast('当前信息为自己')
+  if (isOwn) toast('当前信息为自己')
   return isOwn
 }
 

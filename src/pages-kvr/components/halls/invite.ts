@@ -32,8 +32,7 @@ const referralCode = () =>
     () => '',
   )
 async function writeTo(phone: string) {
-  const texts = { confirmText: t('common.confirm'), cancelText: t('common.cancel') }
-  if (!(await confirm({ title: t('sms.sendSms'), text: t('sms.confirmSendToPhone'), ...texts }))) return
+  if (!(await confirm({ title: t('sms.sendSms'), text: t('sms.confirmSendToPhone'), confirmText: '确认' }))) return
   composeSms(`快点击该链接，注册账号成为我亲友团中的一员吧,${shareLink({ fromcode: await referralCode() })}`, phone)
 }
 
@@ -44,7 +43,7 @@ export async function inviteByPhone(kind: Kind, hallId: string, phone: string): 
   if (!answer) return false
   const isNew = !succeeded(answer) && WITHOUT_ACCOUNT.includes(answer.msg)
   if (isNew) void writeTo(phone)
-  else void toast(answer.msg)
+  else toast(answer.msg)
   return true
 }
 

@@ -14,12 +14,11 @@ export const initialOf = ({ sort }: Relative) => (/^[a-z]$/i.test(sort ?? '') ? 
 
 /** Asks first. True once they are no longer relatives. */
 export async function removeRelative(relative: string): Promise<boolean> {
-  const texts = { confirmText: t('common.confirm'), cancelText: t('common.cancel') }
-  if (!(await confirm({ text: t('relatives.removeAsked'), ...texts }))) return false
+  if (!(await confirm({ text: t('relatives.removeAsked'), confirmText: '确认' }))) return false
   try {
     const data = { userId1: userId('kvr'), userId2: relative }
     dataOf(await requsetKvr({ url: 'invite/deleteFriend', method: 'GET', data }))
-    void toast(t('relatives.removed'))
+    toast(t('relatives.removed'))
     return true
   } catch (failure) {
     tellFailure(failure)

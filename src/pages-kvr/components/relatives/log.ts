@@ -107,7 +107,7 @@ export function familyLog(place: Place, page: Page) {
   }
   async function tellUnsent() {
     await findOut()
-    void toast(log.over || '发送失败')
+    toast(log.over || '发送失败')
   }
 
   function receive(frame: FamilyChatFrame) {
@@ -208,7 +208,7 @@ export function familyLog(place: Place, page: Page) {
       const isOut = familyLine.send({ action: 'recall', messageId, ...(groupId && { groupId }) })
       const message = log.messages.find((message) => message.messageId === messageId)
       if (isOut && message) message.recalled = true
-      else void toast('网络异常，请重试')
+      else toast('网络异常，请重试')
     },
   })
 

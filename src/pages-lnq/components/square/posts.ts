@@ -46,7 +46,7 @@ export async function sharePost(post: SquarePost): Promise<boolean> {
     link: shareLink({ squareId }),
   }
   if ((await share(card, ['wechat', 'timeline'])) !== 'sent') return false
-  void toast('分享成功')
+  toast('分享成功')
   await shareSquare(squareId).catch(() => undefined)
   return true
 }

@@ -45,7 +45,7 @@ export function contactsWith(peerId: string, changed: () => unknown) {
     once(contacts, async () => {
       try {
         await call
-        void toast(words, { icon: 'success' })
+        toast(words, { icon: 'success' })
         await Promise.all([contacts.load(), changed()])
       } catch (failure) {
         tellFailure(failure)

@@ -58,7 +58,7 @@ export const liveOrderMixin = defineComponent({
         const answer = await step().catch((refusal) => refusal)
         void this.readOrder()
         if (!succeeded(answer)) return tellFailure(answer)
-        void toast(done || answer.msg)
+        toast(done || answer.msg)
         return true
       })
     },

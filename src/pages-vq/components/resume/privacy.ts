@@ -14,6 +14,6 @@ export const savePrivacy = (privacy: ResumePrivacy, field: keyof ResumePrivacy) 
   toggle(privacy, field, async (on) => {
     const answer = await requset({ url: 'vitae/setPrivacyHome', data: { [field]: on } }).catch(() => undefined)
     if (!answer || !succeeded(answer)) return Boolean(tellFailure(answer))
-    void toast(answer.msg)
+    toast(answer.msg)
     return true
   })
