@@ -7,13 +7,14 @@ import { contentPolicy } from './build/content-policy.ts'
 import { guardTaps } from './build/guard-taps.ts'
 import { lastingPictures, lastingPicturesInStyles } from './build/lasting-pictures.ts'
 import { pdfParts } from './build/pdf-parts.ts'
+import { reachTaps } from './build/reach-taps.ts'
 import { rpx } from './build/rpx.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
   plugins: [
-    vue({ template: { compilerOptions: { nodeTransforms: [guardTaps] } } }),
+    vue({ template: { compilerOptions: { nodeTransforms: [guardTaps, reachTaps] } } }),
     // Pages use the shared blocks and the component kit by their tags alone.
     Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: false }),
     contentPolicy(),

@@ -10,6 +10,7 @@ import { registry } from './pages'
 import { keepDeedsIn } from './platform/deeds'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
+import { listenToKeys } from './platform/keys'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
@@ -49,6 +50,7 @@ export async function start(place: string | Element) {
   onAppHide(appHidden)
   void privacyAgreed().then((agreed) => agreed && openInbox())
   serveSavedFiles()
+  listenToKeys()
   document.addEventListener('error', hideBrokenPicture, true)
   return app
 }

@@ -444,7 +444,7 @@ function plain(query: Query): Query {
 }
 
 /** What closes next on the way back, before any page does. */
-const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
+export const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
 /** One entry lies below that of the lowest page, where the app still hears of the back key, unless it is left from there. */
 const ground = () => (stack[0]?.options.isQuit ? 0 : 1)

@@ -1,0 +1,85 @@
+import { afterAll, beforeAll, test } from 'vitest'
+import { PASSWORD, phoneOf } from '../backend/seed/people'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+/** So many stops one passes on the way to something on a page. */
+const MOST_STOPS = 80
+
+test('by keys alone one logs in, orders a repair and changes a setting', async () => {
+  const phone = await town.phone()
+  /** Goes on with the tabulator until it stands at what is called so. */
+  async function reach(name: string) {
+    const isThere = (name: string) => {
+      const stops = [
+        ...document.querySelectorAll<HTMLInputElement>(
+          'button, input, textarea, [tabindex="0"], .van-tree-select__item',
+        ),
+      ]
+      const called = stops.filter(
+        (stop) =>
+          stop.getClientRects().length &&
+          [stop, ...stop.querySelectorAll('textarea')].some(({ ariaLabel, placeholder, textContent }) =>
+            [ariaLabel, placeholder, textContent].some((text) => text?.trim().startsWith(name)),
+          ),
+      )
+      return called.length && (called.includes(document.activeElement as HTMLInputElement) ? 'reached' : 'seen')
+    }
+    await phone.waitForFunction(isThere, name)
+    for (let stop = 0; stop < MOST_STOPS; stop++) {
+      if ((await phone.evaluate(isThere, name)) === 'reached') return
+      await phone.keyboard.press('Tab')
+    }
+    throw new Error(`The tabulator doesn't reach “${name}”`)
+  }
+  const press = async (name: string, key = 'Enter') => {
+    await reach(name)
+    await phone.keyboard.press(key)
+  }
+  const type = async (name: string, text: string) => {
+    await reach(name)
+    await phone.keyboard.type(text)
+  }
+
+  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.getByPlaceholder('手机号').waitFor()
+  await type('手机号', phoneOf(1))
+  await type('密码', PASSWORD)
+  await press('我已阅读并同意', 'Space')
+  await press('登录')
+  await press('确认')
+  await phone.waitForURL('**/tabbar/home')
+
+  await phone.goto('about:blank')
+  await phone.goto(town.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
+  await phone.getByPlaceholder('请输入姓名').waitFor()
+  await type('请输入姓名', '苏婉清')
+  await type('请输入手机号码', phoneOf(1))
+  await press('请选择上门地址')
+  await phone.getByText('平江路', { exact: true }).last().waitFor()
+  await press('平江路')
+  await press('请选择上门时间')
+  // Of today there may be nothing left.
+  const today = await phone.locator('.van-sidebar-item').first().innerText()
+  await reach(today)
+  await phone.keyboard.press('ArrowDown')
+  await phone.keyboard.press('Enter')
+  await press('18:00-20:00')
+  await press('确定')
+  await press('立即下单并支付')
+  await press('支付宝')
+  await press('确定')
+  await press('确认支付')
+  await phone.getByText('支付成功').waitFor()
+
+  await phone.goto('about:blank')
+  await phone.goto(town.address + '/#/pages/seting/fontSize')
+  await press('超大')
+  await press('确定')
+  await phone.getByText('新字号重启后生效').waitFor()
+  await press('确定')
+  await phone.getByText('应用已退出').waitFor()
+})
