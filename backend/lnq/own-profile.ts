@@ -93,7 +93,8 @@ on('POST user/update', ({ me, data }) => {
     const isAccepted = knownPortrait(headImage)
     if (isAccepted === false) throw new Refusal('照片未通过审核')
     if (isAccepted) changes.headImage = headImage
-    else void review(me.id, headImage)
+    // What fails there, as on a full disk, must not end the process.
+    else review(me.id, headImage).catch(console.error)
   }
 
   // Both stay as they were chosen in the first steps.
