@@ -73,6 +73,27 @@ test('a plan for investors opens for whoever offers money in an entry that runs'
   expect(await seen()).toMatchObject({ bpFileUrl: '' })
   await pay(adviser, '1', { entrepreneurId: data.id, ...later('90天') })
   expect((await seen()).bpFileUrl).toMatch(/pdf$/)
+
+  // The file itself is closed with the plan, also for who has read it.
+  const form = new FormData()
+  form.set('paper', '1')
+  form.set('file', new File(['%PDF-1.4'], '计划.pdf'))
+  const { data: bpFileUrl } = await owner.ask('file/imageUploadUrl', form)
+  const project = (await owner.ask('vaxiprojectinfo/getInfo', { id })).data
+  const show = (isVisibility: string) => owner.ask('PUT vaxiprojectinfo', { ...project, id, bpFileUrl, isVisibility })
+  const guest = await town.logIn(2)
+  const opens = () =>
+    Promise.all(
+      [owner, adviser, guest].map(async ({ token }) => {
+        const request = new Request(bpFileUrl, { headers: { cookie: `session=${token}` } })
+        return (await town.backend.fetch(request)).status === 200
+      }),
+    )
+  await show('1')
+  await guest.ask('vaxiprojectinfo/getInfo', { id })
+  expect(await opens()).toEqual([true, true, true])
+  expect(await show('0')).toMatchObject({ code: 0 })
+  expect(await opens()).toEqual([true, true, false])
 })
 
 test('while the proof of a transfer is checked, nobody pays for the same once more or removes it', async () => {

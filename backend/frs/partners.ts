@@ -51,7 +51,7 @@ export interface Project extends Row {
   isVisibility: '0' | '1'
   bpFileUrl: string
 }
-export const projects = table<Project>('business_projects', 'personId')
+export const projects = table<Project>('business_projects', 'personId', 'bpFileUrl')
 projects.searchBy(({ projectName, industryField, projectDetail }) => [projectName, industryField, projectDetail])
 
 interface Entry extends Row, Contributions {

@@ -2,7 +2,7 @@ import type { Business, Held } from 'contract'
 import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contract/frs/projects'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { ownPaper, showPaper } from '../shared/request/papers'
+import { ownPaper, showPapersBy } from '../shared/request/papers'
 import { writerOf, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { dayText } from '../shared/time/times'
@@ -50,10 +50,15 @@ const mayReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   personId === me.id ||
   Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: running() }))
 
+/** Others see what a need leads to that runs. */
+const isOpenTo = ({ id, personId }: Project, me: Person) =>
+  personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: running() }))
+showPapersBy((bpFileUrl, viewer) =>
+  projects.find({ bpFileUrl }).some((project) => isOpenTo(project, viewer) && mayReadPlan(project, viewer)),
+)
+
 function projectFor(project: Project, me: Person): ProjectRecord {
   const { personId, projectDetail, isVisibility, areaId, bpFileUrl } = project
-  const mayRead = mayReadPlan(project, me)
-  if (mayRead && bpFileUrl) showPaper(bpFileUrl, personId, me.id)
   const { nickname, header } = writerOf(personId)
   return {
     ...projectCard(project),
@@ -63,7 +68,7 @@ function projectFor(project: Project, me: Person): ProjectRecord {
     header,
     name: nickname,
     companyName: companyCard(personId).name,
-    bpFileUrl: mayRead ? bpFileUrl : '',
+    bpFileUrl: mayReadPlan(project, me) ? bpFileUrl : '',
   }
 }
 
@@ -104,11 +109,9 @@ function written(data: Data, me: Person) {
 }
 
 on('GET vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))
-/** Others see what a need leads to that runs. */
 on('GET vaxiprojectinfo/getInfo', ({ me, data }) => {
   const project = projects.get(String(data.id))
-  const isOpen = project?.personId === me.id || needs.first({ projectId: project?.id ?? '-', paidUntil: running() })
-  if (!project || !isOpen) throw new Refusal('项目不存在或已下架')
+  if (!project || !isOpenTo(project, me)) throw new Refusal('项目不存在或已下架')
   return projectFor(project, me)
 })
 on('POST vaxiprojectinfo', ({ me, data }) => {
