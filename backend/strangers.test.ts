@@ -1,8 +1,13 @@
 import crypto from 'node:crypto'
 import { syncBuiltinESMExports } from 'node:module'
+import { miniApps, type Area } from 'records/mini-apps'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { hallMembers } from './kvr/members'
+import { seededPerson } from './seed/people'
 import { Refusal } from './shared/request/area'
-import { addPerson, people, type Person } from './shared/request/people'
+import { addPerson, idOn, people, type Person } from './shared/request/people'
+import { openSession } from './shared/request/sessions'
+import { connect, socketPaths } from './shared/request/sockets'
 import { openBackends } from './testing'
 import { allTables, call, idsIn, idsOf, learn, live, random, twinOf, watchTables, ways } from './trying'
 
@@ -11,6 +16,7 @@ const allowed = {
   'readers and likes are counted': /changes \w+\.(hits|views|heat|shares)$/,
   'followers and likes make popular': /(adds|changes) children_popularity(\.points)?$/,
   'people hear of what concerns them': /adds notices$/,
+  'a ball is for who catches it': /ball\/get changes dating_balls\.caughtBy$/,
   'who watches an advertisement costs its advertiser':
     /advertisingClickExpense (adds purse_entries|changes children_ads\.isShown)$/,
   'an open order is for the first who takes it': /(acceptOrder|waiterjiedan) changes demand_orders\./,
@@ -53,6 +59,10 @@ function marked(value: unknown, from: string): unknown {
 const found = { changed: new Map<string, string>(), shown: new Map<string, string>() }
 const callOf = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 
+/** Who has nearly every role. Their number changes on the way. */
+let ownId = ''
+const owner = () => people.get(ownId)!
+
 beforeAll(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   vi.spyOn(Math, 'random').mockImplementation(random)
@@ -62,12 +72,15 @@ beforeAll(async () => {
   syncBuiltinESMExports()
 
   openBackends()
+  ownId = seededPerson(1).id
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => learn(row))
   // Each round finds what the one before has left, such as an order to pay for.
-  for (let round = 0; round < 4; round++) await live(people.first({})!)
+  for (let round = 0; round < 4; round++) await live(owner())
 
-  const strangers = [addPerson({ phone: '13600000001' }), twinOf(people.first({})!, '13600000002')]
+  const strangers = [addPerson({ phone: '13600000001' }), twinOf(owner(), '13600000002')]
+  // A place in a hall is one among others.
+  hallMembers.remove({ personId: strangers[1].id })
   const theirs = strangers.map(idsOf)
   const isOf = (ids: Set<string>, row: object) => idsIn(row).some((id) => ids.has(id))
   for (const table of allTables())
@@ -136,8 +149,34 @@ test('nonsense is refused', async () => {
     for (const field in known.at(-1))
       for (const value of nonsense) {
         const valueOf = (name: string) => (name === field ? value : known.at(-1)![name])
-        const { data, error } = await call(path, people.first({})!, valueOf)
+        const { data, error } = await call(path, owner(), valueOf)
         if (error && !(error instanceof Refusal)) failures.set(path + error, `${error} in ${callOf(path, data)}`)
       }
   expect([...failures.values()]).toEqual([])
+})
+
+test('a socket opens for the one whom its address names, and for nobody else', () => {
+  openBackends()
+  const [{ id, phone }, stranger] = [seededPerson(1), addPerson({ phone: '13600000003' })]
+  const [own, other] = [id, stranger.id].map(openSession)
+  const areas = Object.keys(miniApps) as Area[]
+  const names = [phone, ...areas.map((area) => idOn(area, id))]
+  const talks = allTables().flatMap((table) => table.find({ personId: id }).flatMap((row) => row.sessionId ?? []))
+  const peer = { send() {}, ping() {}, close() {} }
+  const addresses = socketPaths()
+    .filter((path) => /:(me|phone)/.test(path))
+    .map((path) => ({
+      path,
+      ways: names.flatMap((name) =>
+        [...new Set(path.includes(':sessionId') ? talks : [''])].map((talk) =>
+          path
+            .replace(/:(me|phone)/, name)
+            .replace(':sessionId', String(talk))
+            .replace(/:\w+/g, '1'),
+        ),
+      ),
+    }))
+  const opens = (address: string, token: string) => Boolean(connect(address, token, 'test', peer))
+  expect(addresses.filter(({ ways }) => !ways.some((way) => opens(way, own))).map(({ path }) => path)).toEqual([])
+  expect(addresses.flatMap(({ ways }) => ways.filter((way) => opens(way, other)))).toEqual([])
 })

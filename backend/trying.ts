@@ -1,4 +1,4 @@
-import { handlers, Reply, type Data } from './shared/request/area'
+import { handlers, Refusal, Reply, type Data } from './shared/request/area'
 import { people, type Person } from './shared/request/people'
 import { newId, tables, Test, together, type Row, type Table } from './shared/store'
 
@@ -15,6 +15,9 @@ const pick = <T>(from: T[]): T => from[Math.floor(random() * from.length)]
 
 /** What a call has written, such as "changes addresses.phone", each with the record as it was before. */
 let writes: { what: string; row: Entry }[] = []
+/** What an earlier call finishes later isn't the doing of this one. */
+let isCalling = false
+const note = (write: (typeof writes)[number]) => void (isCalling && writes.push(write))
 /** Who has asked for each id of nothing that was sent: a path with its field. */
 const baits: string[] = []
 const baitFor = (asker: string) => `7${String(baits.push(asker)).padStart(17, '0')}0`
@@ -36,17 +39,17 @@ export function watchTables() {
     }
     table.add = (draft) => {
       const row = add(draft)
-      writes.push({ what: `adds ${name}`, row })
+      note({ what: `adds ${name}`, row })
       return row
     }
     table.change = (id, changes, expected) => {
       const row = table.get(id)!
       const changed = change(id, changes, expected)
-      for (const field in changed && changes) writes.push({ what: `changes ${name}.${field}`, row })
+      for (const field in changed && changes) note({ what: `changes ${name}.${field}`, row })
       return changed
     }
     table.remove = (match) => {
-      writes.push(...table.find(match).map((row) => ({ what: `removes ${name}`, row })))
+      for (const row of isCalling ? table.find(match) : []) note({ what: `removes ${name}`, row })
       return remove(match)
     }
   }
@@ -75,9 +78,12 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
   }
   try {
     try {
+      isCalling = true
       together(work)
     } catch (error) {
       if (!(error instanceof Undone)) throw error
+    } finally {
+      isCalling = false
     }
     const answer = await result
     return { data, writes, answer: JSON.stringify(answer instanceof Reply ? { ...answer } : answer) ?? '' }
@@ -88,7 +94,20 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
 
 /** What forms take: what records hold under the same name, or one of these. */
 const examples = new Map<string, unknown[]>()
-const PLAIN = [...'012345', 0, 1, 2, '10', '测试', '2026-12-25', '2026-12', '320508', '/seed/work-01.jpg']
+const PLAIN = [
+  ...'012345',
+  0,
+  1,
+  2,
+  '10',
+  '测试',
+  '2026-12-25',
+  '2026-12-20',
+  '2026-12',
+  2026,
+  '320508',
+  '/seed/work-01.jpg',
+]
 export function learn(value: unknown, name = '') {
   const known = examples.get(name) ?? []
   if (known.length < 30 && !known.includes(value)) examples.set(name, [...known, value])
@@ -112,14 +131,17 @@ export async function live(me: Person) {
     const rowsIn = (name: string) => {
       const table = tables.get(name) as unknown as Table<Entry>
       const own = table.find({ personId: me.id }, { newest: true, limit: 30 })
-      return own.length ? own : table.find({}, { newest: true, limit: 30 })
+      return own.length ? own : table.find({}, { newest: true, limit: 200 })
     }
+    /** The price that the last refusal has named. */
+    let price: unknown
     for (let idle = 0, answers = 0; idle < IDLE && answers < ENOUGH; idle++) {
       const like = pick(known) ?? {}
       const valueOf = (field: string) => {
         if (/passw|mima/i.test(field)) return '202612'
         // The first page of a list.
         if (/^(_?p_|page|limit|size)/i.test(field)) return undefined
+        if (price && /^(pay)?money$|^price$|amount/i.test(field)) return price
         const asker = `${path} ${field}`
         const at = [...(places.get(asker) ?? [])]
         if (at.length && random() < 0.8) {
@@ -133,6 +155,7 @@ export async function live(me: Person) {
       // A body that is a list stands there.
       const fill = (field: string) => (field === 'list' ? [valueOf(field)].flat() : valueOf(field))
       const { data, error, writes } = await call(path, me, fill, { mayAdd: true })
+      price = error instanceof Refusal && (error.map as Data | undefined)?.money
       const outcome = `${path} ${error?.message ?? writes.map(({ what }) => what)}`
       const isNew = !outcomes.has(outcome) && known.length < MOST
       outcomes.add(outcome)

@@ -138,7 +138,7 @@ on('GET JST/queryJiSiRiRecord', ({ me, data }) => {
     .filter(({ date }) => date)
     .map(({ date }) => ({ date, remark: '' }))
 })
-const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && dayText(Date.parse(`${date}T12:00:00+08:00`)) === date
+const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
 const MOST_DAYS = 50
 on('POST JST/addJiSiRi', ({ me, data }) => {
   const { altarId, hallId } = ownAltar(data.ji_si_tang_id, me)

@@ -55,6 +55,9 @@ export function socket(path: string, open: Opener, options: Options = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, ...options })
 }
 
+/** What can be opened, for the test that tries all of them. */
+export const socketPaths = () => routes.map(({ path }) => path)
+
 interface FarEars {
   message(text: string): void
   closed(): void
