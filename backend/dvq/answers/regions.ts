@@ -13,6 +13,7 @@ export interface Region extends Print {
 interface Piece extends Line {
   number?: {
     value: number
+    digits: number
     length: number
     /** Might be the beginning of "3.5", "3/5" or "2, 4, 6" as well. */
     isUnsure: boolean
@@ -36,7 +37,12 @@ function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
   const text = textOf(signs, place)
   if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...place, signs, text }
   const isUnsure = /^\d+(?:[./．]\d|[,，])/.test(text.replace(/\s/g, ''))
-  return { ...place, signs, text, number: { value: Number(value), length: number.length, isUnsure } }
+  return {
+    ...place,
+    signs,
+    text,
+    number: { value: Number(value), digits: value.length, length: number.length, isUnsure },
+  }
 }
 
 /**
@@ -102,10 +108,10 @@ function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: numb
 }
 
 /**
- * Where a number ends: at its ring, at its bracket, or at the low mark behind its one or two digits. Nothing when the print
- * there has another form.
+ * Where a number ends: at its ring, at its bracket, or at the low mark behind its digits. Nothing when the print there has
+ * another form.
  */
-function endOfNumber(signs: Sign[]): number | undefined {
+function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   const [first] = signs
   const heightOf = ({ top, bottom }: Sign) => bottom - top
   const widthOf = ({ left, right }: Sign) => right - left
@@ -124,10 +130,10 @@ function endOfNumber(signs: Sign[]): number | undefined {
     // In small print a digit may fall apart; it stays narrow.
     const isDigit = (sign: Sign) =>
       !sign.shape && !isLowMark(sign) && !isBracket(sign, ')') && widthOf(sign) <= heightOf(sign) * 0.9
-    const digits = signs.slice(Number(isOpened)).findIndex((sign) => !isDigit(sign))
-    last = digits + Number(isOpened)
+    const found = signs.slice(Number(isOpened)).findIndex((sign) => !isDigit(sign))
+    last = found + Number(isOpened)
     const isClosed = isBracket(signs[last], ')') || (!isOpened && isLowMark(signs[last]))
-    if (digits < 1 || digits > 2 || !isClosed) return
+    if (found !== digits || !isClosed) return
   }
   if (signs[last + 1]) return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
 }
@@ -146,9 +152,15 @@ function areCounted(texts: string[]): boolean {
       .replace(/\s/g, '')
       .replace(/[一—–−]/g, '-'),
   )
-  return [...Array(20).keys()].some(
-    (from) => bare.filter((text, at) => isNumber(text, from + at)).length >= Math.max(ENOUGH, bare.length * MOSTLY),
-  )
+  // Some may be missing: of larger numbers one can be sure all the same.
+  let [next, found] = [1, 0]
+  for (const text of bare) {
+    const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))
+    if (step === undefined) continue
+    next += step + 1
+    found++
+  }
+  return found >= Math.max(ENOUGH, bare.length * MOSTLY)
 }
 
 /** Fainter than paper. */
@@ -174,7 +186,10 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const counted = orders(rows, height).map((order) => ({ order, runs: runsIn(order) }))
   const longest = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
   const [{ order, runs }] = counted.sort((one, other) => longest(other.runs) - longest(one.runs))
-  const isNumbered = ({ number }: Piece, run = 0) => Boolean(number && (!number.isUnsure || run >= ENOUGH))
+  // A few that follow each other by accident count nothing.
+  const lengths = [...runs.values()]
+  const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
+  const isNumbered = ({ number }: Piece, run = 0) => Boolean(number && (!number.isUnsure || (areRuns && run >= ENOUGH)))
   const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece))))
   // What stands above the first number is a heading.
   const first = Math.min(...[...numbered].map(({ top }) => top))
@@ -196,8 +211,8 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
       continue
     }
     const signs = beginningOf(ink, { ...piece, left }, height)
-    const end = numbered.has(piece) || signs[0]?.isRing ? endOfNumber(signs) : undefined
-    const isClear = end ? true : !numbered.size && rows.length >= ENOUGH && runs.get(piece) === 1
+    const end = numbered.has(piece) || signs[0]?.isRing ? endOfNumber(signs, piece.number?.digits) : undefined
+    const isClear = end ? true : !numbered.size && !areRuns && rows.length >= ENOUGH && runs.get(piece)! < ENOUGH
     regions.push({
       piece,
       last: piece,
