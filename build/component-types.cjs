@@ -1,5 +1,6 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- the type check loads its plugins so */
 const { ElementTypes, NodeTypes } = require('@vue/compiler-core')
+const ts = require('typescript')
 
 const EXPORTED = '{} as typeof __VLS_export'
 const FORM = /(\/\/ @vue-expect-error.*\s+)?mixins: \[recordFormMixin/
@@ -28,6 +29,53 @@ function refsIn(ast, script) {
   }
   if (ast) look(ast, false, true)
   return Object.entries(found).map(([name, type]) => `'${name}': ${type}`)
+}
+
+const QUERY = /(?:\bpage|'page'\)!|currentPage\(\))\.query$/
+const isWrapping = (node) =>
+  ts.isParenthesizedExpression(node) ||
+  ts.isNonNullExpression(node) ||
+  ts.isAsExpression(node) ||
+  (ts.isCallExpression(node) && /^(String|Number)$/.test(node.expression.escapedText))
+/** Whether the page goes on without the value. */
+const isAsked = (node, [parent, ...above]) =>
+  ts.isBinaryExpression(parent) ||
+  ts.isPrefixUnaryExpression(parent) ||
+  (ts.isConditionalExpression(parent) && parent.condition === node) ||
+  ts.isIfStatement(parent) ||
+  (isWrapping(parent) && isAsked(parent, above))
+/**
+ * What a page reads of its query: others send that and nothing else. A field without a default has to be there. Where
+ * the code doesn't show it, the page declares its `Query`.
+ */
+function queryOf({ ast, content }, view) {
+  if (/^(export )?(interface|type) Query\b/m.test(content)) return 'Query'
+  const types = []
+  const needed = {}
+  const textOf = ({ pos, end }) => content.slice(pos, end).trim()
+  const take = (pattern, type) => {
+    if (type) types.push(textOf(type))
+    else if (!ts.isObjectBindingPattern(pattern)) types.push('any')
+    else for (const { propertyName, name, initializer } of pattern.elements) read(propertyName ?? name, !initializer)
+  }
+  const read = (name, isNeeded) => (needed[textOf(name)] = isNeeded && (needed[textOf(name)] ?? true))
+  const look = (node, above) => {
+    const reader = above.find((one) => !ts.isParenthesizedExpression(one) && !ts.isNonNullExpression(one))
+    if (ts.isMethodDeclaration(node) && textOf(node.name) === 'onLoad' && node.parameters.length)
+      take(node.parameters[0].name, node.parameters[0].type)
+    if (ts.isPropertyAccessExpression(node) && QUERY.test(textOf(node))) {
+      if (ts.isPropertyAccessExpression(reader))
+        read(reader.name, !isAsked(reader, above.slice(above.indexOf(reader) + 1)))
+      else if (ts.isAsExpression(reader)) types.push(textOf(reader.type))
+      else if (ts.isVariableDeclaration(reader)) take(reader.name, reader.type)
+      else types.push('any')
+    }
+    ts.forEachChild(node, (child) => look(child, [node, ...above]))
+  }
+  look(ast, [])
+  for (const [, name] of view.matchAll(/\bpage\.query\.(\w+)/g)) needed[name] ??= false
+  const fields = Object.entries(needed).map(([name, isNeeded]) => `${name}${isNeeded ? '' : '?'}: any`)
+  return [...types, `{ ${fields.join('; ')} }`].join(' & ')
 }
 
 /**
@@ -83,6 +131,11 @@ module.exports = () => ({
       content.push(` = {} as __VLS_page\ntype __VLS_page = InstanceType<typeof __VLS_export>\n`)
     }
 
+    const [, page] = /\/src(\/pages[\w-]*\/(?!.*components\/).*)\.vue$/.exec(path) ?? []
+    if (page) {
+      const query = script ? queryOf(script, template?.content ?? '') : '{}'
+      content.push(`\ndeclare module '@/platform/navigation' { interface Pages { '${page}': ${query} } }\n`)
+    }
     const [, file] = /\/src\/components\/.*?([^/]+)\.vue$/.exec(path) ?? []
     if (!file) return
     const tag = pascal(file)

@@ -29,7 +29,7 @@ test('opens registered pages only, and keeps the rest as it was', async () => {
 test('gives each page its own query; records stay out of the address', async () => {
   await openApp(LOGIN)
   const proof = { phone: '13800000001', codepass: '1234' }
-  await navigateTo('/pages/seting/anquan/loginPwd/password?from=a%26b', { proof, step: 2, none: undefined })
+  await navigateTo('/pages/seting/anquan/loginPwd/password?from=a%26b' as string, { proof, step: 2, none: undefined })
   await pass(400)
   expect(currentPage().query).toEqual({ from: 'a&b', proof, step: '2' })
   expect(location.hash).toContain('from=a%26b&step=2')

@@ -41,6 +41,42 @@ export interface PageOptions {
 export type Animation = 'slide' | 'fade' | 'none'
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- a page knows what it is opened with
 export type Query = Record<string, any>
+/** Each page's query by its path. A page declares it as its type `Query`; the type check puts them here. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- a page without one takes none
+export interface Pages {}
+export type PagePath = keyof Pages & string
+/** Numbers arrive as texts, and what is missing doesn't travel. */
+type Sent<Value> = Value extends `${infer Code extends number}`
+  ? Value | Code
+  : Value extends string
+    ? Value | (string extends Value ? number | boolean : never)
+    : Value
+type SentTo<Path extends PagePath> = {
+  [Field in keyof Pages[Path]]:
+    Sent<Pages[Path][Field]> | (undefined extends Pages[Path][Field] ? null | undefined : never)
+}
+type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
+  ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
+  : never
+/** A path, perhaps with a query that its page reads. An address that is put together can't be checked. */
+type Address<Url extends string> =
+  NonNullable<unknown> extends Record<Url, 1>
+    ? Url
+    : Url extends `${infer Path extends PagePath}?${infer Text}`
+      ? NamesIn<Text> extends keyof Pages[Path]
+        ? Url
+        : PagePath
+      : PagePath
+interface Motion {
+  animation?: Animation
+  duration?: number
+}
+type Opening<Url extends string> = Url extends PagePath
+  ? Partial<SentTo<Url>> extends SentTo<Url>
+    ? [query?: SentTo<Url>]
+    : [query: SentTo<Url>]
+  : [query?: Query]
+
 type Hook =
   | 'onLoad'
   | 'onShow'
@@ -52,11 +88,11 @@ type Hook =
   | 'onPageScroll'
   | 'onTitleBarButton'
 
-export interface Page {
+export interface Page<Read = Query> {
   id: number
   /** Registered path with "/" first. */
   route: string
-  query: Query
+  query: Read
   options: PageOptions
   component: Component
   instance?: ComponentPublicInstance
@@ -108,7 +144,7 @@ const leaving = shallowReactive<Page[]>([])
 /** Every page that has a place in the document, the lowest first. */
 export const drawnPages = () => [...sleepingTabs, ...stack, ...leaving].sort((a, b) => a.id - b.id)
 export const pageStack = (): readonly Page[] => stack
-export const currentPage = () => stack[stack.length - 1]
+export const currentPage = <Read = Query>() => stack[stack.length - 1] as Page<Read>
 
 /** Asked before every opening of a page, in the order in which they were installed; false holds it back. */
 export function intercept(interceptor: Interceptor) {
@@ -148,15 +184,14 @@ async function visit(address: string, records?: Query) {
  * Opens a page on top of the current one. Records in the query travel in memory, never in the address.
  * False: the path is not registered, its code can't be had, or an interceptor held it back; nothing has changed then.
  */
-export function navigateTo(
-  url: string,
-  query?: Query,
-  { animation, duration = 300 }: { animation?: Animation; duration?: number } = {},
-) {
+export function navigateTo<Url extends string>(url: Address<Url>, ...how: [...Opening<Url>, motion?: Motion]) {
+  const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]
   return open('navigateTo', url, query, animation, duration)
 }
-export const redirectTo = (url: string, query?: Query) => open('redirectTo', url, query)
-export const reLaunch = (url: string, query?: Query) => open('reLaunch', url, query)
+export const redirectTo = <Url extends string>(url: Address<Url>, ...[query]: Opening<Url>) =>
+  open('redirectTo', url, query)
+export const reLaunch = <Url extends string>(url: Address<Url>, ...[query]: Opening<Url>) =>
+  open('reLaunch', url, query)
 export const switchTab = (url: string) => open('switchTab', url)
 
 /** From the lowest page the way back leads home. */
