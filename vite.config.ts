@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { contentPolicy } from './build/content-policy.ts'
+import { firstScript } from './build/first-script.ts'
 import { guardTaps } from './build/guard-taps.ts'
 import { lastingPictures, lastingPicturesInStyles } from './build/lasting-pictures.ts'
 import { pdfParts } from './build/pdf-parts.ts'
@@ -17,6 +18,7 @@ export default defineConfig({
     vue({ template: { compilerOptions: { nodeTransforms: [guardTaps, reachTaps] } } }),
     // Pages use the shared blocks and the component kit by their tags alone.
     Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: false }),
+    firstScript(),
     contentPolicy(),
     lastingPictures(),
     pdfParts(),

@@ -2,7 +2,6 @@ import { createServer, type IncomingMessage } from 'node:http'
 import { join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer } from 'ws'
-import { CONTENT_POLICY } from '../build/content-policy'
 import { createBackend } from './app'
 import { farEnd } from './far-end'
 import { deviceIn } from './shared/request/device'
@@ -21,7 +20,6 @@ interface ServerOptions {
 const BACKENDS = /^\/((vaxi-api|phone|uploads)\/|im$)/
 const APP = 'dist'
 const guards = {
-  'content-security-policy': CONTENT_POLICY,
   'referrer-policy': 'same-origin',
   'x-frame-options': 'SAMEORIGIN',
 }

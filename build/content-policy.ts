@@ -1,16 +1,21 @@
+import { createHash } from 'node:crypto'
 import type { Plugin } from 'vite'
 
-/** What may run in the app's pages: their own scripts only. */
-export const CONTENT_POLICY = "script-src 'self'; worker-src 'self' blob:; object-src 'none'; base-uri 'self'"
+const INLINE = /<script(?![^>]*\ssrc=)[^>]*>(.*?)<\/script>/gs
+const markOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`
 
-/** Each page carries it itself, too: in a phone's shell no server adds it. */
+/**
+ * What may run in the app's pages: their own scripts only. Each page carries it itself, with the marks of what stands in
+ * it: in a phone's shell no server adds it.
+ */
 export const contentPolicy = (): Plugin => ({
   name: 'content-policy',
-  transformIndexHtml: () => [
-    {
-      tag: 'meta',
-      attrs: { 'http-equiv': 'Content-Security-Policy', content: CONTENT_POLICY },
-      injectTo: 'head-prepend',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html) {
+      const scripts = ["'self'", ...[...html.matchAll(INLINE)].map(([, text]) => markOf(text))]
+      const content = `script-src ${scripts.join(' ')}; worker-src 'self' blob:; object-src 'none'; base-uri 'self'`
+      return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }]
     },
-  ],
+  },
 })

@@ -32,6 +32,23 @@ test('a login holds after a restart of app and server; what was typed outlives a
   expect(me).toBe('苏婉清')
 })
 
+test('a line that drops while the app starts is told of, and with the line the app comes', async () => {
+  // All code, that of the first page, and that of the one behind it.
+  for (const lost of [/assets/, /assets\/fanye/, /assets\/home/]) {
+    const phone = await town.phone()
+    let isDown = false
+    await phone.route('**/*', (route) => {
+      isDown ||= lost.test(route.request().url())
+      return isDown ? route.abort() : route.continue()
+    })
+    await phone.goto(town.address, { waitUntil: 'commit' })
+    await phone.getByText('网络异常，正在重新连接…').waitFor()
+    await phone.unrouteAll()
+    await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
+    await phone.context().close()
+  }
+})
+
 test('an address typed while the app starts, or runs, opens its page; back leads to the one before', async () => {
   const phone = await town.phone()
   const visit = (path: string) => phone.goto(`${town.address}/#/pages/${path}`)

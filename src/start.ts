@@ -13,18 +13,11 @@ import { openInbox } from './platform/inbox'
 import { listenToKeys } from './platform/keys'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
+import { mendPictures } from './platform/pictures'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
 import { useUserStore } from './store/user'
 import { setupPermissionGuard } from './utils/permission'
-
-/** Stands for a picture that can't be loaded: the ground behind it shows, in place of the browser's mark. */
-const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>'
-function hideBrokenPicture({ target }: Event) {
-  if (!(target instanceof HTMLImageElement) || target.src.startsWith('data:')) return
-  // A text that is being written would be saved without its picture.
-  if (!target.isContentEditable) target.src = NO_PICTURE
-}
 
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
@@ -51,6 +44,6 @@ export async function start(place: string | Element) {
   void privacyAgreed().then((agreed) => agreed && openInbox())
   serveSavedFiles()
   listenToKeys()
-  document.addEventListener('error', hideBrokenPicture, true)
+  mendPictures()
   return app
 }

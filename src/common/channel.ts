@@ -1,3 +1,4 @@
+import { lineBack } from '@/platform/line'
 import { connectSocket, type Socket } from '@/platform/sockets'
 import { onSessionEnd } from './session'
 
@@ -56,10 +57,21 @@ export function openChannel(owner: object, { url, onOpen, onFrame, onLost, retry
       },
       close() {
         drop()
-        if (left-- > 0) waiting = setTimeout(connect, Math.max(0, triedAt + retry!.wait - Date.now()))
+        if (left-- > 0) connectAgain(triedAt + retry!.wait)
         else close()
       },
     })
+  }
+  function connectAgain(at: number) {
+    const mine = setTimeout(
+      () => void lineBack().then(() => waiting === mine && connect()),
+      Math.max(0, at - Date.now()),
+    )
+    waiting = mine
+  }
+  function rest() {
+    clearTimeout(waiting)
+    waiting = undefined
   }
   function drop() {
     clearInterval(beating)
@@ -68,12 +80,12 @@ export function openChannel(owner: object, { url, onOpen, onFrame, onLost, retry
     onLost?.()
   }
   function replace() {
-    clearTimeout(waiting)
+    rest()
     if (socket) drop()
     connect()
   }
   function close() {
-    clearTimeout(waiting)
+    rest()
     clearInterval(beating)
     clearInterval(looking)
     window.removeEventListener('online', replace)

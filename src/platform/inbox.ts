@@ -1,3 +1,4 @@
+import { lineBack } from './line'
 import { showMessage } from './messages'
 import { receivePush, type PushNote } from './push'
 import { connectSocket, type Socket } from './sockets'
@@ -21,7 +22,7 @@ export function openInbox() {
     },
     close() {
       socket = undefined
-      setTimeout(openInbox, RETRY_AFTER)
+      void lineBack().then(() => setTimeout(openInbox, RETRY_AFTER))
     },
   })
 }

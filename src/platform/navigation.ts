@@ -11,6 +11,7 @@ import {
 } from 'vue'
 import { covers } from './covers'
 import { patiently, stopWaiting, toast } from './dialogs'
+import { isLineOpen } from './line'
 import { parse } from './network'
 import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
@@ -244,9 +245,10 @@ async function open(
   if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
   // Held for a moment longer, so that a quick second tap does not open the page twice.
-  const code = Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]).then(([page]) => page)
+  const load = () => inTime(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
+  const code = load().catch(() => codeMissing(load, addressOf(path, text, query), query))
   const component = await (stack.length ? patiently(code) : code)
-    .catch(() => codeMissing(addressOf(path, text, query), query))
+    .then((parts) => parts?.[0])
     .finally(() => setTimeout(() => opening.delete(address), 500))
   if (!component) return false
 
@@ -273,13 +275,24 @@ async function open(
   return true
 }
 
-/** Either there is no network, or a newer app has taken this one's place: then it starts, with the page that was wanted. */
-async function codeMissing(address: string, records: Query) {
-  const isReplaced = stack.length > 0 && (await fetch(location.pathname).catch(() => undefined))?.ok
-  if (!isReplaced) return toast('网络异常，请重试')
-  keepRecords(0, plain(records))
-  history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
-  location.reload()
+/** On a line that has frozen, code comes as late as answers do. */
+const PATIENCE = 15_000
+const inTime = <T>(code: Promise<T>) =>
+  Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, PATIENCE))])
+
+/** Either the line was lost, or a newer app has taken this one's place: then it starts, with the page that was wanted. */
+async function codeMissing<T>(load: () => Promise<T>, address: string, records: Query): Promise<T | undefined> {
+  // Nothing is open yet that one could go on from: src/first.ts says so, and starts anew.
+  const isStart = stack.every(({ route }) => route === registry.entry)
+  if (isStart) return new Promise(() => window.dispatchEvent(new Event('stranded')))
+  try {
+    if (await isLineOpen()) return await load()
+    toast('网络异常，请重试')
+  } catch {
+    keepRecords(0, plain(records))
+    history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
+    location.reload()
+  }
 }
 
 function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {

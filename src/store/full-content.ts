@@ -1,5 +1,8 @@
 import { reactive } from 'vue'
+import { lineBack } from '@/platform/line'
 import { requset } from '@/utils/requset'
+
+const TRY_AGAIN = 5000
 
 /** The host's tabs show all of their content once the services backend has answered. */
 export const fullContent = reactive({ shown: false })
@@ -7,4 +10,5 @@ export const fullContent = reactive({ shown: false })
 export async function askForFullContent() {
   const answer = await requset({ url: 'yincang/queryYinCang', method: 'GET' }).catch(() => undefined)
   if (answer) fullContent.shown = true
+  else void lineBack().then(() => setTimeout(() => !fullContent.shown && void askForFullContent(), TRY_AGAIN))
 }

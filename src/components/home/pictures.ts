@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { lineBack } from '@/platform/line'
 
 const TRY_AGAIN = 5000
 
@@ -49,7 +50,7 @@ function fetchPicture(src: string) {
     image.onload = () => end(void here.add(src))
     image.onerror = () => {
       end()
-      setTimeout(() => fetchInTurn(src), TRY_AGAIN)
+      void lineBack().then(() => setTimeout(() => fetchInTurn(src), TRY_AGAIN))
     }
     image.src = src
   })

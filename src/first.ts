@@ -1,0 +1,53 @@
+import { isLineOpen, lineBack } from './platform/line'
+
+// The build writes this into index.html itself: it runs before any file of the app has come.
+
+// The first pages show the night sky; so does the window until their code has come.
+if (/^$|fanye|tabbar\/home/.test(location.hash)) document.documentElement.classList.add('night')
+
+const [entry] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+const isAgain = entry?.type === 'reload'
+/** A frozen line tells of nothing. It may also be that slow: the second time it gets longer. */
+const PATIENCE = isAgain ? 60_000 : 15_000
+let heardAt = 0
+new PerformanceObserver(() => (heardAt = performance.now())).observe({ type: 'resource' })
+
+const hasBegun = () => Boolean(document.querySelector('.page'))
+const watch = setInterval(() => {
+  if (hasBegun()) clearInterval(watch)
+  else if (performance.now() - heardAt > PATIENCE) startAnew()
+}, 1000)
+
+function hearFailure({ target }: Event) {
+  const isNeeded =
+    target instanceof HTMLScriptElement || (target instanceof HTMLLinkElement && target.rel === 'stylesheet')
+  if (isNeeded && !hasBegun()) startAnew()
+}
+document.addEventListener('error', hearFailure, true)
+window.addEventListener('stranded', startAnew)
+
+/** No page is there yet that could say so: the line is told of here, and the app starts anew once it is back. */
+function startAnew() {
+  if (document.querySelector('#stranded')) return
+  clearInterval(watch)
+  // What hangs would keep the window white.
+  window.stop()
+  const notice = document.createElement('div')
+  notice.id = 'stranded'
+  notice.style.cssText =
+    'position:fixed;inset:0;z-index:9999;display:grid;gap:24px;place-content:center;justify-items:center;' +
+    'font:16px system-ui,sans-serif;color:#fff;background:#070b22'
+  notice.innerHTML =
+    '<p role="alert">网络异常，正在重新连接…</p>' +
+    '<button style="padding:10px 32px;font:inherit;color:#fff;background:#2b6fe0;border:0;border-radius:99px">重试</button>'
+  document.documentElement.append(notice)
+  const button = notice.querySelector('button')!
+  button.onclick = async () => {
+    button.textContent = '正在重试…'
+    if (await isLineOpen()) location.reload()
+    setTimeout(() => (button.textContent = '重试'), 500)
+  }
+  // Where the server answers but its files are missing, it isn't asked without a pause.
+  const pause = new Promise((resolve) => setTimeout(resolve, isAgain ? 5000 : 0))
+  void Promise.all([lineBack(), pause]).then(() => location.reload())
+}

@@ -1,0 +1,45 @@
+import { lineBack } from './line'
+
+/** Stands for a picture that can't be loaded: the ground behind it shows, in place of the browser's mark. */
+const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>'
+
+/** Pictures that a lost line has taken along come back with it. */
+export function mendPictures() {
+  document.addEventListener('error', ({ target }) => target instanceof HTMLImageElement && void mend(target), true)
+  const observer = new PerformanceObserver(
+    (list) => (list.getEntries() as PerformanceResourceTiming[]).some(isLostGround) && void mendGrounds(),
+  )
+  observer.observe({ type: 'resource' })
+}
+
+/** What could not be loaded although the line was open: the last address of each picture. */
+const missing = new WeakMap<HTMLImageElement, string>()
+async function mend(image: HTMLImageElement) {
+  const { src } = image
+  // A text that is being written would be saved without its picture.
+  if (src.startsWith('data:') || image.isContentEditable) return
+  image.src = NO_PICTURE
+  const wasLost = await lineBack()
+  if (!wasLost && missing.get(image) === src) return
+  missing.set(image, src)
+  if (image.src === NO_PICTURE) image.src = src
+}
+
+/** Nobody tells of pictures in styles, and they are fetched anew only where a style is read anew. */
+function isLostGround({ name, initiatorType, responseStatus }: PerformanceResourceTiming) {
+  return initiatorType === 'css' && responseStatus === 0 && name.startsWith(location.origin)
+}
+let mending = false
+async function mendGrounds() {
+  if (mending) return
+  mending = true
+  const wasLost = await lineBack()
+  mending = false
+  if (!wasLost) return
+  for (const sheet of document.querySelectorAll<HTMLLinkElement>('link[rel=stylesheet]')) {
+    const fresh = sheet.cloneNode() as HTMLLinkElement
+    fresh.onload = () => sheet.remove()
+    sheet.after(fresh)
+  }
+  for (const { style } of document.querySelectorAll<HTMLElement>('[style*="url("]')) style.cssText += ''
+}
