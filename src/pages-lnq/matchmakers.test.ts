@@ -125,7 +125,7 @@ test('a refused client stays as typed, and is there once after the next tap', as
     await tap('从相册中选择')
     if (screenText().includes('允许')) await tap('允许')
   }
-  await withPicture(choosePortrait, readFileSync('public/seed/portraits/09.jpg'))
+  await withPicture(choosePortrait, readFileSync('public/seed/portraits/08.jpg'))
   await type('请输入手机号', '13712345678')
   await chooseFirst('性别')
   await chooseFirst('出生日期')

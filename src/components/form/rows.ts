@@ -53,6 +53,15 @@ export const ask = ({ kind = 'text', locked }: Pick<FormRow<object>, 'kind' | 'l
 
 export const PHONE = /^1[3-9]\d{9}$/
 export const ID_NUMBER = { test: isIdNumber }
+/** What a row for the number of one's own identity card has beside its field. */
+export const identityNumber = {
+  label: '身份证号',
+  hint: '请输入本人身份证号',
+  max: 18,
+  need: true,
+  pattern: ID_NUMBER,
+  message1: '身份证号有误，请核对',
+} as const
 
 /** The rules that a form's rows already tell, in their order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
