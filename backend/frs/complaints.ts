@@ -1,4 +1,4 @@
-import type { AdComplaint } from 'contract/frs/complaints'
+import type { AdComplaint, FiledAppeal } from 'contract/frs/complaints'
 import { area, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
@@ -37,7 +37,7 @@ export interface Complaint extends Row {
 }
 export const complaints = table<Complaint>('business_complaints', 'personId', 'targetId')
 export const REPORT = 2
-const [APPEAL, ACCOUNT_APPEAL] = [1, 3]
+const [APPEAL, ACCOUNT_APPEAL] = [1, 3] as const
 const MOST_LETTERS = 500
 
 /** What members report: ads, and people. */
@@ -78,10 +78,20 @@ const complaintOf = ({ id, reasonName, message, pictures, targetId }: Complaint)
     img: pictures.join(),
     publishType: ad.publishType,
     vaxiAdsPublishDTO: cardOf(ad),
-    inReview: appeals.waits(ad.personId, id),
   }
 }
+const appealsOf = (me: Person): FiledAppeal[] =>
+  appeals.of(me.id).flatMap(({ id, state, record: { complaintId, message, pictures } }) => {
+    const complaint = state === 'waiting' && complaints.get(complaintId)
+    if (!complaint) return []
+    const { publishType } = ads.get(complaint.targetId)!
+    return { id, type: APPEAL, publishType, adsPublishId: complaintId, message, img: pictures.join() }
+  })
 on('GET vaxicomplaint/page', ({ me, data }) => {
+  if (Number(data.type) === APPEAL) {
+    const list = appealsOf(me)
+    return { list, total: list.length }
+  }
   const wanted = { ...againstMe(me), publishType: Number(data.publishType) || undefined }
   const rows = complaints.find(wanted, { newest: true, ...portion(data) })
   return { list: rows.map(complaintOf), total: complaints.count(wanted) }
@@ -116,6 +126,6 @@ function appeal(me: Person, data: Data) {
 on('POST vaxicomplaint', ({ me, data }) => {
   const type = Number(data.type)
   if (type === REPORT) return report(me, data)
-  if ([APPEAL, ACCOUNT_APPEAL].includes(type)) return appeal(me, data)
+  if (type === APPEAL || type === ACCOUNT_APPEAL) return appeal(me, data)
   throw new Refusal('投诉类型不存在')
 })

@@ -12,8 +12,13 @@ export interface AdComplaint {
   publishType: 1 | 2
   /** Only in lists. */
   vaxiAdsPublishDTO?: AdCard
-  /** The owner's appeal is being checked, as far as a backend tells. */
-  inReview?: boolean | null
+}
+/** The owner's appeal against a complaint, which `adsPublishId` names, while it is being checked. */
+export interface FiledAppeal extends Words {
+  id: Id
+  type: Code<1>
+  publishType: 1 | 2
+  adsPublishId: Id
 }
 
 /** Up to 6 pictures, joined by ",". */
@@ -46,10 +51,13 @@ declare module 'contract' {
   interface Business {
     /** Refused with `msg` "数据库中已存在该记录" to those who have reported it before. */
     'POST vaxicomplaint': { ask: BusinessReport | ConversationReport | BusinessAppeal; answer: null }
-    /** Those against the member's own advertisements; with `publishType` only against brand promotions. */
+    /**
+     * Those against the member's own advertisements (2), with `publishType` only against brand promotions; or the appeals
+     * against them (1).
+     */
     'GET vaxicomplaint/page': {
-      ask: { page: number; limit: number; type: 2; publishType?: 2 }
-      answer: Listed<AdComplaint>
+      ask: { page: number; limit: number; type: 1 | 2; publishType?: 2 }
+      answer: Listed<AdComplaint | FiledAppeal>
     }
     'GET vaxicomplaint/:id': { answer: AdComplaint }
 

@@ -1,7 +1,16 @@
 import type { Client } from 'contract'
+import { reasonOf } from '@/common/answers'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
-import { encodeQuery, parse, request, uploadFile, type RequestOptions, type UploadOptions } from '@/platform/network'
+import {
+  encodeQuery,
+  parse,
+  request,
+  uploadFile,
+  type RequestOptions,
+  type TransportFailure,
+  type UploadOptions,
+} from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { changes } from './deeds'
 import { newerToken } from './tokens'
@@ -34,11 +43,11 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
   const isCurrent = thisSession()
   const url = call.url + (query ? `?${encodeQuery(query)}` : '')
   const send = async (token: string) => {
-    const { statusCode, data: body } = await request<Body<T>>({
-      ...call,
-      url,
-      header: headers(token),
-      changes: changes(url),
+    const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url) })
+    const { statusCode, data: body } = await asked.catch((failure: TransportFailure) => {
+      if (failure.statusCode !== 401) throw failure
+      // Some servers tell the end of a login with a page of their own.
+      return { statusCode: 401, data: { code: 401 } as Body<T> }
     })
     return { statusCode, body, isExpired: statusCode === 401 || Number(body?.code) === 401 }
   }
@@ -74,7 +83,8 @@ export async function sendFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })
   const body = parse(data) as Partial<Body> | string | undefined
-  const { code, message = '' } = typeof body === 'object' ? (body ?? {}) : {}
+  const { code } = Object(body) as Partial<Body>
+  const message = reasonOf(body)
   const isTooLarge = Number(code) === 5000 || TOO_LARGE.test(message)
   if (isTooLarge) throw { statusCode, code, message: '上传图片大小超出限制' }
   if (statusCode !== 200) throw { statusCode, code, message }

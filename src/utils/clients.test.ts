@@ -106,6 +106,11 @@ test('a login that a backend knows no longer is over, a newer one is not', async
   await ask({ url: 'a' })
   expect([isGuest(), useUserStore().isLogin]).toEqual([true, false])
   expect(confirm).toHaveBeenCalledOnce()
+
+  logIn('told by the status alone')
+  backend = () => [401, '<!DOCTYPE html><title>Unauthorized</title>']
+  await expect(get('/a')).rejects.toMatchObject({ code: 401, message: '登录状态失效' })
+  expect(isGuest()).toBe(true)
 })
 
 test('one refresh serves all calls that find the session expired, whichever backend they ask', async () => {

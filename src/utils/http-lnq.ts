@@ -1,6 +1,6 @@
 import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
 import type { OwnProfile } from 'contract/lnq/profiles'
-import { markTold } from '@/common/answers'
+import { markTold, reasonOf } from '@/common/answers'
 import { own } from '@/common/own'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -128,8 +128,9 @@ export async function upload(
     if ((body as Envelope)?.code !== 200) throw body
     return body as Envelope
   } catch (failure) {
-    const { message, statusCode } = failure as { message?: string; statusCode?: number }
-    const text = message || (statusCode && statusCode !== 200 ? `上传失败(${statusCode})` : '上传失败，请检查网络')
+    const { code, statusCode = 200 } = failure as { code?: number; statusCode?: number }
+    const otherwise = statusCode !== 200 ? `上传失败(${statusCode})` : code ? '上传失败' : '上传失败，请检查网络'
+    const text = reasonOf(failure) || otherwise
     if (!hideErrorTip) toast(text)
     throw markTold(failure as object)
   }

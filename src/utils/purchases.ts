@@ -152,9 +152,9 @@ export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Ord
 
 /** Gives the digits that open a purse, or nothing when the payer has given up. */
 export type AskPassword = () => Promise<string | null>
-async function digitsOf(askPassword?: AskPassword): Promise<string | undefined> {
+/** What it throws needs no words. */
+export async function digitsOf(askPassword?: AskPassword): Promise<string | undefined> {
   const digits = await askPassword?.()
-  // That needs no words.
   if (digits === null) throw markTold({})
   return digits
 }

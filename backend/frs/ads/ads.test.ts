@@ -79,7 +79,9 @@ test('a complaint reaches the owner of an advertisement only, and ends with an a
   })
   const before = (await complaints(guo)).length
   expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-19.jpg' })).toMatchObject({ code: 0 })
-  expect((await complaints(guo)).map(({ inReview }: { inReview: boolean }) => inReview)).toContain(true)
+  const appeals = async ({ ask }: typeof guo) => (await ask('GET vaxicomplaint/page', { type: 1 })).data.list
+  expect(await appeals(guo)).toMatchObject([{ type: 1, adsPublishId: id }])
+  expect(await appeals(other)).toEqual([])
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(await complaints(guo)).toHaveLength(before - 1)
+  expect([await complaints(guo), await appeals(guo)].map(({ length }) => length)).toEqual([before - 1, 0])
 })

@@ -3,7 +3,18 @@ import { askPayPassword } from '@/components/pay/askPayPassword'
 import type { PayMethod } from '@/components/pay/methods'
 import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
-import { explain, forget, isFromApp, orderOnce, payOnce, settledBy, type Outcome, type Way } from '@/utils/purchases'
+import {
+  digitsOf,
+  explain,
+  forget,
+  isFromApp,
+  orderOnce,
+  payOnce,
+  settledBy,
+  type AskPassword,
+  type Outcome,
+  type Way,
+} from '@/utils/purchases'
 import { request } from '@/utils/request-pmz'
 import { APPLE, payApple } from './apple'
 import { AD_TOP_UP, settle, TOP_UP, type Order } from './paid'
@@ -55,7 +66,7 @@ const prepared = async (order: Order) => {
     sign: data.paySign,
   }
 }
-function wayOf(payType: number, order: Order, { money, dropOrder }: Purchase): Way {
+function wayOf(payType: number, order: Order, askPassword: AskPassword, { dropOrder }: Purchase): Way {
   if (payType === WECHAT_PAY) return { provider: 'wxpay', charge: () => prepared(order) }
   if (payType === ALIPAY) return { provider: 'alipay', charge: async () => (await signed(order)).data.orderStr }
   async function charge(payPassword = '') {
@@ -66,7 +77,7 @@ function wayOf(payType: number, order: Order, { money, dropOrder }: Purchase): W
     if (code === TOO_LITTLE || code === WRONG_PASSWORD) throw data
     return ''
   }
-  return { askPassword: () => askWallet(money), charge }
+  return { askPassword, charge }
 }
 
 /**
@@ -82,13 +93,20 @@ export async function payChildren(
   const wish = { area: 'pmz', thing } as const
   const orderOf = (orderId: string): Order => ({ money, orderId, type, coinNum })
   let order = orderOf('')
+  let digits: string | null | undefined
+  const askPassword = async () => (digits ??= await askWallet(money))
+  /** Nothing is ordered for a wallet that stays closed. */
+  async function make() {
+    if (payType === WALLET) await digitsOf(askPassword)
+    return makeOrder()
+  }
   let words = payType === APPLE || type === TOP_UP || type === AD_TOP_UP ? '充值成功' : '支付成功!'
   let receipt: Awaited<ReturnType<typeof payApple>> | undefined
   try {
     const ask = (id: string) => signed(orderOf(id))
-    order = orderOf(await orderOnce({ ...wish, terms: [money, terms], make: makeOrder, ask }))
+    order = orderOf(await orderOnce({ ...wish, terms: [money, terms], make, ask }))
     if (payType === APPLE) receipt = await payApple(money)
-    else await payOnce(wish, wayOf(payType, order, purchase))
+    else await payOnce(wish, wayOf(payType, order, askPassword, purchase))
     forget(wish)
     if (payType === WALLET) {
       toast('购买成功')

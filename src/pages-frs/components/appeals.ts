@@ -1,0 +1,13 @@
+import type { FiledAppeal } from 'contract/frs/complaints'
+import type { Id } from 'contract/values'
+import { rowsOf } from '@/common/answers'
+import { requsetFrs } from '@/utils/requset'
+
+const APPEAL = 1
+/** The complaints against which the user has appealed; none where that can't be told. */
+export async function appealed(): Promise<Set<Id>> {
+  const data = { page: 1, limit: 999, type: APPEAL } as const
+  const answer = await requsetFrs({ url: 'vaxicomplaint/page', method: 'GET', data }).catch(() => undefined)
+  const appeals = (answer ? rowsOf(answer).rows : []) as FiledAppeal[]
+  return new Set(appeals.filter(({ type }) => Number(type) === APPEAL).map(({ adsPublishId }) => adsPublishId))
+}
