@@ -13,6 +13,9 @@ export const system = {
   },
 }
 
+/** Its owner wants nothing on the screen to move. */
+export const wantsStill = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
+
 let awake: Promise<WakeLockSentinel | undefined> | undefined
 /** For a page that is looked at without being touched. It has to let go when it is left. */
 export function keepScreenOn(on: boolean) {
