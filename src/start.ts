@@ -17,7 +17,7 @@ import { mendPictures } from './platform/pictures'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
 import { useUserStore } from './store/user'
-import { setupPermissionGuard } from './utils/permission'
+import { askWhetherStillFrozen, setupPermissionGuard } from './utils/permission'
 
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
@@ -31,6 +31,7 @@ export async function start(place: string | Element) {
   setupPermissionGuard()
   onSessionEnd(forgetRecords)
   phoneApp.launch()
+  await askWhetherStillFrozen()
   await startNavigation(registry)
   applyTextSize()
   app.mount(place)

@@ -10,19 +10,11 @@ import { textsOf } from '../shared/request/typed'
 const { on } = area('frs')
 
 const COMPANY = 1
-const NEEDS_PROOF = '请上传付费凭证后重新申请'
 /** What it is made out with, and the longest that each may be. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Invoice = Record<keyof typeof fields, string> & { type: 0 | 1; payImg: string }
 const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
-  notify(
-    personId,
-    'frs',
-    '发票申请',
-    record.payImg
-      ? `“${record.title}”的发票已开具，请留意邮寄信息。`
-      : `“${record.title}”的发票申请未通过：${NEEDS_PROOF}。`,
-  ),
+  notify(personId, 'frs', '发票申请', `“${record.title}”的发票已开具，请留意邮寄信息。`),
 )
 
 on('POST vaxiinvoice', ({ me, data }) => {
@@ -33,10 +25,12 @@ on('POST vaxiinvoice', ({ me, data }) => {
   const proofs = String(data.payImg ?? '')
     .split(',')
     .map((picture) => ownPaper(picture, me))
+    .filter(Boolean)
+  if (!proofs.length) throw new Refusal('请上传付费凭证')
   // Each request is looked at for itself.
   requests.file(
     me.id,
-    { ...texts, type, payImg: proofs.filter(Boolean).join() } satisfies Held<Business['POST vaxiinvoice']>,
+    { ...texts, type, payImg: proofs.join() } satisfies Held<Business['POST vaxiinvoice']>,
     texts.title,
   )
   return new Reply('申请成功')
@@ -44,8 +38,8 @@ on('POST vaxiinvoice', ({ me, data }) => {
 on('GET vaxiinvoice/page', ({ me, data }) => {
   const all = requests.of(me.id)
   const list = pageOf(all, data).map(({ createdAt, state, record }): BusinessInvoice => {
-    const status = state === 'waiting' ? 2 : record.payImg ? 1 : 0
-    return { ...record, status, createTime: timeText(createdAt), reason: status === 0 ? NEEDS_PROOF : '' }
+    const status = state === 'waiting' ? 2 : 1
+    return { ...record, status, createTime: timeText(createdAt), reason: '' }
   })
   return { list, total: all.length }
 })

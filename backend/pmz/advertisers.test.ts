@@ -53,23 +53,19 @@ test('a company is admitted once its three licences are looked at; nobody else c
   expect((await other.ask('pmzAdvertiserEnter/selectList', { mid: su.id })).data).toEqual([])
 })
 
-test('an invoice is issued to who has proved a payment, and refused with its reason otherwise', async () => {
+test('an invoice is issued to who has proved a payment; who has not is told at once', async () => {
   const { ask, id: userId } = await caller(2)
   const request = { type: 1, status: '2', userId, title: '苏记绘本馆', taxNumber: '' }
   expect((await ask('pmzInvoice/save', request)).message).toBe('请填写税号')
-  await ask('pmzInvoice/save', { ...request, type: 2 })
+  expect((await ask('pmzInvoice/save', { ...request, type: 2 })).message).toBe('请上传付费凭证')
   const [payImg] = licencesOf(2)
   await ask('pmzInvoice/save', { ...request, title: '苏婉清', taxNumber: '91320505MA1XK3Q27T', payImg })
   const list = async () => (await ask('pmzInvoice/list')).data
-  expect(await list()).toMatchObject([{ status: 2, invoiceImg: '' }, { status: 2 }])
+  expect(await list()).toMatchObject([{ status: 2, invoiceImg: '' }])
   await vi.advanceTimersByTimeAsync(REVIEW)
-  const [issued, refused] = await list()
-  expect(issued).toMatchObject({
-    status: 1,
-    title: '苏婉清',
-    invoiceImg: expect.stringContaining('91320505MA1XK3Q27T'),
-  })
-  expect(refused).toMatchObject({ status: 0, invoiceImg: '', reason: expect.stringContaining('付费凭证') })
+  expect(await list()).toMatchObject([
+    { status: 1, title: '苏婉清', invoiceImg: expect.stringContaining('91320505MA1XK3Q27T') },
+  ])
 })
 
 test('the invoice on an order in the shop is seen by who asked for it, and issued anew once it is corrected', async () => {

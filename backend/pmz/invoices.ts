@@ -12,30 +12,26 @@ import { invoicePicture } from './invoice-picture'
 const { on } = area('pmz')
 
 const [COMPANY, PERSON] = [1, 2] as const
-const [REJECTED, ISSUED, WAITING] = [0, 1, 2] as const
+const [ISSUED, WAITING] = [1, 2] as const
 /** What it is made out with, and the longest that each may be. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Request = Record<keyof typeof fields, string> & { type: 1 | 2; payImg: string }
 
-/** What the staff misses in a request; nothing when an invoice can be issued. */
-const missingIn = ({ title, payImg }: Request) =>
-  (!title && '请填写发票抬头后重新申请') || (!payImg && '请上传付费凭证后重新申请') || ''
-
-const requests = reviews<Request>('children invoice', ({ personId, record }) => {
-  const missing = missingIn(record)
-  const text = missing ? `您的发票申请未通过：${missing}。` : `“${record.title}”的发票已开具，可在历史发票中查看。`
-  notify(personId, 'pmz', '发票申请', text)
-})
+const requests = reviews<Request>('children invoice', ({ personId, record }) =>
+  notify(personId, 'pmz', '发票申请', `“${record.title}”的发票已开具，可在历史发票中查看。`),
+)
 
 on('POST pmzInvoice/save', ({ me, data }) => {
   const texts = textsOf(data, fields)
   const type = Number(data.type) === PERSON ? PERSON : COMPANY
   if (type === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')
+  if (!texts.title) throw new Refusal('请填写发票抬头')
   const proofs = String(data.payImg ?? '')
     .split(',')
     .map((picture) => ownPaper(picture, me))
     .filter(Boolean)
     .slice(0, 6)
+  if (!proofs.length) throw new Refusal('请上传付费凭证')
   // Each request is looked at for itself.
   requests.file(
     me.id,
@@ -45,9 +41,7 @@ on('POST pmzInvoice/save', ({ me, data }) => {
 })
 on('POST pmzInvoice/list', ({ me }) =>
   requests.of(me.id).map(({ id: number, createdAt, state, record }): Invoice => {
-    const reason = missingIn(record)
-    const decided = reason ? REJECTED : ISSUED
-    const status = state === 'waiting' ? WAITING : decided
+    const status = state === 'waiting' ? WAITING : ISSUED
     const { title, taxNumber } = record
     const picture = () => invoicePicture({ number, title, taxNumber, item: '广告服务费', at: createdAt })
     return {
@@ -55,7 +49,7 @@ on('POST pmzInvoice/list', ({ me }) =>
       userId: idOn('pmz', me.id),
       createTime: timeText(createdAt),
       status,
-      reason: status === REJECTED ? reason : '',
+      reason: '',
       invoiceImg: status === ISSUED ? picture() : '',
     }
   }),

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
+import { people } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { servicesTalk } from './chat'
 import { companies, ENTERPRISE } from './companies'
@@ -80,6 +81,20 @@ test('recruiters call a job seeker who hides the name as the résumé does, othe
   expect(seeker.last().title).toBe('苏女士')
   const list = town.open(`vaxi-api/vqapp/websocket/chatList/${recruiter.map.vqappUserId}/3/5`, recruiter.token)
   expect(JSON.stringify(list.frames)).not.toContain('苏婉清')
+})
+
+test('recruiters call a job seeker who shows the name by it, once they may read the résumé', async () => {
+  const [su, recruiter] = [await town.logIn(2), await town.logIn(1)]
+  people.change(seededPerson(2).id, { nickname: '新用户' })
+  const asked = { mId: su.map.vqappUserId, positionId: '' }
+  const name = async () => (await recruiter.ask('vqapp/member/searchByMid', asked)).nickname
+  expect(await name()).toBe('苏婉清')
+  await su.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
+  expect(await name()).toBe('新用户')
+  const { one: seeker } = await talkOf([2, SEEKER], [1, EMPLOYER])
+  seeker.send({ flag: 3, title: '', content: '', isAgree: 0 })
+  expect(seeker.last().title).toBe('苏婉清')
+  expect(await name()).toBe('苏婉清')
 })
 
 test('a conversation tells when its position is closed or gone', async () => {

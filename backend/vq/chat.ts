@@ -14,7 +14,7 @@ import { phoneFor } from '../shared/person/phone-numbers'
 import { talk, type Message, type Seat } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
-import { nameInTalks } from './resume-privacy'
+import { nameFor, nameInTalks } from './resume-privacy'
 import { resumeOf } from './resumes'
 
 const { on } = area('vq')
@@ -82,8 +82,8 @@ export const servicesTalk = talk({
     if (flag !== RESUME) return {}
     // An employer only asks.
     if (myType !== PERSONAL) return { content: '' }
-    const content = attachmentOf(personId)
-    return content ? { title: nameInTalks(people.get(personId)!, peerId), content } : RESUME_MISSING
+    const resume = resumeOf(personId)
+    return resume?.annexVitae ? { title: nameFor(resume, peerId), content: resume.annexVitae } : RESUME_MISSING
   },
   accept({ flag, content, fromId, toId, sessionId }) {
     if (flag === WECHAT) return { title: wechatOf(toId, sessionId), content: wechatOf(fromId, sessionId) }

@@ -52,11 +52,12 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
   return name.slice(0, 1) + ((sex ?? people.get(personId)?.sex) === '女' ? '女士' : '先生')
 }
 
-/** By which name someone is called in conversations: recruiters read no more of it than in the résumé. */
+/** By which name someone is called in conversations: by recruiters as in the résumé, where they may read it. */
 export function nameInTalks({ id: personId, nickname }: Person, viewerId: string): string {
   const resume = resumes.first({ personId })
   const recruits = companies.first({ personId: viewerId, businessType: ENTERPRISE })
-  return resume && recruits && !privacy.of(personId).isShowName ? nameFor(resume, viewerId) : nickname
+  if (!resume?.name || !recruits) return nickname
+  return !privacy.of(personId).isShowName || mayRead(resume, viewerId) ? nameFor(resume, viewerId) : nickname
 }
 
 on('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { phoneIn } from './phone'
+import { phoneIn, wordsIn } from './phone'
 
 test('a mobile number is read however it was written; anything else stays', () => {
   const written = [
@@ -13,4 +13,9 @@ test('a mobile number is read however it was written; anything else stays', () =
   expect(new Set(written.map(phoneIn))).toEqual(new Set(['13800000001']))
   for (const other of ['', '+8', '0512-65112233', '86', '苏州']) expect(phoneIn(other)).toBe(other)
   expect(phoneIn('138 0')).toBe('1380')
+})
+
+test('a search for a number finds it however it was written; accounts and names stay whole', () => {
+  const searches = [' 138 0000 0001 ', '1380000000123', '小明 13800000001', '']
+  expect(searches.map(wordsIn)).toEqual(['13800000001', '1380000000123', '小明 13800000001', ''])
 })

@@ -9,3 +9,8 @@ export function phoneIn(text: string): string {
     .replace(/^(00)?86(?=1)/, '')
   return digits.startsWith('1') ? digits.slice(0, 11) : text
 }
+/** What is searched for, where that may be a number as well as an account or a name. */
+export function wordsIn(text: string): string {
+  const words = text.trim()
+  return /^\d*$|\p{L}/u.test(words) ? words : phoneIn(words)
+}

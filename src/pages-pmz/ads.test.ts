@@ -14,6 +14,7 @@ test('an advertisement is paid once and waits for its video, however often the u
   await tap('手工')
   await tap('发 布')
   await tap('30天')
+  expect(screenText()).toMatch(/钱包\s+\d/)
   await tap('立即支付')
   expect(screenText()).toContain('当前余额不足!')
   await tap('7天')

@@ -4,6 +4,7 @@ import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { openApp, pass, screenText, tap } from '../../test/app'
+import { askWhetherStillFrozen } from './permission'
 
 const SECURITY = '/pages/seting/anquan/anquan'
 const open = async (url: string) => {
@@ -40,6 +41,10 @@ test('a frozen account can appeal or log out, and nothing else; a banned one is 
   expect(currentPage().route).toBe('/pages-lnq/mine/mine')
   await tap('设置')
   expect(screenText()).toContain('退出登录')
+
+  // The backend has lifted it: the next start finds the app open.
+  await askWhetherStillFrozen()
+  expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(true)
 
   storage.set('accountStatus', 3)
   storage.set('userInfo', { userId: '7' } as OwnProfile)

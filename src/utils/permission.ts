@@ -4,6 +4,7 @@ import { intercept, navigateTo, reLaunch, redirectTo, type Target } from '@/plat
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { getUserInfo } from './api-lnq'
+import { get } from './http-lnq'
 
 const LOGIN = '/pages/login/login'
 const NEED_LOGIN = [
@@ -21,6 +22,18 @@ const APPEAL = '/pages-lnq/index/report/index'
 const SETTINGS = '/pages/seting/set'
 const OPEN_TO_FROZEN = [SETTINGS, APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
 const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
+
+/** Some versions of the app have stored the number in quotes. */
+const accountStatus = () => Number(String(storage.get('accountStatus')).replace(/^\s*"|"\s*$/g, ''))
+
+/** So long a start waits to hear whether an account is still frozen. */
+const PATIENCE = 3000
+/** What was decided against an account may have been taken back since the app was last open: then it starts as ever. */
+export async function askWhetherStillFrozen() {
+  if (!storage.get('access_token') || accountStatus() < AccountStatus.FROZEN) return
+  const answer = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)
+  await Promise.race([answer, new Promise((end) => setTimeout(end, PATIENCE))])
+}
 
 /** Watches every opening of a page, also by its address and the browser's forward key. */
 export function setupPermissionGuard() {
@@ -41,7 +54,7 @@ function mayOpen({ kind, url, path }: Target): boolean {
     askForLogin()
     return false
   }
-  switch (Number(String(storage.get('accountStatus')).replace(/^\s*"|"\s*$/g, ''))) {
+  switch (accountStatus()) {
     case AccountStatus.FROZEN:
       if (OPEN_TO_FROZEN.includes(path) || path.startsWith('/pages-lnq/mine/systemSetting/')) return true
       void offerAppeal()

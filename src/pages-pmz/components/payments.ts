@@ -27,6 +27,17 @@ export const methods: PayMethod[] = [
   { code: ALIPAY, text: '支付宝', icon: '/pages-pmz/static/zhifubao.png' },
 ]
 
+/** The same ways, and beside the wallet what is in it: an empty text until that is known. */
+export const methodsWith = (balance: string): PayMethod[] =>
+  methods.map((method) =>
+    method.code === WALLET ? { ...method, text: `${method.text}\u00a0\u00a0${balance}` } : method,
+  )
+/** Nothing when it can't be told now. */
+export async function readWallet(): Promise<string | undefined> {
+  const answer = await request(pmzApi.GetUser, {}, 'GET', { quiet: true }).catch(() => undefined)
+  return answer && String(answer.data.balance ?? 0)
+}
+
 const [TOO_LITTLE, WRONG_PASSWORD] = ['91003', '91004']
 
 const quiet = { quiet: true }
