@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, reLaunch, type Query } from '@/platform/navigation'
 import { tables } from '../backend/shared/store'
 import { dayText } from '../backend/shared/time/times'
@@ -272,6 +272,21 @@ test('who buys the same again on purpose pays again', async () => {
     await pay('支付宝', one.button)
     expect(counted().charges).toBe(charges + times)
   }
+})
+
+test('who saw long ago that it went through can buy the same again', async () => {
+  const query = { goldAmount: '2000', price: '200' }
+  await openApp('/pages/login/login', { as: 1 })
+  const { charges } = counted()
+  await openApp(coins.page, { query })
+  await withoutAnswer(() => pay('支付宝', coins.button))
+  const later = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 2 * 3600_000)
+  await openApp(coins.page, { query })
+  await pay('微信', coins.button)
+  await tap('再买一次')
+  later.mockRestore()
+  await tap('确认支付')
+  expect(counted().charges).toBe(charges + 2)
 })
 
 /** Fills in who comes where, and goes on to the deposit. */

@@ -22,7 +22,13 @@ let alone = false
 /** What was said last, and until when it can be read. */
 let said = { text: '', until: 0 }
 
-export function toast(text: string, { icon, duration = 2000 }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
+/** Longer words stay longer. */
+const readingTime = ({ length }: string) => Math.max(2000, 150 * length)
+
+export function toast(
+  text: string,
+  { icon, duration = readingTime(text) }: { icon?: 'success' | 'fail'; duration?: number } = {},
+) {
   if (!text || alone) return
   // It takes the place of the loading sign, whose end must not take it away.
   loading = false

@@ -1,7 +1,9 @@
 import type { Area } from 'records/mini-apps'
 import { isRefusal, markTold, reasonOf, tellFailure } from '@/common/answers'
+import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newNumber } from '@/platform/deeds'
+import { confirm } from '@/platform/dialogs'
 import { isPaid, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import type { Body } from './client'
@@ -111,12 +113,21 @@ async function endOf<Order, Said>(begun: Begun<Order, Said>, { ask, again }: Que
     return settled && { ...settled, order }
   }
 }
+/** Who comes back much later may have seen that it went through, and want the same again. */
+const wantsAnother = (at: number) =>
+  confirm({
+    title: '上次已支付成功',
+    text: `${formatDate(at)} 的支付已经成功，没有重复扣款。要再买一次吗？`,
+    confirmText: '再买一次',
+    cancelText: '不用了',
+  })
 /** Refuses when an earlier payment has gone through, and when nobody can tell: nothing is taken then. */
 async function demandUnpaid<Order, Said>(thing: Thing, questions: Questions<Order, Said> = {}) {
   const begun = begunFor<Order, Said>(thing)
   const end = await endOf(begun, questions)
   if (end) {
     forget(thing)
+    if (end !== UNCLEAR && Date.now() - begun.at > HOUR && (await wantsAnother(begun.at))) return
     throw end
   }
   if (begun.call && questions.again) keep({ ...begun, call: undefined })
