@@ -114,13 +114,23 @@ export function tongzhi({ payload }: PushEvent) {
     id,
     author,
     shuju,
+    shenfen,
+    toshenfen,
+    operationId,
+    recvId,
+    userType,
+    teacherId,
   } = payload
   const own = Number(isSpecial) === 0
   const pages: Record<string, [string, object?]> = {
     1: own
       ? ['/pages-vq/master/preempt', { isSpecial }]
       : ['/pages-vq/management/index', { businessType: isSpecial, current: 1 }],
-    2: Number(flag1) === 2 ? ['/pages-vq/message/leavetab'] : ['/pages-vq/message/leave', { shenfen: flag1 }],
+    2: author
+      ? ['/pages-vq/message/privateChat', { author, shenfen, toshenfen, operationId }]
+      : Number(flag1) === 2
+        ? ['/pages-vq/message/leavetab']
+        : ['/pages-vq/message/leave', { shenfen: flag1 }],
     3: ['/pages-vq/message/message4'],
     4: ['/pages-vq/master/details', { isSpecial, id: orderId }],
     // A position; a company's service comes under a name of its own.
@@ -136,6 +146,12 @@ export function tongzhi({ payload }: PushEvent) {
     // An invitation into a hall, or to become relatives; a message in a group, or from a relative.
     14: [hall ? '/pages-kvr/message/messagetongzhi' : '/pages-kvr/message/messageAdd'],
     15: shuju ? ['/pages-kvr/qin/qinyouqun', { shuju }] : ['/pages-kvr/qin/liaotian', { author }],
+    // A doctor answers; a message in the dating mini-app.
+    16: ['/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen }],
+    17: [
+      '/pages-lnq/news/chatFrame/chatFrame',
+      { recvId, ...(Number(userType) === 2 && { type: 'teacher', teacherId }) },
+    ],
   }
   const target = pages[String(type)]
   if (target) void navigateTo(...target)

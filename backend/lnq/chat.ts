@@ -7,11 +7,12 @@ import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { helpFor } from '../shared/talk/distress'
+import { pushNote } from '../shared/talk/notices'
 import { conversations, hostLists, type Message, type Seat } from '../shared/talk/talk'
 import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
-import { tellMessage } from './line'
+import { isListening, tellMessage } from './line'
 import { demandSearching, hasSettled, profileOf, reachable, seen } from './profiles'
 import { ownProfileOf } from './user'
 
@@ -30,6 +31,9 @@ const rowOf = (personId: string) => {
   const { userId: id, nickName, headImage } = seen(profileOf(personId))
   return { id, nickName, headImage, userType: adviser ? ('2' as const) : ('1' as const), teacherId: adviser?.teacherId }
 }
+
+const media: Record<number, string> = { [PICTURE]: '【图片】', [VOICE]: '【语音】' }
+const previewOf = ({ flag, content }: Pick<Message, 'flag' | 'content'>) => media[flag] ?? content
 
 /** What people say to each other in the dating mini-app. */
 export const datingTalk = conversations({
@@ -108,7 +112,7 @@ on('GET friend/list', ({ me }) => {
     const [last] = datingTalk.latest(seat.sessionId, { limit: 1 })
     return {
       ...rowOf(peer.id),
-      lastMessage: (last && { [PICTURE]: '【图片】', [VOICE]: '【语音】' }[last.flag]) || last?.content,
+      lastMessage: last && previewOf(last),
       sendTime: seat.lastAt,
       unreadCount: seat.unread,
       lastMessageFromSelf: last?.fromId === me.id,
@@ -135,12 +139,17 @@ interface Sent extends Row {
 }
 const sent = table<Sent>('dating_sent', 'personId')
 
-/** Adds a message, which both sides hear of wherever they have the app open. */
+/** Adds a message, which both sides hear of: from their phone who has the mini-app closed, once until they have read. */
 function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
-  const message = messageOf(datingTalk.add(seatWith(from, to), known))
+  const added = datingTalk.add(seatWith(from, to), known)
+  const message = messageOf(added)
   for (const { id } of [from, to]) {
     tellMessage(id, message)
     datingTalk.refreshHost(id)
+  }
+  if (datingTalk.known(to.id, from.id)?.unread === 1 && !isListening(to.id)) {
+    const { id: recvId, nickName, userType, teacherId } = rowOf(from.id)
+    pushNote(to.id, nickName, previewOf(added), { type: '17', recvId, userType, teacherId })
   }
   return message
 }

@@ -139,6 +139,20 @@ test('who was marked as unsuitable hears of it, then and with each later message
   expect(other.last()).toMatchObject({ content: '好的' })
 })
 
+test('a master hears from their phone of a customer who has written, once until they have read it', async () => {
+  const { frames } = town.open('phone/inbox', '')
+  const [customer, master] = [await town.logIn(12), await town.logIn(4)]
+  await master.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  const seat = { fromType: SEEKER, toType: MASTER, toMemberId: master.map.vqappUserId, operationId: '7' }
+  const { sessionId } = (await customer.ask('vqapp/chat/getSession', seat)).data
+  const line = town.open(`vaxi-api/vqapp/websocket/chatLog/${customer.map.vqappUserId}/${sessionId}`, customer.token)
+  for (const content of ['师傅在吗？', '水管漏了']) line.send({ content })
+  const opens = { author: customer.map.vqappUserId, shenfen: MASTER, toshenfen: SEEKER, operationId: '7' }
+  expect(frames).toMatchObject([
+    { title: '叶小满', text: '师傅在吗？', payload: { type: '2', flag1: MASTER, ...opens } },
+  ])
+})
+
 test('a phone in a tunnel has read nothing until it gets it', async () => {
   const [seeker, employer] = [await town.logIn(2), await town.logIn(3)]
   const seat = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }

@@ -11,9 +11,11 @@ import { area, Bare, Refusal } from '../shared/request/area'
 import { showPaper } from '../shared/request/papers'
 import { idOn, people, personBy } from '../shared/request/people'
 import { phoneFor } from '../shared/person/phone-numbers'
+import { pushNote } from '../shared/talk/notices'
 import { talk, type Message, type Seat } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
+import { permissions } from './permissions'
 import { nameFor, nameInTalks } from './resume-privacy'
 import { resumeOf } from './resumes'
 
@@ -33,6 +35,7 @@ const previews: Record<string, string> = {
   [RESUME]: '[简历消息]',
   [UNSUITABLE]: '[标记不合适]',
 }
+const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
 /** The company's for who recruits, the résumé's for who seeks; empty without one. */
 function wechatOf(personId: string, sessionId: string): string {
@@ -70,7 +73,7 @@ export const servicesTalk = talk({
     header: peer.header,
     nickname: nameInTalks(peer, seat.personId),
     ...titlesOf(seat),
-    content: previews[last.flag] ?? last.content,
+    content: previewOf(last),
     title: last.title,
     flag: last.flag as MessageFlag,
     isRead: seat.unread ? 2 : 1,
@@ -96,6 +99,14 @@ export const servicesTalk = talk({
   notes({ flag, sessionId, fromId, toId }): { to: string; text: ServicesChatNotice['flag'] }[] {
     if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
     return servicesTalk.hasSent(toId, sessionId, UNSUITABLE) ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
+  },
+  ring({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
+    if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
+    // Job seekers have a list of their own.
+    const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
+    const conversation = { author: idOn('vq', peerId), shenfen, toshenfen, operationId }
+    const name = nameInTalks(people.get(peerId)!, personId)
+    pushNote(personId, name, previewOf(message), { type: '2', flag1, ...conversation })
   },
 })
 

@@ -1,16 +1,19 @@
 import type { MedicalChatListEntry } from 'contract/vj/conversations'
 import type { ConsultChatListEntry } from 'contract/zvra/consultations'
-import { ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
+import { CASE, ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
 import { partsOf } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
 import { area } from '../shared/request/area'
 import { ownPaper, showPaper } from '../shared/request/papers'
 import { idOn, people } from '../shared/request/people'
-import { hostLists, talk } from '../shared/talk/talk'
+import { pushNote } from '../shared/talk/notices'
+import { hostLists, talk, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
-import { consultationWith, endNotice, PATIENT } from './care/conversation'
+import { consultationWith, endNotice, FOLK_DOCTOR, PATIENT } from './care/conversation'
 import { payOut } from './care/money'
 import { careRecord, cares } from './care/record'
+
+const wordsOf = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
 
 /** Patients and doctors. They write while a consultation is in service. */
 export const medicalTalk = talk({
@@ -31,7 +34,7 @@ export const medicalTalk = talk({
       header: peer.header,
       keshiInfo: seat.myType === PATIENT ? partsOf(zvraKeshiDTO).join('、') : '',
       flag: last.flag as ConsultChatListEntry['flag'],
-      content: last.flag === ENDED ? '咨询已结束' : previewOf(last),
+      content: wordsOf(last),
       isRead: seat.unread ? 2 : 1,
       notReadNum: seat.unread,
       createTime: recentText(last.createdAt),
@@ -57,6 +60,15 @@ export const medicalTalk = talk({
   greet(seat) {
     const care = seat.myType === PATIENT ? undefined : consultationWith(seat)
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
+  },
+  ring({ personId, peerId, myType, yourType: toshenfen }, message) {
+    // A new consultation is told in words of its own.
+    if (message.flag === CASE) return
+    const opens =
+      myType === PATIENT
+        ? { type: '16', author: idOn('zvra', peerId), toshenfen }
+        : { type: '12', isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
+    pushNote(personId, people.get(peerId)!.nickname, wordsOf(message), opens)
   },
 })
 /** In a text "[3]" stands for the one with this place. */
