@@ -10,7 +10,7 @@ import { cares, type Care } from './record'
 /** Roles in a consultation. */
 export const PATIENT = 1
 const DOCTOR = 2
-const FOLK_DOCTOR = 3
+export const FOLK_DOCTOR = 3
 export const roleOf = (type: ProviderType) => (type === FOLK ? FOLK_DOCTOR : DOCTOR)
 
 /** The last consultation that has begun between two people in these roles. */
