@@ -1,7 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { PASSWORD, phoneOf } from '../seed/people'
+import { PASSWORD, phoneOf, seededPerson } from '../seed/people'
 import { articles, favourites } from '../shared/text/articles'
 import { history } from '../shared/store/history'
+import { pushNote } from '../shared/talk/notices'
 import { thread } from '../shared/talk/thread'
 import { openBackends } from '../testing'
 
@@ -135,21 +136,14 @@ test('whoever asks for codes without end stops only themselves', async () => {
 })
 
 test('a phone shows the messages of whoever uses it now, none of the one before', async () => {
-  const [reader, writer] = [await town.logIn(9), await town.logIn(8)]
-  await writer.ask('vj/realTimeArea/add', { cid: 'test' })
-  const announce = async () => {
-    const { map } = await reader.ask('vqapp/article/addArticle', {
-      content: `今天学会了换阀芯${frames.length}`,
-      type: 2,
-    })
-    await reader.ask('vqapp/appMessage', { type: 7, articleId: map.articleId })
-  }
-  await announce()
-  expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '新文章' })
+  const call = () => pushNote(seededPerson(8).id, '新消息', '您好', {})
+  await town.logIn(8)
+  call()
+  expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '新消息' })
 
   const before = frames.length
   await town.logIn(10)
-  await announce()
+  call()
   expect(frames).toHaveLength(before)
 })
 

@@ -4,7 +4,7 @@ import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/person/codes'
 import { rememberPhone, triesBy } from '../shared/person/known-phones'
 import { mayLeave } from '../shared/person/leaving'
-import { leavePhone } from '../shared/talk/notices'
+import { leavePhone, reportPresence } from '../shared/talk/notices'
 import { removePapers } from '../shared/request/papers'
 import type { Caller } from '../shared/request/device'
 import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
@@ -62,6 +62,8 @@ open('POST login', ({ data, device, address, context }) => {
   giveCookie(token, context)
   rememberPhone(person.id, device)
   leavePhone(device)
+  // Messages reach them here also when nobody may know where they are.
+  if (device) reportPresence(person.id, { cid: device })
   return loginAnswer(person, token)
 })
 

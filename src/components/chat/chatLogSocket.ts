@@ -254,6 +254,11 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
     }
   }
 
+  const sendingOf = (text: string, place: number): LogEntry => {
+    const id = `sending ${place}`
+    return { id, mine: true, face: log.me?.face, text, message: { id, title: '', content: text, flag: texts[0] } }
+  }
+
   function refreshHost() {
     const list = hostLists[question.area]
     const phone = list && log[list.of]?.phone
@@ -270,8 +275,10 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
     session: undefined as Session | undefined,
     /** The newest, and as many before them as were asked for; a new list when some were put in front. */
     messages: [] as AnyMessage[],
+    /** What is being sent besides texts, in words: a picture takes its time on a slow line. */
+    sending: [] as string[],
     /** The messages as `chat-view` draws them. */
-    entries: computed((): LogEntry[] => log.messages.map(entryOf)),
+    entries: computed((): LogEntry[] => [...log.messages.map(entryOf), ...log.sending.map(sendingOf)]),
     /** The other had written when the line was opened. */
     isAnswered: false,
     open: line.open,
@@ -308,6 +315,15 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
       const isTaken = (await deliver(JSON.stringify([content, more]), frame, isEcho)) === 'taken'
       if (isTaken) refreshHost()
       return isTaken
+    },
+    /** The conversation shows these words as long as something takes. */
+    async meanwhile<T>(text: string, work: Promise<T>): Promise<T> {
+      log.sending.push(text)
+      try {
+        return await work
+      } finally {
+        log.sending.splice(log.sending.indexOf(text), 1)
+      }
     },
     /** Accepts (1) or refuses (2) what a message offers. True once the backend has answered, if only with a notice. */
     async answer(id: string | number, isAgree: 1 | 2): Promise<boolean> {

@@ -1,6 +1,6 @@
-import { selectImg, uploadFile } from '@/common/upload'
+import { uploadFile } from '@/common/upload'
 import { confirm, toast } from '@/platform/dialogs'
-import type { MediaSource } from '@/platform/media'
+import { chooseImages, type MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
 import type { ChatLog } from './chatLogSocket'
 
@@ -34,7 +34,9 @@ interface Wishes {
 /** One picture from the camera or the album. */
 export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes = {}) {
   if (!(await askPermission(from))) return
-  const [url] = await selectImg(log.area, { source: [from], paper })
+  const [file] = await chooseImages({ source: [from] })
+  if (!file) return
+  const url = await log.meanwhile('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
   if (!url) return
   const isSent = await insist(async () => {
     const size = await sizeOf(url)
@@ -44,9 +46,10 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
 }
 
 export async function sendVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
+  const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
   let url: string | false | undefined
   await insist(async () => {
-    url ||= await uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
+    url ||= await log.meanwhile('语音发送中…', upload())
     if (!url) return false
     return log.send(url, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration: seconds.toFixed(1) })
   })
