@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
@@ -8,6 +9,23 @@ vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
 type Member = Awaited<ReturnType<ReturnType<typeof others>['logIn']>>
 const idOf = ({ map }: Member) => map.frsUserId as string
 const CONSULT = '/pages-qf/searchdoctor/consult'
+
+vi.mock('@/platform/sound', async (original) => ({
+  ...(await original<object>()),
+  loadEncoder: async () => {},
+  recordSound: async () => ({
+    stop: async () => new File([Uint8Array.of(0xff, 0xfb, 0x90, 0)], 'sound.mp3', { type: 'audio/mpeg' }),
+    cancel() {},
+  }),
+}))
+async function speak() {
+  const button = document.querySelector('.voice-button')!
+  Object.assign(button, { setPointerCapture() {} })
+  button.dispatchEvent(new Event('pointerdown'))
+  await pass(5000)
+  button.dispatchEvent(new Event('pointerup'))
+  await pass(500)
+}
 
 async function describe() {
   await type('请填写症状及患病时长', '咳嗽三天')
@@ -31,7 +49,15 @@ test('a patient pays, talks, is asked for more before the next word, and ends th
 
   const patient = { fromType: 2, toType: 1, toUserId: idOf(await others().logIn(13)) }
   const { sessionId } = (await doctor.ask('GET zvra/chatSession/getSession', patient)).data
+  storage.set('permission:microphone', 'granted')
   await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
+  await pass()
+  expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
+  // What is spoken meanwhile waits as a text does.
+  await tap('语音')
+  await speak()
+  expect(screenText()).toContain('语音还没有发送')
+  await tap('键盘')
   await type('发消息...', '还咳血丝')
   await withoutNetwork(async () => {
     await tap('发送')
@@ -45,8 +71,12 @@ test('a patient pays, talks, is asked for more before the next word, and ends th
   await tap('立即支付')
   await tap('确认支付')
   await pass(1500)
+  expect(screenText()).not.toContain('去支付')
   await tap('发送')
   expect(document.querySelector('textarea')!.value).toBe('')
+  await tap('发送语音')
+  expect(screenText()).not.toContain('语音还没有发送')
+  expect(document.querySelector('[aria-label="语音5秒"]')).not.toBeNull()
 
   // The end counts once the backend has it.
   await withoutNetwork(async () => {

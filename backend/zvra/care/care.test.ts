@@ -91,6 +91,8 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1000.01' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
+  // The patient hears of it at once; it is no answer that earns anything.
+  expect(mine.frames.at(-1)).toMatchObject({ flag: 1, content: expect.stringContaining('30元') })
   mine.send({ flag: 1, content: '没有' })
   expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
@@ -115,6 +117,7 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(log.data.map(({ flag, content }: { flag: number; content: string }) => flag === 1 && content)).toEqual([
     false,
     '有没有发烧？',
+    expect.stringContaining('30元'),
     '没有',
     '多喝水',
   ])

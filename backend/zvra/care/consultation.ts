@@ -1,7 +1,7 @@
 import type { Business, Held } from 'contract'
 import type { ConsultLogEntry } from 'contract/zvra/consultations'
 import type { CareVideo } from 'contract/zvra/care'
-import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION } from 'records/zvra/care'
+import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION, TEXT } from 'records/zvra/care'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
 import { area, mine, Refusal, type Data } from '../../shared/request/area'
@@ -127,12 +127,15 @@ on('GET chatSession/getSession', ({ me, data }) => {
 const MOST_EXTRA = 1000_00
 /** A doctor may ask for more than the first fee. Until it is paid the patient writes nothing further. */
 on('POST chatSession/addMoney', ({ me, data }) => {
-  const { id, state, personId } = consultationIn(medicalTalk.seat(me, data.sessionId))
+  const seat = medicalTalk.seat(me, data.sessionId)
+  const { id, state, personId } = consultationIn(seat)
   if (personId === me.id) throw new Refusal('您不能进行此操作')
   if (state !== 'serving') throw new Refusal('咨询已结束')
   const extraFee = centsOf(data.addMoney)
   if (extraFee > MOST_EXTRA) throw new Refusal(`追加咨询费不能超过${MOST_EXTRA / 100}元`)
   cares.change(id, { extraFee })
+  const content = `本次咨询需追加咨询费${extraFee / 100}元，支付后可以继续咨询。`
+  if (extraFee) medicalTalk.say(seat, { flag: TEXT, title: content, content })
 })
 on('POST chatSession/isPayAddMoney', ({ me, data }) =>
   consultationIn(medicalTalk.seat(me, data.sessionId)).extraFee ? 0 : 1,

@@ -35,6 +35,8 @@ interface Session {
   sessionId: string
   /** Of a consultation. */
   serviceRecordId?: string
+  /** What a doctor asks for besides the fee. */
+  addMoney?: string | number | null
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- people as three backends describe them

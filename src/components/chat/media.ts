@@ -45,12 +45,22 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   if (isSent) toast('发送成功', { icon: 'success' })
 }
 
-export async function sendVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
+/** A recording that the backend has, with its length in seconds, "3.4". */
+export interface Spoken {
+  content: string
+  duration: string
+}
+/** Nothing once its speaker has given it up. */
+export async function storeVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
   const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
-  let url: string | false | undefined
-  await insist(async () => {
-    url ||= await log.meanwhile('语音发送中…', upload())
-    if (!url) return false
-    return log.send(url, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration: seconds.toFixed(1) })
-  })
+  let content = ''
+  const store = async () => Boolean((content = (await log.meanwhile('语音发送中…', upload())) || ''))
+  return (await insist(store)) ? ({ content, duration: seconds.toFixed(1) } satisfies Spoken) : undefined
+}
+export const sendStored = (log: Log, { content, duration }: Spoken) =>
+  insist(() => log.send(content, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration }))
+
+export async function sendVoice(log: Log, file: File, seconds: number) {
+  const spoken = await storeVoice(log, file, seconds)
+  if (spoken) await sendStored(log, spoken)
 }
