@@ -58,7 +58,7 @@ test('an attachment that was asked for reaches the employer only when the job se
 
   resumes.change(resumeOf(seededPerson(2).id)!.id, { annexVitae: '/uploads/new.pdf' })
   seeker.send({ id, isAgree: 1 })
-  expect(employer.last()).toMatchObject({ id, isAgree: 1, content: '/uploads/new.pdf' })
+  expect(employer.last()).toMatchObject({ id, isAgree: 1, title: '苏婉清', content: '/uploads/new.pdf' })
   expect([await employer.info(), await seeker.info()]).toMatchObject([{ flag11: 1 }, { flag1: 1 }])
 })
 

@@ -37,6 +37,11 @@ const previews: Record<string, string> = {
 }
 const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
+/** It bears the name that its reader finds in the résumé. */
+function attachmentFor(readerId: string, seekerId: string) {
+  const resume = resumeOf(seekerId)
+  return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined
+}
 /** The company's for who recruits, the résumé's for who seeks; empty without one. */
 function wechatOf(personId: string, sessionId: string): string {
   const { myType } = servicesTalk.seat(people.get(personId)!, sessionId)
@@ -85,16 +90,15 @@ export const servicesTalk = talk({
     if (flag !== RESUME) return {}
     // An employer only asks.
     if (myType !== PERSONAL) return { content: '' }
-    const resume = resumeOf(personId)
-    return resume?.annexVitae ? { title: nameFor(resume, peerId), content: resume.annexVitae } : RESUME_MISSING
+    return attachmentFor(peerId, personId) ?? RESUME_MISSING
   },
   accept({ flag, content, fromId, toId, sessionId }) {
     if (flag === WECHAT) return { title: wechatOf(toId, sessionId), content: wechatOf(fromId, sessionId) }
-    const attachment = content || attachmentOf(toId)
+    const attachment = content ? { content } : attachmentFor(fromId, toId)
     if (!attachment) return RESUME_MISSING
-    showPaper(attachment, fromId, toId)
-    showPaper(attachment, toId, fromId)
-    return { content: attachment }
+    showPaper(attachment.content, fromId, toId)
+    showPaper(attachment.content, toId, fromId)
+    return attachment
   },
   notes({ flag, sessionId, fromId, toId }): { to: string; text: ServicesChatNotice['flag'] }[] {
     if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
