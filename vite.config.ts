@@ -1,5 +1,4 @@
 import { fileURLToPath } from 'node:url'
-import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
@@ -7,21 +6,32 @@ import { contentPolicy } from './build/content-policy.ts'
 import { firstScript } from './build/first-script.ts'
 import { guardTaps } from './build/guard-taps.ts'
 import { lastingPictures, lastingPicturesInStyles } from './build/lasting-pictures.ts'
+import { oldFiles } from './build/old-files.ts'
+import { lastingNames, parcels } from './build/parcels.ts'
 import { pdfParts } from './build/pdf-parts.ts'
 import { reachTaps } from './build/reach-taps.ts'
 import { rpx } from './build/rpx.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
+/** The parts of the component kit, each by itself: out of its index nobody sees which ones a page needs. */
+function kit(tag: string) {
+  const [, name] = /^Van([A-Z]\w*)$/.exec(tag) ?? []
+  if (!name) return
+  const from = `vant/es/${name.replace(/\B[A-Z]/g, '-$&').toLowerCase()}`
+  return { name, from, sideEffects: `${from}/style/index` }
+}
+
 export default defineConfig({
   plugins: [
-    vue({ template: { compilerOptions: { nodeTransforms: [guardTaps, reachTaps] } } }),
+    vue({ template: { compilerOptions: { nodeTransforms: [guardTaps, reachTaps] }, transformAssetUrls: false } }),
     // Pages use the shared blocks and the component kit by their tags alone.
-    Components({ dirs: ['src/components'], resolvers: [VantResolver()], dts: false }),
+    Components({ dirs: ['src/components'], resolvers: [kit], dts: false }),
     firstScript(),
     contentPolicy(),
     lastingPictures(),
     pdfParts(),
+    oldFiles(),
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records'), contract: folder('contract') } },
   css: { postcss: { plugins: [rpx, lastingPicturesInStyles] } },
@@ -34,8 +44,12 @@ export default defineConfig({
     target: ['chrome119', 'safari17.4'],
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,
-    // The app, the pages in which it shows documents and books, and one for those who don't have it.
-    rollupOptions: {
+    chunkImportMap: true,
+    rolldownOptions: {
+      experimental: { chunkImportMap: lastingNames },
+      // Short names would be dealt out anew with each that is added, and so in every file that knows one.
+      output: { codeSplitting: parcels, minifyInternalExports: false },
+      // The app, the pages in which it shows documents and books, and one for those who don't have it.
       input: [
         'index.html',
         'hybrid/html/web/viewer.html',

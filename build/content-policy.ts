@@ -12,8 +12,12 @@ export const contentPolicy = (): Plugin => ({
   name: 'content-policy',
   transformIndexHtml: {
     order: 'post',
-    handler(html) {
-      const scripts = ["'self'", ...[...html.matchAll(INLINE)].map(([, text]) => markOf(text))]
+    handler(html, { bundle }) {
+      // The list of files is written into the page last of all.
+      const files = bundle?.['importmap.json']
+      const inline = [...html.matchAll(INLINE)].map(([, text]) => text)
+      if (files?.type === 'asset') inline.push(String(files.source))
+      const scripts = ["'self'", ...inline.map(markOf)]
       const content = `script-src ${scripts.join(' ')}; worker-src 'self' blob:; object-src 'none'; base-uri 'self'`
       return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }]
     },

@@ -1,0 +1,24 @@
+import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import type { Plugin } from 'vite'
+
+const A_WHILE = 14 * 24 * 3600_000
+/** Since when the newest build does without a file. */
+const LIST = 'dist/old-files.json'
+
+const filesIn = (folder: string) =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => statSync(`${folder}/${file}`).isFile())
+
+/** An app that is open while a newer one takes its place goes on with the files that it knows: they stay for a while. */
+export const oldFiles = (): Plugin => ({
+  name: 'old-files',
+  apply: 'build',
+  config: () => ({ build: { emptyOutDir: false } }),
+  writeBundle(_, bundle) {
+    const since: Record<string, number> = existsSync(LIST) ? JSON.parse(readFileSync(LIST, 'utf8')) : {}
+    const current = new Set(['old-files.json', ...Object.keys(bundle), ...filesIn('public')])
+    const old = filesIn('dist').filter((file) => !current.has(file))
+    const stay = old.filter((file) => Date.now() - (since[file] ?? Date.now()) < A_WHILE)
+    old.filter((file) => !stay.includes(file)).forEach((file) => rmSync(`dist/${file}`))
+    writeFileSync(LIST, JSON.stringify(Object.fromEntries(stay.map((file) => [file, since[file] ?? Date.now()]))))
+  },
+})
