@@ -22,14 +22,10 @@ let alone = false
 /** What was said last, and until when it can be read. */
 let said = { text: '', until: 0 }
 
-/** Longer words stay longer. */
-const readingTime = ({ length }: string) => Math.max(2000, 150 * length)
-
-export function toast(
-  text: string,
-  { icon, duration = readingTime(text) }: { icon?: 'success' | 'fail'; duration?: number } = {},
-) {
+/** Longer words stay longer. Backends may have none for what they tell. */
+export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
   if (!text || alone) return
+  duration ??= Math.max(2000, 150 * text.length)
   // It takes the place of the loading sign, whose end must not take it away.
   loading = false
   const isAgain = said.text === text && Date.now() < said.until
