@@ -3,7 +3,7 @@ import type { BossCompany, CompanyCard } from 'contract/frs/companies'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { dictionary } from '../shared/text/dictionaries'
-import { ownPaper } from '../shared/request/papers'
+import { ownPaper, ownPapers } from '../shared/request/papers'
 import { idOn, type Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -50,12 +50,7 @@ function written(data: Data, me: Person) {
     legalIdCardFront: ownPaper(data.legalIdCardFront, me),
     legalIdCardBack: ownPaper(data.legalIdCardBack, me),
     isStartup: String(data.isStartup) === '1' ? ('1' as const) : ('0' as const),
-    qualification: String(data.qualification ?? '')
-      .split(',')
-      .map((address) => ownPaper(address, me))
-      .filter(Boolean)
-      .slice(0, MOST_PICTURES)
-      .join(),
+    qualification: ownPapers(data.qualification, me, MOST_PICTURES).join(),
   } satisfies Held<Business['POST vaxicompany' | 'PUT vaxicompany']>
   if (!company.logo) throw new Refusal('请上传企业logo')
   if (!company.legalIdCardFront || !company.legalIdCardBack) throw new Refusal('请上传法人身份证')

@@ -3,11 +3,11 @@ import { area, portion, Refusal, Reply, type Data } from '../shared/request/area
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
 import { typed } from '../shared/request/typed'
-import { ownPaper } from '../shared/request/papers'
+import { ownPapers } from '../shared/request/papers'
 import { personBy, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
-import { ownFile } from '../shared/request/uploads'
+import { ownFiles } from '../shared/request/uploads'
 import { ads, cardOf } from './ads/ads'
 
 const { on } = area('frs')
@@ -54,10 +54,7 @@ function report(me: Person, data: Data) {
   // In a conversation something new may happen after the first report.
   const known = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
   if (reasonId && complaints.first(known)) throw new Refusal('数据库中已存在该记录')
-  const pictures = String(data.img ?? '')
-    .split(',')
-    .map(ownFile)
-    .filter(Boolean)
+  const pictures = ownFiles(data.img)
   complaints.add({ ...known, reasonName, message, pictures })
   return new Reply('举报成功！')
 }
@@ -113,10 +110,7 @@ function appeal(me: Person, data: Data) {
   const message = String(data.message ?? '').trim()
   if (!message) throw new Refusal('请填写申诉内容')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
-  const pictures = String(data.img ?? '')
-    .split(',')
-    .map((picture) => ownPaper(picture, me))
-    .filter(Boolean)
+  const pictures = ownPapers(data.img, me)
   if (!pictures.length) throw new Refusal('请上传凭证')
   const complaintId = type === APPEAL ? against(me, data.adsPublishId).id : ''
   appeals.file(me.id, { type, message, pictures, complaintId }, complaintId)

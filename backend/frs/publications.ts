@@ -6,7 +6,7 @@ import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { idOn, people } from '../shared/request/people'
 import { holding, oneOf, type Match } from '../shared/store'
 import { textsOf } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { ownFiles } from '../shared/request/uploads'
 import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
 import { holdingParts, inCities } from './needs'
 import {
@@ -90,12 +90,7 @@ function written(data: Data) {
   return {
     ...texts,
     ...chosenContributions(data, '请选择我要'),
-    zhengshu: String(data.zhengshu ?? '')
-      .split(',')
-      .map(ownFile)
-      .filter(Boolean)
-      .slice(0, MOST_CERTIFICATES)
-      .join(),
+    zhengshu: ownFiles(data.zhengshu, MOST_CERTIFICATES).join(),
   } satisfies Held<
     Business['POST api/entrepreneur' | 'PUT api/entrepreneur'],
     'industryIdList postName checkboxValue1 cid'

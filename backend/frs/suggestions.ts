@@ -1,5 +1,5 @@
 import { area, Refusal, Reply } from '../shared/request/area'
-import { ownPaper } from '../shared/request/papers'
+import { ownPapers } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 
 interface Suggestion extends Row {
@@ -17,10 +17,7 @@ area('frs').on('POST vaximessage', ({ me, data }) => {
   const message = String(data.message ?? '')
   if (!message) throw new Refusal('请输入问题描述')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
-  const pictures = String(data.img ?? '')
-    .split(',')
-    .map((url) => ownPaper(url, me))
-    .filter(Boolean)
+  const pictures = ownPapers(data.img, me)
   all.add({ personId: me.id, type: String(data.type), message, pictures })
   return new Reply('提交成功')
 })

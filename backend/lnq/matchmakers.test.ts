@@ -97,7 +97,7 @@ test("somebody else's papers prove nothing", async () => {
 })
 
 const client = {
-  headImage: '/seed/portraits/09.jpg',
+  headImage: '/seed/portraits/02.jpg',
   contact: '13712345678',
   wechatId: 'wx_client',
   gender: 2,

@@ -4,7 +4,7 @@ import { ADVERTISER_EMAIL, ADVERTISER_PHONE } from 'records/pmz/advertisers'
 import { purse, yuan } from '../shared/money/purse'
 import { codesOf, namesOf } from '../shared/place/regions'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
-import { ownPaper } from '../shared/request/papers'
+import { ownPapers } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
@@ -56,10 +56,7 @@ const applications = reviews<object>('children advertiser', ({ personId }) => {
 
 function written(data: Data, me: Person) {
   const texts = textsOf(data, { enterpriseName: 40, name: 40, email: 60, phone: 11 })
-  const licences = String(data.zizhi ?? '')
-    .split(',')
-    .map((address) => ownPaper(address, me))
-    .filter(Boolean)
+  const licences = ownPapers(data.zizhi, me)
   const code = String(data.area ?? '')
     .split(',')
     .at(-1)!

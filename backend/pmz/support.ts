@@ -1,6 +1,6 @@
 import type { AutoReply, SupportMessage } from 'contract/pmz/support'
 import { area, pageOf, Refusal, type Data } from '../shared/request/area'
-import { ownPaper } from '../shared/request/papers'
+import { ownPaper, ownPapers } from '../shared/request/papers'
 import { typed } from '../shared/request/typed'
 import { thread, threadMessage } from '../shared/talk/thread'
 import { idOn, type Person } from '../shared/request/people'
@@ -87,10 +87,7 @@ function tell(kind: string, me: Person, { message, phone, img }: Data) {
   if (!text) throw new Refusal('请输入内容')
   if (!/^\d{1,11}$/.test(String(phone))) throw new Refusal('请输入联系方式')
   service.say(me, { text: `${kind}：${text}\n联系方式：${phone}` })
-  const pictures = String(img ?? '')
-    .split(',')
-    .map((address) => ownPaper(address, me))
-  for (const picture of pictures.filter(Boolean).slice(0, 6)) service.say(me, { picture })
+  for (const picture of ownPapers(img, me, 6)) service.say(me, { picture })
 }
 on('POST pmzMessage/save', ({ me, data }) => tell('留言', me, data))
 on('POST pmzComplaint/save', ({ me, data }) => {

@@ -2,7 +2,7 @@ import type { Held, Services } from 'contract'
 import type { Complaint } from 'contract/vq/complaints'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
-import { ownPaper } from '../shared/request/papers'
+import { ownPapers } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 import { textsOf } from '../shared/request/typed'
 
@@ -29,11 +29,7 @@ on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
     personId: me.id,
     status: kindOf(data.status),
     phone: mobileNumber(data.phone),
-    img: img
-      .split(',')
-      .map((picture) => ownPaper(picture, me))
-      .filter(Boolean)
-      .join(),
+    img: ownPapers(img, me).join(),
   } satisfies Held<Services['POST complaintgeren/addComplaintgeren']>)
   return new Reply('投诉成功，我们会尽快核实处理')
 })

@@ -13,7 +13,7 @@ import { yuan } from '../shared/money/purse'
 import { addressOf, namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
 import { typed } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { ownFile, ownFiles } from '../shared/request/uploads'
 import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
 import { BALANCE, payByNumber } from './till'
@@ -146,10 +146,7 @@ const MOST_CERTIFICATES = 6
 on('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
   const master = masters.first({ personId: me.id, isSpecial: kindOf(data) }) ?? masters.first({ personId: me.id })
   if (!master) throw new Refusal('您还没有入驻师傅')
-  const pictures = String(data.skillIntroImgs ?? '')
-    .split(',')
-    .map(ownFile)
-    .filter(Boolean)
+  const pictures = ownFiles(data.skillIntroImgs)
   masters.change(master.id, {
     skillIntro: typed(data.skillIntro, 200),
     skillIntroImgs: pictures.slice(0, MOST_CERTIFICATES).join(','),

@@ -9,7 +9,7 @@ import type { Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
 import { typed } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { ownFile, ownFiles } from '../shared/request/uploads'
 import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
 
 const { on } = area('vq')
@@ -53,12 +53,7 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
     businessLicense: paper('businessLicense'),
     idcardFrount: paper('idcardFrount'),
     idcardVerso: paper('idcardVerso'),
-    companyImgs: String(data.companyImgs ?? '')
-      .split(',')
-      .map(ownFile)
-      .filter(Boolean)
-      .slice(0, MOST_PICTURES)
-      .join(),
+    companyImgs: ownFiles(data.companyImgs, MOST_PICTURES).join(),
     companyVideos: videos
       .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
       .filter(({ video }) => video)

@@ -7,7 +7,7 @@ import { between, table, type Match, type Row } from '../../shared/store'
 import { DAY, terms, topFirst } from '../../shared/time/terms'
 import { timeText } from '../../shared/time/times'
 import { textsOf } from '../../shared/request/typed'
-import { ownFile } from '../../shared/request/uploads'
+import { ownFile, ownFiles } from '../../shared/request/uploads'
 import { companies } from '../partners'
 import { dealers, isDealer } from './dealers'
 
@@ -92,11 +92,7 @@ open('GET vaxiadspublish/:id', ({ me, context }) => {
 function written(data: Data) {
   const texts = textsOf(data, { title: 1000, content: 300 })
   const type = Number(data.type) === VIDEO ? VIDEO : PICTURES
-  const files = String(data.imgVideo ?? '')
-    .split(',')
-    .map(ownFile)
-    .filter(Boolean)
-    .slice(0, type === VIDEO ? 1 : MOST_PICTURES)
+  const files = ownFiles(data.imgVideo, type === VIDEO ? 1 : MOST_PICTURES)
   const cityId = String(data.cityId ?? '')
   if (!files.length) throw new Refusal(type === VIDEO ? '请上传视频' : '请上传图片')
   if (!texts.title) throw new Refusal('请输入标题')

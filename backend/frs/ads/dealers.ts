@@ -3,7 +3,7 @@ import type { AdDealer } from 'contract/frs/ads'
 import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { dictionary } from '../../shared/text/dictionaries'
-import { ownPaper } from '../../shared/request/papers'
+import { ownPapers } from '../../shared/request/papers'
 import type { Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
@@ -46,12 +46,7 @@ function written(data: Data, me: Person) {
   if (!texts.companyName) throw new Refusal('请输入企业名称')
   if (!texts.brandName) throw new Refusal('请输入品牌名称')
   if (!EMAIL.test(texts.email)) throw new Refusal('请输入正确的邮箱格式')
-  const companyQualification = String(data.companyQualification ?? '')
-    .split(',')
-    .map((address) => ownPaper(address, me))
-    .filter(Boolean)
-    .slice(0, MOST_PICTURES)
-    .join()
+  const companyQualification = ownPapers(data.companyQualification, me, MOST_PICTURES).join()
   if (!companyQualification) throw new Refusal('请上传企业资质')
   return {
     ...texts,

@@ -4,7 +4,7 @@ import { comments } from '../../shared/talk/comments'
 import { idOn, personBy, writerOf, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
-import { ownFile } from '../../shared/request/uploads'
+import { ownFiles } from '../../shared/request/uploads'
 import { followOf } from './follows'
 import { takingPart, topicBy, topics } from './topics'
 
@@ -73,10 +73,7 @@ export function publish(personId: string, data: Data, createdAt = Date.now()): P
   const content = typeof data.content === 'string' ? data.content : ''
   if (!content.trim()) throw new Refusal('请输入内容')
   if ([...content].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
-  const pictures = String(data.img ?? '')
-    .split(',')
-    .map(ownFile)
-    .filter(Boolean)
+  const pictures = ownFiles(data.img)
   if (pictures.length > MOST_PICTURES) throw new Refusal(`最多${MOST_PICTURES}张图片`)
   takingPart.set(personId, topic.id, true)
   return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })

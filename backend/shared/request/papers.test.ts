@@ -1,7 +1,8 @@
 import { existsSync } from 'node:fs'
 import { afterAll, expect, test } from 'vitest'
+import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
-import { showPaper } from './papers'
+import { ownPapers, showPaper } from './papers'
 import { fileAt, ownFile } from './uploads'
 
 const town = openBackends()
@@ -48,6 +49,16 @@ test('a paper opens for its owner and whom it is shown, and ends with the accoun
   await owner.ask('vj/logout', { cancel: 1 })
   expect(await seenBy()).toEqual([404, 404, 404, 404])
   expect(existsSync(fileAt(address))).toBe(false)
+})
+
+test('of many addresses only as many are looked up as a form can hold', async () => {
+  const owner = await town.logIn(6)
+  const { data: url } = await send(owner, PICTURE, { paper: '1' })
+  const [address, me] = [new URL(url).pathname, seededPerson(6)]
+  expect(ownPapers(`${address},,/uploads/theirs.jpg,${address}`, me)).toEqual([address, address])
+  expect(ownPapers(`${address},${address}`, me, 1)).toEqual([address])
+  // Each would cost a question to the database, and everyone waits meanwhile.
+  expect(ownPapers(Array(90_000).fill(address).join(), me).length).toBeLessThan(100)
 })
 
 test('a document keeps its name as the last part of its address', async () => {

@@ -5,7 +5,7 @@ import { marks } from '../store/marks'
 import type { Person } from './people'
 import { personIn } from './sessions'
 import { onceStored, table, type Row } from '../store'
-import { fileAt, ownFile } from './uploads'
+import { addressesIn, fileAt, ownFile } from './uploads'
 
 /** Pictures of identity cards, licences, certificates, résumés: each by its address, with whoever has uploaded it. */
 const papers = table<Row & { personId: string }>('papers', 'personId')
@@ -45,6 +45,13 @@ export function ownPaper(address: unknown, me: Person) {
   const file = ownFile(address)
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
+
+/** The caller's own among several, which come joined by ","; only so many, if named. */
+export const ownPapers = (joined: unknown, me: Person, most?: number) =>
+  addressesIn(joined)
+    .map((address) => ownPaper(address, me))
+    .filter(Boolean)
+    .slice(0, most)
 
 /** The address of what the caller may show others: their own paper, or what everyone can open; else the empty text. */
 export function showable(address: unknown, me: Person) {

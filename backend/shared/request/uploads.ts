@@ -153,6 +153,14 @@ export const withoutHost = (text: string) =>
 export const ownFile = (address: unknown) =>
   typeof address === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
+/** More than any form takes. Each is looked at, and who sends a hundred thousand would hold up everyone. */
+const MOST_LISTED = 50
+/** Addresses that come joined by ",". */
+export const addressesIn = (joined: unknown) => String(joined ?? '').split(',', MOST_LISTED)
+/** Those among them that lie here; only so many, if named. */
+export const ownFiles = (joined: unknown, most?: number) =>
+  addressesIn(joined).map(ownFile).filter(Boolean).slice(0, most)
+
 export function serveUploads(app: Hono) {
   app.get('/uploads/:file{[0-9a-f]{32}\\.\\w+}/:name?', ({ req }) =>
     fileResponse(fileAt(req.path), req.raw, { forGood: true }),

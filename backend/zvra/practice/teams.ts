@@ -5,7 +5,7 @@ import { partsOf } from 'records/zvra/departments'
 import { DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
 import { notify } from '../../shared/talk/notices'
-import { ownPaper } from '../../shared/request/papers'
+import { ownPapers } from '../../shared/request/papers'
 import { people, writerOf, type Person } from '../../shared/request/people'
 import { maskedPhone, ownerOf, phoneFor } from '../../shared/person/phone-numbers'
 import { namesOf } from '../../shared/place/regions'
@@ -25,10 +25,7 @@ on('POST hospital', ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
   const text = (field: 'name' | 'address' | 'introduction', most: number) => typed(data[field], most)
-  const papers = String(data.zizhiImage ?? '')
-    .split(',')
-    .map((address) => ownPaper(address, me))
-    .filter(Boolean)
+  const papers = ownPapers(data.zizhiImage, me)
   const hospital = {
     name: text('name', 40),
     address: text('address', 100),
