@@ -52,9 +52,9 @@ test('a paper opens for its owner and whom it is shown, and ends with the accoun
 })
 
 test('of many addresses only as many are looked up as a form can hold', async () => {
-  const owner = await town.logIn(6)
+  const owner = await town.logIn(3)
   const { data: url } = await send(owner, PICTURE, { paper: '1' })
-  const [address, me] = [new URL(url).pathname, seededPerson(6)]
+  const [address, me] = [new URL(url).pathname, seededPerson(3)]
   expect(ownPapers(`${address},,/uploads/theirs.jpg,${address}`, me)).toEqual([address, address])
   expect(ownPapers(`${address},${address}`, me, 1)).toEqual([address])
   // Each would cost a question to the database, and everyone waits meanwhile.
