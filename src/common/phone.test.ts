@@ -11,7 +11,8 @@ test('a mobile number is read however it was written; anything else stays', () =
     '‭13800000001‬',
   ]
   expect(new Set(written.map(phoneIn))).toEqual(new Set(['13800000001']))
-  for (const other of ['', '+8', '0512-65112233', '86', '苏州', 'lin1', 'lin123@163.com', '123@']) expect(phoneIn(other)).toBe(other)
+  for (const other of ['', '+8', '0512-65112233', '86', '苏州', 'lin1', 'lin123@163.com', '123@'])
+    expect(phoneIn(other)).toBe(other)
   expect(phoneIn('138 0')).toBe('1380')
 })
 
