@@ -9,6 +9,7 @@ export default {
   没有更多了: ['没有更多了', '沒有更多了', 'That’s all'],
   已更新: ['已更新', '已更新', 'Up to date'],
   更新失败: ['更新失败', '更新失敗', 'Couldn’t refresh'],
+  '操作失败，请重试': ['操作失败，请重试', '操作失敗，請重試', 'That didn’t work. Please try again.'],
   '网络异常，请重试': ['网络异常，请重试', '網絡異常，請重試', 'No connection. Please try again.'],
   搜索: ['搜索', '搜尋', 'Search'],
   提示: ['提示', '提示', 'Please note'],

@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { isRefusal } from '@/common/answers'
+import { isRefusal, tellFailure } from '@/common/answers'
 import { own } from '@/common/own'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
@@ -188,6 +188,22 @@ test('a page in place of data is no answer, to no client', async () => {
     )
     expect(failure).toMatchObject({ errMsg: 'request:fail' })
     expect(isRefusal(failure)).toBe(false)
+  }
+})
+
+test('a refusal without words has words, once, whichever client brings it', async () => {
+  backend = () => [200, { code: 500 }]
+  const calls = [
+    () => ask({ url: 'a' }),
+    () => askFrs({ url: 'a' }),
+    () => askVj({ url: 'a' }),
+    () => get('/a'),
+    () => requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
+  ]
+  for (const call of calls) {
+    vi.mocked(toast).mockClear()
+    tellFailure(await call().catch((failure) => failure))
+    expect(vi.mocked(toast).mock.calls).toEqual([['操作失败，请重试']])
   }
 })
 

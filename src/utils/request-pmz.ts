@@ -1,5 +1,5 @@
 import type { Answer, Ask, At, Children, Method } from 'contract'
-import { markTold, reasonOf } from '@/common/answers'
+import { markTold, reasonOf, tellFailure } from '@/common/answers'
 import { expire, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -58,7 +58,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   }
   // Some refusals come with another status, and with their reason all the same.
   if (statusCode !== 200) throw refusal
-  const { code, message } = body
+  const { code } = body
   // Codes come as texts and as numbers, and an empty one means success too.
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
   if (is('200') || code === '' || code === 0 || code === null) return body
@@ -66,7 +66,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     if (is(FROZEN) && isCurrent()) toast('账户已冻结')
     leaveSession(() => void reLaunch(LOGIN))
   } else if (!quiet && !is(SILENT)) {
-    toast(message)
+    tellFailure(body)
   }
   throw quiet ? body : markTold(body)
 }

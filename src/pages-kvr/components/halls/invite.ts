@@ -43,7 +43,8 @@ export async function inviteByPhone(kind: Kind, hallId: string, phone: string): 
   if (!answer) return false
   const isNew = !succeeded(answer) && WITHOUT_ACCOUNT.includes(answer.msg)
   if (isNew) void writeTo(phone)
-  else toast(answer.msg)
+  else if (succeeded(answer)) toast(answer.msg)
+  else tellFailure(answer)
   return true
 }
 
