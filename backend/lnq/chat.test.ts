@@ -22,9 +22,9 @@ test('who has the mini-app closed hears of a message from their phone, once unti
   const { su, song } = people
   const { frames } = town.open('phone/inbox', '')
   await song.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  for (const content of ['周末见', '带伞'])
+  for (const content of ['周末见[lunet_3]', '带伞'])
     await su.ask('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
-  expect(frames).toMatchObject([{ text: '周末见', payload: { type: '17', recvId: su.map.lnqUserId } }])
+  expect(frames).toMatchObject([{ text: '周末见【表情】', payload: { type: '17', recvId: su.map.lnqUserId } }])
   await song.ask('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
 })
 

@@ -1,5 +1,6 @@
 import type { ChatMessage, Friend } from 'contract/lnq/chat'
 import type { DatingChatListEntry } from 'contract/vj/conversations'
+import { withoutPictures } from 'records/stickers'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { showable, showPaper } from '../shared/request/papers'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
@@ -149,7 +150,7 @@ function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
   }
   if (datingTalk.known(to.id, from.id)?.unread === 1 && !isListening(to.id)) {
     const { id: recvId, nickName, userType, teacherId } = rowOf(from.id)
-    pushNote(to.id, nickName, previewOf(added), { type: '17', recvId, userType, teacherId })
+    pushNote(to.id, nickName, withoutPictures(previewOf(added)), { type: '17', recvId, userType, teacherId })
   }
   return message
 }

@@ -7,6 +7,7 @@ import type {
   HostServicesChatListEntry,
   MedicalChatListEntry,
 } from 'contract/vj/conversations'
+import { withoutPictures } from 'records/stickers'
 import type { Query } from '@/platform/navigation'
 import type { ChatRow } from './chat-row.vue'
 import { conversationOf } from './chatListSocket'
@@ -45,8 +46,6 @@ export function servicesPreview(flag: unknown, text: string): string {
   }
   return kinds[String(flag || 0)] ?? '[未识别内容]'
 }
-/** The dating mini-app's own pictures have no place in one line. */
-const withoutPictures = (text: string) => String(text).replace(/\[(?:lunet|guofeng|emoji3)_\d+\]/g, '【表情】')
 
 const services = (text: string, icon: string, targetType: number, tip: string, tipColor: string): HostArea => ({
   text,
