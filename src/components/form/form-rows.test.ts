@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, pass, screenText, tap } from '../../../test/app'
+import { openApp, pass, screenText, tap, type } from '../../../test/app'
 
 /** Calls with these words in their address end in nothing while this is done. */
 async function without(words: RegExp, work: () => Promise<void>) {
@@ -37,3 +37,21 @@ test('a résumé shows the lists that came, and what is missing as missing', asy
   await pass(500)
   expect(screenText()).not.toMatch(/加载失败|展示你的专业能力/)
 })
+
+test('an advertiser reads their balance without the categories, whose numbers nobody sees', async () => {
+  await without(/pmzAdvertisingCategory|getSelect/, async () => {
+    await openApp('/pages-pmz/user/advertiserfranchise', { as: 19 })
+    expect(screenText()).toMatch(/余额:￥\d/)
+    expect(fieldOf('选择分类')).toBe('')
+    await openApp('/pages-pmz/tabbar/videoY2', { query: { video: '/saved/gone', shuiyin: '/saved/gone' } })
+    await type('添加作品描述....', '周末试坐')
+    await tap('重新加载')
+  })
+  await tap('重新加载')
+  await tap('绘本')
+  expect(screenText()).not.toContain('加载失败')
+})
+const fieldOf = (label: string) =>
+  [...document.querySelectorAll('.van-field')]
+    .find((field) => field.textContent!.includes(label))!
+    .querySelector<HTMLInputElement>('input, textarea')!.value
