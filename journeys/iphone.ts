@@ -76,15 +76,18 @@ export async function openIphone(address: string, person: number) {
         `“${text}”`,
       ),
     /** A finger comes down where the element is, on whatever lies there. */
-    async tap(text: string) {
-      const origin = await phone.find(text)
-      const finger = [
-        { type: 'pointerMove', duration: 0, origin, x: 0, y: 0 },
-        { type: 'pointerDown', button: 0 },
-        { type: 'pointerUp', button: 0 },
-      ]
-      await ask('POST', `${session}/actions`, { actions: [{ type: 'pointer', id: 'finger', actions: finger }] })
-    },
+    tap: (text: string) =>
+      until(async () => {
+        const origin = await phone.find(text)
+        const finger = [
+          { type: 'pointerMove', duration: 0, origin, x: 0, y: 0 },
+          { type: 'pointerDown', button: 0 },
+          { type: 'pointerUp', button: 0 },
+        ]
+        // What still slides in is out of reach for a moment.
+        await ask('POST', `${session}/actions`, { actions: [{ type: 'pointer', id: 'finger', actions: finger }] })
+        return true
+      }, `“${text}” to tap`),
     /** Text for a field, or the path of a file for what chooses files, once `letsChoose` was called. */
     async type(field: Element, text: string) {
       await ask('POST', `${session}/element/${field[ELEMENT]}/value`, { text })

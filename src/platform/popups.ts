@@ -1,7 +1,7 @@
 import { Popup, type PopupProps } from 'vant/es/popup'
 import 'vant/es/popup/style/index'
 import { callInterceptor } from 'vant/es/utils'
-import { getCurrentInstance, watch, type SetupContext } from 'vue'
+import { getCurrentInstance, onMounted, watch, type SetupContext } from 'vue'
 import { closeFirst } from './covers'
 
 type Setup = (props: PopupProps, context: SetupContext) => unknown
@@ -35,7 +35,8 @@ Object.assign(Popup, {
         before.focus({ preventScroll: true })
       }
     }
-    watch(() => props.show, show, { immediate: true, flush: 'post' })
+    onMounted(() => props.show && show(true))
+    watch(() => props.show, show, { flush: 'post' })
     return drawn
   },
 })

@@ -13,6 +13,7 @@ test.each([
   const answered = vi.fn()
   void open().then(answered)
   await vi.advanceTimersByTimeAsync(100)
+  expect(document.activeElement?.ariaModal).toBe('true')
   const overlay = [...document.querySelectorAll<HTMLElement>('.van-overlay')].at(-1)!
   overlay.click()
   await vi.advanceTimersByTimeAsync(500)
