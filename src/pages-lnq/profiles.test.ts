@@ -116,3 +116,16 @@ test('somebody is asked once to exchange photos, and a newcomer first completes 
   await tap('去完善')
   expect(currentPage().route).toBe(EDITOR)
 })
+
+test('a film that the phone does not play keeps nobody from the chart behind it', async () => {
+  const refused = vi
+    .spyOn(HTMLMediaElement.prototype, 'play')
+    .mockRejectedValue(new DOMException('', 'NotAllowedError'))
+  await openApp(profile(), { as: SONG })
+  await tap('测八字')
+  // It is wound back as the app comes to the front.
+  document.querySelector('.bazi-video video')!.dispatchEvent(new Event('timeupdate'))
+  await pass()
+  expect(screenText()).toContain('点击查看')
+  refused.mockRestore()
+})

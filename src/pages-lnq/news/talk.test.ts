@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { appHidden, appShown, navigateTo, pageStack } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
 
-const [SU, SONG] = [2, 13]
+const [SU, SONG, NEW_HERE] = [2, 13, 20]
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
 const song = async () => {
   const { map, ask, token } = await others().logIn(SONG)
@@ -47,6 +47,20 @@ test('two people write to each other; what finds no line stays, and arrives once
   expect((await heard()).filter((content: string) => content === '那我带相机')).toHaveLength(1)
   await back()
   expect(screenText()).not.toContain('[未读]')
+})
+
+test('whoever is written to first is welcomed once, over the words that wait for them', async () => {
+  const { map, ask } = await others().logIn(NEW_HERE)
+  const peer = await song()
+  await peer.ask('lnqapi/message/private/send', { tmpId: 'first', recvId: map.lnqUserId, content: '你好呀', type: 0 })
+  await openApp(CHAT, { as: NEW_HERE, query: { recvId: peer.id } })
+  const film = () => document.querySelector('video[src*="kaiping"]')
+  expect(screenText()).toContain('你好呀')
+  expect(film()).not.toBeNull()
+  await peer.ask('lnqapi/message/private/send', { tmpId: 'next', recvId: map.lnqUserId, content: '在吗', type: 0 })
+  await pass()
+  expect(film()).toBeNull()
+  expect((await ask('lnqapi/user/toHello')).data).toBe(false)
 })
 
 test('a number is on the other phone only once its owner has agreed', async () => {
