@@ -6,6 +6,7 @@ import { altar } from './bench-altar'
 import { conversation } from './bench-conversation'
 import { dating } from './bench-dating'
 import { feeds } from './bench-feeds'
+import { opening } from './bench-opening'
 import { square } from './bench-square'
 import { feedOfVideos } from './bench-videos'
 
@@ -109,34 +110,8 @@ async function frames(phone: Page, ms: number) {
   return `${(1000 / (gaps.reduce((sum, gap) => sum + gap, 0) / gaps.length)).toFixed(0)} frames/s`
 }
 
-/** A start on a mobile line: from the home tab until each planet shows a picture. */
-async function planetPictures() {
-  const phone = await town.phone()
-  for (const [start, limit] of [
-    ['first', '3 s'],
-    ['second', '1 s'],
-  ]) {
-    const page = start === 'first' ? phone : await phone.context().newPage()
-    const session = await slow(page)
-    await session.send('Network.enable')
-    const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }
-    await session.send('Network.emulateNetworkConditions', line)
-    await page.goto(town.address)
-    await page.locator('.orbit').waitFor({ state: 'attached' })
-    const stands = Date.now()
-    await page.waitForFunction(() => {
-      const planets = [...document.querySelectorAll('.planet')]
-      return (
-        planets.length === 7 &&
-        planets.every((planet) => [...planet.querySelectorAll('img')].some((image) => image.naturalWidth))
-      )
-    })
-    row(`Seven planets on a mobile line, ${start} start`, `${((Date.now() - stands) / 1000).toFixed(1)} s`, limit)
-    // Long enough for all that the home tab still loads.
-    await page.waitForTimeout(start === 'first' ? 25_000 : 0)
-    await page.close()
-  }
-  await phone.context().close()
+async function openingOnMobileLine() {
+  for (const [what, value, limit] of await opening(() => town.phone(), town.address, slow)) row(what, value, limit)
 }
 
 async function planets() {
@@ -226,7 +201,7 @@ async function backend() {
 for (const measure of [
   firstScreen,
   openingPages,
-  planetPictures,
+  openingOnMobileLine,
   planets,
   longConversation,
   longFeeds,

@@ -1,6 +1,7 @@
 import { miniApps } from 'records/mini-apps'
 import type { Component } from 'vue'
 import { tellFailure } from '@/common/answers'
+import { planets } from '@/components/home/planets'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
 /** Every page of the app: its folder, then the pages in it. */
@@ -268,15 +269,28 @@ async function loadPackage(name: string) {
   return pages
 }
 
-/** What is close to the home tab: the other tabs, and the mini-apps that most people open. */
-export const preloadPackages = () =>
-  Promise.allSettled([
-    ...tabs.map((tab) => registry.load(tab)),
-    ...['pages-kvr', 'pages-pmz', 'pages-vq', 'pages-lnq', 'pages-frs'].map(loadPackage),
-  ])
+async function codeOf(path: string) {
+  const [, root, ...rest] = path.split('/')
+  const pages = await loadPackage(root)
+  const page = (await pages[`./${rest.join('/')}.vue`]()) as { default: Component }
+  return page.default
+}
 
-/** The videos of the children's mini-app play at once when it opens. */
-export const preloadFeed = () => registry.load('/pages-pmz/index/index').catch(() => undefined)
+/** Fetches code that somebody may want next. Live reload and tests would have to build it first. */
+const fetchAhead = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() => undefined) : undefined)
+const firstPages = planets().map(({ url }) => `/${url}/index`)
+/** All that lies one tap from the home tab, and one page more: with it comes what the further pages share. */
+export const preloadPages = () => Promise.all([...tabs, ...firstPages, '/pages-vq/xuqiu/order'].map(fetchAhead))
+
+/** The other pages of a mini-app follow while somebody is in it, a few at a time: half of the line is theirs who wait. */
+function preloadFurther(first: string) {
+  const folder = first.slice(0, first.indexOf('/', 1) + 1)
+  const waiting = [...routeTable.keys()].filter((path) => path.startsWith(folder)).values()
+  const fetchOneByOne = async () => {
+    for (const path of waiting) await fetchAhead(path)
+  }
+  return Promise.all([1, 2, 3].map(fetchOneByOne))
+}
 
 export const registry: Registry = {
   pages: routeTable,
@@ -284,9 +298,8 @@ export const registry: Registry = {
   home: '/pages/tabbar/home',
   tellFailure,
   async load(path) {
-    const [, root, ...rest] = path.split('/')
-    const pages = await loadPackage(root)
-    const page = (await pages[`./${rest.join('/')}.vue`]()) as { default: Component }
-    return page.default
+    const page = await codeOf(path)
+    if (firstPages.includes(path)) void preloadFurther(path)
+    return page
   },
 }

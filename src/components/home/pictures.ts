@@ -16,6 +16,11 @@ export function fetchAtOnce(pictures: string[]) {
   atOnce = Promise.all([atOnce, ...missing.map(fetchPicture)])
 }
 
+/** What somebody may want next comes after those, and before all that is large. */
+export function fetchNext(fetchAll: () => Promise<unknown>) {
+  atOnce = atOnce.then(fetchAll)
+}
+
 /** For a while no more is fetched that nobody looks at yet: somebody waits for something else. */
 export function holdPictures(ms: number) {
   atOnce = Promise.all([atOnce, new Promise((resolve) => setTimeout(resolve, ms))])
