@@ -134,7 +134,9 @@ module.exports = () => ({
     const [, page] = /\/src(\/pages[\w-]*\/(?!.*components\/).*)\.vue$/.exec(path) ?? []
     if (page) {
       const query = script ? queryOf(script, template?.content ?? '') : '{}'
-      content.push(`\ndeclare module '@/platform/navigation' { interface Pages { '${page}': ${query} } }\n`)
+      // Named out here: in there `Query` would be the platform's.
+      content.push(`\ntype __VLS_Query = ${query}\n`)
+      content.push(`declare module '@/platform/navigation' { interface Pages { '${page}': __VLS_Query } }\n`)
     }
     const [, file] = /\/src\/components\/.*?([^/]+)\.vue$/.exec(path) ?? []
     if (!file) return
