@@ -20,8 +20,14 @@ export interface ResumeSection {
   entries: ResumeEntry[]
 }
 
-const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => `${startTime} - ${endTime}`
-const joined = (names: string[] = []) => names.join(' · ')
+type Told = string | number | null | undefined
+/** What an entry doesn't tell is left out, and what would stand between goes with it. */
+const told = (between: string, ...parts: Told[]) => parts.filter((part) => part || part === 0).join(between)
+/** "8000-12000"; without a beginning there is none. */
+export const wishedSalary = (wish: { intentionSalaryLow?: Told; intentionSalaryUp?: Told }) =>
+  wish.intentionSalaryLow ? told('-', wish.intentionSalaryLow, wish.intentionSalaryUp) : ''
+const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => told(' - ', startTime, endTime)
+const joined = (names: string[] = []) => told(' · ', ...names)
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
 
 /** A résumé's lists, as they are read. */
@@ -36,7 +42,7 @@ export const sectionsOf = (resume: WholeResume) =>
         id: record.id,
         record,
         title: joined(record.intentionJobList?.map(({ name }) => name)),
-        time: `${record.intentionSalaryLow}-${record.intentionSalaryUp}`,
+        time: wishedSalary(record),
         notes: [joined(record.intentionCityList?.map(({ city }) => city))],
       })),
     },
@@ -64,7 +70,7 @@ export const sectionsOf = (resume: WholeResume) =>
         record,
         title: record.schoolName,
         time: period(record),
-        notes: [`${record.education}\u2002\u2002${record.majorName}`],
+        notes: [told('\u2002\u2002', record.education, record.majorName)],
         texts: [{ heading: '在校经历', html: escaped(record.experienceInSchool ?? '') }],
       })),
     },
@@ -77,7 +83,7 @@ export const sectionsOf = (resume: WholeResume) =>
         id: record.id,
         record,
         title: record.skillName,
-        notes: [`${record.level}，${record.usedYear}年`],
+        notes: [told('，', record.level, record.usedYear && `${record.usedYear}年`)],
       })),
     },
     projects: {
@@ -107,7 +113,11 @@ export const sectionsOf = (resume: WholeResume) =>
         record,
         title: record.language,
         notes: [
-          `挺熟能力${record.listenSpeakAbility}，读写能力${record.readWriteAbility}`,
+          told(
+            '，',
+            record.listenSpeakAbility && `挺熟能力${record.listenSpeakAbility}`,
+            record.readWriteAbility && `读写能力${record.readWriteAbility}`,
+          ),
           record.examinationCertificate,
         ],
       })),
