@@ -51,6 +51,19 @@ test('an advertiser reads their balance without the categories, whose numbers no
   await tap('绘本')
   expect(screenText()).not.toContain('加载失败')
 })
+
+test('an article is written while its categories are still missing', async () => {
+  await without(/pmzArticleClassify/, async () => {
+    await openApp('/pages-pmz/story/story', { as: 12 })
+    await type('标题', '睡前十分钟')
+    await tap('文章分类')
+    expect(screenText()).toContain('加载失败')
+  })
+  await tap('重新加载')
+  await tap('确定')
+  expect(screenText()).not.toMatch(/加载失败|文章分类\s*请选择/)
+})
+
 const fieldOf = (label: string) =>
   [...document.querySelectorAll('.van-field')]
     .find((field) => field.textContent!.includes(label))!
