@@ -19,7 +19,8 @@ interface Pale {
 }
 
 /** Signs that are known by their one colour, wherever they stand. */
-const SIGNS = '.tab-bar .current, .service-levels .current, .order-card .due, .doctor-card strong, .hours b, .avoids'
+const SIGNS =
+  '.tab-bar .current, .messages header .current, .service-levels .current, .order-card .due, .doctor-card strong, .hours b, .avoids'
 
 /** Texts that somebody can read there now: not disabled ones, none that something else covers. */
 function seenTexts(signs: string): Seen[] {
