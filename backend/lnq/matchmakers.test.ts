@@ -54,7 +54,12 @@ test('an application is paid once, checked, and ends after its year', async () =
   const status = async () => (await zhou.ask('match/myApply')).data
   expect(await status()).toBeNull()
   const first = await apply(zhou)
-  const { data } = (await apply(zhou)).answer
+  const { card, answer } = await apply(zhou)
+  const { data } = answer
+  // The check of the real name asks for the same card.
+  const known = (await zhou.ask('user/myUserAuth')).data
+  expect(known).toMatchObject({ realName: card.realName, cardNo: card.idcard })
+  expect([card.cardPic1, card.cardPic2].map((url) => new URL(url).pathname)).toEqual([known.cardPic1, known.cardPic2])
   expect(await status()).toEqual({ reviewStatus: null, order: data.order })
   expect((await zhou.ask(`order/getById/${data.order.orderId}`)).data).toMatchObject({
     total: '399.00',

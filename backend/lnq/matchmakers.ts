@@ -1,4 +1,5 @@
 import type { Dating, Held } from 'contract'
+import type { RealName } from 'contract/lnq/verification'
 import { isIdNumber } from 'records/id-number'
 import { placeOrder, PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
 import { roles } from '../shared/person/roles'
@@ -29,6 +30,14 @@ interface Application extends Row {
 }
 export const applications = table<Application>('matchmaker_applications', 'personId')
 const lastOf = ({ id: personId }: Person) => applications.first({ personId }, { newest: true })
+
+/** The card with which somebody has applied; a company shows none. */
+export function cardOf(me: Person): RealName | null {
+  const last = lastOf(me)
+  if (!last?.answers.idcard) return null
+  const [cardPic1, cardPic2] = last.answers.papers
+  return { realName: last.name, cardNo: last.answers.idcard, cardPic1, cardPic2 }
+}
 
 const [FEE, FULL_FEE] = [39900, 59900]
 const YEAR = 365 * DAY

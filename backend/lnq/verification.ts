@@ -2,14 +2,15 @@ import { area, Refusal } from '../shared/request/area'
 import { identities, isCardBack, readCard } from '../vj/real-name'
 import { OPEN, requests } from './consent'
 import { tellNews } from './line'
+import { cardOf } from './matchmakers'
 import { changeProfile, profileOf } from './profiles'
 
 const { on } = area('lnq')
 
-/** The account's own papers: a name is checked once for all mini-apps. */
+/** The account's own papers: a name is checked once for all mini-apps. Until then those of an application serve. */
 on('GET user/myUserAuth', ({ me }) => {
   const known = identities.first({ personId: me.id })
-  if (!known) return null
+  if (!known) return cardOf(me)
   const { name, idCard, positiveIdentity, negativeIdentity } = known
   return { realName: name, cardNo: idCard, cardPic1: positiveIdentity, cardPic2: negativeIdentity }
 })
