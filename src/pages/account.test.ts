@@ -140,3 +140,16 @@ test('an account is cancelled once the backend has said so, and leaves this phon
   await logIn('13800000009', 'Novaru2026')
   expect(screenText()).toContain('手机号或密码错误')
 })
+
+test('who follows an invitation and registers is led to the login', async () => {
+  await openApp('/pages/login/zhuce?fromcode=abc')
+  await type('请输入您的手机号', '13912340001')
+  await tap('获取验证码')
+  await type('验证码', sentCode())
+  await tap('注册')
+  await pass(1500)
+  expect(currentPage().route).toBe('/pages/login/login')
+  await openApp('/pages/login/zhuce?fromcode=abc')
+  await tap('去登录')
+  expect(currentPage().route).toBe('/pages/login/login')
+})
