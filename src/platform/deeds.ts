@@ -40,6 +40,27 @@ const underway = new Set<string>()
 export const newNumber = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
+/** A form that sends a record, maybe once more, and corrected since. */
+export interface Sender {
+  /** The numbers of its calls without an answer. */
+  lost: Set<string>
+  /** Asked when its first content turns out to be stored: whether the new one is to be a record beside it. */
+  wantsAnother(): Promise<boolean>
+}
+let sender: Sender | undefined
+export const currentSender = () => sender
+/** While this is done, a call to where one was lost takes its number, also with other content. */
+export async function sendingAs<T>(form: Sender, work: () => T): Promise<Awaited<T>> {
+  sender = form
+  try {
+    return await work()
+  } finally {
+    if (sender === form) sender = undefined
+  }
+}
+/** Method and path. */
+const placeOf = (call = '') => /^\S+ [^\s?]+/.exec(call)?.[0]
+
 /** The number of a call that was sent in vain. Nobody else takes it from now on. */
 function takeAgain(isIt: (deed: Deed) => boolean): string | undefined {
   const number = unanswered().find((deed) => !underway.has(deed.number) && isIt(deed))?.number
@@ -68,11 +89,14 @@ function begin(call: string): string {
  * restart. Any answer ends it.
  */
 export async function withNumber<T>(call: string, send: (number: string) => Promise<T>): Promise<T> {
+  const lost = sender?.lost
   const number =
     takeAgain(({ number }) => calls.get(number) === call) ??
     // Usually nothing is left over, and the call goes at once.
     (unanswered().some(isOfEarlierRun) ? await takeByMark(call) : undefined) ??
+    takeAgain(({ number }) => Boolean(lost?.has(number)) && placeOf(calls.get(number)) === placeOf(call)) ??
     begin(call)
+  lost?.add(number)
   try {
     const answer = await send(number)
     calls.delete(number)

@@ -1,4 +1,4 @@
-import { withNumber } from './deeds'
+import { currentSender, withNumber } from './deeds'
 
 /** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
 export interface TransportFailure {
@@ -48,6 +48,8 @@ export function encodeQuery(data: object): string {
  * to be sent. Other hosts see their calls as they are.
  */
 const NUMBER = 'Idempotency-Key'
+/** Says that an answer is that of the call's first content, and what this has done: the new content was not taken. */
+const FIRST = 'first-content'
 /** Whether what answers there does a call once by its number. */
 export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
@@ -82,12 +84,15 @@ export async function request<T = unknown>({
     if (isPage(text)) throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
-  try {
-    if (!(changes || number) || !knowsNumbers(url)) return await send()
-    return await (number ? send(number) : withNumber([verb, url, body].join(' '), send))
-  } catch (error) {
-    throw failure(error)
-  }
+  const fail = (error: unknown) => Promise.reject(failure(error))
+  if (!(changes || number) || !knowsNumbers(url)) return send().catch(fail)
+  if (number) return send(number).catch(fail)
+  const form = currentSender()
+  const sendOnce = () => withNumber([verb, url, body].join(' '), send).catch(fail)
+  const answer = await sendOnce()
+  const first = form && answer.header[FIRST]
+  // What only changes a record is simply changed once more.
+  return first === 'changed' || (first === 'added' && (await form!.wantsAnother())) ? sendOnce() : answer
 }
 
 export interface UploadOptions {

@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
 import { callerOf, siteOf, type Caller } from './device'
-import { answeredBefore, keepAnswer, numberIn } from './deeds'
+import { answeredBefore, contentOf, keepAnswer, numberIn } from './deeds'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import { parse } from './parse'
@@ -139,14 +139,16 @@ export function area<Name extends Area>(name: Name) {
       try {
         const data = guests || personOf(token) ? await receive(context) : await letGo(context)
         const number = numberIn(context.req.header('idempotency-key'))
+        const content = number && contentOf(number, data)
         /** A call that comes again with its number has been answered: it does nothing more. */
         const answer = (work: (me?: Person) => unknown) =>
           together(() => {
             const me = personOf(token)
-            const call = { path: key, number, token, me }
+            const call = { path: key, number, content, token, me }
             const before = answeredBefore(call)
             if (before) {
               again?.(data)
+              if (before.otherwise) context.header('first-content', before.otherwise)
               return before.body
             }
             // Before what comes later, too: the account may have ended meanwhile.

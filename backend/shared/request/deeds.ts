@@ -13,6 +13,8 @@ interface Deed extends Row {
   /** Its session may have ended with it. */
   tokenHash: string
   answer: string
+  /** By which other content is told from it. */
+  content: string
   /** What stands for it: as long as its person leaves that as it is, the deed is done. */
   records: string[]
   /** Whether it has added these: then they also have to be there still, whoever may remove them. */
@@ -35,11 +37,15 @@ const isThere = (record: string) => {
 export interface Numbered {
   path: string
   number: string
+  /** What it says, by `contentOf`. */
+  content: string
   token: string
   me?: Person
 }
 /** What could be guessed is no number: it opens an answer. */
 export const numberIn = (header = '') => (header.length < 16 ? '' : header)
+/** It may hold a password: without the number nobody can guess at it. */
+export const contentOf = (number: string, data: unknown) => fingerprint(`content ${number} ${JSON.stringify(data)}`)
 const nameOf = ({ path, number }: Numbered) => fingerprint(`${path} ${number}`)
 
 const WAY = 'aes-256-gcm'
@@ -58,14 +64,21 @@ function unseal(sealed: string, call: Numbered): string {
   return decipher.update(bytes.subarray(IV + TAG), undefined, 'utf8') + decipher.final('utf8')
 }
 
+interface Before {
+  body: unknown
+  /** The call says something else by now: what its first content has done, which this one has not. */
+  otherwise?: 'added' | 'changed'
+}
 /** What the same call was answered within a day, for who made it. */
-export function answeredBefore(call: Numbered): { body: unknown } | undefined {
+export function answeredBefore(call: Numbered): Before | undefined {
   const { number, token, me } = call
   if (!number) return
   const by = me ? { personId: me.id } : { tokenHash: fingerprint(token) }
   const before = deeds.first({ name: nameOf(call), ...by, createdAt: between(Date.now() - DAY, Infinity) })
   const isDone = before && (!before.isNew || before.records.some(isThere))
-  return isDone ? { body: JSON.parse(unseal(before.answer, call)) } : undefined
+  if (!isDone) return
+  const otherwise = before.content === call.content ? undefined : before.isNew ? 'added' : 'changed'
+  return { body: JSON.parse(unseal(before.answer, call)), otherwise }
 }
 
 /**
@@ -87,6 +100,7 @@ export function keepAnswer<T>(call: Numbered, body: T): T {
     personId,
     tokenHash: fingerprint(call.token),
     answer: seal(JSON.stringify(body), call),
+    content: call.content,
     records: [paid, added, records].find(({ length }) => length)!,
     isNew: added.length > 0,
   })

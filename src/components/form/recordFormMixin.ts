@@ -1,6 +1,7 @@
 import { computed, defineComponent, type ComputedRef } from 'vue'
-import { succeeded, tellFailure } from '@/common/answers'
+import { markTold, succeeded, tellFailure } from '@/common/answers'
 import type { Rules } from '@/common/utils'
+import { sendingAs } from '@/platform/deeds'
 import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
@@ -66,6 +67,8 @@ export const recordFormMixin = defineComponent({
     /** The record could not be read: empty fields would look like an empty record. */
     formUnread: false,
     formUploads: new Set() as FormUploads,
+    /** Calls of this form that got no answer: it may be stored already when it is sent again. */
+    formLost: new Set<string>(),
   }),
   created() {
     this.page.onShow(() => {
@@ -125,6 +128,17 @@ export const recordFormMixin = defineComponent({
       void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => isSure && closePage(this.page))
       return true
     },
+    async wantsAnother(): Promise<boolean> {
+      const answer = await confirm({
+        title: '之前的内容已提交成功',
+        text: '刚才修改的内容还没有提交。要另外再提交一份吗？',
+        confirmText: '再提交一份',
+        cancelText: '不用了',
+      })
+      // Who goes back in place of an answer is still writing.
+      if (answer === undefined) throw markTold({})
+      return answer
+    },
     /** True when the page is about to close, or another one has opened. */
     async saveForm() {
       const { formRules, saveRecord, formEnd, formSaved } = this as unknown as FormPage
@@ -134,7 +148,8 @@ export const recordFormMixin = defineComponent({
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
 
-      const answer = await saveRecord()
+      const { formLost: lost, wantsAnother } = this
+      const answer = await sendingAs({ lost, wantsAnother }, saveRecord)
       if (answer !== undefined && !succeeded(answer)) throw answer
       this.removeDraft()
       this.formStored = contentOf(this.form)

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
+import { openApp, others, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
+
+const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
+const write = (description: string) => type('请输入家谱简介', description)
+async function written(): Promise<string[]> {
+  const { data } = await (await others().logIn(3)).ask('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
+  return data.records.map(({ description }: { description: string }) => description).sort()
+}
+
+test('what was stored without an answer is stored once, also when it is corrected and sent again', async () => {
+  await openApp(FORM, { as: 3 })
+  const before = await written()
+  const now = async () => (await written()).filter((description) => !before.includes(description))
+  await type('姓氏', '陈')
+  await withoutNetwork(async () => {
+    await write('从未送到')
+    await tap('下一步')
+  })
+  await write('颖川堂')
+  await withLostAnswers(() => tap('下一步'))
+  expect(screenText()).toContain('网络异常')
+  expect(await now()).toEqual(['颖川堂'])
+
+  await write('颍川堂')
+  // Now nobody knows which of the two is stored.
+  await withLostAnswers(() => tap('下一步'))
+  await tap('下一步')
+  expect(screenText()).toContain('之前的内容已提交成功')
+  await tap('不用了')
+  expect(currentPage().route).toBe('/pages-kvr/quib/zupu/card')
+  expect(await now()).toEqual(['颖川堂'])
+})
+
+test('whoever has written something else meanwhile sends it, too', async () => {
+  await openApp(FORM, { as: 3 })
+  const before = await written()
+  await type('姓氏', '林')
+  await write('西河堂')
+  await withLostAnswers(() => tap('下一步'))
+  await write('九牧堂')
+  await tap('下一步')
+  await tap('再提交一份')
+  expect(await written()).toHaveLength(before.length + 2)
+  expect(await written()).toContain('九牧堂')
+})
