@@ -62,12 +62,13 @@ export function markTold<T extends object>(failure: T): T {
   told.add(failure)
   return failure
 }
+export const isTold = (failure: unknown) => told.has(failure as object)
 
 /**
  * Why something was not done; without an answer the network is to blame, and a refusal may have no words of its own. What
  * the user knows already isn't said again.
  */
 export function tellFailure(failure?: unknown): undefined {
-  if (told.has(failure as object)) return
+  if (isTold(failure)) return
   toast(reasonOf(failure) || (isRefusal(failure) ? '操作失败，请重试' : '网络异常，请重试'))
 }

@@ -5,6 +5,8 @@ import { storage } from './storage'
 interface Deed {
   number: string
   begunAt: number
+  /** Method and path. */
+  place?: string
   /** By which the call is known after a restart; its own words may hold a password. */
   mark?: string
 }
@@ -44,12 +46,15 @@ export const newNumber = () =>
 export interface Sender {
   /** The numbers of its calls without an answer. */
   lost: Set<string>
-  /** Asked when its first content turns out to be stored: whether the new one is to be a record beside it. */
+  /**
+   * Asked when its first content turns out to be stored: whether the new one is to be a record beside it. Rejects with a
+   * failure of the line when nothing was chosen; then it is asked again the next time.
+   */
   wantsAnother(): Promise<boolean>
 }
 let sender: Sender | undefined
 export const currentSender = () => sender
-/** While this is done, a call to where one was lost takes its number, also with other content. */
+/** While this is done, a request to where one was lost takes its number, also with other content. */
 export async function sendingAs<T>(form: Sender, work: () => T): Promise<Awaited<T>> {
   sender = form
   try {
@@ -58,8 +63,7 @@ export async function sendingAs<T>(form: Sender, work: () => T): Promise<Awaited
     if (sender === form) sender = undefined
   }
 }
-/** Method and path. */
-const placeOf = (call = '') => /^\S+ [^\s?]+/.exec(call)?.[0]
+const placeOf = (call: string) => /^\S+ [^\s?]+/.exec(call)?.[0]
 
 /** The number of a call that was sent in vain. Nobody else takes it from now on. */
 function takeAgain(isIt: (deed: Deed) => boolean): string | undefined {
@@ -77,7 +81,7 @@ function begin(call: string): string {
   const number = newNumber()
   underway.add(number)
   calls.set(number, call)
-  keep([...unanswered(), { number, begunAt: Date.now() }])
+  keep([...unanswered(), { number, begunAt: Date.now(), place: placeOf(call) }])
   const note = (mark: string) => keep(unanswered().map((deed) => (deed.number === number ? { ...deed, mark } : deed)))
   // Without the phone's key storage, as over plain http, numbers last until the restart.
   void fingerprint(call).then(note, () => undefined)
@@ -86,15 +90,18 @@ function begin(call: string): string {
 
 /**
  * Gives a deed the number by which its backend knows it: the same call without an answer takes it again, also after a
- * restart. Any answer ends it.
+ * restart, and so does one with other content to the same place as a `lost` one. Any answer ends it.
  */
-export async function withNumber<T>(call: string, send: (number: string) => Promise<T>): Promise<T> {
-  const lost = sender?.lost
+export async function withNumber<T>(
+  call: string,
+  send: (number: string) => Promise<T>,
+  lost?: Set<string>,
+): Promise<T> {
   const number =
     takeAgain(({ number }) => calls.get(number) === call) ??
     // Usually nothing is left over, and the call goes at once.
     (unanswered().some(isOfEarlierRun) ? await takeByMark(call) : undefined) ??
-    takeAgain(({ number }) => Boolean(lost?.has(number)) && placeOf(calls.get(number)) === placeOf(call)) ??
+    takeAgain(({ number, place }) => Boolean(lost?.has(number)) && place === placeOf(call)) ??
     begin(call)
   lost?.add(number)
   try {

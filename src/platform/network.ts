@@ -88,11 +88,17 @@ export async function request<T = unknown>({
   if (!(changes || number) || !knowsNumbers(url)) return send().catch(fail)
   if (number) return send(number).catch(fail)
   const form = currentSender()
-  const sendOnce = () => withNumber([verb, url, body].join(' '), send).catch(fail)
-  const answer = await sendOnce()
-  const first = form && answer.header[FIRST]
-  // What only changes a record is simply changed once more.
-  return first === 'changed' || (first === 'added' && (await form!.wantsAnother())) ? sendOnce() : answer
+  const call = [verb, url, body].join(' ')
+  let isWanted = false
+  async function sendAgain(number: string) {
+    const answer = await send(number)
+    const first = form && answer.header[FIRST]
+    // What only changes a record is simply changed once more.
+    isWanted = first === 'changed' || (first === 'added' && (await form!.wantsAnother()))
+    return answer
+  }
+  const answer = await withNumber(call, sendAgain, form?.lost).catch(fail)
+  return isWanted ? withNumber(call, send, form?.lost).catch(fail) : answer
 }
 
 export interface UploadOptions {

@@ -1,6 +1,6 @@
 import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
 import type { OwnProfile } from 'contract/lnq/profiles'
-import { markTold, reasonOf } from '@/common/answers'
+import { isTold, markTold, reasonOf } from '@/common/answers'
 import { own } from '@/common/own'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -66,7 +66,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   ).catch((failure: TransportFailure) => {
     // A gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
-    if (hideErrorTip) throw failure
+    if (hideErrorTip || isTold(failure)) throw failure
     toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
     throw markTold(failure)
   })

@@ -20,6 +20,7 @@ interface Draft {
   savedAt: number
   /** Empty: someone who had not logged in yet. */
   writer: string
+  lost?: string[]
 }
 
 const PAUSE = 800
@@ -39,6 +40,8 @@ export const formDraftMixin = defineComponent({
     draftTimer: 0,
     draftSavedAt: 0,
     draftWriter: userId('vq'),
+    /** The numbers of its calls without an answer: it may be stored already when it is sent again. */
+    formLost: new Set<string>(),
   }),
   watch: {
     form: {
@@ -75,7 +78,7 @@ export const formDraftMixin = defineComponent({
       const data = { ...this.form }
       option.secret?.forEach((field) => delete data[field])
       this.draftSavedAt = Date.now()
-      const draft: Draft = { data, savedAt: this.draftSavedAt, writer: this.writer() }
+      const draft: Draft = { data, savedAt: this.draftSavedAt, writer: this.writer(), lost: [...this.formLost] }
       drafts.set(option.key, draft)
     },
     /** Stores what still waits. After a form was sent nothing does, until a field changes. */
@@ -106,6 +109,7 @@ export const formDraftMixin = defineComponent({
         if (answer === false) return this.removeDraft()
         toast('已恢复上次填写内容')
       }
+      draft.lost?.forEach((number) => this.formLost.add(number))
       const before = this.form
       this.form = { ...before, ...draft.data, ...typed }
       const isNews = JSON.stringify(this.form) !== JSON.stringify({ ...this.form, ...before })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
+import { back, openApp, others, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
 
 const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
 const write = (description: string) => type('请输入家谱简介', description)
@@ -28,6 +28,9 @@ test('what was stored without an answer is stored once, also when it is correcte
   await withLostAnswers(() => tap('下一步'))
   await tap('下一步')
   expect(screenText()).toContain('之前的内容已提交成功')
+  await back()
+  expect(currentPage().route).toBe(FORM)
+  await tap('下一步')
   await tap('不用了')
   expect(currentPage().route).toBe('/pages-kvr/quib/zupu/card')
   expect(await now()).toEqual(['颖川堂'])
@@ -39,9 +42,25 @@ test('whoever has written something else meanwhile sends it, too', async () => {
   await type('姓氏', '林')
   await write('西河堂')
   await withLostAnswers(() => tap('下一步'))
+  // Its draft knows that it was sent.
+  await openApp(FORM)
   await write('九牧堂')
   await tap('下一步')
   await tap('再提交一份')
   expect(await written()).toHaveLength(before.length + 2)
   expect(await written()).toContain('九牧堂')
+})
+
+test('a change that is corrected after a lost answer is changed once more', async () => {
+  await openApp(FORM, { as: 3 })
+  const path = 'qpapi/userFamily'
+  const { ask } = await others().logIn(3)
+  const { data } = await ask(`${path}/save`, { name: '黄', description: '江夏' })
+  await openApp(FORM, { as: 3, query: { type: 'edit', id: data.id } })
+  await write('江厦堂')
+  await withLostAnswers(() => tap('编辑并下一步'))
+  await write('江夏堂')
+  await tap('编辑并下一步')
+  expect(screenText()).not.toContain('之前的内容已提交成功')
+  expect(await written()).toContain('江夏堂')
 })

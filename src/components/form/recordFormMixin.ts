@@ -1,5 +1,5 @@
 import { computed, defineComponent, type ComputedRef } from 'vue'
-import { markTold, succeeded, tellFailure } from '@/common/answers'
+import { isRefusal, markTold, succeeded, tellFailure } from '@/common/answers'
 import type { Rules } from '@/common/utils'
 import { sendingAs } from '@/platform/deeds'
 import { confirm, toast } from '@/platform/dialogs'
@@ -67,8 +67,6 @@ export const recordFormMixin = defineComponent({
     /** The record could not be read: empty fields would look like an empty record. */
     formUnread: false,
     formUploads: new Set() as FormUploads,
-    /** Calls of this form that got no answer: it may be stored already when it is sent again. */
-    formLost: new Set<string>(),
   }),
   created() {
     this.page.onShow(() => {
@@ -136,7 +134,7 @@ export const recordFormMixin = defineComponent({
         cancelText: '不用了',
       })
       // Who goes back in place of an answer is still writing.
-      if (answer === undefined) throw markTold({})
+      if (answer === undefined) throw markTold({ errMsg: 'request:fail' })
       return answer
     },
     /** True when the page is about to close, or another one has opened. */
@@ -149,7 +147,11 @@ export const recordFormMixin = defineComponent({
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
 
       const { formLost: lost, wantsAnother } = this
-      const answer = await sendingAs({ lost, wantsAnother }, saveRecord)
+      const answer = await sendingAs({ lost, wantsAnother }, saveRecord).catch((failure) => {
+        // Whoever comes back to the draft, also after a restart, may have sent it already.
+        if (!isRefusal(failure)) this.saveDraft()
+        throw failure
+      })
       if (answer !== undefined && !succeeded(answer)) throw answer
       this.removeDraft()
       this.formStored = contentOf(this.form)
