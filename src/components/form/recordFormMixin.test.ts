@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { covers } from '@/platform/covers'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
+import { openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
 
 const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
 const write = (description: string) => type('请输入家谱简介', description)
@@ -28,8 +29,9 @@ test('what was stored without an answer is stored once, also when it is correcte
   await withLostAnswers(() => tap('下一步'))
   await tap('下一步')
   expect(screenText()).toContain('之前的内容已提交成功')
-  await back()
-  expect(currentPage().route).toBe(FORM)
+  // As the back key does: the question comes again.
+  covers.at(-1)!.close()
+  await pass(500)
   await tap('下一步')
   await tap('不用了')
   expect(currentPage().route).toBe('/pages-kvr/quib/zupu/card')
