@@ -76,7 +76,8 @@ test('a handed-over value is taken once, an empty list too', () => {
   expect([take('shareShipinId'), take('shareShipinId')]).toEqual(['17', undefined])
 })
 
-test('a broken line is tried again, with pauses and not for ever; a new one replaces it', () => {
+test('a broken line is tried again, with pauses and not for ever; a new one replaces it', async () => {
+  vi.stubGlobal('fetch', async () => new Response())
   const page = {}
   const channel = openChannel(page, {
     url: 'ws://x/chat',
@@ -86,14 +87,14 @@ test('a broken line is tried again, with pauses and not for ever; a new one repl
   })
   const breakLine = () => {
     Line.all.at(-1)!.onclose?.()
-    vi.advanceTimersByTime(1000)
+    return vi.advanceTimersByTimeAsync(1000)
   }
-  breakLine()
+  await breakLine()
   expect(Line.all).toHaveLength(2)
   Line.all[1].onopen?.()
   vi.advanceTimersByTime(1000)
   expect(Line.all[1].sent).toEqual(['ping', 'ping'])
-  for (let time = 0; time < 5; time++) breakLine()
+  for (let time = 0; time < 5; time++) await breakLine()
   expect(Line.all).toHaveLength(4)
   expect(hasChannel(page)).toBe(false)
 

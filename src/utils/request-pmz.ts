@@ -65,7 +65,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) toast('账户已冻结')
     leaveSession(() => void reLaunch(LOGIN))
-  } else if (!quiet && !is(SILENT)) {
+  } else if (!quiet && !is(SILENT) && isCurrent()) {
     tellFailure(body)
   }
   throw quiet ? body : markTold(body)
