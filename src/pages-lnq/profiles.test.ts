@@ -129,3 +129,9 @@ test('a film that the phone does not play keeps nobody from the chart behind it'
   expect(screenText()).toContain('点击查看')
   refused.mockRestore()
 })
+
+test('the preview of a profile answers nothing that its owner has left open', async () => {
+  await openApp(EDITOR, { as: NEWCOMER })
+  await tap('预览')
+  expect(screenText()).toContain('是否购房：暂无信息')
+})
