@@ -8,6 +8,7 @@ import { applyTextSize } from './common/text-size'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
 import { keepDeedsIn } from './platform/deeds'
+import { confirm } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { listenToKeys } from './platform/keys'
@@ -16,8 +17,19 @@ import PageStack from './platform/PageStack.vue'
 import { mendPictures } from './platform/pictures'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
+import { onUnkept, type Unkept } from './platform/storage'
 import { useUserStore } from './store/user'
 import { askWhetherStillFrozen, setupPermissionGuard } from './utils/permission'
+
+const UNKEPT: Record<Unkept, string> = {
+  refused: '浏览器不允许保存数据，登录状态和草稿在关闭后会丢失，消息也可能收不到。请在浏览器设置中允许使用 Cookie。',
+  full: '手机存储空间已满，新的登录状态和草稿在关闭后会丢失。请清理手机空间。',
+}
+/** Said once: until the app ends everything works on. */
+function tellUnkept(why: Unkept) {
+  onUnkept(() => {})
+  void confirm({ text: UNKEPT[why], confirmText: '知道了', cancelText: '' })
+}
 
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
@@ -44,6 +56,7 @@ export async function start(place: string | Element) {
   onAppHide(appHidden)
   void privacyAgreed().then((agreed) => agreed && openInbox())
   serveSavedFiles()
+  onUnkept(tellUnkept)
   listenToKeys()
   mendPictures()
   return app

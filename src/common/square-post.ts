@@ -9,11 +9,7 @@ export async function openPost(post: SquarePost) {
   if (!squareId) return toast('动态数据异常')
   const storageKey = `square_detail_${squareId}_${Date.now()}` as const
   const page = '/pages-lnq/event/squareDetail/squareDetail'
-  try {
-    own.set(storageKey, post)
-  } catch {
-    return navigateTo(page, { squareId })
-  }
+  own.set(storageKey, post)
   if (!(await navigateTo(page, { squareId, storageKey }))) own.remove(storageKey)
 }
 /** What came with the reader, once. */

@@ -27,13 +27,7 @@ let place: Place = storage
 export const keepDeedsIn = (own: Place) => void (place = own)
 
 const unanswered = () => (place.get(KEY) || []).filter(({ begunAt }) => begunAt > Date.now() - DAY)
-function keep(deeds: Deed[]) {
-  try {
-    place.set(KEY, deeds.slice(-MOST))
-  } catch {
-    // On a full phone a number lasts as long as its call.
-  }
-}
+const keep = (deeds: Deed[]) => place.set(KEY, deeds.slice(-MOST))
 
 /** The calls of this run by their numbers, and which of them are on their way. */
 const calls = new Map<string, string>()

@@ -15,6 +15,7 @@ import { isLineOpen } from './line'
 import { parse } from './network'
 import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
+import { shelf } from './storage'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
 export interface PageOptions {
@@ -450,22 +451,19 @@ const run = Date.now()
 const RECORDS = 'pageRecords:'
 /** What open pages got from a session that is over. */
 const forgotten = new WeakSet<Query>()
+const places = shelf(() => sessionStorage)
 function keepRecords(depth: number, query: Query) {
   const records = forgotten.has(query) ? [] : Object.entries(query).filter(([, value]) => typeof value === 'object')
-  try {
-    sessionStorage.setItem(RECORDS + depth, JSON.stringify(Object.fromEntries(records)))
-  } catch {
-    // Too large to be kept: the page then opens as from a link.
-    sessionStorage.removeItem(RECORDS + depth)
-  }
+  places.set(RECORDS + depth, JSON.stringify(Object.fromEntries(records)))
 }
-const recordsAt = (depth: number) => JSON.parse(sessionStorage.getItem(RECORDS + depth) ?? '{}') as Query
+const recordsAt = (depth: number) => JSON.parse(places.get(RECORDS + depth) ?? '{}') as Query
 /** What pages were opened with is the user's who opened them. */
 export function forgetRecords() {
   drawnPages().forEach(({ query }) => forgotten.add(query))
-  Object.keys(sessionStorage)
+  places
+    .keys()
     .filter((key) => key.startsWith(RECORDS))
-    .forEach((key) => sessionStorage.removeItem(key))
+    .forEach(places.remove)
 }
 
 function addressOf(path: string, text: string, query: Query) {

@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { onUnkept, shelf } from './storage'
+
+afterEach(() => vi.restoreAllMocks())
+
+test('what a full or forbidden store does not take lasts until the app ends, and never gives way to something older', () => {
+  const why: string[] = []
+  const open = (find = () => localStorage) => shelf(find, (reason) => why.push(reason))
+  const store = open()
+  store.set('draft', 'old')
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError')
+  })
+  store.set('draft', 'new')
+  expect([store.get('draft'), store.keys(), why]).toEqual(['new', ['draft'], ['full']])
+  expect(open().get('draft')).toBeNull()
+
+  const forbidden = open(() => {
+    throw new DOMException('', 'SecurityError')
+  })
+  forbidden.set('token', 'x')
+  expect([forbidden.get('token'), why.at(-1)]).toEqual(['x', 'refused'])
+  forbidden.remove('token')
+  expect([forbidden.get('token'), forbidden.keys()]).toEqual([null, []])
+})
+
+test('whoever listens late hears of it, too', async () => {
+  const { storage } = await import('./storage')
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError')
+  })
+  storage.set('privacyAgreed', true)
+  const told = vi.fn()
+  onUnkept(told)
+  expect(told).toHaveBeenCalledWith('full')
+})
