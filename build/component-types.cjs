@@ -32,6 +32,8 @@ function refsIn(ast, script) {
 }
 
 const QUERY = /(?:\bpage|'page'\)!|currentPage\(\))\.query$/
+/** Every object would fit `{}`. */
+const NOTHING = '{ _?: never }'
 const isWrapping = (node) =>
   ts.isParenthesizedExpression(node) ||
   ts.isNonNullExpression(node) ||
@@ -75,7 +77,8 @@ function queryOf({ ast, content }, view) {
   look(ast, [])
   for (const [, name] of view.matchAll(/\bpage\.query\.(\w+)/g)) needed[name] ??= false
   const fields = Object.entries(needed).map(([name, isNeeded]) => `${name}${isNeeded ? '' : '?'}: any`)
-  return [...types, `{ ${fields.join('; ')} }`].join(' & ')
+  if (fields.length) types.push(`{ ${fields.join('; ')} }`)
+  return types.join(' & ') || NOTHING
 }
 
 /**
@@ -133,7 +136,7 @@ module.exports = () => ({
 
     const [, page] = /\/src(\/pages[\w-]*\/(?!.*components\/).*)\.vue$/.exec(path) ?? []
     if (page) {
-      const query = script ? queryOf(script, template?.content ?? '') : '{}'
+      const query = script ? queryOf(script, template?.content ?? '') : NOTHING
       // Named out here: in there `Query` would be the platform's.
       content.push(`\ntype __VLS_Query = ${query}\n`)
       content.push(`declare module '@/platform/navigation' { interface Pages { '${page}': __VLS_Query } }\n`)

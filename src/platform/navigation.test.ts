@@ -58,7 +58,7 @@ test('records in an address from elsewhere arrive as records, other texts as the
 test('a name that looks like a record stays a name, by its address too', async () => {
   await openApp(LOGIN)
   const query = { name: '[1]', text: '"好"', note: '{a' }
-  await navigateTo('/pages/seting/anquan/loginPwd/password', query)
+  await navigateTo('/pages/seting/anquan/loginPwd/password' as string, query)
   await pass(400)
   expect(currentPage().query).toEqual(query)
   expect(await redirectTo(location.hash.slice(1))).toBe(true)
