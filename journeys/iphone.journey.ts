@@ -59,6 +59,9 @@ test.runIf(hasWebKit())('a picture from an iPhone arrives in a chat', async () =
     `${town.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${idOn('lnq', seededPerson(position).id)}`
   try {
     await phone.open(chat(SU))
+    // Whoever chats for the first time sees a film, which any tap ends.
+    await phone.element('.welcome')
+    await phone.tap('发消息...')
     await phone.type(await phone.find('发消息...'), '看，雪下大了')
     await phone.tap('发送')
     await phone.letsChoose()
