@@ -36,7 +36,8 @@ test('a patient pays a doctor, then what is asked for besides, and ends the cons
   const message = patient.getByPlaceholder('发消息...')
   await message.fill('好的，今天就去')
   await tap('发送')
-  await tap('去支付')
+  // The sheet slides in over the row that says the same.
+  await patient.getByRole('dialog').getByRole('button', { name: '去支付' }).click()
   await pay()
   await tap('发送')
   await doctor.getByText('好的，今天就去').waitFor()
