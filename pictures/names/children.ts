@@ -8,7 +8,7 @@ const subjects = `baby-bottle microphone performing-arts artist-palette puzzle-p
   bowl-with-spoon dog-face luggage seedling grinning-squinting-face light-bulb red-paper-lantern school`.split(/\s+/)
 const covers = `balloon footprints crescent-moon candy house-with-garden evergreen-tree teddy-bear baby-chick
   beach-with-umbrella sheaf-of-rice umbrella-with-rain-drops sun-with-face kite potted-plant glowing-star carousel-horse
-  alien-monster snowman star tiger-face honeybee ewe musical-notes white-flower bell sleeping-face`.split(/\s+/)
+  alien-monster snowman star tiger-face honeybee ewe musical-notes cherry-blossom bell sleeping-face`.split(/\s+/)
 const GROUNDS = ['#ffd9e2', '#ffe7c7', '#d5ecff', '#dcf3d6', '#e8defb', '#d2f1ee']
 const numbered = (index: number) => String(index + 1).padStart(2, '0')
 

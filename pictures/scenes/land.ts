@@ -25,12 +25,10 @@ const filled = (path: string, from: string, to: string, solid = 1) => {
   return `<defs>${defs}</defs><path d="${path}" fill="${fill}"/>`
 }
 
-export function skyOf(
-  mood: Mood,
-  seed: number,
-  sunX = 180 + chance(seed) * 400,
-  sunY = 90 + chance(seed + 1) * 70,
-): string {
+/** Where the sun or the moon stands. */
+export const sunAt = (seed: number): [x: number, y: number] => [180 + chance(seed) * 400, 90 + chance(seed + 1) * 70]
+
+export function skyOf(mood: Mood, seed: number, sunX = sunAt(seed)[0], sunY = sunAt(seed)[1]): string {
   const glow = `s${++named}`
   const cloud = (index: number) => {
     const [x, y, size] = [

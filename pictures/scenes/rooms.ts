@@ -2,10 +2,11 @@ import { bust } from '../faces'
 import { icon, text, tone } from '../shapes'
 import { between, chance, fall, HEIGHT, land, many, WIDTH } from './land'
 import { moods, type Mood, type MoodName } from './moods'
+import { thing } from './things'
 
 /** A thing that stands at `y`, with its shadow. */
 export const stand = (name: string, x: number, y: number, size: number) =>
-  `<ellipse cx="${x}" cy="${y - size * 0.03}" rx="${size * 0.4}" ry="${size * 0.055}" fill="#2b2233" opacity=".2"/>${icon(name, size, '', x - size / 2, y - size * 0.95)}`
+  `<ellipse cx="${x}" cy="${y - size * 0.03}" rx="${size * 0.4}" ry="${size * 0.055}" fill="#2b2233" opacity=".2"/>${thing(name, size, x - size / 2, y - size * 0.95)}`
 
 const person = (number: number, x: number, y: number, size: number, coat: boolean) =>
   `<svg x="${x - size / 2}" y="${y - size}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number, coat)}</svg>`
@@ -54,6 +55,8 @@ const walls = {
     `<rect x="370" y="44" width="320" height="186" rx="10" fill="${tone(mood.wood, 0.24)}"/>${many(70, (hole) => `<circle cx="${388 + (hole % 14) * 22}" cy="${62 + Math.floor(hole / 14) * 38}" r="2.4" fill="${tone(mood.wood, -0.2)}"/>`)}${['hammer', 'wrench', 'carpentry-saw', 'screwdriver', 'paintbrush', 'scissors'].map((tool, index) => icon(tool, 82, '', 386 + (index % 3) * 100, 54 + Math.floor(index / 3) * 88)).join('')}`,
   care: () =>
     `<rect x="420" y="52" width="110" height="150" rx="10" fill="#fff"/><path d="M475 84v56M447 112h56" stroke="#35b08a" stroke-width="16" stroke-linecap="round"/><path d="M446 172h58" stroke="#cfe3dc" stroke-width="8" stroke-linecap="round"/><rect x="556" y="52" width="130" height="150" rx="10" fill="#fff"/><path d="M572 132h24l10-26 16 50 14-34h34" fill="none" stroke="#e8746c" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>`,
+  cooler: (mood: Mood) =>
+    `<rect x="404" y="64" width="250" height="84" rx="16" fill="#fff"/><rect x="422" y="120" width="214" height="12" rx="6" fill="#d5dfe8"/><circle cx="630" cy="86" r="5" fill="${mood.accent}"/>${[0, 1, 2].map((wind) => `<path d="M${456 + wind * 66} 162q-14 16 0 32t0 32" fill="none" stroke="#7fc6e8" stroke-width="7" stroke-linecap="round"/>`).join('')}`,
   clock: (mood: Mood) =>
     `<circle cx="590" cy="118" r="52" fill="#fff"/><circle cx="590" cy="118" r="52" fill="none" stroke="${mood.wood}" stroke-width="9"/><path d="M590 118V84M590 118l24 14" stroke="#3d4254" stroke-width="6" stroke-linecap="round"/>${icon('framed-picture', 96, '', 420, 70)}`,
   banners: (mood: Mood) =>

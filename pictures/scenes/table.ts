@@ -1,24 +1,8 @@
-import { standing } from '../names/children'
 import { icon } from '../shapes'
 import { garden, hall, street } from './halls'
 import { city, land } from './land'
 import { room, still } from './rooms'
-
-/** As children build them: towers, an arch, a flag on top. */
-const castleOfBlocks = (() => {
-  const [red, blue, yellow, green, wood] = ['#ee6a62', '#5aa2ee', '#f8c64f', '#63bd7d', '#e9b27a']
-  const block = (x: number, y: number, width: number, height: number, colour: string) =>
-    `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="6" fill="${colour}"/><rect x="${x}" y="${y}" width="${width}" height="10" rx="5" fill="#fff" opacity=".3"/>`
-  const roof = (x: number, y: number, colour: string) => `<path d="M${x} ${y}l44-62 44 62Z" fill="${colour}"/>`
-  const tower = (x: number, top: string, ...blocks: string[]) =>
-    blocks.map((colour, place) => block(x, 380 - place * 56, 88, 54, colour)).join('') +
-    roof(x, 434 - blocks.length * 56, top)
-  return `<ellipse cx="375" cy="438" rx="230" ry="14" opacity=".14"/>${tower(190, red, blue, yellow, green)}${tower(472, blue, red, green, yellow)}
-    <path d="M282 434V330H468V434H424a49 49 0 0 0-98 0Z" fill="${wood}"/>${block(282, 276, 58, 52, red)}${block(346, 276, 58, 52, yellow)}${block(410, 276, 58, 52, blue)}${block(331, 220, 88, 54, green)}${roof(331, 218, red)}
-    <path d="M375 158V112l42 15-42 15" fill="${yellow}" stroke="${wood}" stroke-width="5" stroke-linejoin="round"/>${block(96, 410, 60, 40, yellow)}${block(600, 404, 44, 44, green)}`
-})()
-
-const flownKite = `<path d="M236 392Q380 330 520 166" fill="none" stroke="#fff" stroke-width="3"/>${icon('kite', 170, '', 470, 30)}<g transform="translate(110 284) scale(.34)">${standing('boy-light', '#4c9bf5', 0.6).content}</g>`
+import { castleOfBlocks, flownKite, greatMoon, oldTree, plumBranch, rain, waterfall } from './things'
 
 /** A scene is one line: where it is, its light, what is in it. The seed makes each its own. */
 type Scene = (seed: number) => string
@@ -46,6 +30,11 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => room('morning', seed, 'tools', 'desk', 'electric-plug light-bulb', 'toolbox', [20]),
     (seed) => still('morning', seed, 'delivery-truck package package label'),
     (seed) => room('dusk', seed, 'chart', 'desk', 'desktop-computer teacup-without-handle', 'potted-plant', [18]),
+    (seed) => room('summer', seed, 'cooler', 'sofa', '', 'ladder toolbox'),
+    (seed) => still('night', seed, 'locked-with-key door key'),
+    (seed) => still('morning', seed, 'window sponge bucket bubbles', 'stone'),
+    (seed) => still('autumn', seed, 'paint-roller bucket ladder paintbrush'),
+    (seed) => still('summer', seed, 'video-camera mobile-phone house', 'stone'),
   ],
   home: [
     (seed) => room('morning', seed, 'picture', 'sofa', '', 'potted-plant'),
@@ -62,6 +51,10 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => land('summer', seed, 'village trees birds'),
     (seed) => still('rose', seed, 'bouquet candle teacup-without-handle closed-book', 'linen'),
     (seed) => room('morning', seed, 'banners', 'table', 'potted-plant teapot', 'potted-plant'),
+    (seed) => room('spring', seed, 'picture', 'sofa', '', 'potted-plant', [11, 53]),
+    (seed) => still('spring', seed, 't-shirt soap basket bubbles', 'linen'),
+    (seed) => still('autumn', seed, 'cooking sponge lemon soap'),
+    (seed) => still('summer', seed, 'fridge lemon leafy-green ice', 'stone'),
   ],
   study: [
     (seed) => room('spring', seed, 'board', 'desk', 'books red-apple', 'globe-showing-asia-australia', [9]),
@@ -78,6 +71,8 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => still('morning', seed, 'backpack notebook pencil red-apple'),
     (seed) => still('autumn', seed, 'scroll black-nib closed-book candle'),
     (seed) => room('night', seed, 'shelf', 'desk', 'open-book light-bulb', 'potted-plant', [17]),
+    (seed) => still('summer', seed, 'input-latin-letters open-book pencil red-apple'),
+    (seed) => still('spring', seed, 'celadon magnifying-glass-tilted-left scroll', 'linen'),
   ],
   health: [
     (seed) => room('spring', seed, 'care', 'counter', 'stethoscope clipboard', 'potted-plant', [10]),
@@ -99,6 +94,11 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => room('summer', seed, 'care', 'counter', 'adhesive-bandage syringe', 'potted-plant', [27, 30]),
     (seed) => still('night', seed, 'bed crescent-moon glass-of-milk', 'linen'),
     (seed) => still('spring', seed, 'tooth toothbrush glass-of-milk', 'stone'),
+    (seed) => still('rose', seed, 'ambulance telephone stopwatch', 'stone'),
+    (seed) => still('summer', seed, 'drop-of-blood red-apple clipboard', 'linen'),
+    (seed) => still('morning', seed, 'adhesive-bandage lotion-bottle droplet', 'stone'),
+    (seed) => still('spring', seed, 'droplet lotion-bottle glasses', 'linen'),
+    (seed) => still('dusk', seed, 'foot-tub socks thermometer'),
   ],
   business: [
     (seed) => city('morning', seed, 'river'),
@@ -121,10 +121,10 @@ export const scenes: Record<string, Scene[]> = {
   ],
   family: [
     (seed) => hall('morning', seed, '祖德流芳', 'burner'),
-    (seed) => hall('autumn', seed, '敬宗堂', 'burner'),
+    (seed) => land('autumn', seed, 'village') + oldTree,
     (seed) => room('autumn', seed, 'banners', 'table', 'steaming-bowl dumpling', '', [55, 32, 35]),
     (seed) => garden('spring', seed),
-    (seed) => hall('dusk', seed, '陈氏宗祠', 'candle red-paper-lantern red-paper-lantern'),
+    (seed) => hall('dusk', seed, '陈氏宗祠', 'dog dog dog service-dog dog'),
     (seed) => still('autumn', seed, 'scroll closed-book black-nib candle'),
     (seed) => land('autumn', seed, 'village trees'),
     (seed) => room('rose', seed, 'banners', 'sofa', '', 'potted-plant', [53, 54]),
@@ -132,6 +132,7 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => hall('night', seed, '五福临门', 'new year'),
     (seed) => still('rose', seed, 'red-envelope firecracker tangerine candy', 'linen'),
     (seed) => land('morning', seed, 'water pagoda boat'),
+    (seed) => still('spring', seed, 'paper-umbrella carpentry-saw wood', 'wood'),
   ],
   baby: [
     (seed) => room('rose', seed, 'clock', 'crib', '', 'balloon'),
@@ -154,6 +155,11 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => city('night', seed, 'river'),
     (seed) => garden('rose', seed, 'bouquet'),
     (seed) => room('rose', seed, 'shelf', 'table', 'teacup-without-handle shortcake', 'potted-plant', [44, 41]),
+    (seed) =>
+      land('rose', seed, 'water bridge blossom') +
+      icon('butterfly', 120, '', 250, 120) +
+      icon('butterfly', 92, '', 420, 190),
+    (seed) => land('night', seed, 'water boat') + greatMoon(seed, 'rabbit'),
   ],
   food: [
     (seed) => still('autumn', seed, 'steaming-bowl chopsticks dumpling leafy-green'),
@@ -171,6 +177,13 @@ export const scenes: Record<string, Scene[]> = {
       ]),
     (seed) => still('summer', seed, 'bubble-tea shaved-ice mango lemon', 'linen'),
     (seed) => room('autumn', seed, 'clock', 'counter', 'pot-of-food bread tomato', '', [16]),
+    (seed) => still('autumn', seed, 'steamer chopsticks teacup-without-handle'),
+    (seed) => still('rose', seed, 'bowl-with-spoon honey-pot pear', 'linen'),
+    (seed) => still('summer', seed, 'mung-soup pea-pod ice', 'linen'),
+    (seed) => still('autumn', seed, 'pear pear pear pear pear'),
+    (seed) => still('spring', seed, 'zongzi zongzi canoe', 'linen'),
+    (seed) => still('spring', seed, 'teapot teacup-without-handle leaf-fluttering-in-wind herb', 'linen'),
+    (seed) => still('morning', seed, 'salt tomato leafy-green', 'stone'),
   ],
   city: [
     (seed) => city('morning', seed, 'park'),
@@ -214,5 +227,18 @@ export const scenes: Record<string, Scene[]> = {
     (seed) => garden('summer', seed, ''),
     (seed) => land('morning', seed, 'water bridge pavilion'),
     (seed) => land('summer', seed, 'village field trees'),
+    (seed) => land('morning', seed, 'water') + icon('dove', 170, '', 300, 130),
+    (seed) => land('winter', seed, 'water boat pines'),
+    (seed) => land('summer', seed, 'pines') + waterfall,
+    (seed) => land('winter', seed) + plumBranch,
+    (seed) => land('night', seed, 'water pavilion boat') + greatMoon(seed),
+    (seed) =>
+      land('summer', seed, 'birds') +
+      icon('ewe', 96, '', 170, 390) +
+      icon('ewe', 74, '', 330, 404) +
+      icon('ewe', 110, '', 500, 376),
+    (seed) => land('spring', seed, 'water willows') + icon('swan', 150, '', 320, 330),
+    (seed) => land('spring', seed, 'water village blossom') + rain,
+    (seed) => land('winter', seed, 'pines tents'),
   ],
 }

@@ -23,7 +23,7 @@ export const questions: Question[] = [
     by: 12,
     topic: '情绪沟通',
     title: '一不顺心就大哭，该哄还是该讲道理？',
-    pictures: ['baby-06'],
+    pictures: ['childhood-02'],
     content:
       '哭的时候听不进道理。先蹲下来说出他的感受：“积木倒了，你很难过。”等他平静了，再问：“下次可以怎么办？”\n情绪被看见，比问题马上解决更重要。',
   },
@@ -126,7 +126,7 @@ export const questions: Question[] = [
     by: 20,
     topic: '学习陪伴',
     title: '英语单词背了就忘，有没有好玩的办法？',
-    pictures: ['study-06'],
+    pictures: ['study-15'],
     content:
       '把单词贴在东西上：门、镜子、冰箱。每天换五张，经过时读一声。周末玩“寻宝”，您说单词，他去找。\n用过的词才是自己的词。',
   },
@@ -150,7 +150,7 @@ export const questions: Question[] = [
     by: 19,
     topic: '饮食睡眠',
     title: '吃饭要追着喂，怎么改？',
-    pictures: ['food-04'],
+    pictures: ['food-12'],
     content:
       '开饭前一小时不吃零食，饭桌上只放饭菜。每样盛一小勺，吃完可以再要。二十五分钟后收碗，不骂也不劝，下一顿再吃。\n头三天最难，家里人要先说好，谁都不追。',
   },

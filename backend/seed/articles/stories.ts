@@ -14,7 +14,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 15,
     title: '年的传说',
     kind: '节日由来',
-    pictures: ['family-10'],
+    pictures: ['family-11'],
     content:
       '相传有一只叫“年”的怪兽，每到岁末就出来伤人。村里人带着老小躲进深山，只有一位讨饭的老人留了下来。\n他在门上贴了红纸，在院中点起火堆，又把竹节投进火里，噼啪作响。“年”怕红、怕光、怕响声，吓得掉头就跑。从此每到除夕，家家贴春联、放爆竹、守岁到天明。',
   },
@@ -22,7 +22,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 1,
     title: '精卫填海',
     kind: '神话传说',
-    pictures: ['nature-09'],
+    pictures: ['nature-11'],
     content:
       '炎帝的小女儿到东海游玩，不幸溺水，化作一只花脑袋、白嘴壳、红脚爪的小鸟，名叫精卫。她每天从西山衔来树枝和石子，投进大海，要把它填平。\n大海笑她：“你就是填上一百万年也填不平我。”精卫答道：“那我就填上一千万年。”',
   },
@@ -30,7 +30,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 15,
     title: '鲁班造伞',
     kind: '人物故事',
-    pictures: ['family-04'],
+    pictures: ['family-13'],
     content:
       '鲁班常年在外做工，妻子每天冒雨给他送饭。鲁班沿路造了许多亭子给她避雨，可雨来得急，人总不能一直待在亭子里。\n妻子看着顶着荷叶跑的孩子，忽然有了主意：剪一块圆布，用细竹条撑开，用时张着，不用时收起。这就是最早的伞。',
   },
@@ -54,7 +54,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 15,
     title: '孔融让梨',
     kind: '人物故事',
-    pictures: ['food-03'],
+    pictures: ['food-14'],
     content:
       '孔融四岁那年，家里分梨，他总是挑最小的一个。父亲问他缘故，他说：“哥哥比我大，应该吃大的；弟弟比我小，我也该让着他。”这件小事被人记了下来，一直讲到今天。',
   },
@@ -62,7 +62,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 15,
     title: '嫦娥奔月',
     kind: '节日由来',
-    pictures: ['dating-06'],
+    pictures: ['dating-10'],
     content:
       '后羿射落九个太阳，得了一包长生药，交给妻子嫦娥收着。一天后羿出门，心怀不轨的徒弟闯进来逼她交药。嫦娥情急之下自己吞了下去，身子一轻，飘向了天上。她舍不得走远，就停在离人间最近的月亮里。\n后羿回来，对着月亮摆上她爱吃的果子。那天正是八月十五。',
   },
@@ -94,7 +94,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 1,
     title: '屈原与粽子',
     kind: '节日由来',
-    pictures: ['food-06'],
+    pictures: ['food-15'],
     content:
       '屈原投江那天，沿江的百姓划着船去找他，又把米饭装进竹筒投到江里，盼着鱼虾吃饱了，不去碰他的身子。后来竹筒换成了苇叶，捆上五色线，就成了今天的粽子；找他的船，成了龙舟。',
   },
@@ -118,7 +118,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 15,
     title: '老槐树下的约定',
     kind: '姓氏寻根',
-    pictures: ['family-01'],
+    pictures: ['family-02'],
     content:
       '明朝初年，山西洪洞的大槐树下，官府把迁往各地的百姓登记成册。临行前，亲人们折下槐枝，说好不管走到哪里，都在门前种一棵槐树，将来子孙见了树，就知道根在哪里。\n“问我祖先在何处，山西洪洞大槐树”，这句歌谣就是这样传下来的。',
   },
@@ -126,7 +126,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 14,
     title: '梁山伯与祝英台',
     kind: '神话传说',
-    pictures: ['dating-03'],
+    pictures: ['dating-09'],
     content:
       '祝英台扮作男子外出求学，路上遇见梁山伯，两人同窗三年，情同手足。临别时她一路用话点他，他却怎么也听不懂。等梁山伯明白过来赶去提亲，祝英台已经许给了别人。\n他一病不起。祝英台出嫁那天，花轿经过他的坟前，风雨大作，坟忽然裂开，她跳了进去。雨停以后，一对蝴蝶从那里飞了出来。',
   },
@@ -142,7 +142,7 @@ export const stories: (Written & { kind: string })[] = [
     by: 15,
     title: '义门陈家的一百条狗',
     kind: '姓氏寻根',
-    pictures: ['family-09'],
+    pictures: ['family-05'],
     content:
       '江州德安的陈氏，从唐代起三百多年没有分过家，最多时三千九百多口人同吃一锅饭，人称“义门陈”。\n相传他们养了一百条狗，开饭时一条没有来，另外九十九条就守着食盆不肯先吃。宋仁宗嘉祐年间，朝廷让他们分家，族人带着一样的家规散往各地。今天许多陈姓人家的门楣上，还写着“义门世家”。',
   },

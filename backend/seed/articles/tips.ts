@@ -11,21 +11,21 @@ export const tips: Written[] = [
   {
     by: 5,
     title: '白衬衫领口发黄，别急着用漂白水',
-    pictures: ['home-05'],
+    pictures: ['home-16'],
     content:
       '先用温水打湿，抹上小苏打和洗洁精调成的糊，放半小时再轻轻刷，最后正常洗一遍，颜色和面料都不伤。\n平时穿完当天就洗，黄渍根本来不及留下。',
   },
   {
     by: 12,
     title: '冰箱有异味，从三个地方找原因',
-    pictures: ['food-07', 'food-03', 'food-05'],
+    pictures: ['home-18', 'food-07'],
     content:
       '先看出水孔有没有堵，再看抽屉底下有没有漏掉的菜叶，最后看门封条的缝。清干净以后，把用过的茶叶晒干装进纱布袋，放在冷藏室角落，两周换一次。',
   },
   {
     by: 6,
     title: '空调制冷变慢，先别急着加氟',
-    pictures: ['work-14'],
+    pictures: ['work-17'],
     content:
       '拆下滤网用清水冲干净、阴干装回去，多半就好了。夏天最好每两周洗一次，还能省不少电。\n如果洗完仍然不凉，摸一摸室外机的粗管：是凉的说明氟够，问题在别处；不凉，再请师傅上门。',
   },
@@ -39,7 +39,7 @@ export const tips: Written[] = [
   {
     by: 14,
     title: '炒青菜想要碧绿，关键在那二十秒',
-    pictures: ['food-04', 'food-07'],
+    pictures: ['food-04', 'health-07'],
     content: '水开后加几滴油和一小撮盐，青菜焯二十秒就捞，再大火快炒。出锅前再放盐，菜就不会出水。',
   },
   {
@@ -52,7 +52,7 @@ export const tips: Written[] = [
   {
     by: 5,
     title: '烧黑的锅底，不用钢丝球也能亮',
-    pictures: ['food-01'],
+    pictures: ['home-17'],
     content: '不锈钢锅底烧黑了，倒半杯白醋加两勺盐，小火煮五分钟，放凉后用海绵一擦就掉，也不会留划痕。',
   },
   {
@@ -114,7 +114,7 @@ export const tips: Written[] = [
   {
     by: 19,
     title: '旧T恤别扔，剪成这样最好用',
-    pictures: ['home-07'],
+    pictures: ['home-16'],
     content:
       '纯棉的剪成手掌大的方块，装进空纸巾盒，擦灶台、擦鞋、擦自行车链条，用完就扔，比买抹布划算。袖口那一圈别剪，套在扫帚上，扫头发一根不剩。',
   },
@@ -128,7 +128,7 @@ export const tips: Written[] = [
   {
     by: 14,
     title: '一锅老面馒头，发面就看这个小孔',
-    pictures: ['food-10', 'food-05'],
+    pictures: ['food-11', 'work-12'],
     content:
       '面团涨到两倍大，手指蘸粉戳一个洞，不回缩也不塌，就是刚刚好。蒸的时候冷水上锅，水开后十五分钟关火，再等三分钟揭盖，馒头就不会塌。',
   },
@@ -142,7 +142,7 @@ export const tips: Written[] = [
   {
     by: 18,
     title: '泡脚水里，其实什么都不用加',
-    pictures: ['health-05'],
+    pictures: ['health-19'],
     content:
       '水温四十度左右，没过脚踝，十五到二十分钟，微微出汗就好。血糖高、静脉曲张和饭后半小时内的朋友，不要泡。泡完擦干，穿上袜子，早点睡。',
   },

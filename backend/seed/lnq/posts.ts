@@ -62,7 +62,7 @@ const known: Known[] = [
   {
     by: 2,
     about: HOBBIES,
-    files: 'home-13 study-07',
+    files: 'study-16 home-13',
     content: '学了三个月的陶艺，今天终于烧出第一只没有裂的杯子。歪歪的，但我很喜欢。',
     said: [
       [13, '歪得很有性格，喝咖啡正好。'],
@@ -145,7 +145,7 @@ const known: Known[] = [
   {
     by: '茶茶',
     about: TRAVEL,
-    files: 'nature-10 food-06',
+    files: 'food-16 nature-10',
     content: '清明前的最后一锅茶炒完了，手上全是香味。山上信号不好，回消息慢，但茶是热的，来坐坐吗？',
     said: [
       ['静姝', '周六上山！顺便写生。'],
@@ -221,7 +221,7 @@ const known: Known[] = [
   {
     by: '北辰',
     about: TRAVEL,
-    files: 'nature-06 nature-04 nature-07',
+    files: 'nature-19 nature-12',
     content: '从雪线下来，第一件事是脱鞋，第二件事是想喝一碗有人等着的热汤。见过很多日出，还是觉得灶台上的火更暖和。',
     said: [
       ['椒椒', '下山直接来店里，锅给你留着。'],
@@ -249,21 +249,21 @@ const known: Known[] = [
   {
     by: 13,
     about: MOMENTS,
-    files: 'food-05',
+    files: 'city-04',
     content: '第一次见面，她迟到了二十分钟，手里捧着两杯热豆浆，说前面那家要排队。我觉得，这就够了。',
     said: [['米粒', '后来呢后来呢？']],
   },
   {
     by: '南风',
     about: TRAVEL,
-    files: 'city-05 nature-09 city-07',
+    files: 'nature-18 city-05 city-07',
     content: '今天跑了四个省，看了三场雨。乘客里有对老夫妻，一人一只耳机听同一段戏，到站了都没舍得摘。',
     said: [['知夏', '听的是哪一段？职业病犯了。']],
   },
   {
     by: '西西',
     about: FOOD,
-    files: 'food-08 food-05',
+    files: 'food-11 food-08',
     content: '凌晨四点起来包虾饺，十三道褶，少一道师傅都不让上桌。想给一个人做早茶，不用十三道，用心就行。',
     said: [
       ['文山', '我可以负责吃和洗碗。'],
@@ -304,7 +304,7 @@ const known: Known[] = [
   {
     by: '云舒',
     about: HOBBIES,
-    files: 'study-09 study-06',
+    files: 'study-16 study-09',
     content: '修了四个月的青瓷碗今天回展柜了。缝还在，只是不再漏水。我喜欢这个工作，它教我不必把一切变回从前。',
     said: [
       ['念念', '衣服也是，补得好的地方最结实。'],
@@ -348,7 +348,7 @@ const known: Known[] = [
   {
     by: '大川',
     about: DAILY,
-    files: 'work-05 home-03',
+    files: 'home-03',
     content: '新丝到了，今年的茧子特别白。我妈又在念：被子给别人做了几千床，自己的喜被什么时候做？妈，快了快了。',
     said: [['老许', '喜被记得给我留一床，我也快了快了。']],
   },

@@ -24,6 +24,22 @@ const covers: Record<string, string> = {
   怀古: 'nature-05',
   抒怀: 'nature-01',
 }
+/** What some of them show themselves. */
+const shown: Record<string, string> = {
+  'nature-04': '山行 登高 赠刘景文',
+  'nature-11': '观沧海',
+  'nature-12': '江雪 塞下曲 别董大',
+  'nature-13': '望庐山瀑布',
+  'nature-14': '梅花 墨梅',
+  'nature-15': '静夜思 水调歌头 枫桥夜泊 望洞庭 暮江吟 宿建德江 泊船瓜洲 西江月·夜行黄沙道中',
+  'nature-16': '敕勒歌',
+  'nature-17': '咏鹅 惠崇春江晚景',
+  'nature-18': '春夜喜雨 清明 夜雨寄北 江南春 早春呈水部张十八员外 定风波',
+  'family-10': '元日',
+  'videos/06': '青玉案·元夕',
+}
+const coverOf = (name: string, contentType: string) =>
+  Object.keys(shown).find((picture) => shown[picture].split(' ').includes(name)) ?? covers[contentType]
 const grounds = ['nature-09', 'nature-02', 'nature-03', 'nature-01', 'nature-08', 'nature-04']
 
 export const parseAuthors = () =>
@@ -76,7 +92,7 @@ export function parsePoems(): Poem[] {
       contextAudio: readingOf(`${name}。${dynasty}，${author}。${lines.join('')}`, 'cmn'),
       translationAudio: readingOf(translationList.map(({ translation }) => translation).join(''), 'cmn'),
       appreciateAudio,
-      cover: `/seed/${covers[contentType]}.jpg`,
+      cover: `/seed/${coverOf(name, contentType)}.jpg`,
     }
   })
 }
