@@ -86,7 +86,7 @@ test('who never reads, or writes without end, is cut off', async () => {
   const deaf = new WebSocket(`ws://${at}/phone/inbox`, { headers: { cookie: 'device=deaf' } })
   await once(deaf, 'open')
   deaf.pause()
-  for (let mb = 0; mb < 20; mb++) pushTo('deaf', { title: '', text: 'x'.repeat(1024 * 1024), payload: {} })
+  for (let mb = 0; mb < 20; mb++) pushTo('deaf', { title: '', text: 'x'.repeat(1024 * 1024), payload: { type: '3' } })
   setTimeout(() => deaf.resume(), 100)
   await once(deaf, 'close')
 

@@ -61,8 +61,8 @@ export const businessTalk = talk({
     createTime: recentText(last.createdAt),
   }),
   ring({ personId, peerId, myType }, message) {
-    const payload = { type: '11', identityLevel: myType === BOSS ? 2 : 1 }
-    pushNote(personId, people.get(peerId)!.nickname, previewOf(message), payload)
+    const identityLevel = myType === BOSS ? 2 : 1
+    pushNote(personId, people.get(peerId)!.nickname, previewOf(message), { type: '11', identityLevel })
   },
 })
 

@@ -91,10 +91,10 @@ const remindHalls = later<string>('rite days: halls', (after) => {
   for (const [hallId, days] of halls) {
     const reminder = reminderOf(hallId, days)
     if (!reminder) continue
-    const payload = { type: '13', hall: reminder.type ? 2 : 1, id: hallId }
+    const hall = reminder.type ? 2 : 1
     for (const { personId } of hallMembers.find({ hallId })) {
       notify(personId, 'kvr', '祭祀提醒', reminder.content)
-      pushNote(personId, '祭祀提醒', reminder.content, payload)
+      pushNote(personId, '祭祀提醒', reminder.content, { type: '13', hall, id: hallId })
     }
   }
   if (due.length === AT_ONCE) remindHalls(halls.at(-1)![0], 0)

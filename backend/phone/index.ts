@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import type { PushPayload } from 'contract/vj/push'
 import type { Hono } from 'hono'
 import { read } from '../shared/request/area'
 import type { WechatUser } from '../shared/request/people'
@@ -27,7 +28,7 @@ function deliver(device: string, delivery: object) {
 }
 export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
 /** `device` is the push client id that the app has reported. */
-export const pushTo = (device: string, note: { title: string; text: string; payload: object; aloud?: string }) =>
+export const pushTo = (device: string, note: { title: string; text: string; payload: PushPayload; aloud?: string }) =>
   deliver(device, { kind: 'push', ...note })
 
 const numberProofs = tickets<string>()

@@ -136,7 +136,7 @@ test('whoever asks for codes without end stops only themselves', async () => {
 })
 
 test('a phone shows the messages of whoever uses it now, none of the one before', async () => {
-  const call = () => pushNote(seededPerson(8).id, '新消息', '您好', {})
+  const call = () => pushNote(seededPerson(8).id, '新消息', '您好', { type: '3' })
   await town.logIn(8)
   call()
   expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '新消息' })

@@ -1,3 +1,5 @@
+import type { Ask, Services } from 'contract'
+import type { PushPayload } from 'contract/vj/push'
 import { area, type Data } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
 import type { Person } from '../shared/request/people'
@@ -26,17 +28,18 @@ interface Announcement extends Words {
   news(data: Data): string
   /** Reaches everyone around, whether they know the caller or not. */
   toAll?: true
-  /** Whom it reaches, in words of its own if need be, and what the app's push router reads to open the right page there. */
-  receivers(data: Data, me: Person): ({ personId: string; opens: object } & Partial<Words>)[]
+  /** Whom it reaches, in words of its own if need be, and what it opens there. */
+  receivers(data: Data, me: Person): ({ personId: string; opens: PushPayload } & Partial<Words>)[]
 }
 const announcements = new Map<string, Announcement>()
 
-/** What pages may ask to have pushed, by the type that the app's push router knows. */
-export const announcement = (type: number, known: Announcement) => void announcements.set(String(type), known)
+/** What pages may ask to have pushed. */
+export const announcement = (type: Ask<Services['POST appMessage']>['type'], known: Announcement) =>
+  void announcements.set(String(type), known)
 
 /** Everyone else hears of what is the caller's own: in one city, or everywhere. */
-const others = (own: { personId: string } | undefined, me: Person, opens: object, city?: string) =>
-  own?.personId === me.id
+const others = (own: { personId: string }, me: Person, opens: PushPayload, city?: string) =>
+  own.personId === me.id
     ? presences
         .find({ personId: not(oneOf([me.id])), areaId: city ? within(city) : undefined })
         .map(({ personId }) => ({ personId, opens }))
@@ -54,13 +57,13 @@ announcement(5, {
     const position = positions.get(String(pid))
     if (position) {
       if (statusOf(position) !== RECRUITING) return []
-      return whoWants(position, others(position, me, { pid }, position.shownIn))
+      return whoWants(position, others(position, me, { type: '5', pid: position.id }, position.shownIn))
     }
     const service = houseServices.get(String(pid))
     if (!service || service.state === CLOSED) return []
-    const opens = { zhiweiId: service.id }
     const words = { title: '新服务', text: '附近有新的上门服务发布，点击查看' }
-    return whoWants(service, others(service, me, opens, service.serviceCode)).map((one) => ({ ...one, ...words }))
+    const reached = others(service, me, { type: '5', zhiweiId: service.id }, service.serviceCode)
+    return whoWants(service, reached).map((one) => ({ ...one, ...words }))
   },
 })
 announcement(7, {
@@ -68,7 +71,10 @@ announcement(7, {
   text: '有人分享了新的生活经验，点击查看',
   toAll: true,
   news: ({ articleId }) => articleId,
-  receivers: ({ articleId }, me) => others(articles.get(String(articleId)), me, { articleId }),
+  receivers({ articleId }, me) {
+    const article = articles.get(String(articleId))
+    return article ? others(article, me, { type: '7', articleId: article.id }) : []
+  },
 })
 
 const announced = marks('announced')
@@ -88,6 +94,6 @@ on('POST appMessage', ({ me, data }) => {
   if (known.toAll) toldAll.add(me.id)
   for (const { personId, opens, title = known.title, text = known.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)
-    if (message16) pushNote(personId, title, text, { type, ...opens }, message14 ? known.aloud : undefined)
+    if (message16) pushNote(personId, title, text, opens, message14 ? known.aloud : undefined)
   }
 })

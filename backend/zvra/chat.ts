@@ -1,4 +1,5 @@
 import type { MedicalChatListEntry } from 'contract/vj/conversations'
+import type { PushPayload } from 'contract/vj/push'
 import type { ConsultChatListEntry } from 'contract/zvra/consultations'
 import { CASE, ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
 import { partsOf } from 'records/zvra/departments'
@@ -64,7 +65,7 @@ export const medicalTalk = talk({
   ring({ personId, peerId, myType, yourType: toshenfen }, message) {
     // A new consultation is told in words of its own.
     if (message.flag === CASE) return
-    const opens =
+    const opens: PushPayload =
       myType === PATIENT
         ? { type: '16', author: idOn('zvra', peerId), toshenfen }
         : { type: '12', isFolk: myType === FOLK_DOCTOR ? 1 : 0 }

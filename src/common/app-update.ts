@@ -1,4 +1,5 @@
 import type { Account, Ask } from 'contract'
+import type { UpdateInfo } from 'contract/vj/updates'
 import { notify, toast } from '@/platform/dialogs'
 import { saveFile } from '@/platform/files'
 import { navigateTo } from '@/platform/navigation'
@@ -7,16 +8,6 @@ import { APP_VERSION, installPackage, restart } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { requsetVj } from '@/utils/requset'
-
-/** What a check hands to the update page. */
-export interface UpdateInfo {
-  version: string
-  now_url: string
-  silent: 0 | 1
-  force: 0 | 1
-  net_check: 0 | 1
-  note: string
-}
 
 const HOST: string = import.meta.env.VITE_DOWNLOAD_HOST || location.origin
 export const FULL_PACKAGE = HOST + '/download/novaru.apk'

@@ -1,4 +1,4 @@
-import type { Id } from 'contract/values'
+import type { LaunchArguments } from 'contract/vj/push'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { requsetKvr } from '@/utils/requset'
@@ -7,12 +7,7 @@ import { dataOf } from './answers'
 import { isGuest, userId } from './session'
 
 /** What a link into a hall names. A text message only says that there is one: the hall is known by the phone number. */
-export interface HallCard {
-  id?: Id
-  /** 1 a memorial, 2 an ancestral hall. */
-  leixing?: '1' | '2'
-  inviteUser?: Id
-}
+type HallCard = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
 declare module '@/platform/storage' {
   interface Stored {
     hallInvitation: HallCard
@@ -32,7 +27,7 @@ export async function followInvitation(followed?: HallCard) {
     if (id) {
       const data = { userId: inviteUser, phone: (await readAccount()).username, id }
       // Who is there already is refused, and so is whom nobody has invited: the hall itself says so.
-      await (leixing === '1'
+      await (Number(leixing) === 1
         ? requsetKvr({ url: 'JST/addInviteJST', method: 'GET', data })
         : requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data }))
     }

@@ -3,8 +3,9 @@ import { speak } from './sound'
 import { storage } from './storage'
 import { deviceId } from './system'
 
-export interface PushEvent {
-  payload: Record<string, unknown>
+/** What `payload` holds is between the app and its backends. */
+export interface PushEvent<Payload = unknown> {
+  payload: Payload
 }
 
 export const pushClientId = deviceId
@@ -22,7 +23,8 @@ export const setPushEnabled = (user: string, on: boolean) =>
 
 let subscriber: ((event: PushEvent) => void) | undefined
 /** The handler gets each message once, when the user taps it: nobody is taken away from what they are doing. */
-export const subscribePush = (handler: (event: PushEvent) => void) => void (subscriber = handler)
+export const subscribePush = <Payload>(handler: (event: PushEvent<Payload>) => void) =>
+  void (subscriber = handler as typeof subscriber)
 
 export interface PushNote extends PushEvent {
   title: string

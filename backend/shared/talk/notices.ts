@@ -1,3 +1,4 @@
+import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
 import { pushTo } from '../../phone'
 import type { Data } from '../request/area'
@@ -39,7 +40,7 @@ export function leavePhone(cid: string) {
  * A message of the phone's own kind; `payload` tells the app what to open, and the phone says `aloud` when it arrives.
  * Whoever has no phone at hand misses it.
  */
-export function pushNote(personId: string, title: string, text: string, payload: object, aloud?: string) {
+export function pushNote(personId: string, title: string, text: string, payload: PushPayload, aloud?: string) {
   const presence = presences.first({ personId })
   if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud })
 }

@@ -3,16 +3,13 @@ import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
 import { providersIn } from './providers'
 
-/** The pages of the push router for a master's hall or a company's orders, and for the customer's order. */
-const [OFFERS, OWN_ORDER] = [1, 8]
-
 /** An order is told of at each step, and again when someone else has taken it. */
 function stepOf({ orderId }: Data): string {
   const { state, providerId } = demandOrders.get(String(orderId)) ?? {}
   return `${orderId} ${state} ${providerId}`
 }
 
-announcement(OFFERS, {
+announcement(1, {
   title: '新订单',
   text: '附近有新的上门服务订单，点击查看',
   aloud: '您有新的上门服务订单',
@@ -23,7 +20,7 @@ announcement(OFFERS, {
     const takers = providersIn(order.code).filter((provider) => isOffered(order, provider))
     // Someone may be a master and have a company; they hear of it once.
     const receivers = new Map(takers.map(({ personId, isSpecial }) => [personId, isSpecial]))
-    return [...receivers].map(([personId, isSpecial]) => ({ personId, opens: { isSpecial } }))
+    return [...receivers].map(([personId, isSpecial]) => ({ personId, opens: { type: '1', isSpecial } }))
   },
 })
 announcement(4, {
@@ -32,19 +29,22 @@ announcement(4, {
   news: stepOf,
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
-    const { personId, providerPerson, isSpecial } = order ?? {}
-    if (providerPerson === me.id) return [{ personId: personId!, opens: { type: OWN_ORDER, orderId, isSpecial } }]
-    if (personId !== me.id || !providerPerson) return []
-    return [{ personId: providerPerson, opens: isSpecial ? { type: OFFERS, isSpecial } : { orderId, isSpecial } }]
+    if (!order?.providerPerson) return []
+    const { id, personId, providerPerson, isSpecial } = order
+    if (providerPerson === me.id) return [{ personId, opens: { type: '8', orderId: id, isSpecial } }]
+    if (personId !== me.id) return []
+    return [
+      { personId: providerPerson, opens: isSpecial ? { type: '1', isSpecial } : { type: '4', orderId: id, isSpecial } },
+    ]
   },
 })
-announcement(OWN_ORDER, {
+announcement(8, {
   title: '已接单',
   text: '您的上门服务订单已有人接单，点击查看',
   news: stepOf,
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
     if (order?.providerPerson !== me.id) return []
-    return [{ personId: order.personId, opens: { orderId, isSpecial: order.isSpecial } }]
+    return [{ personId: order.personId, opens: { type: '8', orderId: order.id, isSpecial: order.isSpecial } }]
   },
 })

@@ -90,7 +90,7 @@ announcement(10, {
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
-    return [{ personId: care.providerId, opens: { zvraUpOrderId: care.id } }]
+    return [{ personId: care.providerId, opens: { type: '10', zvraUpOrderId: care.id } }]
   },
 })
 

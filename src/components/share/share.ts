@@ -1,3 +1,4 @@
+import type { LaunchArguments } from 'contract/vj/push'
 import { actionSheet } from '@/platform/dialogs'
 import { encodeQuery } from '@/platform/network'
 import { composeSms } from '@/platform/system'
@@ -13,7 +14,7 @@ const ways = {
 type Way = keyof typeof ways
 
 /** The address of the web page that shows what is shared and opens the app. */
-export const shareLink = (query: object) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
+export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
 /** A sheet of ways to pass something on; a single way needs no sheet. */
 export async function share(card: ShareCard, offered: Way[]): Promise<'sent' | 'cancelled' | 'unknown'> {

@@ -12,13 +12,13 @@ import InviteSheet from './invite-sheet.vue'
 const halls = {
   memorial: {
     name: '怀恩堂',
-    type: 1,
+    type: 1 as const,
     call: (id: string, phone: string) =>
       requsetKvr({ url: 'JST/addInviteJST', method: 'GET', data: { userId: userId('kvr'), phone, id } }),
   },
   ancestral: {
     name: '祠堂',
-    type: 2,
+    type: 2 as const,
     call: (id: string, phone: string) =>
       requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data: { userId: userId('kvr'), phone, id } }),
   },

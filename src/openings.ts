@@ -1,0 +1,92 @@
+import type { LaunchArguments, PushPayload } from 'contract/vj/push'
+import { put } from '@/common/handover'
+import { followInvitation } from '@/common/hall-invitation'
+import { isGuest } from '@/common/session'
+import { currentPage, navigateTo } from '@/platform/navigation'
+import type { PushEvent } from '@/platform/push'
+import { clearLaunchArguments, launchArguments } from '@/platform/runtime'
+
+declare module '@/common/handover' {
+  interface Handovers {
+    shareShipinId: string
+  }
+}
+
+type Openers = {
+  [Type in PushPayload['type']]?: (payload: Extract<PushPayload, { type: Type }>) => Promise<boolean>
+}
+const openers: Openers = {
+  1: ({ isSpecial }) =>
+    Number(isSpecial) === 0
+      ? navigateTo('/pages-vq/master/preempt', { isSpecial: 0 })
+      : navigateTo('/pages-vq/management/index', { businessType: isSpecial, current: 1 }),
+  2({ flag1, author, shenfen, toshenfen, operationId }) {
+    if (author) return navigateTo('/pages-vq/message/privateChat', { author, shenfen, toshenfen, operationId })
+    if (Number(flag1) === 2) return navigateTo('/pages-vq/message/leavetab')
+    return navigateTo('/pages-vq/message/leave')
+  },
+  3: () => navigateTo('/pages-vq/message/message4'),
+  4: ({ isSpecial, orderId: id }) => navigateTo('/pages-vq/master/details', { isSpecial, id }),
+  5: ({ zhiweiId, pid }) =>
+    zhiweiId
+      ? navigateTo('/pages-vq/management/details', { zhiweiId })
+      : navigateTo('/pages-vq/enterprise/xiangqing', { tszwid: pid }),
+  7: ({ articleId: id }) => navigateTo('/pages-vq/article/index', { id, type: 1 }),
+  8: ({ isSpecial, orderId: id }) =>
+    Number(isSpecial) === 0
+      ? navigateTo('/pages-vq/xuqiu/orderDetail', { id })
+      : navigateTo('/pages-vq/xuqiu/tsorderDetail', { id }),
+  9: ({ zvraUpOrderId: id }) => navigateTo('/pages-qf/home/orderStatus', { id }),
+  10: ({ zvraUpOrderId: id }) => navigateTo('/pages-qf/doctor/huanzheDetail', { id }),
+  11: ({ identityLevel }) =>
+    Number(identityLevel) === 2
+      ? navigateTo('/pages-frs/boss/index', { current: 2 })
+      : navigateTo('/pages-frs/entrepreneur/index', { current: 2 }),
+  12: ({ isFolk }) => navigateTo('/pages-qf/doctor/huanzheList', Number(isFolk) ? { type: 'minjian' } : {}),
+  13: ({ hall: type, id }) => navigateTo('/pages-kvr/zor/jisi/jishi', { type, id }),
+  14: ({ hall }) =>
+    hall ? navigateTo('/pages-kvr/message/messagetongzhi') : navigateTo('/pages-kvr/message/messageAdd'),
+  15: ({ shuju, author }) =>
+    shuju ? navigateTo('/pages-kvr/qin/qinyouqun', { shuju }) : navigateTo('/pages-kvr/qin/liaotian', { author }),
+  16: ({ author, toshenfen }) => navigateTo('/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen }),
+  17: ({ recvId, userType, teacherId }) =>
+    navigateTo('/pages-lnq/news/chatFrame/chatFrame', {
+      recvId,
+      ...(Number(userType) === 2 && { type: 'teacher', teacherId }),
+    }),
+}
+
+/** A push message opens the page that it tells of. */
+export function tongzhi({ payload }: PushEvent<PushPayload>) {
+  const open = openers[payload.type] as ((payload: PushPayload) => Promise<boolean>) | undefined
+  void open?.(payload)
+}
+
+/** A shared link opens what it names. While the splash page shows, the link waits for the home tab, which would close its page. */
+export function pmztiaozhuan() {
+  const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
+  if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
+  const link: LaunchArguments = Object.fromEntries(new URLSearchParams(launchArguments()))
+  const { id = '', authorId = '', squareId, zvraId, frsId, fromcode, leixing, inviteUser } = link
+  const shared = link.invitationtype ?? link.identification
+  const pages: (() => Promise<boolean>)[] = []
+  if (shared === '0') pages.push(() => navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId }))
+  if (shared === '1') {
+    put('shareShipinId', id)
+    pages.push(() => navigateTo('/pages-pmz/index/index'))
+  }
+  if (shared === '3')
+    pages.push(() => navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId: id }))
+  if (squareId) pages.push(() => navigateTo('/pages-lnq/event/squareDetail/squareDetail', { squareId }))
+  if (zvraId) pages.push(() => navigateTo('/pages-qf/home/articleDetails', { id: zvraId }))
+  // Who has an account needs no invitation.
+  if (fromcode && isGuest()) pages.push(() => navigateTo('/pages/login/zhuce', { fromcode }))
+  if (frsId) pages.push(() => navigateTo('/pages-frs/home/chakanDetail', { itemId: frsId }))
+
+  if (pages.length || fromcode) clearLaunchArguments()
+  if (fromcode) void followInvitation(leixing ? { id, leixing, inviteUser } : {})
+  void openAll(pages)
+}
+async function openAll(pages: (() => Promise<boolean>)[]) {
+  for (const open of pages) await open()
+}
