@@ -1,17 +1,34 @@
-import { execSync } from 'node:child_process'
-import { existsSync, readdirSync, statSync } from 'node:fs'
+import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 
-/** Builds the app when a source is newer than the last build. */
-const newest = (paths) =>
-  Math.max(
-    ...paths.flatMap((path) =>
-      statSync(path).isDirectory()
-        ? readdirSync(path, { recursive: true, encoding: 'utf8' }).map((file) => statSync(`${path}/${file}`).mtimeMs)
-        : [statSync(path).mtimeMs],
-    ),
-  )
-const built = existsSync('dist/index.html') ? statSync('dist/index.html').mtimeMs : 0
-const sources = ['src', 'public', 'hybrid', 'build', 'index.html', 'vite.config.ts', 'package-lock.json', '.env']
-if (newest(sources.filter((path) => existsSync(path))) > built) {
-  execSync('npx vite build --logLevel warn', { stdio: 'inherit' })
+/** Builds the app, unless the last build that came to its end was made from the same files. */
+const SOURCES = [
+  'src',
+  'records',
+  'public',
+  'hybrid',
+  'build',
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  '.env',
+]
+const MARK = 'dist/built-from'
+
+const filesIn = (path) =>
+  statSync(path).isDirectory() ? readdirSync(path).flatMap((name) => filesIn(`${path}/${name}`)) : [path]
+const content = createHash('sha256')
+for (const file of SOURCES.filter((path) => existsSync(path)).flatMap(filesIn))
+  content.update(`\n${file}\n`).update(readFileSync(file))
+const sources = content.digest('hex')
+
+if (!existsSync(MARK) || readFileSync(MARK, 'utf8') !== sources) {
+  rmSync(MARK, { force: true })
+  const { status } = spawnSync('npx vite build --logLevel warn', { shell: true, stdio: 'inherit' })
+  if (status !== 0) {
+    console.error('The app could not be built.')
+    process.exit(1)
+  }
+  writeFileSync(MARK, sources)
 }

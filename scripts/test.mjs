@@ -5,7 +5,7 @@ import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
 provideBrowsers()
 
 // The journeys walk through what was built.
-const build = await run('build', 'npx vite build --logLevel warn')
+const build = await run('build', 'node scripts/build.mjs')
 const others = await Promise.all([
   run('tests', TESTS),
   run('types', TYPES),
