@@ -210,6 +210,9 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   expect(cents / 100).toBe(care.orderMoney)
   expect(await move(nurse, care.id, 4)).toEqual(refused)
   expect(await close(patient, care.id)).toEqual(refused)
+  // She knows what the code says, but the patient hasn't shown it.
+  expect(await close(nurse, care.id)).toMatchObject({ msg: '请患者打开订单页，出示核销码' })
+  await record(patient, care.id)
   expect(await close(nurse, care.id)).toEqual(done)
   expect(await close(nurse, care.id)).toEqual(done)
   expect(await earned(nurse)).toBe(before + care.orderMoney)

@@ -6,6 +6,7 @@ import { moves } from '../../shared/time/moves'
 import { notify, pushNote } from '../../shared/talk/notices'
 import { idOn, writerOf, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
+import { keptFor } from '../../shared/store/kept-for'
 import { timeText } from '../../shared/time/times'
 import { providerOf, providers } from '../providers'
 
@@ -138,7 +139,16 @@ export function careRecord(care: Care) {
   } satisfies CareRecord
 }
 
-on('GET upservice/record', ({ me, data }) => careRecord(careOf(data.id, me)))
+/** The patient's page shows the code of a home visit for as long as it is open, and reads the order again and again. */
+const shownCodes = keptFor<true>(10 * 60_000)
+/** The code says no more than the provider knows: what counts is that the patient shows it. */
+export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
+
+on('GET upservice/record', ({ me, data }) => {
+  const care = careOf(data.id, me)
+  if (care.isVisit && care.state === 'serving' && care.personId === me.id) shownCodes.set(care.id, true)
+  return careRecord(care)
+})
 on('GET upservice/record/page', ({ me, data }) => {
   const { isDoctor, isUpOrder, serviceStatus, type, visitStatus } = data
   const states = String(serviceStatus ?? '')

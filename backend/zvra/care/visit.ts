@@ -16,7 +16,7 @@ import { announcement } from '../../vq/announcements'
 import { distanceTo } from '../places'
 import { providerOf } from '../providers'
 import { hold, payOut, refund } from './money'
-import { cares, countPatient, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
+import { cares, countPatient, isCodeShown, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
 
 /** Who comes for what, and what a nurse has to offer for it. */
 const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; subject: string }>> = {
@@ -140,6 +140,7 @@ export function decide(id: unknown, code: unknown, me: Person) {
 /** The provider has read the code on the patient's phone. */
 export const endVisit = (id: string, me: Person) =>
   moveCare(id, 'ended', me, {}, (care) => {
+    if (!isCodeShown(care)) throw new Refusal('请患者打开订单页，出示核销码')
     payOut(care)
     countPatient(care)
     tellPatient(care, '上门服务已完成', `${nameOf(care)}的上门服务已完成，祝您早日康复。`)

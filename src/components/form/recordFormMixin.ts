@@ -1,10 +1,11 @@
 import { computed, defineComponent, type ComputedRef } from 'vue'
-import { isRefusal, markTold, succeeded, tellFailure } from '@/common/answers'
+import { isRefusal, succeeded, tellFailure } from '@/common/answers'
 import type { Rules } from '@/common/utils'
 import { sendingAs } from '@/platform/deeds'
 import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
+import { wantsAnother } from './another'
 import { formDraftMixin, type DraftOption } from './formDraftMixin'
 import { leaveSoon } from './leave'
 
@@ -126,17 +127,6 @@ export const recordFormMixin = defineComponent({
       void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => isSure && closePage(this.page))
       return true
     },
-    async wantsAnother(): Promise<boolean> {
-      const answer = await confirm({
-        title: '之前的内容已提交成功',
-        text: '刚才修改的内容还没有提交。要另外再提交一份吗？',
-        confirmText: '再提交一份',
-        cancelText: '不用了',
-      })
-      // Who goes back in place of an answer is still writing.
-      if (answer === undefined) throw markTold({ errMsg: 'request:fail' })
-      return answer
-    },
     /** True when the page is about to close, or another one has opened. */
     async saveForm() {
       const { formRules, saveRecord, formEnd, formSaved } = this as unknown as FormPage
@@ -146,8 +136,7 @@ export const recordFormMixin = defineComponent({
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
 
-      const { formLost: lost, wantsAnother } = this
-      const answer = await sendingAs({ lost, wantsAnother }, saveRecord).catch((failure) => {
+      const answer = await sendingAs({ lost: this.formLost, wantsAnother }, saveRecord).catch((failure) => {
         // Whoever comes back to the draft, also after a restart, may have sent it already.
         if (!isRefusal(failure)) this.saveDraft()
         throw failure

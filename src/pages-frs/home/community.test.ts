@@ -1,7 +1,18 @@
 import { expect, test } from 'vitest'
 import { seededPerson } from '../../../backend/seed/people'
 import { idOn } from '../../../backend/shared/request/people'
-import { back, openApp, others, pass, screenText, tap, type, withRefusals, withoutNetwork } from '../../../test/app'
+import {
+  back,
+  openApp,
+  others,
+  pass,
+  screenText,
+  tap,
+  type,
+  withLostAnswers,
+  withRefusals,
+  withoutNetwork,
+} from '../../../test/app'
 
 const TOPICS = '/pages-frs/home/huatiList'
 const NOTICES = '/pages-frs/home/hudongNotice'
@@ -61,6 +72,25 @@ test('a post is written once, talked about by three, and the pages below know at
   await openApp(NOTICES, { as: 2 })
   await tap('收到的评论')
   expect(screenText()).toContain('回复了你：他说先放两盒')
+})
+
+test('a comment that is corrected after a lost answer stands there once, also after a look elsewhere', async () => {
+  const text = '周末摆摊卖什么好'
+  await openApp(TOPICS, { as: 20 })
+  const { ask } = await others().logIn(20)
+  const [topic] = (await ask('GET vaxisubject/list', { page: 1, limit: 1 })).data
+  await ask('vaxisubjectreply', { subjectId: topic.id, img: '', content: text })
+  const { data } = await ask('GET vaxisubjectreply/page', { recent: 'recent', subjectId: topic.id, page: 1, limit: 1 })
+  const post = { query: { itemId: data.list[0].id } }
+  await openApp('/pages-frs/home/chakanDetail', { as: 2, ...post })
+  await withLostAnswers(() => enter('说点什么吧...', '冰糖葫卢'))
+  await openApp('/pages-frs/home/chakanDetail', post)
+  await enter('说点什么吧...', '冰糖葫芦')
+  expect(screenText()).toContain('之前的内容已提交成功')
+  await tap('不用了')
+  await pass(1000)
+  expect(screenText()).toContain('1条评论')
+  expect(document.querySelector('textarea')!.value).toBe('')
 })
 
 test('someone’s home tells their own counts, and leads to lists on one’s own only', async () => {
