@@ -30,8 +30,10 @@ test('whoever follows a fan back reads at once that both follow each other', asy
   await fan.ask('pmz/pmzAttention/save', { userId: me.map.pmzUserId, createId: fan.map.pmzUserId })
   const query = { guanzhustatus: 1, videouserId: me.map.pmzUserId }
   await openApp('/pages-pmz/index/videoHomepageDetails/videoHomeList', { as: 16, query })
+  expect(screenText()).toContain('关注(0)')
   await tap('关注')
   expect(screenText()).toContain('互相关注')
+  expect(screenText()).toContain('关注(1)')
 })
 
 test('private works stand on their author’s own tab only', async () => {

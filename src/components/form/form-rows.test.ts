@@ -27,6 +27,25 @@ test('a form works without one of its lists, which comes at the second try', asy
   expect(screenText()).not.toMatch(/加载失败|所属领域\s*请选择/)
 })
 
+test('what a backend lists without a name is not offered, and breaks no form', async () => {
+  await openApp('/pages/login/login')
+  const { fetch } = globalThis
+  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const answer = await fetch(url, options)
+    if (!String(url).includes('selectBySId')) return answer
+    const { data, ...body } = await answer.json()
+    return Response.json({ ...body, data: [{ id: 1 }, { id: 2, content: null }, ...data] })
+  })
+  await openApp('/pages-vq/enterprise/release', { as: 3 })
+  await tap('最低学历')
+  expect([...document.querySelectorAll('.van-picker-column__item')].map(({ textContent }) => textContent)).toContain(
+    '本科',
+  )
+  await tap('确定')
+  line.mockRestore()
+  expect(fieldOf('最低学历')).not.toBe('')
+})
+
 test('a résumé shows the lists that came, and what is missing as missing', async () => {
   await without(/getVitaeSkillList/, async () => {
     await openApp('/pages-vq/worker/gerenxinxi', { as: 2 })
