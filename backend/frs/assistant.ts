@@ -35,7 +35,7 @@ let turn = 0
 on('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: idOn('frs', me.id) }))
 on(
   'POST api/vaxi/user/searchAiNum',
-  ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
+  ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
 /** Of the questions, 2 are the doctor's. */
 open('GET chat/word', ({ data }) =>
@@ -46,5 +46,5 @@ open('GET chat/word', ({ data }) =>
 /** Patients ask here, too; their frames tell what they hold. */
 aiSocket('/vaxi-api/gpt-websocket', (question, me, before, shown) => {
   if (shown.flage) return advise(question, shown)
-  return quota.use(me, question) ? answerTo(question, me, before, ABLE) : '免费次数已用完，充值后可以继续提问。'
+  return quota.answer(me, question, () => answerTo(question, me, before, ABLE))
 })

@@ -76,7 +76,7 @@ test('what is published stands in its feeds, and only its writer takes it back',
   expect(await feed('memberArticle/shouCangWenZhang', reader, { type: '2' })).toEqual([])
 })
 
-test('questions beyond the free ones are paid for once, and one that is asked again costs nothing', async () => {
+test('questions beyond the free ones are paid for once, and one that got no answer costs nothing', async () => {
   const lin = await town.logIn(1)
   const { send, frames } = town.open('vaxi-api/vqapp/gpt-websocket', lin.token)
   const ask = async (str: string) => {
@@ -88,7 +88,11 @@ test('questions beyond the free ones are paid for once, and one that is asked ag
   const left = () => lin.ask('vqapp/member/searchAiNum')
   const money = async () => Number((await lin.ask('vqapp/member/selectMember')).data.money)
 
-  for (const question of ['你好', '你好', '谢谢', '您好']) expect(await ask(question)).not.toContain('充值')
+  for (const question of ['你好', '你好']) expect(await ask(question)).not.toContain('充值')
+  // Its answer is cut off, and no question is left for the next one.
+  send({ str: '谢谢', sessionId: '1' })
+  expect((await left()).code).toBe(0)
+  expect(await ask('谢谢')).not.toContain('充值')
   expect(await left()).toMatchObject({ code: 500, data: '1.00' })
   expect(await ask('在吗')).toContain('充值')
 

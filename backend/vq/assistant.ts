@@ -21,7 +21,7 @@ sell('vq', 'questions', {
   paid: ({ personId }) => quota.add(personId, PAID_FOR),
 })
 
-on('POST member/searchAiNum', ({ me }) => quota.left(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
+on('POST member/searchAiNum', ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
 on('POST member/zhifuAiNum', ({ me, data }) => {
   // Whoever has questions left comes again because the first answer was lost, and pays nothing twice.
   if (!quota.left(me)) payByNumber(asShown(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
@@ -32,5 +32,5 @@ open('GET chat/word', suggestions)
 on('POST voiceToText', () => new Reply(''))
 area('frs').on('POST file/voiceToText', () => new Reply(''))
 aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
-  quota.use(me, question) ? answerTo(question, me, before) : '免费次数已用完，充值后可以继续提问。',
+  quota.answer(me, question, () => answerTo(question, me, before)),
 )

@@ -2,6 +2,7 @@ import type { Area } from 'records/mini-apps'
 import type { Person } from '../request/people'
 import { byTheWay, table, type Row } from '../store'
 import { dayText } from '../time/times'
+import type { Answer } from './ai'
 
 interface Quota extends Row {
   personId: string
@@ -10,7 +11,7 @@ interface Quota extends Row {
   /** Free questions left on that day. */
   free: number
   paid: number
-  /** Asked again after a lost line, the same question costs nothing. */
+  /** The question whose answer hasn't arrived whole: asked again, as after a lost line, it costs nothing. */
   last: string
 }
 const quotas = table<Quota>('ai_quotas', 'personId')
@@ -32,13 +33,18 @@ export function questionQuota(area: Area, freeADay: number) {
       const { free, paid } = quotaOf(id)
       return free + paid
     },
-    /** False when neither a free nor a paid question is left. */
-    use(me: Person, question: string): boolean {
+    /** Whether one more may be asked, if only the last one again. */
+    mayAsk(me: Person): number {
+      return this.left(me) || Number(Boolean(quotaOf(me.id).last))
+    },
+    /** Takes a question for an answer, where there is one left. */
+    answer(me: Person, question: string, answerTo: () => string): Answer {
       const { id, free, paid, last } = quotaOf(me.id)
-      if (question === last) return true
-      if (!free && !paid) return false
-      quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
-      return true
+      if (question !== last) {
+        if (!free && !paid) return '免费次数已用完，充值后可以继续提问。'
+        quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
+      }
+      return { text: answerTo(), arrived: () => void quotas.change(id, { last: '' }, { last: question }) }
     },
     add(personId: string, questions: number) {
       const { id, paid } = quotaOf(personId)

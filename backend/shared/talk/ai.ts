@@ -30,8 +30,8 @@ interface Shown {
   /** Asked in the words of the tutor and the doctor: 1 a text, 2 a document, 3 a photo. */
   flage?: unknown
 }
-/** An answer, and the frame that may follow it. */
-export type Answer = string | { text: string; then: DoctorRecommendation }
+/** An answer, the frame that may follow it, and what is done once all of it has arrived. */
+export type Answer = string | { text: string; then?: DoctorRecommendation; arrived?: () => void }
 
 function pieceOf(content: string, conversation: string, isShown: boolean): AssistantChunk | TutorAnswer {
   const choices = [{ finishReason: 'null', message: { content } }]
@@ -43,7 +43,7 @@ export function aiSocket(
   path: string,
   answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer | Promise<Answer>,
 ) {
-  socket(path, ({ me, send }) => {
+  socket(path, ({ me, send, onceArrived }) => {
     let writing: ReturnType<typeof setInterval>
     /** Counts what was asked: a late answer to an older question is dropped. */
     let turn = 0
@@ -67,7 +67,7 @@ export function aiSocket(
         before.push(question.slice(0, MOST_LETTERS))
         before.splice(0, before.length - REMEMBERED)
         if (own !== turn) return
-        const { text, then } = typeof answer === 'string' ? { text: answer, then: undefined } : answer
+        const { text, then, arrived } = typeof answer === 'string' ? { text: answer } : answer
         const letters = [...text]
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
@@ -75,6 +75,7 @@ export function aiSocket(
           clearInterval(writing)
           if (then) send(then)
           send('[DONE]')
+          if (arrived) onceArrived(arrived)
         }, BEAT)
       },
       closed() {
