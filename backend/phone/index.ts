@@ -16,6 +16,18 @@ import { tickets } from './tickets'
 export { onPaid, requestMoney, returnMoney } from './payments'
 export { redeemReceipt } from './app-store'
 
+interface PushNote {
+  title: string
+  text: string
+  payload: PushPayload
+  /** Said when it arrives. */
+  aloud?: string
+  /** The id of what it tells of, if that may be over before it is read. */
+  about?: string
+}
+/** The phones that have been told of something. */
+const toldOf = keptFor<Set<string>>(24 * 3600_000)
+
 const MOST_WAITING = 20
 const phones = new Map<string, Set<Line>>()
 /** What came while a phone was out of reach. */
@@ -28,8 +40,24 @@ function deliver(device: string, delivery: object) {
 }
 export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
 /** `device` is the push client id that the app has reported. */
-export const pushTo = (device: string, note: { title: string; text: string; payload: PushPayload; aloud?: string }) =>
+export function pushTo(device: string, note: PushNote) {
+  const { about } = note
+  if (about) toldOf.set(about, (toldOf.get(about) ?? new Set()).add(device))
   deliver(device, { kind: 'push', ...note })
+}
+/** What these messages were about is over: they go from all phones. */
+export function takeBack(about: string) {
+  for (const device of toldOf.get(about) ?? []) {
+    const unseen = waiting.get(device)
+    if (unseen)
+      waiting.set(
+        device,
+        unseen.filter((delivery) => (delivery as Partial<PushNote>).about !== about),
+      )
+    deliver(device, { kind: 'over', about })
+  }
+  toldOf.delete(about)
+}
 
 const numberProofs = tickets<string>()
 /** Whether the carrier gave this pair for this number; it answers once. */

@@ -26,6 +26,8 @@ interface Announcement extends Words {
   aloud?: string
   /** What there is to tell. However often pages ask, it goes out once. */
   news(data: Data): string
+  /** The record that the news is about, where somebody may take it first: its messages end with `endNotes`. */
+  about?(data: Data): string
   /** Reaches everyone around, whether they know the caller or not. */
   toAll?: true
   /** Whom it reaches, in words of its own if need be, and what it opens there. */
@@ -92,8 +94,10 @@ on('POST appMessage', ({ me, data }) => {
   if (!receivers.length) return
   announced.set(me.id, news, true)
   if (known.toAll) toldAll.add(me.id)
+  const about = known.about?.(data)
   for (const { personId, opens, title = known.title, text = known.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)
-    if (message16) pushNote(personId, title, text, opens, message14 ? known.aloud : undefined)
+    const aloud = message14 ? known.aloud : undefined
+    if (message16) pushNote(personId, title, text, opens, { aloud, about })
   }
 })

@@ -1,11 +1,11 @@
 import { lineBack } from './line'
-import { showMessage } from './messages'
+import { dropMessages, showMessage } from './messages'
 import { receivePush, type PushNote } from './push'
 import { connectSocket, type Socket } from './sockets'
 import { copyText, deviceId } from './system'
 
 /** What the phone's network delivers: text messages and the app's push messages. */
-type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushNote)
+type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushNote) | { kind: 'over'; about: string }
 
 const RETRY_AFTER = 3000
 let socket: Socket | undefined
@@ -18,6 +18,7 @@ export function openInbox() {
     message(text) {
       const delivery = JSON.parse(text) as Delivery
       if (delivery.kind === 'sms') receiveText(delivery.text)
+      else if (delivery.kind === 'over') dropMessages(delivery.about)
       else receivePush(delivery)
     },
     close() {

@@ -8,6 +8,8 @@ export interface Message {
   /** What a tap does. */
   hint: string
   at: Date
+  /** The id of what it tells of, if that may be over before it is read. */
+  about?: string
   open(): void
 }
 const MOST_KEPT = 20
@@ -20,4 +22,10 @@ export function showMessage(message: Omit<Message, 'at'>) {
   messages.splice(MOST_KEPT)
   if (!drawn) render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
   drawn = true
+}
+
+/** What they tell of is over. */
+export function dropMessages(about: string) {
+  const others = messages.filter((message) => message.about !== about)
+  if (others.length < messages.length) messages.splice(0, Infinity, ...others)
 }

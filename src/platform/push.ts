@@ -31,8 +31,10 @@ export interface PushNote extends PushEvent {
   text: string
   /** Said when it arrives. */
   aloud?: string
+  /** The id of what it tells of, if that may be over before it is read. */
+  about?: string
 }
-export function receivePush({ title, text, payload, aloud }: PushNote) {
+export function receivePush({ title, text, payload, aloud, about }: PushNote) {
   if (!subscriber) return
   if (aloud) speak(aloud)
   let waiting = true
@@ -40,7 +42,7 @@ export function receivePush({ title, text, payload, aloud }: PushNote) {
     if (waiting) subscriber?.({ payload })
     waiting = false
   }
-  showMessage({ title, text, hint: '现在', open })
+  showMessage({ title, text, hint: '现在', about, open })
 }
 
 /** The number on the app's icon. */

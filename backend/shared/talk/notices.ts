@@ -1,8 +1,8 @@
 import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
-import { pushTo } from '../../phone'
+import { pushTo, takeBack } from '../../phone'
 import type { Data } from '../request/area'
-import { table, type Row } from '../store'
+import { onceStored, table, type Row } from '../store'
 import { countedFor } from '../store/kept-for'
 import { DAY } from '../time/terms'
 
@@ -38,12 +38,20 @@ export function leavePhone(cid: string) {
 
 /**
  * A message of the phone's own kind; `payload` tells the app what to open, and the phone says `aloud` when it arrives.
- * Whoever has no phone at hand misses it.
+ * Whoever has no phone at hand misses it. One `about` a record that others may take first goes with `endNotes`.
  */
-export function pushNote(personId: string, title: string, text: string, payload: PushPayload, aloud?: string) {
+export function pushNote(
+  personId: string,
+  title: string,
+  text: string,
+  payload: PushPayload,
+  { aloud, about }: { aloud?: string; about?: string } = {},
+) {
   const presence = presences.first({ personId })
-  if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud })
+  if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud, about })
 }
+/** A record was taken or called off: no phone tells of it any longer. */
+export const endNotes = (about: string) => onceStored(() => takeBack(about))
 
 const told = countedFor(DAY)
 /** Whether an invitation is news to its receiver: who takes it back and sends it again, over and over, is heard once a day. */

@@ -11,6 +11,8 @@ interface Rules<T, State, Party> {
   parties(record: T, me?: Person): Party[]
   /** What the one reads who comes too late, by what the record has become. */
   late(record: T): string
+  /** Done after each step. */
+  moved?(record: T): void
 }
 
 /**
@@ -19,7 +21,7 @@ interface Rules<T, State, Party> {
  */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,
-  { moves, parties, late }: Rules<T, State, Party>,
+  { moves, parties, late, moved: after }: Rules<T, State, Party>,
 ) {
   return function move(
     id: unknown,
@@ -39,6 +41,7 @@ export function moves<T extends Row & { state: State }, State, Party>(
     const moved = table.change(record.id, { ...changes, state: to } as Partial<T>, { state: oneOf(from) } as never)
     if (!moved) throw new Refusal(late(record))
     work?.(moved)
+    after?.(moved)
     return moved
   }
 }

@@ -231,6 +231,8 @@ test('who could take an order hears of it once, and a master and a customer hear
   await announce(zhou, 8)
   expect(pushes()).toEqual([])
   await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  // On the phones of all who could have taken it.
+  expect(frames.splice(0)).toContainEqual({ kind: 'over', about: id })
   await announce(zhou, 8)
   await announce(lin, 4)
   expect(pushes()).toEqual([

@@ -4,7 +4,7 @@ import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } 
 import { later } from '../../shared/time/later'
 import { beforeLeaving } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
-import { notify, readNotices } from '../../shared/talk/notices'
+import { endNotes, notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { giveBack, isFromPurse } from '../../shared/money/orders'
 import { idOn, writerOf, type Person } from '../../shared/request/people'
@@ -91,6 +91,7 @@ export const moveOrder = moves(demandOrders, {
   moves: orderMoves,
   parties: partiesOf,
   late: ({ state }) => tooLate[state],
+  moved: ({ id }) => endNotes(id),
 })
 
 /** Whether someone may still take an order. */

@@ -14,6 +14,7 @@ announcement(1, {
   text: '附近有新的上门服务订单，点击查看',
   aloud: '您有新的上门服务订单',
   news: ({ orderId }) => orderId,
+  about: ({ orderId }) => orderId,
   receivers({ orderId }, me) {
     const order = demandOrders.get(String(orderId))
     if (order?.personId !== me.id || order.state !== 'open') return []

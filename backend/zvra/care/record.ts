@@ -3,7 +3,7 @@ import type { ProviderType } from 'contract/zvra/providers'
 import { careMoves, careStates, type CareParty, type CareState } from 'records/zvra/care'
 import { area, portion, Refusal } from '../../shared/request/area'
 import { moves } from '../../shared/time/moves'
-import { notify, pushNote } from '../../shared/talk/notices'
+import { endNotes, notify, pushNote } from '../../shared/talk/notices'
 import { idOn, writerOf, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { keptFor } from '../../shared/store/kept-for'
@@ -82,6 +82,7 @@ export const moveCare = moves(cares, {
   moves: careMoves,
   parties: partiesOf,
   late: ({ state }) => tooLate[state],
+  moved: ({ id }) => endNotes(id),
 })
 
 /** For the two who take part; for anyone else there is none. */

@@ -87,9 +87,13 @@ announcement(10, {
   title: '上门邀请',
   text: '有患者邀请您上门，点击查看',
   news: ({ zvraUpOrderId }) => zvraUpOrderId,
+  about: ({ zvraUpOrderId }) => zvraUpOrderId,
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
+    // Whoever has an invitation of this patient on their phone finds the next one beside it.
+    const asked = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
+    if (asked.some(({ createdAt }) => createdAt < care.createdAt)) return []
     return [{ personId: care.providerId, opens: { type: '10', zvraUpOrderId: care.id } }]
   },
 })

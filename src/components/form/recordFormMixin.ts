@@ -30,6 +30,8 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
+  /** Others may change the record meanwhile: what they have written is never overwritten unread. */
+  formShared?: boolean
   /** Keeps what is typed until it is sent. Nothing for a record that the backend has already. */
   $draftOption?(): DraftOption<Form> | undefined
 }
@@ -49,6 +51,9 @@ const contentOf = (form: object) =>
     typeof value === 'number' ? String(value) : (value ?? '') === '' ? undefined : value,
   )
 
+const copyOf = (form: object): object => JSON.parse(JSON.stringify(form))
+const differs = (one: unknown, other: unknown) => contentOf({ one }) !== contentOf({ one: other })
+
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
@@ -65,6 +70,9 @@ export const recordFormMixin = defineComponent({
     /** The record, and what its page adds by itself, before the user changes anything. */
     formStored: '',
     formBegun: false,
+    /** The record's fields as they were read last, and as they were sent last. */
+    formRead: {} as object,
+    formSent: {} as object,
     /** The record could not be read: empty fields would look like an empty record. */
     formUnread: false,
     formUploads: new Set() as FormUploads,
@@ -97,6 +105,7 @@ export const recordFormMixin = defineComponent({
         const typed = Object.fromEntries(changes)
         const read = { ...opening, ...filled(record ?? {}, opening) }
         if (record) this.formStored = contentOf(read)
+        this.formRead = copyOf(read)
         this.form = { ...read, ...typed }
         void this.restoreDraft(typed)
         this.formReady = true
@@ -127,15 +136,39 @@ export const recordFormMixin = defineComponent({
       void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => isSure && closePage(this.page))
       return true
     },
+    /** What others have changed meanwhile stays as they have it; where the user has changed it, too, they choose. */
+    async joinChanges(): Promise<boolean> {
+      const { readRecord } = this as unknown as FormPage
+      type Fields = Record<string, unknown>
+      const [form, read, sent] = [this.form, this.formRead, this.formSent] as Fields[]
+      const now = { ...read, ...filled((await readRecord!()) ?? {}, read) } as Fields
+      const news = Object.keys(now).filter(
+        (field) => field in read && differs(now[field], read[field]) && differs(now[field], sent[field]),
+      )
+      const disputed = news.filter((field) => differs(form[field], read[field]) && differs(form[field], now[field]))
+      for (const field of news) if (!disputed.includes(field)) form[field] = now[field]
+      this.formRead = copyOf(now)
+      if (!disputed.length) return true
+      const theirs = disputed.map((field) => now[field]).filter((text) => typeof text === 'string')
+      const isSure = await confirm({
+        title: '别人刚才也改了这里',
+        text: [...theirs, this.$say('要换成您填写的内容吗？')].join('\n\n'),
+        confirmText: '换成我的',
+        cancelText: '返回修改',
+      })
+      return Boolean(isSure)
+    },
     /** True when the page is about to close, or another one has opened. */
     async saveForm() {
-      const { formRules, saveRecord, formEnd, formSaved } = this as unknown as FormPage
+      const { formRules, saveRecord, formEnd, formSaved, formShared } = this as unknown as FormPage
       this.flushDraft()
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
+      if (formShared && !(await this.joinChanges())) return false
 
+      this.formSent = copyOf(this.form)
       const answer = await sendingAs({ lost: this.formLost, wantsAnother }, saveRecord).catch((failure) => {
         // Whoever comes back to the draft, also after a restart, may have sent it already.
         if (!isRefusal(failure)) this.saveDraft()

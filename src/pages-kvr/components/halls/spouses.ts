@@ -20,6 +20,12 @@ export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpous
   introduction: introduction ?? '',
 })
 
+/** A record as it was read, after one of its spouses has been removed. */
+export const withoutSpouse = (read: { spouses?: Spouse[] }, gone: Spouse) => ({
+  ...read,
+  spouses: read.spouses?.filter(({ id }) => id !== gone.id),
+})
+
 /** What is still missing or can't be, in words. Without `whose` they are called by their names. */
 export function lackIn(spouses: Spouse[], nameless: string, whose?: string): string | undefined {
   for (const { name, wangChen, jiGuan, introduction } of spouses) {

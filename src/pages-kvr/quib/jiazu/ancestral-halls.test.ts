@@ -75,3 +75,23 @@ test('a manager changes what is said of a hall, but cannot end it', async () => 
   expect(screenText()).toContain('黄氏祠堂简介')
   expect(screenText()).toContain('扇枕温衾')
 })
+
+test('two managers change a hall at once, and neither overwrites the other unread', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const ciTangId = await hallOf(15, '黄')
+  const lu = await others().logIn(15)
+  const hall = async () => (await lu.ask('qpapi/ct/queryCTById', { id: ciTangId })).data
+  const { name, addr } = await hall()
+  await openApp('/pages-kvr/zor/jiazutang/chaxunchuangjiancitang', { query: { citangId: ciTangId } })
+  await type('家族祠堂简介', '黄香温席。')
+  await lu.ask('qpapi/ct/updateCT', { ciTangId, name, addr: '湖北省-孝感市-云梦县', content: '江夏黄氏。' })
+  await tap('完成')
+  expect(screenText()).toMatch(/别人刚才也改了这里.*江夏黄氏。/s)
+  await tap('返回修改')
+  expect(await hall()).toMatchObject({ content: '江夏黄氏。' })
+  await type('家族祠堂简介', '江夏黄氏，黄香温席。')
+  await tap('完成')
+  expect(screenText()).toContain('修改成功')
+  expect(await hall()).toMatchObject({ addr: '湖北省-孝感市-云梦县', content: '江夏黄氏，黄香温席。' })
+  expect(addr).not.toContain('云梦县')
+})
