@@ -74,6 +74,12 @@ test('a post is written once, talked about by three, and the pages below know at
   expect(screenText()).toContain('回复了你：他说先放两盒')
 })
 
+test('a topic that is gone says so, and is no empty one', async () => {
+  await openApp('/pages-frs/home/huatiDetail', { query: { id: '7' } })
+  expect(screenText()).toContain('话题不存在')
+  expect(screenText()).not.toContain('还没有人发帖')
+})
+
 test('a comment that is corrected after a lost answer stands there once, also after a look elsewhere', async () => {
   const text = '周末摆摊卖什么好'
   await openApp(TOPICS, { as: 20 })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../../test/app'
 
 test('a family is written down person by person, and lasts', async () => {
@@ -63,4 +63,24 @@ test('nobody else reads or changes a book, and a branch never goes unseen', asyn
     const [method, address] = path.includes(' ') ? path.split(' ') : ['POST', path]
     expect((await su.ask(`${method} qpapi/${address}`, data)).code).not.toBe(200)
   }
+})
+
+test('a book is read without its tree, which comes at the second try', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const lin = await others().logIn(1)
+  const [{ id, description }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
+  const { fetch } = globalThis
+  const line = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((url, options) =>
+      /MemberTree/.test(String(url)) ? Promise.reject(new TypeError('offline')) : fetch(url, options),
+    )
+  await openApp('/pages-kvr/quib/zupu/zupuDetail', { query: { id } })
+  expect(screenText()).toContain(description.slice(0, 10))
+  expect(screenText()).toContain('加载失败')
+  line.mockRestore()
+  await tap('重新加载')
+  await pass(500)
+  expect(screenText()).not.toContain('加载失败')
+  expect(document.querySelectorAll('.family-tree').length).toBeGreaterThan(0)
 })
