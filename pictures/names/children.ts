@@ -59,7 +59,7 @@ export default {
   '/pages-pmz/static/other/help.png': tile('hands-clapping-fill', PINK),
   '/pages-pmz/static/other/knowledge.png': tile('book-2-fill', TEAL),
   '/pages-pmz/static/other/drafts.png': tile('edit-2-fill', '#8a6fd6'),
-  '/pages-pmz/static/other/tupian.png': task('artist-palette'),
+  '/pages-pmz/static/other/tupian.png': awaited(),
   '/pages-pmz/static/other/xiaoshiBg.png': together(),
 
   '/pages-pmz/static/empty-message.png': emoji('speech-balloon', 240),
@@ -139,6 +139,15 @@ function task(name: string): Picture {
     320,
     320,
     `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#fff1e2"/><stop offset="1" stop-color="#ffe0ea"/></linearGradient></defs><rect width="320" height="320" rx="32" fill="url(#g)"/>${icon(name, 150, '', 85, 85)}`,
+  )
+}
+
+/** The place of a photo that parent and child have still to take. */
+function awaited(): Picture {
+  return drawing(
+    320,
+    320,
+    `<rect width="320" height="320" rx="32" fill="#fbf1f1"/>${icon('mingcute:camera-2-line', 104, '#dcaab0', 108, 108)}`,
   )
 }
 

@@ -1,25 +1,14 @@
-import { banner, drawing, emoji, glyph, icon, text, tile, tone, type Picture } from '../shapes'
+import { banner, drawing, emoji, glyph, icon, tile, tone, type Picture } from '../shapes'
 
 const [VIOLET, INK, BLUE, GREEN, ORANGE] = ['#6a5ae0', '#333333', '#4f8df5', '#2fae86', '#f2953f']
 
-/** The invitation to teach: what there is to do, on one sheet. */
+/** The ground of the invitation to teach; its heading stands above the two teachers. */
 function invitation(): Picture {
-  const lines: [name: string, title: string, note: string][] = [
-    ['memo', '发表知识', '文章、视频，写下您的教学心得'],
-    ['clapper-board', '发布课程', '自己定价，先试看再购买'],
-    ['money-bag', '获得收益', '学生付费即时到账，随时提现'],
-  ]
-  const rows = lines.map(([name, title, note], index) => {
-    const y = 500 + index * 148
-    return `<rect x="48" y="${y}" width="594" height="124" rx="28" fill="#fff"/>${icon(name, 76, '', 76, y + 24)}${text(title, 180, y + 54, 30, INK, 'font-weight="700"')}${text(note, 180, y + 94, 23, '#767d90')}`
-  })
   return drawing(
     690,
-    980,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${tone(VIOLET, 0.25)}"/><stop offset="1" stop-color="${tone(VIOLET, 0.62)}"/></linearGradient><radialGradient id="l"><stop stop-color="#fff" stop-opacity=".5"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
-    <rect width="690" height="980" rx="40" fill="url(#g)"/><circle cx="500" cy="260" r="300" fill="url(#l)"/>
-    ${text('把会的，教给更多人', 48, 104, 46, '#fff', 'font-weight="700"')}${text('成为 Dorsena 驻教名师', 48, 154, 27, '#fff', 'opacity=".9"')}
-    ${icon('woman-teacher-light', 220, '', 130, 232)}${icon('man-teacher-light', 220, '', 340, 232)}<rect x="90" y="442" width="510" height="14" rx="7" fill="#fff" opacity=".5"/>${rows.join('')}`,
+    460,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${tone(VIOLET, -0.06)}"/><stop offset="1" stop-color="${tone(VIOLET, 0.45)}"/></linearGradient><radialGradient id="l"><stop stop-color="#fff" stop-opacity=".4"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
+    <rect width="690" height="460" fill="url(#g)"/><circle cx="345" cy="330" r="280" fill="url(#l)"/>${icon('woman-teacher-light', 220, '', 120, 236)}${icon('man-teacher-light', 220, '', 350, 236)}`,
   )
 }
 
@@ -41,6 +30,7 @@ export default {
 
   '/pages-dvq/static/teachers/publish.png': emoji('memo'),
   '/pages-dvq/static/teachers/courses.png': emoji('clapper-board'),
+  '/pages-dvq/static/teachers/income.png': emoji('money-bag'),
   '/pages-dvq/static/teachers/invitation.png': invitation(),
 
   '/pages-dvq/static/my/textbook.png': tile('book-2-fill', VIOLET),

@@ -39,7 +39,7 @@ export default {
   '/pages-kvr/static/yunbgimg.png': paper(750, 1624),
 
   '/pages-kvr/static/jieqibeijing.png': season(),
-  '/pages-kvr/static/jieqitupian.png': heading('二十四节气', '#4d7a5a', 420),
+  '/pages-kvr/static/jieqitupian.png': underline('#4d7a5a'),
   '/pages-kvr/static/icon/jieqi.png': disc('leaf-2-fill', '#4d7a5a', 96),
   '/pages-kvr/static/tophover.png': glyph('up-line', '#ffffff'),
   '/pages-kvr/static/icon/wx.png': disc('wechat-fill', '#2dc26b'),
@@ -83,6 +83,15 @@ export default {
   '/pages-kvr/static/other/zupuda.png': scroll(750, 360),
   '/pages-kvr/static/other/zupuci.png': scroll(750, 200),
 } satisfies Record<string, Picture>
+
+/** A line with a leaf in its middle, below a title. */
+function underline(colour: string): Picture {
+  return drawing(
+    420,
+    36,
+    `<path d="M20 18H176M244 18H400" stroke="${colour}" stroke-width="2.5" stroke-linecap="round" opacity=".6"/><circle cx="188" cy="18" r="3" fill="${colour}"/><circle cx="232" cy="18" r="3" fill="${colour}"/><path d="M210 4Q224 18 210 32Q196 18 210 4Z" fill="${colour}"/>`,
+  )
+}
 
 function heading(words: string, colour: string, width: number): Picture {
   return drawing(

@@ -14,6 +14,7 @@ export default {
   '/static/app/square.png': appMark(512, { square: true }),
   '/static/novarulogio.png': appMark(192),
 
+  '/static/home/visits.png': visits(),
   '/static/home/tab1.png': glyph('home-4-fill', BLUE),
   '/static/home/tab11.png': glyph('home-4-line', INK),
   '/static/home/tabs1.png': glyph('home-4-line', WHITE),
@@ -151,5 +152,20 @@ export function mountains(): Picture {
     <path d="M0 240Q60 130 120 170T250 130Q320 100 360 190T560 190Q640 140 750 230V300H0Z" fill="url(#m1)"/>
     <path d="M0 270Q90 180 170 230T360 240Q470 200 560 240T750 260V300H0Z" fill="url(#m0)"/>
     <path d="M440 96q12-12 24 0q12-12 24 0M500 64q8-8 16 0q8-8 16 0" fill="none" stroke="#5c736b" stroke-width="4" stroke-linecap="round"/>`,
+  )
+}
+
+/** Who comes to the door, and with what. */
+function visits(): Picture {
+  const things: [name: string, x: number, size: number][] = [
+    ['house-with-garden', 40, 190],
+    ['man-mechanic-light', 268, 150],
+    ['toolbox', 386, 92],
+    ['woman-health-worker-light', 500, 150],
+  ]
+  return drawing(
+    686,
+    220,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#d3e6ff"/><stop offset="1" stop-color="#a9cbfb"/></linearGradient></defs><rect width="686" height="220" fill="url(#g)"/><circle cx="560" cy="60" r="170" fill="#fff" opacity=".28"/><path d="M0 176Q340 150 686 180V220H0Z" fill="#8fc7a3"/>${things.map(([name, x, size]) => icon(name, size, '', x, 204 - size)).join('')}`,
   )
 }

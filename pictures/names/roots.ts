@@ -1,6 +1,5 @@
 import { drawing, type Picture } from '../shapes'
 
-const SERIF = 'font-family="Noto Serif CJK SC" font-weight="700"'
 /** From the top clockwise, with heaven in the south: three lines each, from the outside. */
 const trigrams = ['111', '110', '010', '100', '000', '001', '101', '011']
 
@@ -10,8 +9,7 @@ export default {
     686,
     240,
     `<defs><linearGradient id="g" x2="1" y2="1"><stop stop-color="#c9462f"/><stop offset="1" stop-color="#8c2418"/></linearGradient></defs><rect width="686" height="240" fill="url(#g)"/>
-    <g fill="none" stroke="#f3c56b" stroke-width="4" opacity=".28" stroke-linecap="round">${[0, 1, 2, 3, 4].map((wave) => `<path d="M${wave * 160 - 40} 240a70 70 0 0 1 140 0M${wave * 160 - 14} 240a44 44 0 0 1 88 0"/>`).join('')}</g>
-    <text x="44" y="118" ${SERIF} font-size="64" letter-spacing="10" fill="#ffe7b0">老黄历</text><text x="48" y="172" ${SERIF} font-size="28" letter-spacing="4" fill="#ffe7b0" opacity=".85">今日宜忌 · 时辰吉凶</text>`,
+    <g fill="none" stroke="#f3c56b" stroke-width="4" opacity=".28" stroke-linecap="round">${[0, 1, 2, 3, 4].map((wave) => `<path d="M${wave * 160 - 40} 240a70 70 0 0 1 140 0M${wave * 160 - 14} 240a44 44 0 0 1 88 0"/>`).join('')}</g>`,
   ),
   '/pages-kvr/static/laohuangli/compass.png': compass(),
 } satisfies Record<string, Picture>

@@ -1,6 +1,6 @@
 import { backdrop, banner, type Picture } from '../shapes'
 import { contours, lens, segments, thirds, timeline } from '../teaching/figures'
-import { cover, emblem, note, type Figure, type Line, type Subject } from '../teaching/paper'
+import { emblem, note, type Figure, type Line, type Subject } from '../teaching/paper'
 
 /** Articles of teachers. */
 const articles: Record<string, [subject: Subject, emoji: string]> = {
@@ -20,7 +20,7 @@ const articles: Record<string, [subject: Subject, emoji: string]> = {
 }
 
 /** Their videos and courses. */
-const films: Record<string, [subject: Subject, title: string, emoji: string]> = {
+export const films: Record<string, [subject: Subject, title: string, emoji: string]> = {
   particles: ['语文', '的、地、得|三句话分清', 'writing-hand'],
   eleven: ['数学', '两位数乘11|三秒口算', 'abacus'],
   article: ['英语', 'a 还是 an？|听声音', 'red-apple'],
@@ -204,10 +204,12 @@ export default {
   '/pages-dvq/static/teachers/videos.png': banner('clapper-board', '#4f8df5'),
   '/pages-dvq/static/teachers/homepage.jpg': backdrop('#6a5ae0', 520),
   '/pages-dvq/static/teachers/hot-courses.jpg': backdrop('#4a3ab2', 300, '#5343c0'),
-  '/pages-dvq/static/teachers/article-list.jpg': backdrop('#1c6358', 300, '#1f6f63'),
+  '/pages-dvq/static/teachers/article-list.jpg': backdrop('#17564c', 300, '#1f6f63'),
   '/pages-dvq/static/teachers/video-list.jpg': backdrop('#164a9f', 300, '#1b53b0'),
   ...Object.fromEntries(Object.entries(articles).map(([name, one]) => [`/seed/courses/${name}.jpg`, emblem(...one)])),
-  ...Object.fromEntries(Object.entries(films).map(([name, one]) => [`/seed/courses/${name}.jpg`, cover(...one)])),
+  ...Object.fromEntries(
+    Object.entries(films).map(([name, one]) => [`/seed/courses/${name}.jpg`, emblem(one[0], one[2])]),
+  ),
   ...Object.fromEntries(
     Object.entries(notes).map(([name, [title, lines, figure]]) => [
       `/seed/courses/${name}-note.jpg`,

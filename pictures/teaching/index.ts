@@ -4,10 +4,11 @@ import { mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import sharp from 'sharp'
+import { films as headings } from '../names/teaching'
 import { svg } from '../shapes'
 import { writeTune } from '../tunes'
 import { films, type Film } from './films'
-import { slide } from './paper'
+import { cover, slide } from './paper'
 
 const COVER = 3
 /** How long a line is there before the next one comes: time to read it and to think. */
@@ -18,7 +19,9 @@ const THINKING = 1.5
 async function shoot(name: string, { subject, tune, sheets }: Film) {
   const folder = mkdtempSync(join(tmpdir(), 'lesson-'))
   const shots: [file: string, seconds: number][] = [[join(folder, 'cover.png'), COVER]]
-  await sharp(`public/seed/courses/${name}.jpg`).png().toFile(shots[0][0])
+  await sharp(svg(cover(...headings[name])))
+    .png()
+    .toFile(shots[0][0])
   for (const [title, lines, figure] of sheets)
     for (const [place, line] of lines.entries()) {
       const file = join(folder, `${shots.length}.png`)

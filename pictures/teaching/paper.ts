@@ -132,7 +132,7 @@ export function slide(subject: Subject, title: string, lines: Line[], shown: num
   )
 }
 
-/** What stands for an article, a video or a course in every list. */
+/** The first sheet of a film. */
 export function cover(subject: Subject, title: string, name: string): Picture {
   const colour = subjectColours[subject]
   const lines = title.split('|')
@@ -147,7 +147,7 @@ export function cover(subject: Subject, title: string, name: string): Picture {
   )
 }
 
-/** The same without words, for what stands beside its title and is cut to a square elsewhere. */
+/** What stands for an article, a video or a course in every list, beside its title. */
 export function emblem(subject: Subject, name: string): Picture {
   const colour = subjectColours[subject]
   return drawing(
