@@ -20,6 +20,8 @@ export interface Altar {
   records(id: Id): [url: string, query: object]
   /** Missing where no incense is free. */
   incense?: { wasGiven(id: Id): Promise<Body<number>>; give(id: Id): Promise<Body> }
+  /** Cups for wine stand on it, in place of lights. */
+  hasWine?: true
   /** All tablets of an ancestral hall share it. */
   isShared?: true
 }
@@ -93,6 +95,7 @@ export const publicAltar = (altar: Id, hall: Id): Altar => ({
   type: 3,
   clan: hall,
   shop: { citangID: hall, paiweiId: '' },
+  hasWine: true,
   read: () => requsetKvr({ url: 'JST/queryJSTSacrificeGJG', method: 'GET', data: { jstId: altar } }),
   readRites: () => ritesOf(altar),
   records: (jisiTangId) => [RITES, { jisiTangId, panNum: 0, CTID: hall }],
