@@ -11,6 +11,7 @@ import { lastingNames, parcels } from './build/parcels.ts'
 import { pdfParts } from './build/pdf-parts.ts'
 import { reachTaps } from './build/reach-taps.ts'
 import { rpx } from './build/rpx.ts'
+import { silentIcons } from './build/silent-icons.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -34,7 +35,7 @@ export default defineConfig({
     oldFiles(),
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records'), contract: folder('contract') } },
-  css: { postcss: { plugins: [rpx, lastingPicturesInStyles] } },
+  css: { postcss: { plugins: [rpx, silentIcons, lastingPicturesInStyles] } },
   // Found only as pages ask for its parts: prepared in advance, each new part would reload the page.
   optimizeDeps: { exclude: ['vant'] },
   // Live reload serves the whole folder, but nobody's data.

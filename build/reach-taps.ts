@@ -1,24 +1,25 @@
-import { ElementTypes, NodeTypes, type AttributeNode, type NodeTransform } from '@vue/compiler-core'
+import {
+  ElementTypes,
+  NodeTypes,
+  type AttributeNode,
+  type ElementNode,
+  type NodeTransform,
+  type TemplateChildNode,
+} from '@vue/compiler-core'
 
 const NATIVE = ['a', 'button', 'input', 'label', 'select', 'textarea', 'h1']
 /** Blocks that hand their tap on to their outermost element. */
 const HANDS_ON = /^van-field$|-(card|article|cover|position)$/
 
-/**
- * What takes a tap is reached by keys, too: a plain element that hears one gets its place among the stops of the
- * tabulator, and src/platform/keys.ts presses it.
- */
-export const reachTaps: NodeTransform = (node) => {
-  if (node.type !== NodeTypes.ELEMENT) return
-  const isPlain = node.tagType === ElementTypes.ELEMENT && !NATIVE.includes(node.tag)
-  if (!isPlain && !(node.tagType === ElementTypes.COMPONENT && HANDS_ON.test(node.tag))) return
-  const isNamed = (name: string) =>
-    node.props.some((prop) =>
-      prop.type === NodeTypes.ATTRIBUTE
-        ? prop.name === name
-        : prop.arg?.type === NodeTypes.SIMPLE_EXPRESSION && prop.arg.content === name,
-    )
-  const takesTap = node.props.some(
+const isPlain = (node: ElementNode) => node.tagType === ElementTypes.ELEMENT
+const has = (node: ElementNode, name: string) =>
+  node.props.some((prop) =>
+    prop.type === NodeTypes.ATTRIBUTE
+      ? prop.name === name
+      : prop.name === name || (prop.arg?.type === NodeTypes.SIMPLE_EXPRESSION && prop.arg.content === name),
+  )
+const takesTap = (node: ElementNode) =>
+  node.props.some(
     (prop) =>
       prop.type === NodeTypes.DIRECTIVE &&
       prop.name === 'on' &&
@@ -27,14 +28,40 @@ export const reachTaps: NodeTransform = (node) => {
       prop.arg.content === 'click' &&
       !prop.modifiers.some(({ content }) => content === 'capture'),
   )
-  if (!takesTap || isNamed('tabindex')) return
+
+/** Whether something in it may take a tap of its own. What other files draw there isn't known here. */
+const mayHoldTaps = (nodes: TemplateChildNode[]): boolean =>
+  nodes.some(
+    (node) =>
+      node.type === NodeTypes.ELEMENT &&
+      ((!isPlain(node) && node.tagType !== ElementTypes.TEMPLATE && node.tag !== 'van-icon') ||
+        NATIVE.includes(node.tag) ||
+        takesTap(node) ||
+        mayHoldTaps(node.children)),
+  )
+
+/**
+ * What takes a tap is reached by keys, too, and told as what it is: a plain element that hears one gets its place among
+ * the stops of the tabulator, and src/platform/keys.ts presses it. A button is read out in one piece, and hides what is
+ * in it; so whatever may hold more to press is a link.
+ */
+export const reachTaps: NodeTransform = (node) => {
+  if (node.type !== NodeTypes.ELEMENT) return
+  const isReached = isPlain(node)
+    ? !NATIVE.includes(node.tag)
+    : node.tagType === ElementTypes.COMPONENT && HANDS_ON.test(node.tag)
+  // A text's own links hear the taps on it.
+  if (!isReached || !takesTap(node) || has(node, 'tabindex') || has(node, 'html')) return
   const { loc } = node
-  const tabindex: AttributeNode = {
-    type: NodeTypes.ATTRIBUTE,
-    name: 'tabindex',
-    nameLoc: loc,
-    value: { type: NodeTypes.TEXT, content: '0', loc },
-    loc,
-  }
-  node.props.push(tabindex)
+  const give = (name: string, content: string) =>
+    node.props.push({
+      type: NodeTypes.ATTRIBUTE,
+      name,
+      nameLoc: loc,
+      value: { type: NodeTypes.TEXT, content, loc },
+      loc,
+    } satisfies AttributeNode)
+  give('tabindex', '0')
+  const isButton = isPlain(node) ? !mayHoldTaps(node.children) : node.tag === 'van-field'
+  if (!has(node, 'role')) give('role', isButton ? 'button' : 'link')
 }

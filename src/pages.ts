@@ -231,13 +231,13 @@ const options: Record<string, PageOptions> = {
 const buttons: Record<string, string[]> = { '/pages-kvr/qin/qinyouqun': ['. . .'] }
 const whiteBars = ['/pages-pmz/tabbar/guanggaoox', '/pages-kvr/qin/qinyouqun']
 
-const colours = Object.fromEntries(
-  Object.values(miniApps).map(({ pages, bright, accent }) => [pages, { bright, accent }]),
+const looks = Object.fromEntries(
+  Object.values(miniApps).map(({ pages, name, bright, accent }) => [pages, { name, bright, accent }]),
 )
 
 function rowOf(path: string): PageOptions {
   const folder = path.split('/')[1]
-  const row: PageOptions = { ...options[path], ...colours[folder] }
+  const row: PageOptions = { ...options[path], ...looks[folder] }
   if (folder === 'pages-lnq') row.textSize = 'var(--dating-text-size)'
   if (path in titles) {
     row.titleBar = {

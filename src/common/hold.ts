@@ -26,7 +26,12 @@ export const hold: Directive<HTMLElement, () => void> = {
       if (Math.hypot(x - from.x, y - from.y) > STRAY) stop()
     })
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
-    element.addEventListener('contextmenu', (event) => event.preventDefault())
+    if (!element.matches('button, [tabindex]')) element.tabIndex = 0
+    element.addEventListener('contextmenu', (event) => {
+      event.preventDefault()
+      // The key for it has no finger.
+      if ((event as PointerEvent).pointerType === '') works.get(element)!()
+    })
     element.addEventListener('click', (event) => held && event.stopImmediatePropagation(), { capture: true })
   },
   updated: (element, { value }) => void works.set(element, value),

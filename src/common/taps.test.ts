@@ -2,6 +2,7 @@ import { baseCompile } from '@vue/compiler-core'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as Vue from 'vue'
 import { guardTaps } from '../../build/guard-taps'
+import { reachTaps } from '../../build/reach-taps'
 import { globalClickGuardMixin } from './taps'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -58,4 +59,16 @@ test('each tap counts where the view says so, and for what is no action', () => 
   }
   expect(keypad.savePhrase).toHaveBeenCalledTimes(2)
   expect(others.close).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['<article @click="open">Words<van-icon name="arrow" /></article>', 'button'],
+  ['<article @click="open"><p><button @click.stop="call">Call</button></p></article>', 'link'],
+  ['<li @click="open"><slot /></li>', 'link'],
+  ['<van-field @click="open" />', 'button'],
+  ['<div role="radio" @click="open" />', 'radio'],
+  ['<div tabindex="-1" @click="open" />', undefined],
+])('who can only hear reads what a tap does: %s', (template, role) => {
+  const { code } = baseCompile(template, { nodeTransforms: [reachTaps] })
+  expect(/role: "(\w+)"/.exec(code)?.[1]).toBe(role)
 })

@@ -136,6 +136,7 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
         h(ActionSheet, {
           show: shown.value,
           title,
+          'aria-label': say('请选择'),
           description: note,
           actions: items.map((name) => ({ name })),
           cancelText: say('取消'),

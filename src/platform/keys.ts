@@ -1,8 +1,10 @@
+import { nextTick, watch } from 'vue'
+import { tellOnly } from './focus'
 import { topCover } from './navigation'
 
 /** What the component kit and the pages make of plain elements. */
 const PRESSED =
-  '[role=button], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [tabindex="0"]:not([role])'
+  '[role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [tabindex="0"]:not([role])'
 const NATIVE = 'button, a[href], input, textarea, select, [contenteditable=true]'
 /** One line of a wheel. */
 const LINE = '.van-picker-column__item'
@@ -30,15 +32,38 @@ function leadOn(cover: HTMLElement, from: HTMLElement, isBack: boolean) {
   next?.focus()
 }
 
+/** Browsers think that nothing lies over the edges of what scrolls. */
+function bringToSight() {
+  const stop = document.activeElement
+  if (!stop || stop === document.body) return
+  const { left, top, width, height } = stop.getBoundingClientRect()
+  if (height > innerHeight) return
+  const seen = document.elementFromPoint(left + width / 2, top + height / 2)
+  if (!seen || !(stop.contains(seen) || seen.contains(stop))) stop.scrollIntoView({ block: 'center', inline: 'center' })
+}
+
+/** The component kit moves a slider by taps on its line. */
+function slide(handle: HTMLElement, isForward: boolean) {
+  const line = handle.closest('.van-slider')!
+  const { left, width } = line.getBoundingClientRect()
+  const [value, least, most] = [handle.ariaValueNow, handle.ariaValueMin, handle.ariaValueMax].map(Number)
+  const step = Math.max(1, (most - least) / 20) * (isForward ? 1 : -1)
+  const clientX = left + (width * (value + step - least)) / (most - least)
+  line.dispatchEvent(new MouseEvent('click', { clientX, bubbles: true }))
+}
+
 /** Whatever a finger taps a key presses, too; browsers do so for real buttons only. */
 function press(event: KeyboardEvent) {
   const { key, target, shiftKey } = event
   if (event.defaultPrevented || event.isComposing || !(target instanceof HTMLElement)) return
   const cover = topCover()
   const step = STEPS[key]
+  // The browser goes on first.
+  if (key === 'Tab') requestAnimationFrame(bringToSight)
   if (key === 'Escape' && cover) cover.close()
   else if (key === 'Tab' && cover?.element?.()) leadOn(cover.element()!, target, shiftKey)
   else if (target.matches(NATIVE)) return
+  else if (step && target.matches('[role=slider]')) slide(target, step === 'nextElementSibling')
   else if (step && target.matches(NEIGHBOURS)) {
     const next = target[step]
     if (!(next instanceof HTMLElement)) return
@@ -58,7 +83,16 @@ function standAtRow({ target }: FocusEvent) {
   if (target === chosen) row.focus()
 }
 
+/** A slider has the name that its line was given. */
+function nameSlider({ target }: FocusEvent) {
+  const handle = target as HTMLElement
+  if (handle.matches('[role=slider]')) handle.ariaLabel = handle.closest('.van-slider')!.ariaLabel
+}
+
 export function listenToKeys() {
   document.addEventListener('keydown', press)
   document.addEventListener('focusin', standAtRow)
+  document.addEventListener('focusin', nameSlider)
+  // It has to be drawn, and to have the focus.
+  watch(topCover, () => nextTick(() => tellOnly(topCover()?.element?.())), { flush: 'post' })
 }

@@ -19,6 +19,8 @@ import { shelf } from './storage'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
 export interface PageOptions {
+  /** What is read out of a page that shows no title. */
+  name?: string
   /** Reached by a tab switch; stays alive while the app runs. */
   isTabBar?: boolean
   /** Going back from here leaves the app. */

@@ -1,8 +1,9 @@
 import { Popup, type PopupProps } from 'vant/es/popup'
 import 'vant/es/popup/style/index'
 import { callInterceptor } from 'vant/es/utils'
-import { getCurrentInstance, onMounted, watch, type SetupContext } from 'vue'
+import { getCurrentInstance, onBeforeUnmount, onMounted, watch, type SetupContext } from 'vue'
 import { closeFirst } from './covers'
+import { giveFocusBack, takeFocus } from './focus'
 
 type Setup = (props: PopupProps, context: SetupContext) => unknown
 
@@ -22,20 +23,17 @@ Object.assign(Popup, {
     const leavesPage = () => Boolean(props.teleport)
     closeFirst(() => props.show && wantsAnswer(), close, { leavesPage, element: () => popupRef.value })
 
-    let before: Element | null = null
+    // When it closes its element may be gone already.
+    let popup: HTMLElement | undefined
     function show(isShown: boolean) {
-      const popup = popupRef.value
+      popup = popupRef.value ?? popup
       if (!popup) return
-      if (!wantsAnswer()) return popup.setAttribute('role', 'alert')
-      if (isShown) {
-        before = document.activeElement
-        popup.setAttribute('aria-modal', 'true')
-        if (!popup.contains(before)) popup.focus({ preventScroll: true })
-      } else if (popup.contains(document.activeElement) && before instanceof HTMLElement) {
-        before.focus({ preventScroll: true })
-      }
+      if (!wantsAnswer()) popup.setAttribute('role', 'alert')
+      else if (isShown) takeFocus(popup)
+      else giveFocusBack(popup)
     }
     onMounted(() => props.show && show(true))
+    onBeforeUnmount(() => props.show && show(false))
     watch(() => props.show, show, { flush: 'post' })
     return drawn
   },
