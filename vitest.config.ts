@@ -46,6 +46,7 @@ export default mergeConfig(
             environment: 'node',
             include: ['journeys/*.journey.ts'],
             testTimeout: 180_000,
+            expect: { poll: { timeout: 30_000 } },
             // One browser each, after the other tests.
             maxWorkers: 3,
             sequence: { groupOrder: 1 },

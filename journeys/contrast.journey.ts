@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { paleTexts } from './contrast'
-import { openTown } from './phone'
+import { openTown, rest } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -35,7 +35,7 @@ test.each([
   const phone = await town.phone(1)
   await phone.goto(`${town.address}/#${path}`)
   await phone.getByText(text).first().waitFor()
-  await phone.waitForTimeout(500)
+  await rest(phone)
   expect(await paleTexts(phone)).toEqual([])
   await phone.context().close()
 })

@@ -65,13 +65,15 @@ test('the picture of a couple’s certificate is the one that they see, with bot
   await phone.getByLabel('第一个名字').fill('林晓')
   await phone.getByLabel('第二个名字').fill('周岩')
   const card = phone.locator('section').filter({ hasText: '定亲契约' }).last()
-  const seen = await card.screenshot()
   const saving = phone.waitForEvent('download')
   await phone.getByRole('button', { name: '保存图片' }).click()
-  const saved = await (await saving).path()
-  const [one, other] = await Promise.all(
-    [seen, saved].map((picture) => sharp(picture).resize(90, 160, { fit: 'fill' }).removeAlpha().raw().toBuffer()),
-  )
-  const differing = one.filter((value, place) => Math.abs(value - other[place]) > 40).length
-  expect(differing / one.length).toBeLessThan(0.01)
+  const small = (picture: string | Buffer) =>
+    sharp(picture).resize(90, 160, { fit: 'fill' }).removeAlpha().raw().toBuffer()
+  const saved = await small(await (await saving).path())
+  const difference = async () => {
+    const seen = await small(await card.screenshot())
+    return seen.filter((value, place) => Math.abs(value - saved[place]) > 40).length / seen.length
+  }
+  // A message lies over it for a while.
+  await expect.poll(difference).toBeLessThan(0.01)
 })

@@ -31,7 +31,7 @@ test('each flick leads to the next video, which alone plays and is heard', async
     await flick(session, way)
     await playsAlone(phone, before + 1)
   }
-  expect(await phone.locator('video').count()).toBe(3)
+  await expect.poll(() => phone.locator('video').count()).toBe(3)
 
   await flick(session, { toTheRight: true })
   await phone.locator('.chosen', { hasText: '关注' }).waitFor()

@@ -19,10 +19,13 @@ test('a film goes from a parent’s camera to a stranger, who likes it', async (
   }
   // Camera, microphone and storage.
   for (let step = 0; step < 3; step++) await allow()
-  for (const speed of ['标准', '快']) {
+  for (const [speed, seconds] of [
+    ['标准', /^[1-9][\d.]+s$/],
+    ['快', /^[2-9][\d.]+s$/],
+  ] as const) {
     await parent.getByRole('button', { name: speed, exact: true }).click()
     await parent.getByRole('button', { name: '拍摄' }).click()
-    await parent.waitForTimeout(1500)
+    await parent.getByText(seconds).waitFor()
     await parent.getByRole('button', { name: '暂停' }).click()
   }
   await parent.getByRole('button', { name: '下一步' }).click()

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openTown } from './phone'
+import { openTown, rest } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -19,6 +19,8 @@ test('a nurse accepts a visit, is paid, and reads the code on the patient’s ph
   await patient.getByRole('button', { name: '医师已接受，去支付' }).click()
   await patient.getByRole('button', { name: '立即支付' }).click()
   await patient.getByRole('button', { name: '确认支付' }).click()
+  await patient.getByAltText('核销码').waitFor()
+  await rest(patient)
   const code = await patient.getByAltText('核销码').screenshot()
 
   await nurse.locator('article', { hasText: '苏婉清' }).first().click()

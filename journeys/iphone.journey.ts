@@ -22,31 +22,35 @@ const places = () =>
 
 test.runIf(hasWebKit())('on an iPhone the planets are seen where they can be tapped, and lead home again', async () => {
   const phone = await openIphone(town.address, SONG)
-  /** What is drawn at the places of the planets is as bright as planets are. */
-  async function expectPlanets() {
+  /** Planets in whose place nothing is drawn that is as bright as they are. */
+  async function missing() {
     const [picture, planets] = [await phone.picture(), await phone.run(places)]
-    for (const { name, x, y } of planets) {
+    const brightness = planets.map(async ({ x, y }) => {
       const region = { left: Math.max(0, Math.round(x) - 10), top: Math.round(y) - 10, width: 20, height: 20 }
       const { channels } = await sharp(await sharp(picture).extract(region).toBuffer()).stats()
-      expect(Math.max(...channels.map(({ mean }) => mean)), name!).toBeGreaterThan(90)
-    }
+      return Math.max(...channels.map(({ mean }) => mean))
+    })
+    const bright = await Promise.all(brightness)
+    return planets.filter((_, place) => bright[place] < 90).map(({ name }) => name)
+  }
+  async function expectPlanets() {
+    await pause(2500)
+    // They turn on while the picture is taken.
+    await expect.poll(missing).toEqual([])
   }
   try {
     await phone.open(town.address + '/#/pages/tabbar/home')
     await phone.find('Lunetta')
-    await pause(2500)
     await expectPlanets()
     await phone.tap('我的')
     await phone.find('编辑资料')
     await pause(1000)
     await phone.tap('首页')
-    await pause(2500)
     await expectPlanets()
     await phone.tap('Lunetta')
     await phone.find('喜讯')
     await phone.back()
     await phone.find('Kelvaro')
-    await pause(2500)
     await expectPlanets()
   } finally {
     await phone.close()

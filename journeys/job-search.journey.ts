@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openTown } from './phone'
+import { openTown, rest } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -13,8 +13,7 @@ const say = async (phone: Page, text: string) => {
   await phone.getByRole('button', { name: '发送', exact: true }).click()
 }
 const pull = async (phone: Page, distance: number) => {
-  // Until it rests.
-  await phone.waitForTimeout(400)
+  await rest(phone)
   const { x, y } = (await phone.getByRole('heading', { name: '在招职位' }).boundingBox())!
   await phone.mouse.move(x + 10, y + 10)
   await phone.mouse.down()

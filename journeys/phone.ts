@@ -77,6 +77,18 @@ async function logIn(page: Page, address: string, username: string) {
   await page.goto('about:blank')
 }
 
+/** Until nothing slides or fades any more. What turns for ever doesn't count. */
+export const rest = (phone: Page) =>
+  phone.waitForFunction(async () => {
+    // What has been called for begins to move with the next frames.
+    for (let frame = 0; frame < 3; frame++) {
+      const moving = document.getAnimations().filter(({ playState }) => playState === 'running')
+      if (moving.some(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)) return false
+      await new Promise(requestAnimationFrame)
+    }
+    return true
+  })
+
 /** A finger goes up the screen, or to the right, `pixels` far in `ms`, and lets go. */
 export async function flick(session: CDPSession, { pixels = 240, ms = 96, toTheRight = false } = {}) {
   // As often as a screen tells of a finger: after longer gaps it would count as still.

@@ -2,9 +2,6 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { planets as open } from '../backend/shared/switches'
 import { openTown } from './phone'
 
-/** A busy machine may be slow. */
-const PATIENCE = { timeout: 30_000 }
-
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => {
   town = await openTown()
@@ -40,16 +37,20 @@ test.concurrent.for([
     const { x, y, width, height } = (await planet(name).boundingBox())!
     return [x + width / 2, y + height / 2, width].map(Math.round)
   }
-  await expect.poll(place, PATIENCE).toEqual([195, 422, 166])
+  await expect.poll(place).toEqual([195, 422, 166])
 })
 
 test('the second start fetches no picture of the home tab again', async () => {
   const phone = await town.phone()
   await phone.goto(`${town.address}/#/pages/tabbar/home`)
-  const stills = phone.locator('.planet img:first-of-type')
-  await expect.poll(() => stills.count(), PATIENCE).toBe(7)
+  const seePlanets = () =>
+    phone.waitForFunction(() => {
+      const stills = [...document.querySelectorAll<HTMLImageElement>('.planet img:first-of-type')]
+      return stills.length === 7 && stills.every(({ complete, naturalWidth }) => complete && naturalWidth)
+    })
+  await seePlanets()
   await phone.reload()
-  await expect.poll(() => stills.count(), PATIENCE).toBe(7)
+  await seePlanets()
   const fetched = await phone.evaluate(() =>
     (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
       .filter(({ name, transferSize }) => name.includes('.avif') && transferSize)

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Page } from 'playwright-core'
-import { openTown } from './phone'
+import { openTown, rest } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -26,6 +26,7 @@ test('five generations are walked by one finger, and seen at once with two', asy
   await phone.getByRole('button', { name: '祠堂', exact: true }).click()
   await phone.getByRole('button', { name: '林氏祠堂' }).click()
   await phone.getByRole('button', { name: '林崇礼' }).waitFor()
+  await rest(phone)
 
   /** Who can be tapped now. */
   const inSight = () =>
@@ -42,11 +43,11 @@ test('five generations are walked by one finger, and seen at once with two', asy
     [195, 400],
     [195, 60],
   ])
-  expect(await inSight()).toContain('林启文')
+  await expect.poll(inSight).toContain('林启文')
   expect(await phone.locator('.lit').count()).toBe(0)
 
   await phone.getByRole('button', { name: '林承宗' }).click()
-  expect(await phone.locator('.lit').allTextContents()).toEqual(['林承宗', '林启文', '林启秀'])
+  await expect.poll(() => phone.locator('.lit').allTextContents()).toEqual(['林承宗', '林启文', '林启秀'])
   await drag(
     phone,
     [
@@ -58,5 +59,5 @@ test('five generations are walked by one finger, and seen at once with two', asy
       [215, 260],
     ],
   )
-  expect(await inSight()).toEqual(expect.arrayContaining(['林崇礼', '林文炳', '林德茂', '林承慧', '林启秀']))
+  await expect.poll(inSight).toEqual(expect.arrayContaining(['林崇礼', '林文炳', '林德茂', '林承慧', '林启秀']))
 })
