@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openTown } from './phone'
+import { openTown, rest } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -22,7 +22,7 @@ async function back(phone: Page, { text, stays = true }: { text: string; stays?:
     .getByText(text)
     .last()
     .waitFor({ state: stays ? 'visible' : 'hidden' })
-  await phone.waitForTimeout(300)
+  await rest(phone)
   expect(await phone.getByText(text).last().isVisible()).toBe(stays)
   expect(route(phone)).toBe(page)
 }
@@ -35,7 +35,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   // What has been filmed.
   await open(phone, '/pages-pmz/tabbar/oxjurisdiction')
   await button(phone, '拍摄').click()
-  await phone.waitForTimeout(800)
+  await phone.getByText(/^[1-9][\d.]+s$/).waitFor()
   await button(phone, '暂停').click()
   await button(phone, '下一步').waitFor()
   for (const _ of TIMES) {
@@ -84,7 +84,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
     await phone.getByText('添加我的微信号').first().click()
     await button(phone, '修改').click()
     await phone.getByPlaceholder('请输入微信号').waitFor()
-    await phone.waitForTimeout(400)
+    await rest(phone)
     await back(phone, { text: '取消', stays: false })
   }
   await phone.goBack()
@@ -104,7 +104,6 @@ test('what the back key opens stands until it is answered, and what it closes wa
     }
     await (await chosen).setFiles('public/static/logo.png')
     await phone.getByPlaceholder('请输入您的手机号').fill('13800000001')
-    await phone.waitForTimeout(1000)
     await button(phone, '提交').click()
     await phone.waitForURL('**/report/success')
     await phone.goBack()
