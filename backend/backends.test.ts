@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { openBackends } from './testing'
+import { effortOf, openBackends } from './testing'
 
 let town: ReturnType<typeof openBackends>
 beforeEach(() => {
@@ -108,14 +108,15 @@ test('what a guest sends to members is not read, and what makes no sense is no f
 
 test('no text without end holds up everyone else', async () => {
   const lin = await town.logIn(1)
-  const begin = performance.now()
-  await lin.ask('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
-  await town.ask('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
   const spouses = Array.from({ length: 10_000 }, (_, place) => ({ name: '某', introduction: place }))
   const hall = { name: '林', jiGuan: '苏州', address: '苏州', relation: '孙', introduction: '。', spouses }
-  expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
+  const effort = await effortOf(async () => {
+    await lin.ask('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
+    await town.ask('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
+    expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
+  })
   // Each of them once took ten seconds and more.
-  expect(performance.now() - begin).toBeLessThan(5000)
+  expect(effort).toBeLessThan(5000)
 })
 
 test('a file is known by its content and opens from any address of the backend', async () => {

@@ -67,3 +67,11 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
     },
   }
 }
+
+/** What some work costs the processor, in ms. How long it takes depends on what else the machine has to do. */
+export async function effortOf(work: () => Promise<unknown>) {
+  const begun = process.cpuUsage()
+  await work()
+  const { user, system } = process.cpuUsage(begun)
+  return (user + system) / 1000
+}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openBackends } from '../testing'
+import { effortOf, openBackends } from '../testing'
 import { single } from '../seed/singles'
 import { addPerson } from '../shared/request/people'
 import { hashed } from '../shared/request/hashes'
@@ -91,22 +91,19 @@ test('reports need words and a proof, and only who is frozen appeals', async () 
   changeProfile(song.map.user.id, { status: 1 })
 })
 
-test('a home among ten thousand is as quick as among forty', async () => {
+test('a home among ten thousand reads only its own', async () => {
   const song = await town.logIn(13)
-  const home = async () => {
-    const start = performance.now()
-    const { data } = await song.ask('lnqapi/user/page', { address: '320500' })
-    return { ms: performance.now() - start, data }
-  }
+  const home = () => song.ask('lnqapi/user/page', { address: '320500' })
   await home()
   const known = datingProfiles.first({ personId: single('晚晴').id })!
   for (let number = 0; number < 10_000; number++) {
     const { id: _, createdAt: __, ...profile } = known
     datingProfiles.add({ ...profile, lot: (number * 7919) % LOTS })
   }
-  const runs = [await home(), await home(), await home()]
-  expect(runs[0].data).toHaveLength(30)
-  expect(Math.min(...runs.map(({ ms }) => ms))).toBeLessThan(60)
+  expect((await home()).data).toHaveLength(30)
+  const runs = [await effortOf(home), await effortOf(home), await effortOf(home)]
+  const all = await effortOf(async () => datingProfiles.find({}))
+  expect(Math.min(...runs)).toBeLessThan(all / 3)
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openBackends } from '../testing'
+import { effortOf, openBackends } from '../testing'
 
 const { logIn, payOnPhone, ask: asGuest } = openBackends()
 const END = '最后一句'
@@ -66,9 +66,12 @@ test('a paid article shows how it begins until it is bought, wherever it is list
 test('what somebody writes keeps nobody else waiting, and no open tag of it gets out', async () => {
   const author = await reader(11)
   const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
-  const began = performance.now()
-  await author.ask('pmzArticle/save', form)
-  await author.ask('pmzArticle/save', { ...form, text: `<img src=x onerror=alert(1) ${long.slice(3)}` })
+  const effort = await effortOf(async () => {
+    await author.ask('pmzArticle/save', form)
+    await author.ask('pmzArticle/save', { ...form, text: `<img src=x onerror=alert(1) ${long.slice(3)}` })
+    await author.ask('pmzAutoResponse/selectList', { pmzTrigger: '家人'.repeat(100_000), shopId: 0 })
+  })
+  expect(effort).toBeLessThan(2000)
   const { data } = await asGuest('pmz/pmzArticle/selectPage', {
     createId: author.id,
     pageNo: 1,
@@ -76,6 +79,4 @@ test('what somebody writes keeps nobody else waiting, and no open tag of it gets
     status: 0,
   })
   expect(data.list.map(({ text }: { text: string }) => text.slice(0, 11))).toEqual(['<p>&lt;img ', '<p>&lt;&lt;'])
-  await author.ask('pmzAutoResponse/selectList', { pmzTrigger: '家人'.repeat(100_000), shopId: 0 })
-  expect(performance.now() - began).toBeLessThan(2000)
 })
