@@ -8,6 +8,7 @@ import { parseThinkTanks } from '../backend/seed/learning/lessons'
 import { shown, type Drawing, type Slide } from '../backend/seed/learning/shown'
 import { speak } from './readings'
 import { drawing, icon, svg, text, tone, type Picture } from './shapes'
+import { emblem, type Subject } from './teaching/paper'
 
 const run = promisify(execFile)
 const [WIDTH, HEIGHT] = [960, 540]
@@ -87,7 +88,12 @@ async function draw(address: string, what: Drawing) {
     await film(what.film, file, folder)
     return rmSync(folder, { recursive: true })
   }
-  const picture = 'slide' in what ? slide(what.slide) : book(what.book)
+  const picture =
+    'slide' in what
+      ? slide(what.slide)
+      : 'emblem' in what
+        ? emblem(what.emblem.subject as Subject, what.emblem.icon)
+        : book(what.book)
   await sharp(svg(picture)).webp({ quality: 82 }).toFile(file)
 }
 

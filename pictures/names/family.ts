@@ -81,7 +81,7 @@ export default {
   '/pages-kvr/static/other/shan.png': mountains(),
   '/pages-kvr/static/other/zupu.png': book(),
   '/pages-kvr/static/other/zupuda.png': scroll(750, 360),
-  '/pages-kvr/static/other/zupuci.png': scroll(750, 200),
+  '/pages-kvr/static/other/zupuci.png': rod(),
 } satisfies Record<string, Picture>
 
 /** A line with a leaf in its middle, below a title. */
@@ -192,5 +192,16 @@ function scroll(width: number, height: number): Picture {
     width,
     height,
     `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#f9ecd0"/><stop offset="1" stop-color="#f1d9ad"/></linearGradient></defs><rect width="${width}" height="${height}" fill="url(#g)"/><svg y="${height * 0.3}" width="${width}" height="${height * 0.7}" viewBox="0 0 750 300" preserveAspectRatio="none">${mountains().content}</svg>`,
+  )
+}
+
+/** The lower end of a scroll: a border of silk, and the rod on which it is rolled. */
+function rod(): Picture {
+  const coil = (x: number) =>
+    `<path d="M${x} 92a15 15 0 0 1 30 0a10 10 0 0 1-20 0a5 5 0 0 1 10 0M${x + 30} 92h20" fill="none" stroke="${GOLD}" stroke-width="3" opacity=".7" stroke-linecap="round"/>`
+  return drawing(
+    750,
+    200,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#8a5a36"/><stop offset=".35" stop-color="#b27a4c"/><stop offset="1" stop-color="#5b3722"/></linearGradient></defs><rect width="750" height="150" fill="#f9ecd0"/><rect y="52" width="750" height="66" fill="#efd9ac"/><path d="M0 52H750M0 118H750" stroke="${GOLD}" stroke-width="3" opacity=".7"/>${Array.from({ length: 15 }, (_, index) => coil(index * 51 - 14)).join('')}<rect x="18" y="138" width="714" height="36" rx="8" fill="url(#g)"/><rect y="132" width="26" height="48" rx="10" fill="#3f2517"/><rect x="724" y="132" width="26" height="48" rx="10" fill="#3f2517"/><path d="M40 148H710" stroke="#fff" stroke-width="3" opacity=".25" stroke-linecap="round"/>`,
   )
 }

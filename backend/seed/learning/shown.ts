@@ -8,8 +8,12 @@ export interface Slide {
   /** Without lines it is the first page. */
   lines: string[]
 }
-/** A book's cover, a slide, or slides that follow each other and are read aloud. */
-export type Drawing = { book: string[]; subject: string } | { slide: Slide } | { film: Slide[] }
+/** A book's cover, what stands beside a lesson's title, a slide, or slides that follow each other and are read aloud. */
+export type Drawing =
+  | { book: string[]; subject: string }
+  | { emblem: Pick<Slide, 'subject' | 'icon'> }
+  | { slide: Slide }
+  | { film: Slide[] }
 
 /** What the lessons show, by its address: `npx tsx pictures/draw.ts lessons` makes the files. */
 export const shown = new Map<string, Drawing>()

@@ -28,7 +28,7 @@ function parsePoint(text: string, subject: string) {
     type,
     title,
     detail,
-    cover: pictureOf({ slide: first }),
+    cover: pictureOf({ emblem: { subject: first.subject, icon: first.icon } }),
     fileUrl: isFilm ? pictureOf({ film: slides }) : '',
     imageUrls: isFilm ? [] : slides.map((slide) => pictureOf({ slide })),
     slides: slides.slice(1).map(({ title, lines }) => ({ title, lines })),
