@@ -46,6 +46,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,
     chunkImportMap: true,
+    modulePreload: { polyfill: false },
     rolldownOptions: {
       experimental: { chunkImportMap: lastingNames },
       // Short names would be dealt out anew with each that is added, and so in every file that knows one.

@@ -3,7 +3,7 @@ import type { Plugin } from 'vite'
 
 const A_WHILE = 14 * 24 * 3600_000
 /** Since when the newest build does without a file. */
-const LIST = 'dist/old-files.json'
+const LIST = 'old-files.json'
 
 const filesIn = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => statSync(`${folder}/${file}`).isFile())
@@ -13,12 +13,13 @@ export const oldFiles = (): Plugin => ({
   name: 'old-files',
   apply: 'build',
   config: () => ({ build: { emptyOutDir: false } }),
-  writeBundle(_, bundle) {
-    const since: Record<string, number> = existsSync(LIST) ? JSON.parse(readFileSync(LIST, 'utf8')) : {}
-    const current = new Set(['old-files.json', ...Object.keys(bundle), ...filesIn('public')])
-    const old = filesIn('dist').filter((file) => !current.has(file))
+  writeBundle({ dir }, bundle) {
+    const list = `${dir}/${LIST}`
+    const since: Record<string, number> = existsSync(list) ? JSON.parse(readFileSync(list, 'utf8')) : {}
+    const current = new Set([LIST, ...Object.keys(bundle), ...filesIn('public')])
+    const old = filesIn(dir!).filter((file) => !current.has(file))
     const stay = old.filter((file) => Date.now() - (since[file] ?? Date.now()) < A_WHILE)
-    old.filter((file) => !stay.includes(file)).forEach((file) => rmSync(`dist/${file}`))
-    writeFileSync(LIST, JSON.stringify(Object.fromEntries(stay.map((file) => [file, since[file] ?? Date.now()]))))
+    old.filter((file) => !stay.includes(file)).forEach((file) => rmSync(`${dir}/${file}`))
+    writeFileSync(list, JSON.stringify(Object.fromEntries(stay.map((file) => [file, since[file] ?? Date.now()]))))
   },
 })

@@ -23,7 +23,8 @@ test('two people meet, write across a cut line, and share numbers and photos wit
   await teacher.getByRole('button', { name: '打招呼' }).click()
   await say(teacher, '你好，你也喜欢老电影？')
   await nurse.goto(town.address + '/#/pages-lnq/news/news')
-  await nurse.getByText('你好，你也喜欢老电影？').click()
+  // The phone tells of it, too.
+  await nurse.getByText('你好，你也喜欢老电影？').first().click()
   await say(nurse, '喜欢！最近在看《小城之春》')
   await read(teacher, '小城之春')
 

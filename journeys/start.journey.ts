@@ -33,18 +33,22 @@ test('a login holds after a restart of app and server; what was typed outlives a
 })
 
 test('a line that drops while the app starts is told of, and with the line the app comes', async () => {
-  // All code, that of the first page, and that of the one behind it.
-  for (const lost of [/assets/, /assets\/fanye/, /assets\/home/]) {
+  // All code, all but what is asked for first, and that of the page which the address names.
+  for (const [lost, place, button] of [
+    [/assets/, '/', 'Lunetta'],
+    [/assets\/shared/, '/', 'Lunetta'],
+    [/assets\/pages/, '/#/pages/login/login', '登录'],
+  ] as const) {
     const phone = await town.phone()
     let isDown = false
     await phone.route('**/*', (route) => {
       isDown ||= lost.test(route.request().url())
       return isDown ? route.abort() : route.continue()
     })
-    await phone.goto(town.address, { waitUntil: 'commit' })
+    await phone.goto(town.address + place, { waitUntil: 'commit' })
     await phone.getByText('网络异常，正在重新连接…').waitFor()
     await phone.unrouteAll()
-    await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
+    await phone.getByRole('button', { name: button, exact: true }).waitFor()
     await phone.context().close()
   }
 })

@@ -278,18 +278,25 @@ async function codeOf(path: string) {
 
 /** Fetches code that somebody may want next. Live reload and tests would have to build it first. */
 const fetchAhead = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() => undefined) : undefined)
+/** So long a mini-app's first page has the line to itself. */
+const ALONE = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
-/** All that lies one tap from the home tab, and one page more: with it comes what the further pages share. */
-export const preloadPages = () => Promise.all([...tabs, ...firstPages, '/pages-vq/xuqiu/order'].map(fetchAhead))
+/** All that lies one tap from the home tab, and then one page more: with it comes what the further pages share. */
+export const preloadPages = () =>
+  Promise.all([...firstPages, ...tabs].map(fetchAhead)).then(() => fetchAhead('/pages-vq/xuqiu/order'))
 
-/** The other pages of a mini-app follow while somebody is in it, a few at a time: half of the line is theirs who wait. */
-function preloadFurther(first: string) {
-  const folder = first.slice(0, first.indexOf('/', 1) + 1)
-  const waiting = [...routeTable.keys()].filter((path) => path.startsWith(folder)).values()
-  const fetchOneByOne = async () => {
-    for (const path of waiting) await fetchAhead(path)
+/** The other pages of a mini-app follow while somebody is in it, a few folders at a time: pictures want the line, too. */
+async function preloadFurther(first: string) {
+  await new Promise((resolve) => setTimeout(resolve, ALONE))
+  const root = first.slice(1, first.indexOf('/', 1) + 1)
+  const waiting = Object.entries(folders).filter(([folder]) => folder.startsWith(root))
+  const fetchInTurn = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      const [folder, names] = next
+      await Promise.all(names.split(' ').map((name) => fetchAhead(`/${folder}/${name}`)))
+    }
   }
-  return Promise.all([1, 2, 3].map(fetchOneByOne))
+  return Promise.all([1, 2, 3].map(fetchInTurn))
 }
 
 export const registry: Registry = {
