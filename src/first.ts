@@ -1,4 +1,4 @@
-import { isLineOpen, lineBack } from './platform/line'
+import { isAnswered, until } from './platform/line'
 
 // The build writes this into index.html itself: it runs before any file of the app has come.
 
@@ -44,10 +44,10 @@ function startAnew() {
   const button = notice.querySelector('button')!
   button.onclick = async () => {
     button.textContent = '正在重试…'
-    if (await isLineOpen()) location.reload()
+    if (await isAnswered()) location.reload()
     setTimeout(() => (button.textContent = '重试'), 500)
   }
   // Where the server answers but its files are missing, it isn't asked without a pause.
   const pause = new Promise((resolve) => setTimeout(resolve, isAgain ? 5000 : 0))
-  void Promise.all([lineBack(), pause]).then(() => location.reload())
+  void Promise.all([until(isAnswered), pause]).then(() => location.reload())
 }

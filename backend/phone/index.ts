@@ -30,13 +30,21 @@ const toldOf = keptFor<Set<string>>(24 * 3600_000)
 
 const MOST_WAITING = 20
 const phones = new Map<string, Set<Line>>()
-/** What came while a phone was out of reach. */
+/** What hasn't arrived: a phone is out of reach, or its line has died silently. */
 const waiting = keptFor<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
-  const lines = phones.get(device)
-  if (lines) lines.forEach((line) => line.send(delivery))
-  else waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MOST_WAITING))
+  waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MOST_WAITING))
+  phones.get(device)?.forEach((line) => hand(line, [delivery]))
+}
+function hand({ device, send, onceArrived }: Line, deliveries: object[]) {
+  if (!deliveries.length) return
+  deliveries.forEach(send)
+  onceArrived(() => {
+    const others = waiting.get(device)?.filter((delivery) => !deliveries.includes(delivery))
+    if (others?.length) waiting.set(device, others)
+    else waiting.delete(device)
+  })
 }
 export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
 /** `device` is the push client id that the app has reported. */
@@ -90,8 +98,7 @@ export function phone(app: Hono) {
       const { device } = line
       const lines = phones.get(device) ?? new Set()
       phones.set(device, lines.add(line))
-      waiting.get(device)?.forEach((delivery) => line.send(delivery))
-      waiting.delete(device)
+      hand(line, waiting.get(device) ?? [])
       return {
         closed() {
           lines.delete(line)

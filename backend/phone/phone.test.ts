@@ -36,15 +36,17 @@ test('a proof belongs to one number and is used once', async () => {
   expect(wechatUser(code)).toBeUndefined()
 })
 
-test('a text message waits for a phone that is out of reach, and comes once', () => {
-  const open = () => {
+test('a text message waits for a phone that is out of reach, or whose line has died silently, and comes once', () => {
+  const open = (isAlive = true) => {
     const texts: string[] = []
-    const ears = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), ping() {}, close() {} })
+    const ping = (arrived: () => void) => isAlive && arrived()
+    const ears = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), ping, close() {} })
     return { texts, ears }
   }
   sms('d2', '1234')
-  const first = open()
-  first.ears!.closed()
-  expect(first.texts).toHaveLength(1)
+  const dead = open(false)
+  sms('d2', '5678')
+  expect(dead.texts).toHaveLength(2)
+  expect(open().texts).toHaveLength(2)
   expect(open().texts).toHaveLength(0)
 })

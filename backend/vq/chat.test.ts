@@ -33,14 +33,15 @@ async function talkOf([first, myType]: [number, number], [second, yourType]: [nu
 
 test('what is sent again after a lost connection is the same message', async () => {
   const { one, other, again } = await talkOf([2, SEEKER], [3, EMPLOYER])
-  one.send({ content: '在吗' })
   const later = again()
+  one.send({ content: '在吗' })
   later.send({ content: '在吗' })
   expect(later.last()).toMatchObject({ content: '在吗' })
   expect(again().frames[0]).toHaveLength(1)
-  // What is said twice on one line is meant, as is what the other says.
+  // What is said twice on one line is meant, as is what the other says, or who has read it on the new line.
   for (const line of [later, one, later, other]) line.send({ content: '您好' })
-  expect(again().frames[0]).toHaveLength(4)
+  again().send({ content: '您好' })
+  expect(again().frames[0]).toHaveLength(5)
 })
 
 test('an attachment that was asked for reaches the employer only when the job seeker agrees', async () => {

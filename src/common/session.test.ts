@@ -117,11 +117,19 @@ test('a line that has died silently is replaced; without a network nothing is tr
   expect(lines()).toHaveLength(2)
   expect([lines()[0].readyState, lost.mock.calls.length]).toEqual([3, 1])
 
+  // Whoever takes the phone out of the pocket writes at once.
+  lines()[1].onopen?.()
+  vi.advanceTimersByTime(20_000)
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(lines()).toHaveLength(3)
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(lines()).toHaveLength(3)
+
   const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  lines()[1].onclose?.()
+  lines()[2].onclose?.()
   vi.advanceTimersByTime(600_000)
-  expect(lines()).toHaveLength(2)
+  expect(lines()).toHaveLength(3)
   network.mockReturnValue(true)
   window.dispatchEvent(new Event('online'))
-  expect(lines()).toHaveLength(3)
+  expect(lines()).toHaveLength(4)
 })

@@ -1,30 +1,28 @@
-import { lineBack } from './line'
 import { dropMessages, showMessage } from './messages'
 import { receivePush, type PushNote } from './push'
-import { connectSocket, type Socket } from './sockets'
+import { openSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
 /** What the phone's network delivers: text messages and the app's push messages. */
 type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushNote) | { kind: 'over'; about: string }
 
-const RETRY_AFTER = 3000
-let socket: Socket | undefined
+const WAIT = 3000
+let isOpen = false
 
 /** Gives the phone its id in the network: not before its user has agreed, or wants something that comes this way. */
 export function openInbox() {
-  if (socket) return
+  if (isOpen) return
+  isOpen = true
   deviceId()
-  socket = connectSocket(location.origin.replace(/^http/, 'ws') + '/phone/inbox', {
-    message(text) {
+  openSocket({
+    url: location.origin.replace(/^http/, 'ws') + '/phone/inbox',
+    onFrame(text) {
       const delivery = JSON.parse(text) as Delivery
       if (delivery.kind === 'sms') receiveText(delivery.text)
       else if (delivery.kind === 'over') dropMessages(delivery.about)
       else receivePush(delivery)
     },
-    close() {
-      socket = undefined
-      void lineBack().then(() => setTimeout(openInbox, RETRY_AFTER))
-    },
+    retry: { tries: Infinity, wait: WAIT },
   })
 }
 

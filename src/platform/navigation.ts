@@ -278,8 +278,9 @@ async function open(
   return true
 }
 
-/** On a line that has frozen, code comes as late as answers do. */
-const PATIENCE = 15_000
+/** With the question that follows, code on a frozen line takes as long as answers do. */
+const PATIENCE = 10_000
+/** Rejects with nothing when the time has run out. */
 const inTime = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, PATIENCE))])
 
@@ -288,14 +289,22 @@ async function codeMissing<T>(load: () => Promise<T>, address: string, records: 
   // Nothing is open yet that one could go on from: src/first.ts says so, and starts anew.
   const isStart = stack.every(({ route }) => route === registry.entry)
   if (isStart) return new Promise(() => window.dispatchEvent(new Event('stranded')))
-  try {
-    if (await isLineOpen()) return await load()
-    toast('网络异常，请重试')
-  } catch {
-    keepRecords(0, plain(records))
-    history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
-    location.reload()
+  let isGone = false
+  if (await isLineOpen()) {
+    try {
+      return await load()
+    } catch (failure) {
+      // A start on a line that is slow, or lost again, would take along what is open.
+      isGone = Boolean(failure) && (await isLineOpen())
+    }
   }
+  if (!isGone) {
+    toast('网络异常，请重试')
+    return
+  }
+  keepRecords(0, plain(records))
+  history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
+  location.reload()
 }
 
 function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {

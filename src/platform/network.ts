@@ -162,7 +162,7 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
 /** Whether a file is there, by its first byte. */
 export const isThere = (url: string) =>
   fetch(url, { headers: { range: 'bytes=0-0' } }).then(
-    ({ ok }) => ok,
+    ({ ok, headers }) => ok && !headers.get('content-type')?.startsWith('text/html'),
     () => false,
   )
 

@@ -26,8 +26,9 @@ async function mend(image: HTMLImageElement) {
 }
 
 /** Nobody tells of pictures in styles, and they are fetched anew only where a style is read anew. */
-function isLostGround({ name, initiatorType, responseStatus }: PerformanceResourceTiming) {
-  return initiatorType === 'css' && responseStatus === 0 && name.startsWith(location.origin)
+function isLostGround(entry: PerformanceResourceTiming & { contentType?: string }) {
+  const isLost = entry.responseStatus === 0 || entry.contentType === 'text/html'
+  return entry.initiatorType === 'css' && isLost && entry.name.startsWith(location.origin)
 }
 let mending = false
 async function mendGrounds() {

@@ -286,14 +286,19 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     onceArrived(peerId, LOG, isHere, () => seen(peerSeat))
     return message
   }
+  /** `knows`: what its side had said last when it was opened, once that has arrived there. */
+  interface Own {
+    knows?: string
+  }
   /** What each side has said last, and on which line. */
-  const heard = keptFor<{ line: object; text: string; id: string }>(LATE)
-  function receive(seat: Seat, { flag, ...more }: Data, line: object) {
+  const heard = keptFor<{ line: Own; text: string; id: string }>(LATE)
+  function receive(seat: Seat, { flag, ...more }: Data, line: Own) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = seat
     const text = JSON.stringify(frame)
     const before = heard.get(seat.id)
-    if (before?.text === text && before.line !== line)
+    // Who has read it on this line says it again.
+    if (before?.text === text && before.line !== line && before.id !== line.knows)
       return tell(fromId, sessionId, shown(messages.get(before.id)!, seat))
     const change = prepare?.(frame, seat) ?? {}
     if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })
@@ -326,12 +331,17 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     send(history(seat))
     const greeting = greet?.(seat)
     if (greeting) send(greeting)
-    onceArrived(() => seen(seat))
+    const own: Own = {}
+    const last = heard.get(seat.id)?.id
+    onceArrived(() => {
+      own.knows = last
+      seen(seat)
+    })
     return {
       message(frame) {
         if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
         else if (frame.id) answer(seat, frame)
-        else receive(seat, frame, send)
+        else receive(seat, frame, own)
       },
     }
   })

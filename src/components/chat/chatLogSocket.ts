@@ -221,7 +221,11 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
     const own: Pending = { frame, isEcho, ...before }
     pending.set(text, own)
     own.outcome = new Promise((resolve) => {
-      const timer = setTimeout(() => own.settle!(undefined), ECHO)
+      const timer = setTimeout(() => {
+        own.settle!(undefined)
+        // It may have died silently. Another one tells what has arrived.
+        line.renew()
+      }, ECHO)
       own.settle = (outcome) => {
         clearTimeout(timer)
         delete own.settle

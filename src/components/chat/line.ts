@@ -73,6 +73,8 @@ export function openLine(
       channel = undefined
       onLost?.()
     },
+    /** For whoever misses an answer. */
+    renew: () => channel?.renew(),
     /** False when nothing went out. A line that is just being opened is waited for; one that was given up opens anew. */
     async send(frame: object): Promise<boolean> {
       const own = opening

@@ -114,7 +114,7 @@ test('a text whose echo comes late leaves its field by itself, and can be said a
     await pass(6000)
     expect(screenText()).toContain('消息发送失败，请重试')
     expect(document.querySelector('textarea')?.value).toBe('没问题')
-    await pass(2000)
+    await pass(8000)
   })
   expect(document.querySelector('textarea')?.value).toBe('')
   await type('发消息...', '没问题')

@@ -45,6 +45,8 @@ export const familyLine = {
       if (!listeners.size) channel?.close()
     })
   },
+  /** For whoever misses an answer. */
+  renew: () => hasChannel(listeners) && channel!.renew(),
   /** False when nothing went out. */
   send: (frame: FamilyChatFrame) => hasChannel(listeners) && channel!.send(JSON.stringify(frame)),
 }

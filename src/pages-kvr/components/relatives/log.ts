@@ -139,13 +139,18 @@ export function familyLog(place: Place, page: Page) {
       if (status === 'fail') void tellUnsent()
     }
     const frame = { ...message, status: 'success' as const }
-    for (let tries = 0; !familyLine.send(frame); tries++) {
-      if (tries === TRIES) return settle('fail')
-      await later(WAIT)
+    // A line that has died silently takes the first one along.
+    for (const isLast of [false, true]) {
+      for (let tries = 0; !familyLine.send(frame); tries++) {
+        if (tries === TRIES) return settle('fail')
+        await later(WAIT)
+      }
+      await later(ECHO)
+      if (current()?.status !== 'sending') return
+      await refresh().catch(() => undefined)
+      if (current()?.status !== 'sending') return
+      if (!isLast) familyLine.renew()
     }
-    await later(ECHO)
-    if (current()?.status !== 'sending') return
-    await refresh().catch(() => undefined)
     settle('fail')
   }
 
