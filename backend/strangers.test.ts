@@ -3,6 +3,7 @@ import { syncBuiltinESMExports } from 'node:module'
 import { miniApps, type Area } from 'records/mini-apps'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { hallMembers } from './kvr/members'
+import { bills } from './phone/payments'
 import { seededPerson } from './seed/people'
 import { Refusal } from './shared/request/area'
 import { addPerson, idOn, people, type Person } from './shared/request/people'
@@ -71,12 +72,16 @@ beforeAll(async () => {
   vi.spyOn(crypto, 'scryptSync').mockImplementation(quick)
   syncBuiltinESMExports()
 
-  openBackends()
+  const town = openBackends()
   ownId = seededPerson(1).id
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => learn(row))
-  // Each round finds what the one before has left, such as an order to pay for.
-  for (let round = 0; round < 4; round++) await live(owner())
+  // Each round finds what the one before has left: an order to pay for, then what was paid, and what others made of it.
+  for (let round = 0; round < 4; round++) {
+    await live(owner())
+    for (const { id } of bills.find()) await town.payOnPhone(id)
+    await vi.advanceTimersByTimeAsync(60_000)
+  }
 
   const strangers = [addPerson({ phone: '13600000001' }), twinOf(owner(), '13600000002')]
   // A place in a hall is one among others.

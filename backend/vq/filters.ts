@@ -35,9 +35,10 @@ open('GET shaiXuan/selectShaiXuanAll', () => {
   return new Reply('操作成功', null, { salaryRanges })
 })
 
+const MOST_CHOSEN = 200
 /** What a search among positions asks for: chosen entries of the lists above, and position categories by their ids. */
 export function filtersOf(given: unknown) {
-  const chosen = Array.isArray(given) ? [...new Set(given.map(String))] : []
+  const chosen = Array.isArray(given) ? [...new Set(given.slice(0, MOST_CHOSEN).map(String))] : []
   const placesIn = (list: string) =>
     chosen
       .filter((id) => id.startsWith(`${list}-`))

@@ -207,12 +207,12 @@ export function mine<T extends Row & { personId: string }>(table: Table<T>, id: 
 /** Page and size, in the spellings that callers have for them. */
 const PAGE = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
 const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
-/** Of a call whose body is a list of them. */
-export const idsIn = ({ list }: Data): string[] => (Array.isArray(list) ? list.map(String) : [])
-
 const LAST_PAGE = 1e9
 /** More than anyone has, or reads at once. */
 const WHOLE = 1000
+/** Of a call whose body is a list of them. */
+export const idsIn = ({ list }: Data): string[] => (Array.isArray(list) ? list.slice(0, WHOLE).map(String) : [])
+
 /** One page of a list, for `find(match, { ...portion(data) })` and for `slice`; the list to who names neither page nor size. */
 export function portion(data: Data) {
   const read = (names: string[], otherwise: number) =>
