@@ -171,19 +171,19 @@ test('who never answered gives the money back, asked each time the conversation 
   expect(await earned(doctor)).toBe(before)
 })
 
+const wish = {
+  orderType: 9,
+  username: '宋子墨',
+  mobile: '13800000013',
+  address: '江苏省苏州市姑苏区平江路128号',
+  latitude: 31.3169,
+  longitude: 120.6353,
+  remark: '打针',
+  orderMoney: '0.01',
+}
+const ask = (change = {}) => patient.ask('POST zvra/upservice/record', { ...wish, serverUserId: id(nurse), ...change })
+
 test('a home visit: asked for, accepted, paid and closed at the door; or called off, with the money back', async () => {
-  const wish = {
-    orderType: 9,
-    serverUserId: id(nurse),
-    username: '宋子墨',
-    mobile: '13800000013',
-    address: '江苏省苏州市姑苏区平江路128号',
-    latitude: 31.3169,
-    longitude: 120.6353,
-    remark: '打针',
-    orderMoney: '0.01',
-  }
-  const ask = (change = {}) => patient.ask('POST zvra/upservice/record', { ...wish, ...change })
   const move = (who: Member, id: string, serviceStatus: number) =>
     who.ask('PUT zvra/upservice/record', { id, serviceStatus })
   const close = (who: Member, id: string) =>
@@ -237,6 +237,17 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   await move(nurse, open.id, 6)
   expect(await nurse.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await record(patient, open.id)).toMatchObject({ serviceStatus: 4 })
+})
+
+test('a nurse’s phone rings once for a patient, and no longer once she has answered', async () => {
+  const { frames } = town.open('phone/inbox', '')
+  await nurse.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  const [first, second] = [(await ask()).data, (await ask({ remark: '换药' })).data]
+  frames.length = 0
+  for (const { id } of [first, second]) await patient.ask('vqapp/appMessage', { type: 10, zvraUpOrderId: id })
+  expect(frames).toMatchObject([{ kind: 'push', payload: { zvraUpOrderId: first.id } }])
+  await nurse.ask('PUT zvra/upservice/record', { id: first.id, serviceStatus: 6 })
+  expect(frames).toContainEqual({ kind: 'over', about: first.id })
 })
 
 test('of two free consultations with one doctor only one begins', async () => {

@@ -93,7 +93,7 @@ announcement(10, {
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
     // Whoever has an invitation of this patient on their phone finds the next one beside it.
     const asked = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
-    if (asked.some(({ createdAt }) => createdAt < care.createdAt)) return []
+    if (asked.some(({ id }) => id < care.id)) return []
     return [{ personId: care.providerId, opens: { type: '10', zvraUpOrderId: care.id } }]
   },
 })
