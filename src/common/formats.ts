@@ -49,6 +49,10 @@ export function timestampToMonthDay(time: number | string) {
   return String(time).includes(':') ? String(time).slice(0, 5) : ''
 }
 
+/** "03-07" of a backend's "2026-03-07 09:05:00", with the year when it isn't this one. */
+export const dayOf = (time?: string | null) =>
+  time?.slice(Number(time.slice(0, 4)) === new Date().getFullYear() ? 5 : 0, 10) ?? ''
+
 /** "2026-03-07" */
 export function dateymd(time?: string | number | Date | null) {
   // A bare day means the local one, not midnight in Greenwich.

@@ -25,6 +25,8 @@ const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
 
 /** Some versions of the app have stored the number in quotes. */
 const accountStatus = () => Number(String(storage.get('accountStatus')).replace(/^\s*"|"\s*$/g, ''))
+/** Of the dating account: its owner can still appeal and log out. */
+export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
 /** So long a start waits to hear whether an account is still frozen. */
 const PATIENCE = 3000

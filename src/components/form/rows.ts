@@ -8,6 +8,8 @@ export type Field<Form> = Extract<keyof Form, string>
 /** One row of a form, as `form-rows` draws it. */
 export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'message1'>, RegionFields<Field<Form>> {
   field: Field<Form>
+  /** Of an identity card its other side. */
+  back?: Field<Form>
   label: string
   /** How it is filled in; typed text when nothing is said. */
   kind?: keyof typeof asks
@@ -46,6 +48,8 @@ const asks = {
   /** `form-rows` tells the page of the tap (`@open`), and the page chooses: on a map, on another page. */
   own: '请选择',
   pictures: '请上传',
+  /** Both sides of an identity card, which nobody but its owner opens. */
+  identity: '请上传',
   /** A text with markup. */
   html: '请输入',
 }
@@ -66,9 +70,15 @@ export const identityNumber = {
 /** The rules that a form's rows already tell, in their order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
   Object.fromEntries(
-    rows.map((row) => {
-      const { field, label, need, pattern, message1 } = row
+    rows.flatMap((row) => {
+      const { field, back, label, need, pattern, message1 } = row
+      const required = Boolean(need)
+      if (back && need === true)
+        return [
+          [field, { required, message: '请上传身份证正面' }],
+          [back, { required, message: '请上传身份证反面' }],
+        ]
       const message = typeof need === 'string' ? need : ask(row) + label
-      return [field, { required: Boolean(need), message, pattern, message1 }]
+      return [field, ...(back ? [back] : [])].map((name) => [name, { required, message, pattern, message1 }])
     }),
   ) as Rules<Form>

@@ -1,5 +1,9 @@
 import type { FolkStory } from 'contract/kvr/stories'
+import { succeeded, tellFailure } from '@/common/answers'
+import { once } from '@/common/calls'
+import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
+import { requsetKvr } from '@/utils/requset'
 
 /** The words of a text with markup. */
 export const wordsOf = (html: string) =>
@@ -14,3 +18,23 @@ export const openStory = ({ id, type }: Pick<FolkStory, 'id' | 'type'>, query = 
     { id, style: 0, titletypes: type, ...query },
     { animation: 'fade', duration: 0 },
   )
+
+/** Collects a story, or lets a collected one go. Gives the backend's words once that is done. */
+export const collect = (owner: { busy: boolean }, story: FolkStory): Promise<string | undefined> =>
+  once(owner, async () => {
+    if (!needLogin()) return
+    const isCollected = Number(story.flag) === 1
+    const data = { userId: userId('kvr'), articleId: story.id }
+    try {
+      const answer = await (isCollected
+        ? requsetKvr({ url: 'article/deleteArticleCollect', method: 'GET', data })
+        : requsetKvr({ url: 'article/saveArticleCollect', method: 'GET', data }))
+      if (!succeeded(answer)) return tellFailure(answer)
+      story.flag = isCollected ? '' : 1
+      story.num = Math.max(0, (Number(story.num) || 0) + (isCollected ? -1 : 1))
+      story.quxiaoid = answer.data?.id ?? ''
+      return answer.msg
+    } catch (failure) {
+      return tellFailure(failure)
+    }
+  })

@@ -7,6 +7,7 @@ import { ask } from '@/platform/sheets'
 import {
   addFriend,
   applyExchangePhoto,
+  collectUser,
   getChatHistory,
   getMyExchangePhotoList,
   getOtherPhotoList,
@@ -65,6 +66,15 @@ export async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   talks.greet({ id: userId, nickName, headImage: headImage ?? '' })
   if (here !== currentPage()) return
   void redirectTo(chat, { recvId: userId, id: userId })
+}
+
+/** Adds somebody to the user's favourites, or takes them out again. Gives whether they are there now; nothing when it was not done. */
+export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
+  if (!(await mayMeet('verified'))) return
+  const answer = await patiently(collectUser(userId)).catch(tellFailure)
+  if (!answer) return
+  toast(answer.data ? '收藏成功' : '已取消收藏')
+  return Boolean(answer.data)
 }
 
 const leaving = new WeakSet<Page>()
