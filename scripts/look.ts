@@ -9,14 +9,15 @@ import { openTown } from '../journeys/phone'
  * Phone-size pictures of pages on one sheet, all pages without a path; prints what the pages complain of,
  * and which of their texts are too pale.
  * npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
- * With --large the user's text is as large as it gets.
+ * With --large the user's text is as large as it gets, and the phone as small.
  * With --failing each page is shown three times: every call is refused, ends in an error 500, or gets no answer.
  */
-const [WIDTH, HEIGHT, LABEL, GAP] = [390, 844, 26, 12]
+const [LABEL, GAP] = [26, 12]
 const words = process.argv.slice(2)
 const option = (name: string) => (words.includes(name) ? words.splice(words.indexOf(name), 2)[1] : undefined)
 const flag = (name: string) => words.includes(name) && words.splice(words.indexOf(name), 1).length > 0
 const isLarge = flag('--large')
+const [WIDTH, HEIGHT] = isLarge ? [320, 568] : [390, 844]
 const isFailing = flag('--failing')
 const person = Number(option('--as')) || undefined
 const out = option('--out') ?? 'look.png'
@@ -56,6 +57,7 @@ async function fail(phone: Page, failure: string) {
 /** One phone after the other page; several phones share the work. */
 async function takePictures(waiting: [number, string][]) {
   const phone = await town.phone(person)
+  await phone.setViewportSize({ width: WIDTH, height: HEIGHT })
   if (isLarge)
     await phone.addInitScript(() => {
       if (!location.host) return

@@ -79,7 +79,7 @@ export default {
   '/pages-lnq/static/image/my/sm.png': glyph('safety-certificate-fill', VERIFIED),
   '/pages-lnq/static/image/my/vsm.png': glyph('safety-certificate-fill', VERIFIED),
   '/pages-lnq/static/user/isthislogin.png': glyph('check-circle-fill', ROSE),
-  '/pages-lnq/static/user/rzbg.png': backdrop(PLUM),
+  '/pages-lnq/static/user/rzbg.png': backdrop(ROSE),
   '/pages-lnq/static/user/rzicon.png': realName(),
   '/pages-lnq/static/userinfo/zj.png': slot('camera-2-line', 320),
   '/pages-lnq/static/userinfo/step1.png': emoji('love-letter', 240),
@@ -157,7 +157,7 @@ function realName(): Picture {
   return drawing(
     675,
     300,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#ffe9c7"/><stop offset="1" stop-color="#f3bd78"/></linearGradient><clipPath id="c"><rect width="675" height="300" rx="36"/></clipPath></defs><g clip-path="url(#c)"><rect width="675" height="300" fill="url(#g)"/><circle cx="560" cy="240" r="180" fill="#fff" opacity=".25"/></g>${icon('identification-card', 170, '', 462, 66)}`,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#fff6f3"/><stop offset="1" stop-color="#ffd9e0"/></linearGradient><clipPath id="c"><rect width="675" height="300" rx="36"/></clipPath></defs><g clip-path="url(#c)"><rect width="675" height="300" fill="url(#g)"/><circle cx="560" cy="240" r="180" fill="#fff" opacity=".25"/></g>${icon('identification-card', 170, '', 462, 66)}`,
   )
 }
 
