@@ -40,9 +40,10 @@ const closedAround = (element?: Element | null) => {
   return cover && !cover.ariaModal ? cover : undefined
 }
 
-/** The title of the page is then read out. */
+/** The title of the page is then read out; below an empty bar that of what it shows. */
 export function focusPage(page = document.querySelector<HTMLElement>('.page:not([inert])')) {
-  const title = page?.querySelector('h1')
+  const titles = page?.querySelector('h1') ? [...page.querySelectorAll<HTMLElement>('h1, h2')] : []
+  const title = titles.find(({ textContent }) => textContent?.trim())
   title?.setAttribute('tabindex', '-1')
   ;(title ?? page)?.focus({ preventScroll: true })
 }

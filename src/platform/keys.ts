@@ -17,6 +17,9 @@ const STEPS: Record<string, 'nextElementSibling' | 'previousElementSibling' | un
   ArrowLeft: 'previousElementSibling',
 }
 
+/** As far as the frame around a stop reaches, in pixels (src/app.css). */
+const FRAME = 4
+
 /** The component kit lets nobody stop at the parts of a group. */
 const STOPS = `${NATIVE}, [tabindex="0"], .van-tree-select__item`
 
@@ -32,14 +35,26 @@ function leadOn(cover: HTMLElement, from: HTMLElement, isBack: boolean) {
   next?.focus()
 }
 
+/** Where it would be cut off, the frame around a stop lies in it. */
+function isCutOff(stop: Element) {
+  const { left, top, right, bottom } = stop.getBoundingClientRect()
+  for (let around = stop.parentElement; around; around = around.parentElement) {
+    if (getComputedStyle(around).overflow === 'visible') continue
+    const edge = around.getBoundingClientRect()
+    if (Math.min(left - edge.left, top - edge.top, edge.right - right, edge.bottom - bottom) < FRAME) return true
+  }
+  return false
+}
+
 /** Browsers think that nothing lies over the edges of what scrolls. */
 function bringToSight() {
   const stop = document.activeElement
-  if (!stop || stop === document.body) return
+  if (!(stop instanceof HTMLElement) || stop === document.body) return
   const { left, top, width, height } = stop.getBoundingClientRect()
-  if (height > innerHeight) return
   const seen = document.elementFromPoint(left + width / 2, top + height / 2)
-  if (!seen || !(stop.contains(seen) || seen.contains(stop))) stop.scrollIntoView({ block: 'center', inline: 'center' })
+  if (height < innerHeight && !(seen && (stop.contains(seen) || seen.contains(stop))))
+    stop.scrollIntoView({ block: 'center', inline: 'center' })
+  stop.style.setProperty('--ring-offset', isCutOff(stop) ? `-${FRAME / 2}px` : null)
 }
 
 /** The component kit moves a slider by taps on its line. */

@@ -28,8 +28,10 @@ Object.assign(Popup, {
     function show(isShown: boolean) {
       popup = popupRef.value ?? popup
       if (!popup) return
-      if (!wantsAnswer()) popup.setAttribute('role', 'alert')
-      else if (isShown) takeFocus(popup)
+      if (!wantsAnswer()) {
+        popup.setAttribute('role', 'alert')
+        popup.removeAttribute('tabindex')
+      } else if (isShown) takeFocus(popup)
       else giveFocusBack(popup)
     }
     onMounted(() => props.show && show(true))
