@@ -5,6 +5,9 @@ import { createInterface } from 'node:readline'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 
 const PATIENCE = 30_000
+/** By it the app knows what kind of phone it runs on. */
+const USER_AGENT =
+  'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.4 Mobile/15E148 Safari/604.1'
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 /** What the driver calls an element. */
 const ELEMENT = 'element-6066-11e4-a52e-4f735466cecf'
@@ -42,7 +45,7 @@ export async function openIphone(address: string, person: number) {
     }
     throw new Error(`There is no ${what}`)
   }
-  const options = { 'webkitgtk:browserOptions': { args: ['--automation'] } }
+  const options = { 'webkitgtk:browserOptions': { args: ['--automation', `--user-agent=${USER_AGENT}`] } }
   const start = () => ask<{ sessionId: string }>('POST', '/session', { capabilities: { alwaysMatch: options } })
   const { sessionId } = await until(start, 'WebKit')
   const session = `/session/${sessionId}`

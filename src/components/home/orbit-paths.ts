@@ -1,9 +1,16 @@
+import { system } from '@/platform/system'
+
 /** All lengths in rpx, from the middle of the orbit. */
 const RADIUS = 320
 const SIDE = 180
 export const CENTRE_SIDE = 320
 /** A full turn, in ms. */
 export const TURN = 28_800
+/**
+ * Thirty times a second: a planet moves by a pixel then, and the phone has half the work. iPhones play only what is even
+ * beside the page's own work.
+ */
+export const PACE = system.platform === 'iOS' ? 'linear' : `steps(${(30 * TURN) / 1000})`
 /** Fast at first, slow at the end. */
 export const EASE = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 
