@@ -5,7 +5,7 @@ import { chooseImages, type MediaSource } from '@/platform/media'
 import type { UploadOptions } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { BASE_URL } from '@/utils/base-url'
-import { sendFile } from '@/utils/client'
+import { exchangeFile } from '@/utils/client'
 import { reasonOf } from './answers'
 
 /** Where each area's files go, and what the store wants to know with them. */
@@ -71,7 +71,7 @@ export async function storeFile(
   const { url: usual, videos = usual, sounds = usual, formData, root = '' } = stores[area]
   const url = { video: videos, sound: sounds, picture: usual, pdf: usual }[takes ?? 'picture']
   const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
-  const { body, failure } = await sendFile({ url, formData: wishes, file, onProgress }).then(
+  const { body, failure } = await exchangeFile({ url, formData: wishes, file, onProgress }).then(
     (body) => ({ body, failure: undefined }),
     (failure: { statusCode?: number; message?: string }) => ({ body: undefined, failure }),
   )

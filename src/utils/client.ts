@@ -12,7 +12,6 @@ import {
   type UploadOptions,
 } from '@/platform/network'
 import { storage } from '@/platform/storage'
-import { changes } from './deeds'
 import { newerToken } from './tokens'
 
 type Details = Record<string, unknown> | null | undefined
@@ -28,6 +27,12 @@ export interface Body<T = unknown, More extends Details = Details> {
 
 /** Whoever reads a picture first may take so long to answer. */
 export const READING = 60_000
+
+/** Paths that do something begin with what they do, but for a few. */
+const DOES =
+  /\/((add|confirm|create|delete|del|end|exchange|save|update)[A-Z]\w*|ball\/(get|send)|smsSend|toHello|waiterjiedan)$/
+/** Some backends change things by GET, too: whether a call without a body does. */
+const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
 
 export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout' | 'number'> {
   /** Goes into the address, beside the data of a body. */
@@ -78,8 +83,8 @@ export function client<Paths>({ root, judge }: Rules) {
 }
 
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
-/** The road for files. Gives what the store says, which may be a bare address, and rejects with the reason of a refusal. */
-export async function sendFile(upload: UploadOptions): Promise<unknown> {
+/** The same for a file. Gives what the store says, which may be a bare address, and rejects with the reason of a refusal. */
+export async function exchangeFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })
   const body = parse(data) as Partial<Body> | string | undefined

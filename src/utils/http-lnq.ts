@@ -6,7 +6,7 @@ import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import type { TransportFailure, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
-import { exchange, sendFile, type Call } from './client'
+import { exchange, exchangeFile, type Call } from './client'
 
 export { doRefreshToken, initTokenRefreshTimer, saveTokenAndSetupTimer } from './tokens'
 
@@ -67,8 +67,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     // A gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
     if (hideErrorTip || isTold(failure)) throw failure
-    toast(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接')
-    throw markTold(failure)
+    throw told(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', failure)
   })
   if (isExpired) {
     if (isCurrent()) void showExpired()
@@ -92,9 +91,11 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     throw markTold(failure)
   }
   const text = hideErrorTip ? undefined : OWN_TEXTS[Number(code)]
-  if (!text) throw failure
+  throw text ? told(text, failure) : failure
+}
+function told<T extends object>(text: string, failure: T): T {
   toast(text)
-  throw markTold(failure)
+  return markTold(failure)
 }
 const refusalBy = (statusCode: number) => ({
   statusCode,
@@ -122,7 +123,7 @@ export async function upload(
   }: Pick<Options, 'header' | 'hideErrorTip'> & { fileName?: string; onProgress?: UploadOptions['onProgress'] } = {},
 ): Promise<Envelope> {
   try {
-    const body = await sendFile({ url: BASE_URL.frs + path, file, name: fileName, formData, header, onProgress })
+    const body = await exchangeFile({ url: BASE_URL.frs + path, file, name: fileName, formData, header, onProgress })
     // Some stores answer with the bare address.
     if (typeof body === 'string') return { code: 200, data: body, message: '' }
     if ((body as Envelope)?.code !== 200) throw body
