@@ -52,12 +52,13 @@ export const ownEntries = (earnings?: Earnings): Entry[] => [
 export const openHomepage = (videouserId: string, info: UserPreview) =>
   void navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId, info })
 
+/** Empty while nobody has said when they were born. */
 export function ageOf(birthday?: string | null) {
   const [year, month, day] = String(birthday ?? '')
     .split(/\D/)
     .map(Number)
-  if (!year) return 0
+  if (!year) return ''
   const today = new Date()
   const isToCome = today.getMonth() + 1 < month || (today.getMonth() + 1 === month && today.getDate() < day)
-  return today.getFullYear() - year - Number(isToCome)
+  return `${today.getFullYear() - year - Number(isToCome)}岁`
 }
