@@ -1,5 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
+import { tellFailure } from '@/common/answers'
+import { toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
+import { requset } from '@/utils/requset'
 import { openApp, pass, screenText, withoutNetwork, withRefusals } from '../test/app'
 
 const EMPTY = /暂无|还没有|请登录/
@@ -31,4 +34,19 @@ test.each([
       expect(screenText()).not.toMatch(EMPTY)
     })
   }
+})
+
+test('what was done and said stays so when a line is lost behind it; the next tap hears of the line', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const readList = () =>
+    requset({ url: 'usefulExpressions/get', method: 'GET', data: { type: '8' } }).catch(tellFailure)
+  await requset({ url: 'member/updateYinTiShi', data: { message16: 1 } })
+  toast('保存成功')
+  await withoutNetwork(readList)
+  await pass()
+  expect(screenText()).toContain('保存成功')
+  document.body.click()
+  await withoutNetwork(readList)
+  await pass()
+  expect(screenText()).toContain('网络异常，请重试')
 })

@@ -1,4 +1,5 @@
 import { toast } from '@/platform/dialogs'
+import { isDoneAndTold } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
 /** Every backend says 0 or 200 for a success, as a number or a text; no answer is none. */
@@ -70,5 +71,7 @@ export const isTold = (failure: unknown) => told.has(failure as object)
  */
 export function tellFailure(failure?: unknown): undefined {
   if (isTold(failure)) return
-  toast(reasonOf(failure) || (isRefusal(failure) ? '操作失败，请重试' : '网络异常，请重试'))
+  const isLost = !reasonOf(failure) && !isRefusal(failure)
+  if (isLost && isDoneAndTold()) return
+  toast(reasonOf(failure) || (isLost ? '网络异常，请重试' : '操作失败，请重试'))
 }

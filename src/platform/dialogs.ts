@@ -7,6 +7,7 @@ import { showNotify } from 'vant/es/notify'
 import 'vant/es/notify/style/index'
 import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 import 'vant/es/toast/style/index'
+import { noteTold } from './outcome'
 import './popups'
 import { stayOpen } from './sheets'
 
@@ -26,6 +27,7 @@ let said = { text: '', until: 0 }
 export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
   if (!text || alone) return
   duration ??= Math.max(2000, 150 * text.length)
+  noteTold()
   // It takes the place of the loading sign, whose end must not take it away.
   loading = false
   const isAgain = said.text === text && Date.now() < said.until

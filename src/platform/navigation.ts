@@ -198,8 +198,11 @@ export const reLaunch = <Url extends string>(url: Address<Url>, ...[query]: Open
   open('reLaunch', url, query)
 export const switchTab = (url: string) => open('switchTab', url)
 
+/** How often somebody has gone back. */
+let returns = 0
 /** From the lowest page the way back leads home. */
 export function navigateBack(delta = 1) {
+  returns++
   if (stack.length === 1) {
     if (!stack[0].options.isTabBar) void switchTab(registry.home)
     return
@@ -244,6 +247,8 @@ async function open(
   const isStart = !stack.length && path === registry.entry
   if (!isStart && interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
 
+  const from = currentPage()
+  const begun = returns
   const address = kind + addressOf(path, text, query)
   if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
@@ -254,6 +259,8 @@ async function open(
     .then((parts) => parts?.[0])
     .finally(() => setTimeout(() => opening.delete(address), 500))
   if (!component) return false
+  // Whoever has gone back meanwhile, from a slow line, doesn't want it any more.
+  if (kind === 'navigateTo' && begun !== returns && !stack.includes(from)) return false
 
   const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
   const page = awake || createPage(path, options, { ...queryIn(text), ...plain(query) }, component)

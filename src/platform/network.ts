@@ -1,4 +1,5 @@
 import { currentSender, withNumber } from './deeds'
+import { noteDone } from './outcome'
 
 /** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
 export interface TransportFailure {
@@ -86,7 +87,7 @@ export async function request<T = unknown>({
   }
   const fail = (error: unknown) => Promise.reject(failure(error))
   if (!(changes || number) || !knowsNumbers(url)) return send().catch(fail)
-  if (number) return send(number).catch(fail)
+  if (number) return send(number).then(doneBy, fail)
   const form = currentSender()
   const call = [verb, url, body].join(' ')
   let isWanted = false
@@ -98,7 +99,12 @@ export async function request<T = unknown>({
     return answer
   }
   const answer = await withNumber(call, sendAgain, form?.lost).catch(fail)
-  return isWanted ? withNumber(call, send, form?.lost).catch(fail) : answer
+  return doneBy(isWanted ? await withNumber(call, send, form?.lost).catch(fail) : answer)
+}
+
+function doneBy<T>(answer: T): T {
+  noteDone()
+  return answer
 }
 
 export interface UploadOptions {

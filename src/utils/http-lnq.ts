@@ -4,6 +4,7 @@ import { isTold, markTold, reasonOf } from '@/common/answers'
 import { own } from '@/common/own'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
+import { isDoneAndTold } from '@/platform/outcome'
 import type { TransportFailure, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
 import { exchange, exchangeFile, type Call } from './client'
@@ -67,6 +68,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     // A gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
     if (hideErrorTip || isTold(failure)) throw failure
+    if (isDoneAndTold()) throw markTold(failure)
     throw told(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', failure)
   })
   if (isExpired) {

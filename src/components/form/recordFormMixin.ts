@@ -24,7 +24,7 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
    */
   saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
   /**
-   * What is said at the end (else the backend's own words), and how many pages lead back after how long, or which one
+   * What is said at the end (else the backend's own words, if it has some), and how many pages lead back after how long, or which one
    * takes this one's place.
    */
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
@@ -181,7 +181,7 @@ export const recordFormMixin = defineComponent({
         await formSaved(answer as Body)
         return currentPage() !== this.page
       }
-      toast(formEnd?.text ?? (answer?.message || answer?.msg || ''))
+      toast(formEnd?.text ?? (answer?.message || answer?.msg || '保存成功'))
       void leaveSoon(this.page, formEnd)
       return true
     },
