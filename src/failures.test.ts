@@ -38,8 +38,9 @@ test.each([
 
 test('what was done and said stays so when a line is lost behind it; the next tap hears of the line', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  const readList = () =>
-    requset({ url: 'usefulExpressions/get', method: 'GET', data: { type: '8' } }).catch(tellFailure)
+  async function readList() {
+    await requset({ url: 'usefulExpressions/get', method: 'GET', data: { type: '8' } }).catch(tellFailure)
+  }
   await requset({ url: 'member/updateYinTiShi', data: { message16: 1 } })
   toast('保存成功')
   await withoutNetwork(readList)
