@@ -19,8 +19,9 @@ export const sheets = { install: (app: App) => void (context = app._context) }
 /** The second tap of a double tap meets what the first has opened, and must not close it again. Other ways out always do. */
 const DOUBLE_TAP = 350
 export function stayOpen() {
-  const opened = Date.now()
-  return () => window.event?.type !== 'click' || Date.now() - opened > DOUBLE_TAP
+  // By the clock of the taps, which says when the finger came down, not when a busy phone gets to it.
+  const opened = new Event('open').timeStamp
+  return () => window.event?.type !== 'click' || window.event.timeStamp - opened > DOUBLE_TAP
 }
 
 /** Lays a sheet over the app until it emits "answer". Its parts share the classes of sheets.css. */
