@@ -104,8 +104,10 @@ export const recordFormMixin = defineComponent({
         const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field as keyof object])
         const typed = Object.fromEntries(changes)
         const read = { ...opening, ...filled(record ?? {}, opening) }
-        if (record) this.formStored = contentOf(read)
-        this.formRead = copyOf(read)
+        if (record) {
+          this.formStored = contentOf(read)
+          this.formRead = copyOf(read)
+        }
         this.form = { ...read, ...typed }
         void this.restoreDraft(typed)
         this.formReady = true
@@ -166,9 +168,11 @@ export const recordFormMixin = defineComponent({
       if (!this.formReady) await this.readForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
-      if (formShared && !(await this.joinChanges())) return false
+      if (formShared) {
+        if (!(await this.joinChanges())) return false
+        this.formSent = copyOf(this.form)
+      }
 
-      this.formSent = copyOf(this.form)
       const answer = await sendingAs({ lost: this.formLost, wantsAnother }, saveRecord).catch((failure) => {
         // Whoever comes back to the draft, also after a restart, may have sent it already.
         if (!isRefusal(failure)) this.saveDraft()
