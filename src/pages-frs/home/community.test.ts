@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { seededPerson } from '../../../backend/seed/people'
 import { idOn } from '../../../backend/shared/request/people'
 import {
@@ -96,6 +96,17 @@ test('a comment that is corrected after a lost answer stands there once, also af
   await tap('不用了')
   await pass(1000)
   expect(screenText()).toContain('1条评论')
+  expect(document.querySelector('textarea')!.value).toBe('')
+
+  // Where only its own answer gets lost, its writer sees at once that it stands there.
+  const { fetch } = globalThis
+  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const answer = await fetch(url, options)
+    return String(url).endsWith('vaxisubjectcomment') ? Promise.reject(new TypeError('lost')) : answer
+  })
+  await enter('说点什么吧...', '我也来一串')
+  line.mockRestore()
+  expect(screenText()).toContain('2条评论')
   expect(document.querySelector('textarea')!.value).toBe('')
 })
 
