@@ -1,4 +1,4 @@
-import type { CDPSession, Page } from 'playwright-core'
+import type { BrowserContext, CDPSession, Page } from 'playwright-core'
 
 type Slow = (phone: Page) => Promise<CDPSession>
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }
@@ -52,27 +52,28 @@ const openPage = (phone: Page, path: string) =>
 const longest = (times: number[]) => `${(Math.max(...times) / 1000).toFixed(1)} s`
 
 /** What somebody waits for who starts the app on a mobile line, and opens each mini-app for the first time. */
-export async function opening(phones: () => Promise<Page>, address: string, slow: Slow) {
-  const times = { planets: [] as number[], again: [] as number[], first: [] as number[], further: [] as number[] }
-  for (const [first, further] of Object.values(DOORS)) {
-    const phone = await phones()
+export async function opening(newPhone: () => Promise<Page>, address: string, slow: Slow) {
+  const start = async (phone: Page) => {
     await onMobileLine(phone, slow)
     await phone.goto(address)
-    times.planets.push(await planetsSeen(phone))
+    return planetsSeen(phone)
+  }
+  const times = { planets: [] as number[], first: [] as number[], further: [] as number[] }
+  let known: BrowserContext
+  for (const [first, further] of Object.values(DOORS)) {
+    const phone = await newPhone()
+    known = phone.context()
+    times.planets.push(await start(phone))
     await phone.waitForTimeout(2000)
     times.first.push(await openPage(phone, first))
     await phone.waitForTimeout(5000)
     times.further.push(await openPage(phone, further))
     await phone.close()
-    const again = await phone.context().newPage()
-    await onMobileLine(again, slow)
-    await again.goto(address)
-    times.again.push(await planetsSeen(again))
-    await phone.context().close()
   }
+  const again = await start(await known!.newPage())
   return [
     ['Seven planets with their names on a mobile line, first start', longest(times.planets), '1.2 s'],
-    ['The same at the second start', longest(times.again), '1 s'],
+    ['The same at the second start', longest([again]), '1 s'],
     ['First page of a mini-app there, the slowest of seven', longest(times.first), '0.6 s'],
     ['A further page of it, the slowest of seven', longest(times.further), '0.3 s'],
   ] as const

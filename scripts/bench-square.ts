@@ -13,8 +13,9 @@ export async function square(phone: Page, address: string): Promise<[what: strin
   async function felt(page: string, tap: string, awaited: string) {
     const times: number[] = []
     for (let round = 0; round < 5; round++) {
+      // Else the app that is open would go there, and not start anew.
+      await phone.goto('about:blank')
       await phone.goto(`${address}/#${page}`)
-      await phone.reload()
       await phone.locator(tap).first().waitFor()
       await phone.waitForTimeout(1000)
       times.push(

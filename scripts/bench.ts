@@ -1,3 +1,4 @@
+import { spawn } from 'node:child_process'
 import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
@@ -10,84 +11,20 @@ import { opening } from './bench-opening'
 import { square } from './bench-square'
 import { feedOfVideos } from './bench-videos'
 
-/** What a person feels, measured: prints a table with the limits. */
+/**
+ * What a person feels, measured: prints each value as soon as it is known, and its limit. Two things are measured side
+ * by side, each in a town of its own. `npm run bench -- doors altar` measures these only.
+ */
+type Row = readonly [what: string, value: string, limit?: string]
+type Town = Awaited<ReturnType<typeof openTown>>
 const SLOWER = 4
-const town = await openTown()
-const rows: { what: string; value: string; limit: string }[] = []
-const row = (what: string, value: string, limit = '') => rows.push({ what, value, limit })
-
-async function firstScreen() {
-  const phone = await town.phone()
-  const session = await phone.context().newCDPSession(phone)
-  await session.send('Network.enable')
-  const code = new Set<string>()
-  let bytes = 0
-  session.on('Network.responseReceived', ({ requestId, response }) => {
-    if (/\.(js|css)$|\/$/.test(response.url)) code.add(requestId)
-  })
-  session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (code.has(requestId)) bytes += encodedDataLength
-  })
-  await phone.goto(town.address)
-  await phone.locator('.splash').waitFor()
-  row('Code before the first screen', `${(bytes / 1000).toFixed(0)} kB`, '150 kB')
-  await phone.context().close()
-}
+/** Whatever takes longer hangs. */
+const PATIENCE = 180_000
 
 const slow = async (phone: Page): Promise<CDPSession> => {
   const session = await phone.context().newCDPSession(phone)
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
   return session
-}
-
-async function openingPages() {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages/login/login')
-  const link = phone.getByText('去注册')
-  await link.click()
-  await phone.getByText('去登录').click()
-  await phone.waitForTimeout(800)
-  const session = await slow(phone)
-  const times: number[] = []
-  for (let round = 0; round < 5; round++) {
-    times.push(
-      await phone.evaluate(
-        () =>
-          new Promise<number>((resolve) => {
-            const button = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '去注册')!
-            const started = performance.now()
-            const look = () =>
-              document.querySelectorAll('.page').length > 1
-                ? requestAnimationFrame(() => resolve(performance.now() - started))
-                : requestAnimationFrame(look)
-            button.click()
-            look()
-          }),
-      ),
-    )
-    await phone.getByText('去登录').click()
-    await phone.waitForTimeout(900)
-  }
-  row('From a tap to the opened page', `${times.sort((a, b) => a - b)[2].toFixed(0)} ms`, '100 ms')
-
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  const heap = async () => {
-    await session.send('HeapProfiler.collectGarbage')
-    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
-  }
-  const visit = async (times: number) => {
-    for (let round = 0; round < times; round++) {
-      await link.click()
-      await phone.getByText('去登录').click()
-      await phone.waitForTimeout(520)
-    }
-  }
-  // By then the browser has compiled what it will.
-  await visit(30)
-  const before = await heap()
-  await visit(100)
-  row('Memory after a hundred pages', `${before.toFixed(1)} → ${(await heap()).toFixed(1)} MB`, 'flat')
-  await phone.context().close()
 }
 
 /** How often the screen is drawn while something moves. */
@@ -110,77 +47,92 @@ async function frames(phone: Page, ms: number) {
   return `${(1000 / (gaps.reduce((sum, gap) => sum + gap, 0) / gaps.length)).toFixed(0)} frames/s`
 }
 
-async function openingOnMobileLine() {
-  for (const [what, value, limit] of await opening(() => town.phone(), town.address, slow)) row(what, value, limit)
+async function firstScreen(town: Town): Promise<Row[]> {
+  const phone = await town.phone()
+  const session = await phone.context().newCDPSession(phone)
+  await session.send('Network.enable')
+  const code = new Set<string>()
+  let bytes = 0
+  session.on('Network.responseReceived', ({ requestId, response }) => {
+    if (/\.(js|css)$|\/$/.test(response.url)) code.add(requestId)
+  })
+  session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (code.has(requestId)) bytes += encodedDataLength
+  })
+  await phone.goto(town.address)
+  await phone.locator('.splash').waitFor()
+  return [['Code before the first screen', `${(bytes / 1000).toFixed(0)} kB`, '150 kB']]
 }
 
-async function planets() {
+async function pages(town: Town): Promise<Row[]> {
+  const phone = await town.phone()
+  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.getByText('去注册').waitFor()
+  /** Opens the page of new accounts and goes back, again and again; gives the times until it stood there. */
+  const visit = (rounds: number) =>
+    phone.evaluate(async (rounds) => {
+      const drawn = async (pages: number) => {
+        while (document.querySelectorAll('.page').length !== pages) await new Promise(requestAnimationFrame)
+      }
+      const times: number[] = []
+      while (times.length < rounds) {
+        const started = performance.now()
+        // The same address twice in a moment would count as a second tap.
+        location.hash = `/pages/login/zhuce?fromcode=${Math.round(started)}`
+        await drawn(2)
+        await new Promise(requestAnimationFrame)
+        times.push(performance.now() - started)
+        history.back()
+        await drawn(1)
+      }
+      return times
+    }, rounds)
+  const session = await slow(phone)
+  await visit(1)
+  const [, , middle] = (await visit(5)).sort((a, b) => a - b)
+
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  const heap = async () => {
+    await session.send('HeapProfiler.collectGarbage')
+    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
+  }
+  // By then the browser has compiled what it will.
+  await visit(30)
+  const before = await heap()
+  await visit(100)
+  return [
+    ['From a tap to the opened page', `${middle.toFixed(0)} ms`, '100 ms'],
+    ['Memory after a hundred pages', `${before.toFixed(1)} → ${(await heap()).toFixed(1)} MB`, 'flat'],
+  ]
+}
+
+async function planets(town: Town): Promise<Row[]> {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/home')
   const planet = phone.getByRole('button', { name: 'Novaru', exact: true })
   await planet.waitFor()
   await phone.waitForTimeout(1500)
   await slow(phone)
-  const measure = async (what: string, ms: number) =>
-    row(`${what}, processor four times slower`, await frames(phone, ms), '60 frames/s')
-  await measure('Turning orbit', 3000)
+  const measure = async (what: string, ms: number): Promise<Row> => [
+    `${what}, processor four times slower`,
+    await frames(phone, ms),
+    '60 frames/s',
+  ]
+  const turning = await measure('Turning orbit', 3000)
   await planet.click({ force: true })
-  await measure('Way into a planet', 1500)
+  const wayIn = await measure('Way into a planet', 1500)
   const home = phone.locator('.way-home').first()
   await home.waitFor()
   await phone.waitForTimeout(2500)
   await home.dispatchEvent('click')
-  await measure('Flight home', 2200)
+  const flight = await measure('Flight home', 2200)
   // Until then everything stands still.
   await phone.locator('.orbit.moving .planet').first().waitFor()
-  await measure('Planets spreading out', 1800)
-  await phone.context().close()
+  return [turning, wayIn, flight, await measure('Planets spreading out', 1800)]
 }
 
-async function longConversation() {
-  const phone = await town.phone(2)
-  for (const [what, value, limit] of await conversation(phone, town.address, slow, frames)) row(what, value, limit)
-  await phone.context().close()
-}
-
-async function longFeeds() {
-  const phone = await town.phone(2)
-  for (const [what, value, limit] of await feeds(phone, town.address, slow)) row(what, value, limit)
-  await phone.context().close()
-}
-
-async function largeFamilies() {
-  const phone = await town.phone(2)
-  for (const [what, value, limit] of await ancestors(phone, town.address, slow, frames)) row(what, value, limit)
-  await phone.context().close()
-}
-
-async function yearsOfDating() {
-  const phone = await town.phone(2)
-  for (const [what, value, limit] of await dating(phone, town.address)) row(what, value, limit)
-  await phone.context().close()
-}
-
-async function altarAtRest() {
-  const phone = await town.phone(1)
-  row('Altar at rest, processor four times slower', await altar(phone, town.address, SLOWER), '10 %')
-  await phone.context().close()
-}
-
-async function fullSquare() {
-  const phone = await town.phone(1)
-  for (const [what, value, limit] of await square(phone, town.address)) row(what, value, limit)
-  await phone.context().close()
-}
-
-async function fiveHundredVideos() {
-  const phone = await town.phone(2)
-  for (const [what, value, limit] of await feedOfVideos(phone, town.address, slow)) row(what, value, limit)
-  await phone.context().close()
-}
-
-async function backend() {
-  const login = await fetch(town.address + '/vaxi-api/vj/login', {
+async function backend({ address }: Town): Promise<Row[]> {
+  const login = await fetch(address + '/vaxi-api/vj/login', {
     method: 'POST',
     body: JSON.stringify({ username: phoneOf(0), password: PASSWORD, type: 'mima' }),
   })
@@ -190,28 +142,59 @@ async function backend() {
   await Promise.all(
     Array.from({ length: 16 }, async () => {
       while (Date.now() - started < 3000) {
-        await (await fetch(town.address + '/vaxi-api/vj/userInfo', { headers: { token } })).text()
+        await (await fetch(address + '/vaxi-api/vj/userInfo', { headers: { token } })).text()
         count++
       }
     }),
   )
-  row('Requests to the local backend', `${Math.round(count / 3)} a second`)
+  return [['Requests to the local backend', `${Math.round(count / 3)} a second`]]
 }
 
-for (const measure of [
-  firstScreen,
-  openingPages,
-  openingOnMobileLine,
+/** Those that take longest come first. */
+const measures: Record<string, (town: Town) => Promise<readonly Row[]>> = {
+  videos: async (town) => feedOfVideos(await town.phone(2), town.address, slow),
+  doors: (town) => opening(() => town.phone(), town.address, slow),
+  pages,
+  altar: async (town) => [
+    ['Altar at rest, processor four times slower', await altar(await town.phone(1), town.address, SLOWER), '10 %'],
+  ],
+  square: async (town) => square(await town.phone(1), town.address),
+  feeds: async (town) => feeds(await town.phone(2), town.address, slow),
+  ancestors: async (town) => ancestors(await town.phone(2), town.address, slow, frames),
+  dating: async (town) => dating(await town.phone(2), town.address),
+  conversation: async (town) => conversation(await town.phone(2), town.address, slow, frames),
   planets,
-  longConversation,
-  longFeeds,
-  largeFamilies,
-  altarAtRest,
-  yearsOfDating,
-  fullSquare,
-  fiveHundredVideos,
+  firstScreen,
   backend,
-])
-  await measure()
-await town.close()
-console.table(rows)
+}
+
+async function measure(name: string) {
+  const town = await openTown()
+  for (const [what, value, limit] of await measures[name](town))
+    console.log(`${what}: ${value}${limit ? `  (${limit})` : ''}`)
+  await town.close()
+}
+
+/** In a process of its own: what one fills its backend with would slow the other. */
+const apart = (name: string) =>
+  new Promise<void>((resolve) => {
+    const run = spawn(process.execPath, [...process.execArgv, process.argv[1], name], {
+      stdio: 'inherit',
+      timeout: PATIENCE,
+    })
+    run.on('close', (code) => {
+      if (code) process.exitCode = 1
+      if (code) console.log(`${name}: could not be measured`)
+      resolve()
+    })
+  })
+
+const [only, ...more] = process.argv.slice(2)
+if (only && !more.length) await measure(only)
+else {
+  const waiting = only ? [only, ...more] : Object.keys(measures)
+  const inTurn = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) await apart(next)
+  }
+  await Promise.all([inTurn(), inTurn()])
+}
