@@ -142,7 +142,7 @@ export const tips: Written[] = [
   {
     by: 18,
     title: '泡脚水里，其实什么都不用加',
-    pictures: ['health-19'],
+    pictures: ['health-14'],
     content:
       '水温四十度左右，没过脚踝，十五到二十分钟，微微出汗就好。血糖高、静脉曲张和饭后半小时内的朋友，不要泡。泡完擦干，穿上袜子，早点睡。',
   },

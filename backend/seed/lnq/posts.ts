@@ -62,7 +62,7 @@ const known: Known[] = [
   {
     by: 2,
     about: HOBBIES,
-    files: 'study-16 home-13',
+    files: 'study-06 home-13',
     content: '学了三个月的陶艺，今天终于烧出第一只没有裂的杯子。歪歪的，但我很喜欢。',
     said: [
       [13, '歪得很有性格，喝咖啡正好。'],
@@ -304,7 +304,7 @@ const known: Known[] = [
   {
     by: '云舒',
     about: HOBBIES,
-    files: 'study-16 study-09',
+    files: 'study-06 study-09',
     content: '修了四个月的青瓷碗今天回展柜了。缝还在，只是不再漏水。我喜欢这个工作，它教我不必把一切变回从前。',
     said: [
       ['念念', '衣服也是，补得好的地方最结实。'],
@@ -421,7 +421,7 @@ const known: Known[] = [
   {
     by: '秦远舟',
     about: LESSONS,
-    files: 'home-09',
+    files: 'family-03',
     content:
       '准备结婚的两位，先一起做一次年夜饭的预算：在谁家吃、谁来做、花多少。一顿饭商量得下来，往后的日子也商量得下来。',
   },

@@ -27,6 +27,7 @@ const covers: Record<string, string> = {
 /** What some of them show themselves. */
 const shown: Record<string, string> = {
   'nature-04': '山行 登高 赠刘景文',
+  'nature-08': '竹里馆',
   'nature-11': '观沧海',
   'nature-12': '江雪 塞下曲 别董大',
   'nature-13': '望庐山瀑布',
