@@ -1,6 +1,7 @@
+import { DRAFT, PUBLISHED } from 'records/zvra/articles'
 import { expect, test, vi } from 'vitest'
 import { currentPage, pageStack } from '@/platform/navigation'
-import { back, openApp, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
 
 test('a doctor is found by their department, followed, and given up again', async () => {
   await openApp('/pages-qf/tabbar/index', { as: 2 })
@@ -115,4 +116,17 @@ test('a doctor who taps twice on a slow line is not taken for a stranger', async
   line.mockRestore()
   expect(pageStack().map(({ route }) => route)).not.toContain('/pages-qf/doctor/ruzhu')
   expect(currentPage().route).toBe('/pages-qf/doctor/yisheng')
+})
+
+test('a draft that was published on another phone stays published', async () => {
+  await openApp('/pages/tabbar/my', { as: 10 })
+  const phone = await others().logIn(10)
+  const article = { title: '晚饭后走一走', content: '慢慢走', image: '', category2Id: '101' }
+  await phone.ask('POST zvra/article', { ...article, status: DRAFT })
+  const [{ id }] = (await phone.ask('GET zvra/article/page', { status: DRAFT })).data.list
+  await openApp('/pages-qf/doctor/articleFabu', { query: { id } })
+  await phone.ask('PUT zvra/article', { ...article, id, status: PUBLISHED })
+  await tap('存草稿')
+  expect(screenText()).toContain('已在别处发布')
+  expect(Number((await phone.ask(`GET zvra/article/${id}`)).data.status)).toBe(Number(PUBLISHED))
 })

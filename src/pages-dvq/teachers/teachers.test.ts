@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { back, openApp, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
 
 const FRAME = '/pages-dvq/tabbar/index'
 beforeEach(() => {
@@ -125,4 +125,17 @@ test('what was published is changed in its form, and can go back among the draft
   await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1 })
   await tap('发布')
   expect(screenText()).toContain('请输入试看时间')
+})
+
+test('a draft that was published on another phone stays published', async () => {
+  await openApp('/pages/tabbar/my', { as: 13 })
+  const phone = await others().logIn(13)
+  const [{ id }] = (await phone.ask('GET dvq/knowledge/user')).data
+  const work = (await phone.ask(`GET dvq/knowledge/${id}`)).data
+  await phone.ask('PUT dvq/knowledge', { ...work, drafts: 0 })
+  await openApp('/pages-dvq/teachers/fabu', { query: { id } })
+  await phone.ask('PUT dvq/knowledge', { ...work, drafts: 1 })
+  await tap('存草稿')
+  expect(screenText()).toContain('已在别处发布')
+  expect((await phone.ask(`GET dvq/knowledge/${id}`)).data.drafts).toBe(1)
 })
