@@ -53,6 +53,29 @@ test('a line that drops while the app starts is told of, and with the line the a
   }
 })
 
+test('an app that was open before begins without a line, too', async () => {
+  const phone = await town.phone()
+  await phone.goto(town.address)
+  await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
+  await phone.waitForFunction(() => caches.match('/', { cacheName: 'start' }))
+  await phone.goto('about:blank')
+  await town.withoutServer(async () => {
+    await phone.goto(town.address)
+    await phone.locator('.planet, #stranded').first().waitFor()
+  })
+  await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
+})
+
+test('a network that wants a login takes nothing along that is open', async () => {
+  const phone = await town.phone()
+  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.getByPlaceholder('手机号').fill('13800000002')
+  await phone.route('**/*', (route) => route.fulfill({ contentType: 'text/html', body: '<p>Welcome to our hotel</p>' }))
+  await phone.evaluate(() => (location.hash = '#/pages/seting/guanyu'))
+  await phone.getByText('网络异常，请重试').waitFor()
+  expect(await phone.getByPlaceholder('手机号').inputValue()).toBe('13800000002')
+})
+
 test('an address typed while the app starts, or runs, opens its page; back leads to the one before', async () => {
   const phone = await town.phone()
   const visit = (path: string) => phone.goto(`${town.address}/#/pages/${path}`)

@@ -1,11 +1,36 @@
-// Gives the app's saved files back under their addresses.
-self.addEventListener('install', () => self.skipWaiting())
+// Gives the app's saved files back under their addresses, and its first page where the line is lost before it has come:
+// an app on the home screen has no button to load it again.
+self.addEventListener('install', (event) => {
+  self.skipWaiting()
+  event.waitUntil(keepStart(fetch('/')))
+})
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
 self.addEventListener('fetch', (event) => {
-  const { origin, pathname } = new URL(event.request.url)
-  if (origin !== location.origin || !pathname.startsWith('/saved/')) return
-  event.respondWith(answer(pathname, event.request.headers.get('range')))
+  const { mode, destination, url, headers } = event.request
+  const { origin, pathname } = new URL(url)
+  if (origin !== location.origin) return
+  if (pathname.startsWith('/saved/')) event.respondWith(answer(pathname, headers.get('range')))
+  else if (mode === 'navigate' && destination === 'document' && !/\.\w+$/.test(pathname)) event.respondWith(start(event))
 })
+
+const PATIENCE = 10_000
+async function start(event) {
+  const fresh = fetch(event.request)
+  event.waitUntil(keepStart(fresh))
+  const last = async () => (await caches.match('/', { cacheName: 'start' })) ?? fresh
+  const late = new Promise((resolve) => setTimeout(resolve, PATIENCE)).then(last)
+  // A gateway that can't reach the server has nothing to tell either.
+  return Promise.race([fresh.then((page) => (page.status < 500 ? page : last()), last), late])
+}
+/** Not the page of a network that wants a login first. */
+async function keepStart(fresh) {
+  try {
+    const page = (await fresh).clone()
+    if ((await page.clone().text()).includes('id="app"')) await (await caches.open('start')).put('/', page)
+  } catch {
+    // The one before stays.
+  }
+}
 
 async function answer(pathname, range) {
   const saved = await (await caches.open('saved')).match(pathname)
