@@ -73,11 +73,11 @@ export async function storeFile(
   const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
   const { body, failure } = await exchangeFile({ url, formData: wishes, file, onProgress }).then(
     (body) => ({ body, failure: undefined }),
-    (failure: { statusCode?: number; message?: string }) => ({ body: undefined, failure }),
+    (failure: { statusCode?: number; message?: string; errMsg?: string }) => ({ body: undefined, failure }),
   )
   if (failure) {
-    const { statusCode, message } = failure
-    if (statusCode === 200) return refuse(message || AGAIN)
+    const { statusCode, message, errMsg } = failure
+    if (statusCode === 200 && !errMsg) return refuse(message || AGAIN)
     // A store without room left says so, and may have some later.
     return toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
   }

@@ -117,6 +117,13 @@ test('a picture that was lost on its way is sent again before the form is saved'
   await tap('从相册中选择')
   await tap('允许')
   expect(screenText()).toContain('重新上传')
+  // A network that wants a login answers in place of the store.
+  send.mockImplementationOnce(function (this: XMLHttpRequest) {
+    Object.assign(this, { status: 200, responseText: '<p>Welcome to our hotel</p>' })
+    this.onload!(new ProgressEvent('load'))
+  })
+  await tap('重新上传')
+  expect(screenText()).toContain('重新上传')
 
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
     Object.assign(this, { status: 200, responseText: '{"code":200,"data":"http://localhost/uploads/card.jpg"}' })
