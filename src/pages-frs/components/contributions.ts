@@ -1,7 +1,7 @@
 import type { Contribution, Contributions } from 'contract/frs/needs'
 
 /** What a partner brings, in the order in which it is read. */
-export const contributions: { value: Contribution; text: string }[] = [
+const contributions: { value: Contribution; text: string }[] = [
   { value: 'giveMoney', text: '出资' },
   { value: 'givePower', text: '出资源' },
   { value: 'giveLive', text: '出谋' },
@@ -10,6 +10,15 @@ const givenIn = (record: Contributions) => contributions.filter(({ value }) => S
 
 export const contributionTexts = (record: Contributions) => givenIn(record).map(({ text }) => text)
 /** A form keeps them as a list. */
+export const contributionRow = (label: string) =>
+  ({
+    field: 'checkboxValue1',
+    label,
+    kind: 'chips',
+    options: contributions,
+    max: contributions.length,
+    need: true,
+  }) as const
 export const contributionList = (record: Contributions) => givenIn(record).map(({ value }) => value)
 export const contributionFlags = (chosen: Contribution[]) =>
   Object.fromEntries(contributions.map(({ value }) => [value, chosen.includes(value) ? '1' : '0'])) as Contributions
