@@ -5,7 +5,7 @@ export const silentIcons: AcceptedPlugin = {
   postcssPlugin: 'silent-icons',
   Declaration: {
     content(declaration) {
-      if (/^(['"])\\e\w{3}\1$/.test(declaration.value)) declaration.value += ` / ''`
+      if (/^(['"])\\[ef]\w{3}\1$/i.test(declaration.value)) declaration.value += ` / ''`
     },
   },
 }

@@ -76,6 +76,13 @@ test('by keys alone one logs in, orders a repair and changes a setting', async (
   await phone.getByText('支付成功').waitFor()
 
   await phone.goto('about:blank')
+  await phone.goto(town.address + '/#/pages/seting/set')
+  await press('隐私设置')
+  await phone.getByRole('heading', { name: '隐私设置' }).waitFor()
+  await press('返回')
+  await phone.locator('[role=button]:focus', { hasText: '隐私设置' }).waitFor()
+
+  await phone.goto('about:blank')
   await phone.goto(town.address + '/#/pages/seting/fontSize')
   await press('超大')
   await press('确定')
