@@ -25,7 +25,7 @@ test('two relatives hold a rite at one altar, each on a phone of their own', asy
   await grandson.getByRole('button', { name: '支付￥5.7' }).click()
   await grandson.getByText('请输入支付密码').waitFor()
   await grandson.keyboard.type('202612')
-  await grandson.getByLabel('祭文').fill('爷爷，院里的桂花今年开得很好。')
+  await grandson.getByRole('textbox', { name: '祭文' }).fill('爷爷，院里的桂花今年开得很好。')
   await grandson.getByRole('button', { name: '发送' }).click()
 
   // Her tab shows the hall that she has created herself, until she chooses this one.
@@ -42,7 +42,7 @@ test('two relatives hold a rite at one altar, each on a phone of their own', asy
   await cousin.getByRole('radio', { name: '微信支付' }).click()
   await cousin.getByRole('button', { name: '支付￥1' }).click()
   await cousin.getByRole('button', { name: '确认支付' }).click()
-  await cousin.getByLabel('祭文').waitFor()
+  await cousin.getByRole('textbox', { name: '祭文' }).waitFor()
 
   await grandson.goBack()
   await grandson.getByRole('button', { name: '林启文' }).click()
