@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openTown, rest } from './phone'
+import { openTown } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -13,9 +13,10 @@ const say = async (phone: Page, text: string) => {
   await phone.getByRole('button', { name: '发送', exact: true }).click()
 }
 const pull = async (phone: Page, distance: number) => {
-  await rest(phone)
-  const { x, y } = (await phone.getByRole('heading', { name: '在招职位' }).boundingBox())!
-  await phone.mouse.move(x + 10, y + 10)
+  const handle = phone.getByRole('heading', { name: '在招职位' })
+  // Once it rests, and nothing lies over it.
+  await handle.hover({ position: { x: 10, y: 10 } })
+  const { x, y } = (await handle.boundingBox())!
   await phone.mouse.down()
   await phone.mouse.move(x + 10, y + 10 + distance, { steps: 4 })
   await phone.mouse.up()

@@ -38,6 +38,7 @@ test('a payment that got no answer is found after a restart, and by another tab'
   const before = await bills()
   await phone.goto('about:blank')
   await topUp(phone, '支付宝')
+  await phone.getByRole('button', { name: '确认支付' }).waitFor()
   await withoutAnswers(phone, '**/phone/pay*', () => tap(phone, '确认支付'))
   await phone.goto('about:blank')
   await topUp(phone, '微信支付')
