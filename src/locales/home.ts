@@ -15,7 +15,7 @@ export default {
   title4: ['家谱', '家譜', 'Genealogy'],
   title5: ['姓氏文化', '姓氏文化', 'Surname Culture'],
   title6: ['老黄历', '老黃曆', 'Almanac'],
-  almanacNote: ['今日宜忌 · 时辰吉凶', '今日宜忌 · 時辰吉凶', 'Good and bad hours of the day'],
+  almanacNote: ['今日宜忌 · 时辰吉凶', '今日宜忌 · 時辰吉凶', 'Good and bad hours'],
   locationServiceDisabled: ['定位服务未开启', '定位服務未開啟', 'Location is off'],
   enableLocationToViewRegion: [
     '开启定位后查看当前地区哦～',
