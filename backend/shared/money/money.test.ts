@@ -22,7 +22,7 @@ sell('vq', '900', {
 })
 sell('vq', '901', { subject: '端口费', price: () => 100, ways: [PLATFORM], paid: sold })
 till(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
-const withdraw = withdrawals('test', { least: 20 })
+const withdraw = withdrawals('vq test', { least: 20 })
 
 let town: ReturnType<typeof openBackends>
 beforeEach(() => {
@@ -177,7 +177,7 @@ test('the platform takes no money for what a transfer has paid, nor from someone
 test('a withdrawal takes what is there, one at a time, and stands among the bills of its month', async () => {
   const { ask, map } = await town.logIn(3)
   const me = personBy(map.vqappUserId)!
-  const money = purse('test')
+  const money = purse('vq test')
   money.add(me.id, 5000, '订单收入', { createdAt: Date.parse('2026-12-01T00:00:00+08:00') })
   for (const [amount, reason] of [
     ['0', '请输入正确的金额'],
@@ -202,5 +202,6 @@ test('a withdrawal takes what is there, one at a time, and stands among the bill
   // It would arrive at nobody's.
   expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
   await vi.advanceTimersByTimeAsync(16_000)
+  expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toContain('32.50元已转入支付宝')
   expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
 })

@@ -127,15 +127,16 @@ onPaid('order', paidByPlatform)
 
 const transfers = reviews<{ orderId: string; pictures: string[] }>('transfer', ({ record: { orderId } }) => {
   const order = orders.get(orderId)!
+  const { personId, till, subject, cents } = order
   try {
     wareOf(order)
   } catch (refusal) {
     if (!(refusal instanceof Refusal)) throw refusal
-    const { personId, till, subject, cents } = order
     const text = `您为“${subject}”转账的${yuan(cents)}元${returnTransfer(order)}：${refusal.message}。`
     return void notify(personId, till, '转账已退回', text)
   }
   settle(orderId, TRANSFER)
+  notify(personId, till, '转账已到账', `您为“${subject}”转账的${yuan(cents)}元已确认到账。`)
 })
 function returnTransfer({ id }: Order) {
   orders.change(id, { paidAt: Date.now(), paidFrom: TRANSFER.from })
