@@ -6,6 +6,7 @@ import { PLATFORM, sell, till } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
+import { notify } from '../shared/talk/notices'
 import { readPrint } from '../shared/text/print'
 import { yuan } from '../shared/money/purse'
 import { reviews } from '../shared/time/reviews'
@@ -81,7 +82,11 @@ export function paperFrom(me: Person, { name, card, ...sides }: Data) {
   return { name: typed(name, LONGEST_NAME), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
 }
 
-const checks = reviews<{ id: string }>('identity', ({ record }) => identities.change(record.id, { status: 1 }))
+const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {
+  identities.change(record.id, { status: 1 })
+  // The account itself has no list of notices; everyone reads that of the services.
+  notify(personId, 'vq', '实名认证', '您的实名认证已通过审核。')
+})
 sell('vj', '12', {
   subject: '实名认证',
   price(params, me) {
