@@ -4,6 +4,7 @@ import sharp from 'sharp'
 import { gif } from './gif'
 import { flame, smoke } from './names/altar'
 import { standing } from './names/children'
+import { owl } from './names/education'
 import { drawing, icon, svg, type Picture } from './shapes'
 
 interface Motion {
@@ -43,6 +44,7 @@ const greets = (name: string, cloth: string): Motion => ({
 const quiet: Record<string, Motion> = {
   '/pages-pmz/static/baby/nan.webp': greets('boy-light', '#4c9bf5'),
   '/pages-pmz/static/baby/nv.webp': greets('girl-light', '#ff6494'),
+  '/pages-dvq/static/home/owl.webp': { scale: 1, delay: 60, rest: 3600, at: owl },
   '/pages-kvr/static/altar/flame.webp': { delay: 180, rest: 4500, at: flame },
   '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 300, at: smoke },
 }

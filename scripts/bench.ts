@@ -3,17 +3,17 @@ import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
 import { ancestors } from './bench-ancestors'
-import { altar } from './bench-altar'
 import { conversation } from './bench-conversation'
 import { dating } from './bench-dating'
 import { feeds } from './bench-feeds'
 import { opening } from './bench-opening'
+import { atRest } from './bench-rest'
 import { square } from './bench-square'
 import { feedOfVideos } from './bench-videos'
 
 /**
  * What a person feels, measured: prints each value as soon as it is known, and its limit. Two things are measured side
- * by side, each in a town of its own. `npm run bench -- doors altar` measures these only.
+ * by side, each in a town of its own. `npm run bench -- doors rest` measures these only.
  */
 type Row = readonly [what: string, value: string, limit?: string]
 type Town = Awaited<ReturnType<typeof openTown>>
@@ -152,12 +152,10 @@ async function backend({ address }: Town): Promise<Row[]> {
 
 /** Those that take longest come first. */
 const measures: Record<string, (town: Town) => Promise<readonly Row[]>> = {
+  rest: async (town) => atRest(await town.phone(1), town.address),
   videos: async (town) => feedOfVideos(await town.phone(2), town.address, slow),
   doors: (town) => opening(() => town.phone(), town.address, slow),
   pages,
-  altar: async (town) => [
-    ['Altar at rest, processor four times slower', await altar(await town.phone(1), town.address, SLOWER), '10 %'],
-  ],
   square: async (town) => square(await town.phone(1), town.address),
   feeds: async (town) => feeds(await town.phone(2), town.address, slow),
   ancestors: async (town) => ancestors(await town.phone(2), town.address, slow, frames),

@@ -14,7 +14,7 @@ import { openInbox } from './platform/inbox'
 import { listenToKeys } from './platform/keys'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
-import { mendPictures } from './platform/pictures'
+import { mendPictures, stillPictures } from './platform/pictures'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
 import { onUnkept, type Unkept } from './platform/storage'
@@ -59,5 +59,6 @@ export async function start(place: string | Element) {
   onUnkept(tellUnkept)
   listenToKeys()
   mendPictures()
+  stillPictures()
   return app
 }

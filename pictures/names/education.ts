@@ -12,6 +12,16 @@ function invitation(): Picture {
   )
 }
 
+/** The owl that greets the learners: it blinks twice while `moment` goes from 0 to 1. */
+export function owl(moment: number): Picture {
+  const lid = 6.6 * Math.max(0, 1 - Math.abs(((moment * 2) % 1) - 0.5) * 3) ** 0.7
+  const lids = [10.94, 21.56].map(
+    (x, eye) =>
+      `<clipPath id="eye${eye}"><circle cx="${x}" cy="9.7" r="3.34"/></clipPath><rect x="${x - 4}" y="6.3" width="8" height="${lid}" fill="#8a5f45" clip-path="url(#eye${eye})"/>`,
+  )
+  return drawing(160, 160, icon('owl', 160) + `<svg viewBox="0 0 32 32">${lids.join('')}</svg>`)
+}
+
 export default {
   '/pages-dvq/static/navigation/11.png': glyph('home-4-fill', VIOLET),
   '/pages-dvq/static/navigation/1.png': glyph('home-4-line', INK),
@@ -20,7 +30,6 @@ export default {
   '/pages-dvq/static/navigation/33.png': glyph('user-3-fill', VIOLET),
   '/pages-dvq/static/navigation/3.png': glyph('user-3-line', INK),
 
-  '/pages-dvq/static/home/owl.png': emoji('owl'),
   '/pages-dvq/static/home/poems.png': banner('scroll', VIOLET, 690, 190),
   '/pages-dvq/static/home/words.png': banner('input-latin-letters', BLUE),
   '/pages-dvq/static/home/research.png': banner('graduation-cap', GREEN),

@@ -1,4 +1,5 @@
 import { lineBack } from './line'
+import { wantsStill } from './system'
 
 /** Stands for a picture that can't be loaded: the ground behind it shows, in place of the browser's mark. */
 const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>'
@@ -43,4 +44,19 @@ async function mendGrounds() {
     sheet.after(fresh)
   }
   for (const { style } of document.querySelectorAll<HTMLElement>('[style*="url("]')) style.cssText += ''
+}
+
+/** Where nothing is to move, pictures that would show their first moment. Only the app's own can be read for that. */
+export function stillPictures() {
+  document.addEventListener('load', ({ target }) => target instanceof HTMLImageElement && still(target), true)
+}
+function still(image: HTMLImageElement) {
+  const { origin, pathname } = new URL(image.src)
+  // A text that is being written would be saved with what stands in its place.
+  if (image.isContentEditable) return
+  if (origin !== location.origin || !/\.(gif|webp)$/.test(pathname) || !wantsStill()) return
+  const first = document.createElement('canvas')
+  Object.assign(first, { width: image.naturalWidth, height: image.naturalHeight })
+  first.getContext('2d')!.drawImage(image, 0, 0)
+  image.src = first.toDataURL('image/webp')
 }

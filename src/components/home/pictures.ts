@@ -27,10 +27,9 @@ export function holdPictures(ms: number) {
 }
 
 /** Large pictures come after those, one by one, so that the line has room for what the user asks for. */
-export function fetchInTurn(picture: string, { first = false } = {}) {
-  if (here.has(picture) || (waiting.includes(picture) && !first)) return
-  if (first) waiting.unshift(picture)
-  else waiting.push(picture)
+export function fetchInTurn(picture: string) {
+  if (here.has(picture) || waiting.includes(picture)) return
+  waiting.push(picture)
   inTurn ??= fetchWaiting()
 }
 

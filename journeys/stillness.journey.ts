@@ -1,0 +1,28 @@
+import { afterAll, beforeAll, test } from 'vitest'
+import { openTown } from './phone'
+
+let town: Awaited<ReturnType<typeof openTown>>
+beforeAll(async () => void (town = await openTown()))
+afterAll(() => town.close())
+
+/** Longer than what moves seldom rests in between. */
+const WHILE = 6000
+
+test.concurrent.for([
+  ['planets', '/pages/tabbar/home', []],
+  ['home tab of Kelvaro', '/pages-kvr/tabbar/index', []],
+  ['altar', '/pages-kvr/tabbar/index', ['怀恩堂', '林启文']],
+  ['home tab of Dorsena', '/pages-dvq/tabbar/index', []],
+  ['home tab of Faroshi', '/pages-frs/tabbar/index', []],
+] as const)('for who wants no motion the %s stands still', async ([, page, way], { expect }) => {
+  const phone = await town.phone(1)
+  await phone.emulateMedia({ reducedMotion: 'reduce' })
+  await phone.addInitScript(() => location.host && localStorage.setItem('kvr_huaientang_guide_seen', 'true'))
+  await phone.goto(`${town.address}/#${page}`)
+  for (const name of way) await phone.getByRole('button', { name }).click()
+  await phone.waitForLoadState('networkidle')
+  await phone.waitForTimeout(WHILE)
+  const before = await phone.screenshot()
+  await phone.waitForTimeout(WHILE)
+  expect((await phone.screenshot()).equals(before)).toBe(true)
+})

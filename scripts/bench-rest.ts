@@ -1,0 +1,50 @@
+import type { Page } from 'playwright-core'
+
+/** By then everything has been fetched and drawn, and the cranes have left the altar. */
+const CALM = 20_000
+const SECONDS = 3
+const ROUNDS = 3
+
+const SCREENS: [what: string, address: string | ((phone: Page) => Promise<string>), limit: number][] = [
+  ['Planets', '/pages/tabbar/home', 15],
+  ['Home tab of Kelvaro', '/pages-kvr/tabbar/index', 10],
+  ['Home tab of Dorsena', '/pages-dvq/tabbar/index', 5],
+  ['Altar', quietAltar, 2.5],
+]
+
+/** On it candles and a lamp burn, without music. */
+function quietAltar(phone: Page) {
+  return phone.evaluate(async () => {
+    const token = JSON.parse(localStorage.getItem('access_token')!)
+    const ask = async (path: string) => (await fetch('/vaxi-api/qpapi/' + path, { headers: { token } })).json()
+    await ask('user/updateYinyue?yinyue=1')
+    const halls = (await ask('JST/queryJiSiTangRecord?userid=&name=&type=0')).data
+    return `/pages-kvr/jisi/jisi1?type=1&citangID=${halls[0].ji_si_tang_id}`
+  })
+}
+
+/** How much of a core what always moves takes while nobody does anything. What phones leave to their graphics chip counts, too. */
+export async function atRest(phone: Page, town: string): Promise<[string, string, string][]> {
+  const session = await phone.context().browser()!.newBrowserCDPSession()
+  const used = async () => {
+    const { processInfo } = await session.send('SystemInfo.getProcessInfo')
+    return processInfo.reduce((sum, { type, cpuTime }) => sum + (/renderer|GPU/.test(type) ? cpuTime : 0), 0)
+  }
+  const rows: [string, string, string][] = []
+  for (const [what, address, limit] of SCREENS) {
+    await phone.goto(`${town}/#/pages/tabbar/home`)
+    const page = typeof address === 'string' ? address : await address(phone)
+    await phone.goto('about:blank')
+    await phone.goto(`${town}/#${page}`)
+    await phone.waitForTimeout(CALM)
+    const shares: number[] = []
+    for (let round = 0; round < ROUNDS; round++) {
+      const before = await used()
+      await phone.waitForTimeout(SECONDS * 1000)
+      shares.push(((await used()) - before) / SECONDS)
+    }
+    const median = shares.sort((a, b) => a - b)[Math.floor(ROUNDS / 2)]
+    rows.push([`${what} at rest`, `${(median * 100).toFixed(1)} % of a core`, `${limit} %`])
+  }
+  return rows
+}
