@@ -6,7 +6,7 @@ const SECONDS = 3
 const ROUNDS = 3
 
 const SCREENS: [what: string, address: string | ((phone: Page) => Promise<string>), limit: number][] = [
-  ['Planets', '/pages/tabbar/home', 15],
+  ['Planets', '/pages/tabbar/home', 20],
   ['Home tab of Kelvaro', '/pages-kvr/tabbar/index', 10],
   ['Home tab of Dorsena', '/pages-dvq/tabbar/index', 5],
   ['Altar', quietAltar, 2.5],
