@@ -36,6 +36,10 @@ export default defineConfigWithVueTs(
           selector: 'ObjectExpression > SpreadElement > ObjectExpression',
           message: 'Write fields plainly: nobody checks the names of spread ones.',
         },
+        {
+          selector: "CallExpression[callee.property.name='assign'] > ThisExpression",
+          message: 'Set fields one by one: nobody checks the names of assigned ones.',
+        },
       ],
       'vue/no-restricted-html-elements': ['error', { element: 'main', message: 'The pages stand in the only one.' }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
