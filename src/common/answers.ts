@@ -75,3 +75,10 @@ export function tellFailure(failure?: unknown): undefined {
   if (isLost && isDoneAndTold()) return
   toast(reasonOf(failure) || (isLost ? '网络异常，请重试' : '操作失败，请重试'))
 }
+
+/** What a backend says once it has done something. When it hasn't, the user is told why, and nothing comes. */
+export async function done<Answer extends Pick<Body, 'code'>>(call: Promise<Answer>): Promise<Answer | undefined> {
+  const answer = await call.catch(tellFailure)
+  if (!answer || succeeded(answer)) return answer
+  return tellFailure(answer)
+}

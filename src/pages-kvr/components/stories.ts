@@ -1,5 +1,5 @@
 import type { FolkStory } from 'contract/kvr/stories'
-import { succeeded, tellFailure } from '@/common/answers'
+import { done } from '@/common/answers'
 import { once } from '@/common/calls'
 import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
@@ -25,16 +25,14 @@ export const collect = (owner: { busy: boolean }, story: FolkStory): Promise<str
     if (!needLogin()) return
     const isCollected = Number(story.flag) === 1
     const data = { userId: userId('kvr'), articleId: story.id }
-    try {
-      const answer = await (isCollected
+    const answer = await done(
+      isCollected
         ? requsetKvr({ url: 'article/deleteArticleCollect', method: 'GET', data })
-        : requsetKvr({ url: 'article/saveArticleCollect', method: 'GET', data }))
-      if (!succeeded(answer)) return tellFailure(answer)
-      story.flag = isCollected ? '' : 1
-      story.num = Math.max(0, (Number(story.num) || 0) + (isCollected ? -1 : 1))
-      story.quxiaoid = answer.data?.id ?? ''
-      return answer.msg
-    } catch (failure) {
-      return tellFailure(failure)
-    }
+        : requsetKvr({ url: 'article/saveArticleCollect', method: 'GET', data }),
+    )
+    if (!answer) return
+    story.flag = isCollected ? '' : 1
+    story.num = Math.max(0, (Number(story.num) || 0) + (isCollected ? -1 : 1))
+    story.quxiaoid = answer.data?.id ?? ''
+    return answer.msg
   })

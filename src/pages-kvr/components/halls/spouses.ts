@@ -1,5 +1,9 @@
 import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
 import { mayBeDeath, splitDate } from 'records/kvr/death-date'
+import { done } from '@/common/answers'
+import { once } from '@/common/calls'
+import { toast } from '@/platform/dialogs'
+import { requsetKvr } from '@/utils/requset'
 
 /** A spouse in a form; one that is stored has an id. */
 export interface Spouse {
@@ -20,11 +24,23 @@ export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpous
   introduction: introduction ?? '',
 })
 
-/** A record as it was read, after one of its spouses has been removed. */
-export const withoutSpouse = (read: { spouses?: Spouse[] }, gone: Spouse) => ({
-  ...read,
-  spouses: read.spouses?.filter(({ id }) => id !== gone.id),
-})
+interface SpouseForm {
+  busy: boolean
+  form: { spouses: Spouse[] }
+  /** As it came from the backend: what differs from it counts as changed. */
+  formRead: { spouses?: Spouse[] }
+}
+/** Takes a spouse out of a form. A stored one is gone at once; what else was changed stays as it was typed. */
+export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
+  once(page, async () => {
+    if (spouse.id) {
+      const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: spouse.id } }))
+      if (!answer) return
+      toast(answer.msg)
+    }
+    page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
+    page.formRead = { ...page.formRead, spouses: page.formRead.spouses?.filter(({ id }) => id !== spouse.id) }
+  })
 
 /** What is still missing or can't be, in words. Without `whose` they are called by their names. */
 export function lackIn(spouses: Spouse[], nameless: string, whose?: string): string | undefined {
