@@ -1,4 +1,5 @@
 import { createPinia } from 'pinia'
+import { closeToast } from 'vant/es/toast'
 import { vi } from 'vitest'
 import { createApp, h, reactive, type Component } from 'vue'
 import { installMembers } from '@/common/members'
@@ -20,13 +21,17 @@ export async function openBlock(block: Component, props: object = {}, options: P
       'Date',
     ],
   })
-  document.body.innerHTML = '<div class="page"></div>'
+  // Toasts have one place for all tests: without it the next would stand nowhere.
+  closeToast()
+  document.body.replaceChildren(...document.querySelectorAll('body > .van-toast'))
+  const page = document.body.appendChild(document.createElement('div'))
+  page.className = 'page'
   const app = createApp({ render: () => h(block, props) })
   app.use(createPinia())
   app.mixin(globalClickGuardMixin)
   installMembers(app)
   const heard = { onHide() {}, onShow() {}, onEnd() {}, onBack() {} }
   app.provide('page', reactive({ route: '', shown: true, options, query: {}, ...heard }))
-  app.mount('.page')
+  app.mount(page)
   await pass()
 }

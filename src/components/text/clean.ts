@@ -12,9 +12,19 @@ reader.addHook('afterSanitizeAttributes', (element) => {
   if (element.nodeName === 'IMG' && !(address && isOwnPicture(address))) element.remove()
 })
 
+const MARKUP = /<\/?[a-z][^<>]*>/i
+/** What was typed without markup keeps its lines and its signs. */
+function asTyped(text: string): string {
+  const lines = text
+    .replace(/&(?!#?\w+;)/g, '&amp;')
+    .replaceAll('<', '&lt;')
+    .split(/\n+/)
+  return lines.length > 1 ? lines.map((line) => `<p>${line}</p>`).join('') : lines[0]
+}
+
 /** What an article needs of its markup, and nothing else: for whatever is shown to readers, or comes from elsewhere. */
 export const clean = (html: string): string =>
-  reader.sanitize(html, {
+  reader.sanitize(MARKUP.test(html) ? html : asTyped(html), {
     ALLOWED_TAGS: TAGS,
     ALLOWED_ATTR: ['href', 'src', 'alt', 'colspan', 'rowspan'],
     ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,

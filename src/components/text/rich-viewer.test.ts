@@ -24,6 +24,7 @@ test.each([
   ['a foreign page', '<p>a</p><iframe src="https://evil.example"></iframe>', '<p>a</p>'],
   ['a form and a style over the page', '<form><p style="position:fixed">a</p></form>', '<p>a</p>'],
   ['nothing of an article', '<h2>a</h2><ul><li><b>b</b></li></ul>', '<h2>a</h2><ul><li><b>b</b></li></ul>'],
+  ['nothing that was typed without markup', '1 < 2 & 3\n\n<3', '<p>1 &lt; 2 &amp; 3</p><p>&lt;3</p>'],
 ])('of a text it takes out %s', async (_, html, clean) => {
   expect((await shown({ html })).innerHTML).toBe(clean)
 })
