@@ -28,6 +28,8 @@ const at = (id: string) => document.getElementById(id)!
 
 /** Draws each page of the PDF that the address names in `url`, and binds them to a book whose pages turn. */
 export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) {
+  // Whoever shows this page sees by it that it has come.
+  document.body.dataset.runs = ''
   const address = new URL(new URLSearchParams(location.search).get('url') || SAMPLE, location.href)
   const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
   let [current, count] = [1, 1]

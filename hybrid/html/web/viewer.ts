@@ -9,6 +9,8 @@ const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist
 const MARGINS = 24
 const url = new URLSearchParams(location.search).get('file') ?? ''
 const note = document.querySelector('p')!
+// Whoever shows this page sees by it that it has come.
+document.body.dataset.runs = ''
 
 async function draw(pdf: PDFDocumentProxy, canvas: HTMLCanvasElement) {
   const page = await pdf.getPage(Number(canvas.dataset.page))
@@ -46,4 +48,9 @@ async function open() {
   }
 }
 
-open().catch(() => (note.textContent = '文件打不开，请稍后再试'))
+open().catch(() => {
+  note.textContent = '文件打不开，请稍后再试'
+  const button = Object.assign(document.createElement('button'), { textContent: '重新加载' })
+  button.onclick = () => location.reload()
+  note.append(button)
+})
