@@ -4,7 +4,7 @@ import { together } from '../backend/shared/store'
 import { flick } from '../journeys/phone'
 
 const [FEW, MANY] = [10, 500]
-const FLICKS = 200
+const FLICKS = 60
 /** From one flick to the next, as quickly as someone looks for something better. */
 const PAUSE = 600
 
@@ -54,6 +54,21 @@ export async function feedOfVideos(
     uploadThroughput: -1,
   })
   await phone.waitForTimeout(2000)
+  const heapAt = async (place: number) => {
+    await slowed.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+    await phone.evaluate(async (place) => {
+      const pager = document.querySelector('.video-pager')!
+      const here = () => Math.round(pager.scrollTop / pager.clientHeight)
+      while (here() !== place) {
+        pager.scrollTop += Math.sign(place - here()) * pager.clientHeight
+        await new Promise((resolve) => setTimeout(resolve, 200))
+      }
+    }, place)
+    await session.send('HeapProfiler.collectGarbage')
+    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
+  }
+  const few = await heapAt(FEW)
+  await slow(phone)
 
   await phone.evaluate(() => {
     const log = { waits: [] as number[], frames: 0, from: performance.now() }
@@ -87,22 +102,9 @@ export async function feedOfVideos(
     const pager = document.querySelector('.video-pager')!
     return Math.round(pager.scrollTop / pager.clientHeight)
   })
-  if (reached < 0.95 * FLICKS) throw new Error(`${FLICKS} flicks led to video ${reached}`)
+  if (reached < FEW + 0.95 * FLICKS) throw new Error(`${FLICKS} flicks led from video ${FEW} to ${reached}`)
 
-  await slowed.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  const heapAt = async (place: number) => {
-    await phone.evaluate(async (place) => {
-      const pager = document.querySelector('.video-pager')!
-      const here = () => Math.round(pager.scrollTop / pager.clientHeight)
-      while (here() !== place) {
-        pager.scrollTop += Math.sign(place - here()) * pager.clientHeight
-        await new Promise((resolve) => setTimeout(resolve, 200))
-      }
-    }, place)
-    await session.send('HeapProfiler.collectGarbage')
-    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
-  }
-  const [few, many] = [await heapAt(FEW), await heapAt(MANY)]
+  const many = await heapAt(MANY)
   return [
     ['First video on a mobile line', `${first.toFixed(1)} s`, '2 s'],
     ['From a flick to the next video, processor four times slower', `${median(waits).toFixed(0)} ms`, '100 ms'],

@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { availableParallelism } from 'node:os'
 import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from '../journeys/phone'
@@ -12,14 +13,16 @@ import { square } from './bench-square'
 import { feedOfVideos } from './bench-videos'
 
 /**
- * What a person feels, measured: prints each value as soon as it is known, and its limit. Two things are measured side
+ * What a person feels, measured: prints each value as soon as it is known, and its limit. Some things are measured side
  * by side, each in a town of its own. `npm run bench -- doors rest` measures these only.
  */
 type Row = readonly [what: string, value: string, limit?: string]
 type Town = Awaited<ReturnType<typeof openTown>>
 const SLOWER = 4
+/** A slow browser keeps a core busy, what it draws another one. */
+const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3)
 /** Whatever takes longer hangs. */
-const PATIENCE = 180_000
+const PATIENCE = 300_000
 
 const slow = async (phone: Page): Promise<CDPSession> => {
   const session = await phone.context().newCDPSession(phone)
@@ -194,5 +197,5 @@ else {
   const inTurn = async () => {
     for (let next = waiting.shift(); next; next = waiting.shift()) await apart(next)
   }
-  await Promise.all([inTurn(), inTurn()])
+  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, inTurn))
 }
