@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { idOn } from '../backend/shared/request/people'
 import { seededPerson } from '../backend/seed/people'
-import { openTown } from './phone'
+import { openTown, words } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -12,8 +12,7 @@ test('two people meet, write across a cut line, and share numbers and photos wit
   const [teacher, nurse, stranger] = [await town.phone(13), await town.phone(10), await town.phone(1)]
   const profileOf = (position: number) =>
     `${town.address}/#/pages-lnq/index/userDetail?userid=${idOn('lnq', seededPerson(position).id)}`
-  /** On the page in front; the list of conversations lies below. */
-  const read = (phone: typeof nurse, text: string) => phone.getByText(text).last().waitFor()
+  const read = (phone: typeof nurse, text: string) => words(phone, text).waitFor()
   const say = async (phone: typeof nurse, text: string) => {
     await phone.getByPlaceholder('发消息...').fill(text)
     await phone.getByRole('button', { name: '发送', exact: true }).click()
@@ -23,8 +22,7 @@ test('two people meet, write across a cut line, and share numbers and photos wit
   await teacher.getByRole('button', { name: '打招呼' }).click()
   await say(teacher, '你好，你也喜欢老电影？')
   await nurse.goto(town.address + '/#/pages-lnq/news/news')
-  // The phone tells of it, too.
-  await nurse.getByText('你好，你也喜欢老电影？').first().click()
+  await words(nurse, '你好，你也喜欢老电影？').click()
   await say(nurse, '喜欢！最近在看《小城之春》')
   await read(teacher, '小城之春')
 

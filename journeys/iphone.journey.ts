@@ -4,7 +4,7 @@ import { seededPerson } from '../backend/seed/people'
 import { idOn } from '../backend/shared/request/people'
 import { hasWebKit } from '../scripts/browsers.mjs'
 import { openIphone } from './iphone'
-import { openTown } from './phone'
+import { openTown, words } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -74,7 +74,7 @@ test.runIf(hasWebKit())('a picture from an iPhone arrives in a chat', async () =
     await phone.tap('允许')
     await phone.type(await phone.element('input[type=file]'), `${process.cwd()}/public/seed/home-05.jpg`)
     await su.goto(chat(SONG))
-    await su.getByText('看，雪下大了').last().waitFor()
+    await words(su, '看，雪下大了').waitFor()
     await su.waitForFunction(() =>
       [...document.querySelectorAll('.chat-view img')].some(
         (picture) => (picture as HTMLImageElement).naturalWidth > 500,

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openTown } from './phone'
+import { openTown, words } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -44,9 +44,9 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await employer.goto(town.address + '/#/pages/article/enter')
   await employer.getByText('企业管理中心').click()
   await employer.getByRole('button', { name: '消息', exact: true }).click()
-  await employer.getByText('您好，我对产品经理很感兴趣').click()
+  await words(employer, '您好，我对产品经理很感兴趣').click()
   await say(employer, '方便发一份简历吗？')
-  await seeker.getByText('方便发一份简历吗？').waitFor()
+  await words(seeker, '方便发一份简历吗？').waitFor()
 
   // The line breaks, and each phone finds it again.
   await town.withoutServer()
@@ -55,14 +55,15 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.goBack()
   await seeker.getByPlaceholder('发消息...').waitFor({ state: 'detached' })
   await seeker.getByRole('button', { name: '申请职位' }).click()
-  await seeker.getByText('方便发一份简历吗？').waitFor()
+  await words(seeker, '方便发一份简历吗？').waitFor()
   await seeker.getByRole('button', { name: '发简历' }).click()
   await employer.getByRole('button', { name: '同意', exact: true }).click()
-  await employer.getByText('苏婉清.pdf').waitFor()
-  await seeker.getByText('苏婉清.pdf').waitFor()
+  await words(employer, '苏婉清.pdf').waitFor()
+  await words(seeker, '苏婉清.pdf').waitFor()
   for (const phone of [seeker, employer]) {
     for (const text of ['您好，我对产品经理很感兴趣', '方便发一份简历吗？', '苏婉清.pdf']) {
-      expect(await phone.getByText(text, { exact: true }).filter({ visible: true }).count()).toBe(1)
+      const found = phone.locator('.page').getByText(text, { exact: true })
+      expect(await found.filter({ visible: true }).count()).toBe(1)
     }
   }
   await employer.getByText('点击可预览附件简历').click()

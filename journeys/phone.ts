@@ -89,6 +89,10 @@ export const rest = (phone: Page) =>
     return true
   })
 
+/** What a page says. The phone may show the same words over it, as a message that has come. */
+export const words = (phone: Page, text: string) =>
+  phone.locator('.page').getByText(text).filter({ visible: true }).last()
+
 /** A finger goes up the screen, or to the right, `pixels` far in `ms`, and lets go. */
 export async function flick(session: CDPSession, { pixels = 240, ms = 96, toTheRight = false } = {}) {
   // As often as a screen tells of a finger: after longer gaps it would count as still.

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openTown } from './phone'
+import { openTown, words } from './phone'
 
 let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
@@ -19,7 +19,7 @@ test('a post with its picture goes around, and reaches somebody without the app'
 
   await reader.goto(town.address + '/#/pages-lnq/event/event')
   await reader.getByRole('button', { name: '关闭' }).click()
-  await reader.getByText('第一场雪').click()
+  await words(reader, '第一场雪').click()
   await reader.getByRole('button', { name: '点赞', exact: true }).click()
   await reader.getByRole('button', { name: '取消点赞' }).waitFor()
 
