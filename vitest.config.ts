@@ -18,8 +18,8 @@ export default mergeConfig(
     test: {
       globalSetup: 'test/folder.ts',
       // Nothing waits for the clock, but a busy machine may be slow.
-      testTimeout: 60_000,
-      hookTimeout: 60_000,
+      testTimeout: 180_000,
+      hookTimeout: 180_000,
       // More would spend their time on loading the same packages.
       maxWorkers: 4,
       sequence: { setupFiles: 'list' },
@@ -45,7 +45,6 @@ export default mergeConfig(
             name: 'journeys',
             environment: 'node',
             include: ['journeys/*.journey.ts'],
-            testTimeout: 180_000,
             expect: { poll: { timeout: 30_000 } },
             // One browser each, after the other tests.
             maxWorkers: 3,
