@@ -98,16 +98,17 @@ function standAtRow({ target }: FocusEvent) {
   if (target === chosen) row.focus()
 }
 
-/** A slider has the name that its line was given. */
-function nameSlider({ target }: FocusEvent) {
+/** What is moved in a slider or a stepper has the name that the whole was given. */
+function nameHandle({ target }: FocusEvent) {
   const handle = target as HTMLElement
-  if (handle.matches('[role=slider]')) handle.ariaLabel = handle.closest('.van-slider')!.ariaLabel
+  if (handle.matches('[role=slider], [role=spinbutton]'))
+    handle.ariaLabel = handle.closest('.van-slider, .van-stepper')?.ariaLabel ?? handle.ariaLabel
 }
 
 export function listenToKeys() {
   document.addEventListener('keydown', press)
   document.addEventListener('focusin', standAtRow)
-  document.addEventListener('focusin', nameSlider)
+  document.addEventListener('focusin', nameHandle)
   // It has to be drawn, and to have the focus.
   watch(topCover, () => nextTick(() => tellOnly(topCover()?.element?.())), { flush: 'post' })
 }
