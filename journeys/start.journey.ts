@@ -66,6 +66,23 @@ test('an app that was open before begins without a line, too', async () => {
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
 })
 
+test('a saved picture that the phone has taken away comes from where it was', async () => {
+  const phone = await town.phone()
+  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.waitForFunction(() => navigator.serviceWorker.controller)
+  const width = (address: string) =>
+    phone.evaluate(async (src) => {
+      const picture = Object.assign(new Image(), { src })
+      await picture.decode().catch(() => undefined)
+      return picture.naturalWidth
+    }, address)
+  expect(await width('/saved/gone?from=%2Ffavicon.png')).toBeGreaterThan(0)
+  expect(await width('/saved/gone')).toBe(0)
+  // Nothing but pictures: a page from elsewhere would run as the app's own.
+  await phone.goto(town.address + '/saved/gone?from=%2Fhybrid%2Fhtml%2Fpost%2Findex.html').catch(() => undefined)
+  expect(phone.url()).not.toContain('hybrid/html/post/index')
+})
+
 test('a network that wants a login takes nothing along that is open', async () => {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')

@@ -6,10 +6,10 @@ self.addEventListener('install', (event) => {
 })
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
 self.addEventListener('fetch', (event) => {
-  const { mode, destination, url, headers } = event.request
+  const { mode, destination, url } = event.request
   const { origin, pathname } = new URL(url)
   if (origin !== location.origin) return
-  if (pathname.startsWith('/saved/')) event.respondWith(answer(pathname, headers.get('range')))
+  if (pathname.startsWith('/saved/')) event.respondWith(answer(event.request))
   else if (mode === 'navigate' && destination === 'document' && !/\.\w+$/.test(pathname)) event.respondWith(start(event))
 })
 
@@ -32,10 +32,14 @@ async function keepStart(fresh) {
   }
 }
 
-async function answer(pathname, range) {
-  const saved = await (await caches.open('saved')).match(pathname)
-  if (!saved) return new Response(null, { status: 404 })
-  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? []
+async function answer({ url, headers, destination }) {
+  const saved = await (await caches.open('saved')).match(url)
+  if (!saved) {
+    // A phone that is short of room takes files away, also while the app runs.
+    const source = destination === 'image' && new URL(url).searchParams.get('from')
+    return source ? Response.redirect(new URL(source, url)) : new Response(null, { status: 404 })
+  }
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(headers.get('range') ?? '') ?? []
   if (!from) return saved
   // Some phones play a film only in parts.
   const file = await saved.blob()

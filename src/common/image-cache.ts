@@ -63,12 +63,13 @@ async function keep(name: string, url: string, isHoliday = false) {
   if (known && known.url === url && known.file) return
   // Until the copy is there, the address itself shows the picture.
   if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
-  const download = queue.then(lineFree).then(() => downloadFile(sourceOf(url, isHoliday)).catch(() => undefined))
+  const source = sourceOf(url, isHoliday)
+  const download = queue.then(lineFree).then(() => downloadFile(source).catch(() => undefined))
   queue = download
   const answer = await download
   // The new address is noted with the new file only, so that a failed download is tried again at the next start.
   if (answer?.statusCode === 200 && isPicture(answer.file.type))
-    storage.set(keyOf(name), { url, file: await saveFile(answer.file) } satisfies Entry)
+    storage.set(keyOf(name), { url, file: await saveFile(answer.file, source) } satisfies Entry)
 }
 
 /** A picture of the family-roots backend by its address. One that isn't kept yet is from then on. */

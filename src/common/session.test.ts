@@ -119,7 +119,7 @@ test('a line that has died silently is replaced; without a network nothing is tr
 
   // Whoever takes the phone out of the pocket writes at once.
   lines()[1].onopen?.()
-  vi.advanceTimersByTime(20_000)
+  vi.advanceTimersByTime(25_000)
   document.dispatchEvent(new Event('visibilitychange'))
   expect(lines()).toHaveLength(3)
   document.dispatchEvent(new Event('visibilitychange'))

@@ -9,10 +9,13 @@ export function serveSavedFiles() {
   )
 }
 
-/** Keeps a file on the device. Its address works as the source of a picture, after a restart too. */
-export async function saveFile(file: Blob): Promise<string> {
+/**
+ * Keeps a file on the device. Its address works as the source of a picture, after a restart too; and when the phone has
+ * taken it away, if it is told where the picture is `from`.
+ */
+export async function saveFile(file: Blob, from = ''): Promise<string> {
   await served
-  const address = `/saved/${crypto.randomUUID()}`
+  const address = `/saved/${crypto.randomUUID()}${from && `?from=${encodeURIComponent(from)}`}`
   const shelf = await caches.open(SHELF)
   await shelf.put(address, new Response(file, { headers: { 'content-type': file.type } }))
   return address
@@ -22,9 +25,8 @@ export async function saveFile(file: Blob): Promise<string> {
 export async function savedFiles(): Promise<Map<string, string>> {
   const shelf = await caches.open(SHELF)
   const [requests, files] = await Promise.all([shelf.keys(), shelf.matchAll()])
-  return new Map(
-    requests.map(({ url }, place) => [new URL(url).pathname, files[place].headers.get('content-type') ?? '']),
-  )
+  const addressOf = (url: string) => url.slice(location.origin.length)
+  return new Map(requests.map(({ url }, place) => [addressOf(url), files[place].headers.get('content-type') ?? '']))
 }
 
 export async function removeFile(address: string) {

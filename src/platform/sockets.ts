@@ -30,7 +30,7 @@ const QUIET = 60_000
 /** The same where beats are answered. */
 const MISSED_BEATS = 1.5
 /** The same for an app that comes to the front again. */
-const AWAY = 10_000
+const AWAY = 20_000
 const LOOK = 5000
 
 /**
