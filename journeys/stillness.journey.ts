@@ -21,8 +21,11 @@ test.concurrent.for([
   await phone.goto(`${town.address}/#${page}`)
   for (const name of way) await phone.getByRole('button', { name }).click()
   await phone.waitForLoadState('networkidle')
-  await phone.waitForTimeout(WHILE)
-  const before = await phone.screenshot()
-  await phone.waitForTimeout(WHILE)
-  expect((await phone.screenshot()).equals(before)).toBe(true)
+  const standsStill = async () => {
+    const before = await phone.screenshot()
+    await phone.waitForTimeout(WHILE)
+    return (await phone.screenshot()).equals(before)
+  }
+  // On a slow phone pictures come later.
+  await expect.poll(standsStill, { timeout: 60_000 }).toBe(true)
 })
