@@ -31,14 +31,16 @@ async function regionsOf(fileUrl: string) {
     return { left, top, width: right - left, height: bottom - top }
   })
 }
+type Region = Awaited<ReturnType<typeof regionsOf>>[number]
 /** What the page finds out about one of them: it cuts it out twice as large. */
-async function answerTo(page: Buffer, region: Awaited<ReturnType<typeof regionsOf>>[number]) {
+async function solved(page: Buffer, region: Region) {
   const exercise = sharp(page)
     .extract(region)
     .resize(region.width * 2)
   const { data } = await pupil.ask('dvq/open/souti', { fileUrl: await upload(await exercise.jpeg().toBuffer()) })
-  return JSON.parse(data).data.questions[0]?.answer as string | undefined
+  return JSON.parse(data).data.questions[0] as { questionBody: string; answer: string } | undefined
 }
+const answerTo = async (page: Buffer, region: Region) => (await solved(page, region))?.answer
 
 test('a photo of exercises is cut into them, from number to number', async () => {
   expect(await regionsOf(fileUrl)).toHaveLength(6)
@@ -92,6 +94,19 @@ async function answersTo(exercises: string[]) {
   for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
   return answers
 }
+
+test(
+  'a sum is shown with the signs that it was solved by',
+  async () => {
+    const svg = `<svg width="900" height="300"><rect width="900" height="300" fill="#f4f1ea"/><g font-size="54" font-family="Noto Serif, DejaVu Serif"><text x="80" y="100">3x + 5 = 20</text><text x="80" y="220">48 ÷ 6 − 7 =</text></g></svg>`
+    const page = await sharp(Buffer.from(svg)).png().toBuffer()
+    const regions = await regionsOf(await upload(page))
+    const questions = []
+    for (const region of regions) questions.push((await solved(page, region))?.questionBody)
+    expect(questions).toEqual(['3x + 5 = 20', '48 ÷ 6 − 7 ='])
+  },
+  READING,
+)
 
 test(
   'a sheet in columns gets right answers or none; the number of an exercise is no part of its sum',

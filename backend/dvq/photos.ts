@@ -41,6 +41,12 @@ on('GET open/qietu', async ({ me, data }) => {
 /** Pages cut exercises out twice as large. */
 const SCALE = 2
 const numbersIn = (text: string) => (text.normalize('NFKC').match(/\d+(?:\.\d+)?/g) ?? []).join(' ')
+/** "3x+5=20" as a book has it. Readers of words take its signs for letters. */
+const inPrint = (sum: string) =>
+  sum
+    .replace(/(?<=[^-+×÷=(])[-+×÷=]/g, ' $& ')
+    .replaceAll('-', '−')
+    .trim()
 const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 
 /** An exercise that fills a picture, and its answer if nothing about it is in doubt. */
@@ -60,7 +66,8 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
     const isWhole = !/^\d+[./]\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
     // "(2)(2+8)" may be the exercise 2.
     const isClear = isWhole && !/^\(\d+\)/.test(sum) && !regions.some(({ isDoubtful }) => isDoubtful)
-    return { text, solution: isClear ? solveSum(sum) : undefined }
+    const solution = isClear ? solveSum(sum) : undefined
+    return { text: solution ? inPrint(sum) : text, solution }
   }
   const isSame = !asLarge.length || regionsWith(text).length
   return { text, solution: isSame ? solveText(text) : undefined }

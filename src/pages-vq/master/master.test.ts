@@ -30,6 +30,19 @@ test('a master takes an order from the hall, pays for the number and asks for th
   expect(worderid).toBeTruthy()
 })
 
+test('an order that somebody else takes leaves the hall by itself', async () => {
+  await openApp('/pages-vq/master/preempt', { as: 4 })
+  const cards = () => document.querySelectorAll('.order-card').length
+  const before = cards()
+  const su = await others().logIn(2)
+  const { data } = await su.ask('vqapp/waiterOrder/list', { ostate: 1 })
+  const lin = await others().logIn(1)
+  const grab = { orderid: data.records[0].woId, isSpecial: 0 }
+  expect(await lin.ask('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
+  await pass(5000)
+  expect(cards()).toBe(before - 1)
+})
+
 test('skills that could not be read are not overwritten with nothing', async () => {
   const zhou = await others().logIn(4)
   const skills = async () => (await zhou.ask('vqapp/waiter/search', { isSpecial: 0 })).data.skillIntro
