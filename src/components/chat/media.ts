@@ -36,11 +36,17 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   if (!(await askPermission(from))) return
   const [file] = await chooseImages({ source: [from] })
   if (!file) return
-  const url = await log.meanwhile('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
-  if (!url) return
+  let url: string | false | undefined
+  const store = async () => {
+    url = await log.meanwhile('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
+    // What the store won't have it won't have the next time.
+    return url !== undefined
+  }
+  if (!(await insist(store)) || !url) return
+  const content = url
   const isSent = await insist(async () => {
-    const size = await sizeOf(url)
-    return log.send(url, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size })
+    const size = await sizeOf(content)
+    return log.send(content, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size })
   })
   if (isSent) toast('发送成功', { icon: 'success' })
 }

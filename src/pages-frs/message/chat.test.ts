@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { put } from '@/common/handover'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
@@ -57,4 +57,24 @@ test('the assistant’s free questions end; the one that was paid for is asked b
   await openApp('/pages-frs/user/edit')
   await pass(20_000)
   expect(screenText()).toContain('先谈退出，再谈进入')
+})
+
+test('a picture that was lost on its way is offered again', async () => {
+  await openApp(CHAT, { as: SHEN, query: { author: frsId(ZHAO), shenfen: 2, toshenfen: 1 } })
+  await pass(1000)
+  const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: [new File(['photo'], 'photo.jpg')] })
+    this.dispatchEvent(new Event('change'))
+  })
+  const send = vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(function (this: XMLHttpRequest) {
+    this.onerror!(new ProgressEvent('error'))
+  })
+  await tap('更多')
+  await tap('相册')
+  await tap('允许')
+  await tap('重试')
+  expect(send).toHaveBeenCalledTimes(2)
+  await tap('取消')
+  choose.mockRestore()
+  send.mockRestore()
 })
