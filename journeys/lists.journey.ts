@@ -38,3 +38,17 @@ test('however long a list is, the page holds only what is near the screen', asyn
   await phone.evaluate(() => (document.querySelector('.page:last-child .page-scroll')!.scrollTop = 0))
   await phone.getByText(title(1), { exact: true }).waitFor()
 })
+
+test('while its pictures are on their way, a feed loads no more than is in sight', async () => {
+  const phone = await town.phone(1)
+  let asked = 0
+  phone.on('request', (request) => request.url().includes('home/homePage') && asked++)
+  await phone.route('**/seed/**', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    await route.continue()
+  })
+  await phone.goto(town.address + '/#/pages-vq/tabbar/index')
+  await phone.locator('.waterfall article').first().waitFor()
+  expect(asked).toBe(1)
+  await phone.context().close()
+})
