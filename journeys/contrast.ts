@@ -20,7 +20,7 @@ interface Pale {
 
 /** Signs that are known by their one colour, wherever they stand. */
 const SIGNS =
-  '.tab-bar .current, .messages header .current, .service-levels .current, .order-card .due, .doctor-card strong, .hours b, .avoids'
+  '.tab-bar .current, .messages header .current, .service-levels .current, .chat-row b, .order-card .due, .doctor-card strong, .hours b, .avoids'
 
 /** Texts that somebody can read there now: not disabled ones, none that something else covers. */
 function seenTexts(signs: string): Seen[] {

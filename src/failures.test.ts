@@ -36,7 +36,7 @@ test.each([
   }
 })
 
-test('what was done and said stays so when a line is lost behind it; the next tap hears of the line', async () => {
+test('what was done and said stays so when a line is lost behind it; the next touch hears of the line', async () => {
   await openApp('/pages/login/login', { as: 1 })
   async function readList() {
     await requset({ url: 'usefulExpressions/get', method: 'GET', data: { type: '8' } }).catch(tellFailure)
@@ -46,7 +46,8 @@ test('what was done and said stays so when a line is lost behind it; the next ta
   await withoutNetwork(readList)
   await pass()
   expect(screenText()).toContain('保存成功')
-  document.body.click()
+  // A finger that pulls the page down taps nothing.
+  document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
   await withoutNetwork(readList)
   await pass()
   expect(screenText()).toContain('网络异常，请重试')

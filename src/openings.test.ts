@@ -5,6 +5,7 @@ import { pmztiaozhuan, tongzhi } from './openings'
 import { currentPage } from './platform/navigation'
 
 const shown = () => currentPage().route
+const query = () => currentPage().query
 
 test('a push message opens its page, whether codes come as texts or as numbers', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
@@ -21,6 +22,9 @@ test('a push message opens its page, whether codes come as texts or as numbers',
     await pass(1000)
     expect(shown()).toBe(page)
   }
+  tongzhi({ payload: { type: '2', flag1: 4 } })
+  await pass(1000)
+  expect([shown(), query()]).toEqual(['/pages-vq/message/leave', { shenfen: '4' }])
 })
 
 test('a shared link opens what it names, once', async () => {

@@ -23,7 +23,7 @@ const openers: Openers = {
   2({ flag1, author, shenfen, toshenfen, operationId }) {
     if (author) return navigateTo('/pages-vq/message/privateChat', { author, shenfen, toshenfen, operationId })
     if (Number(flag1) === 2) return navigateTo('/pages-vq/message/leavetab')
-    return navigateTo('/pages-vq/message/leave')
+    return navigateTo('/pages-vq/message/leave', { shenfen: flag1 })
   },
   3: () => navigateTo('/pages-vq/message/message4'),
   4: ({ isSpecial, orderId: id }) => navigateTo('/pages-vq/master/details', { isSpecial, id }),

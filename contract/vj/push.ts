@@ -8,7 +8,7 @@ type OrderKind = Code<0 | 1 | 2>
 export type PushPayload =
   /** Services: new orders, for a master or a company. */
   | { type: '1'; isSpecial: OrderKind }
-  /** Services: a message by `author`. Without one it opens a list: `flag1` 2 a job seeker's, otherwise the master's. */
+  /** Services: a message by `author`. Without one it opens a list: `flag1` 2 a job seeker's, otherwise the master's, which is told it. */
   | { type: '2'; flag1: Code<number>; author?: Id; shenfen?: number; toshenfen?: number; operationId?: Id }
   /** Services: a notice. */
   | { type: '3' }
