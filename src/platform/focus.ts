@@ -3,6 +3,9 @@ const origins = new WeakMap<Element, Element | null>()
 /** What a screen reader passes over while something lies on top. */
 let behind: Element[] = []
 
+/** What has no title is called by what has opened it. */
+const unnamed = new WeakSet<Element>()
+
 const TITLES =
   '.van-dialog__header, .van-dialog__message, .van-action-sheet__header, .van-action-sheet__description, .van-picker__title, h1, h2'
 const nameOf = (cover: Element) => {
@@ -12,16 +15,18 @@ const nameOf = (cover: Element) => {
 }
 
 /** What has opened is read out by its title, and the keys reach it first. */
-export function takeFocus(cover: HTMLElement) {
-  const { activeElement } = document
+export function takeFocus(cover: HTMLElement, origin = document.activeElement) {
   cover.setAttribute('aria-modal', 'true')
   // The component kit names its dialogs by their words, where an element is asked for.
   cover.removeAttribute('aria-labelledby')
   const name = nameOf(cover)
-  if (name) cover.setAttribute('aria-label', name)
-  if (cover.contains(activeElement)) return
-  origins.set(cover, activeElement)
-  cover.focus({ preventScroll: true })
+  if (!name && !cover.ariaLabel) unnamed.add(cover)
+  const opener = unnamed.has(cover) && origin?.matches('button, [role=button], [role=link]') ? origin : undefined
+  const label = name || opener?.ariaLabel || opener?.textContent?.trim()
+  if (label) cover.setAttribute('aria-label', label)
+  for (const cross of cover.querySelectorAll('[class*=__close-icon]')) cross.setAttribute('aria-label', '关闭')
+  if (!cover.contains(origin)) origins.set(cover, origin)
+  if (!cover.contains(document.activeElement)) cover.focus({ preventScroll: true })
 }
 
 /** The focus goes back where it came from. What has closed itself meanwhile hands it on to where it came from. */

@@ -109,6 +109,14 @@ export function listenToKeys() {
   document.addEventListener('keydown', press)
   document.addEventListener('focusin', standAtRow)
   document.addEventListener('focusin', nameHandle)
-  // It has to be drawn, and to have the focus.
-  watch(topCover, () => nextTick(() => tellOnly(topCover()?.element?.())), { flush: 'post' })
+  watch(
+    topCover,
+    async () => {
+      // It is drawn first, and then gets the focus.
+      await nextTick()
+      await nextTick()
+      tellOnly(topCover()?.element?.())
+    },
+    { flush: 'post' },
+  )
 }

@@ -1,7 +1,7 @@
 import { Popup, type PopupProps } from 'vant/es/popup'
 import 'vant/es/popup/style/index'
 import { callInterceptor } from 'vant/es/utils'
-import { getCurrentInstance, onBeforeUnmount, onMounted, watch, type SetupContext } from 'vue'
+import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, watch, type SetupContext } from 'vue'
 import { closeFirst } from './covers'
 import { giveFocusBack, takeFocus } from './focus'
 
@@ -25,18 +25,27 @@ Object.assign(Popup, {
 
     // When it closes its element may be gone already.
     let popup: HTMLElement | undefined
+    let origin = document.activeElement
     function show(isShown: boolean) {
       popup = popupRef.value ?? popup
       if (!popup) return
       if (!wantsAnswer()) {
         popup.setAttribute('role', 'alert')
         popup.removeAttribute('tabindex')
-      } else if (isShown) takeFocus(popup)
+      } else if (isShown) takeFocus(popup, origin)
       else giveFocusBack(popup)
     }
     onMounted(() => props.show && show(true))
     onBeforeUnmount(() => props.show && show(false))
-    watch(() => props.show, show, { flush: 'post' })
+    // What is still hidden can't have the focus.
+    watch(
+      () => props.show,
+      (isShown) => {
+        if (isShown) origin = document.activeElement
+        void nextTick(() => show(isShown))
+      },
+      { flush: 'sync' },
+    )
     return drawn
   },
 })
