@@ -1,8 +1,10 @@
 import type { PushPayload } from 'contract/vj/push'
 import { expect, test } from 'vitest'
-import { openApp, pass } from '../test/app'
+import { openApp, pass, screenText, tap } from '../test/app'
 import { pmztiaozhuan, tongzhi } from './openings'
+import { confirm } from './platform/dialogs'
 import { currentPage } from './platform/navigation'
+import { receivePush } from './platform/push'
 
 const shown = () => currentPage().route
 const query = () => currentPage().query
@@ -25,6 +27,20 @@ test('a push message opens its page, whether codes come as texts or as numbers',
   tongzhi({ payload: { type: '2', flag1: 4 } })
   await pass(1000)
   expect([shown(), query()]).toEqual(['/pages-vq/message/leave', { shenfen: '4' }])
+})
+
+test('a question stays behind when its reader follows a push message', async () => {
+  await openApp('/pages/tabbar/home', { as: 1 })
+  await pass(1000)
+  const answer = confirm({ text: '确认取消订单吗？' })
+  await pass(500)
+  receivePush({ title: '已接单', text: '点击查看', payload: { type: '3' } })
+  await pass(500)
+  await tap('点击查看')
+  await pass(500)
+  expect(shown()).toBe('/pages-vq/message/message4')
+  expect(await answer).toBeUndefined()
+  expect(screenText()).not.toContain('确认取消订单吗？')
 })
 
 test('a shared link opens what it names, once', async () => {

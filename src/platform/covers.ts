@@ -27,3 +27,8 @@ export function closeFirst(
   watch(isOpen, (open) => (open ? covers.push(cover) : remove()), { immediate: true, flush: 'sync' })
   onScopeDispose(remove)
 }
+
+/** Whoever is led elsewhere takes no open question along. What wants an answer stays. */
+export function uncover() {
+  for (const cover of [...covers].reverse()) if (!cover.page()) cover.close()
+}

@@ -1,3 +1,4 @@
+import { uncover } from './covers'
 import { showMessage } from './messages'
 import { speak } from './sound'
 import { storage } from './storage'
@@ -39,8 +40,10 @@ export function receivePush({ title, text, payload, aloud, about }: PushNote) {
   if (aloud) speak(aloud)
   let waiting = true
   const open = () => {
-    if (waiting) subscriber?.({ payload })
+    if (!waiting) return
     waiting = false
+    uncover()
+    subscriber?.({ payload })
   }
   showMessage({ title, text, hint: '现在', about, open })
 }
