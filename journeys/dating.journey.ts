@@ -25,6 +25,9 @@ test('two people meet, write across a cut line, and share numbers and photos wit
   await words(nurse, '你好，你也喜欢老电影？').click()
   await say(nurse, '喜欢！最近在看《小城之春》')
   await read(teacher, '小城之春')
+  // However long a link is, the button beside it stays in reach.
+  await say(nurse, 'https://novaru.example/' + 'a'.repeat(200))
+  await read(teacher, 'novaru.example')
 
   await town.withoutServer(async () => {
     await say(teacher, '周六影院重映，一起去？')
