@@ -28,8 +28,8 @@ const thinker = (moment: number, colour: [string, string]) =>
   )
 
 const motions: Record<string, Motion> = {
-  '/static/home/AI.gif': { at: (moment) => thinker(moment, ['#8f7bff', '#3fa2f5']) },
-  '/pages-frs/static/home/AI.gif': { at: (moment) => thinker(moment, ['#6fa0ff', '#3a62cf']) },
+  '/static/home/AI.gif': { delay: 160, at: (moment) => thinker(moment, ['#8f7bff', '#3fa2f5']) },
+  '/pages-frs/static/home/AI.gif': { delay: 160, at: (moment) => thinker(moment, ['#6fa0ff', '#3a62cf']) },
   '/static/gif/nan.gif': { at: (moment) => standing('boy-light', '#4c9bf5', (1 + wave(moment)) / 2) },
   '/static/gif/nv.gif': { at: (moment) => standing('girl-light', '#ff6494', (1 + wave(moment)) / 2) },
 }
