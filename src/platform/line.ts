@@ -27,7 +27,16 @@ let awaited: Promise<boolean> | undefined
  * Settles once it is open; true when that took a while. However many wait for it, one asks, and nobody does while the
  * phone has no network.
  */
-export const lineBack = () => (awaited ??= until(isLineOpen).finally(() => (awaited = undefined)))
+export const lineBack = () => (awaited ??= untilOpen().finally(() => (awaited = undefined)))
+
+const listeners = new Set<() => void>()
+/** Hears each time that a lost line is back, whoever has waited for it. */
+export const onLineBack = (listener: () => void) => void listeners.add(listener)
+async function untilOpen() {
+  const wasLost = await until(isLineOpen)
+  if (wasLost) listeners.forEach((listener) => listener())
+  return wasLost
+}
 
 export async function until(isBack: () => Promise<boolean>) {
   for (let wait = 1000; ; wait = Math.min(2 * wait, 15_000)) {

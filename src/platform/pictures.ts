@@ -1,4 +1,4 @@
-import { lineBack } from './line'
+import { lineBack, onLineBack } from './line'
 import { wantsStill } from './system'
 
 /** Stands for a picture that can't be loaded: the ground behind it shows, in place of the browser's mark. */
@@ -8,9 +8,10 @@ const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" w
 export function mendPictures() {
   document.addEventListener('error', ({ target }) => target instanceof HTMLImageElement && void mend(target), true)
   const observer = new PerformanceObserver(
-    (list) => (list.getEntries() as PerformanceResourceTiming[]).some(isLostGround) && void mendGrounds(),
+    (list) => (list.getEntries() as PerformanceResourceTiming[]).some(isLostGround) && void lineBack(),
   )
   observer.observe({ type: 'resource' })
+  onLineBack(renewGrounds)
 }
 
 /** What could not be loaded although the line was open: the last address of each picture. */
@@ -26,18 +27,13 @@ async function mend(image: HTMLImageElement) {
   if (image.src === NO_PICTURE) image.src = src
 }
 
-/** Nobody tells of pictures in styles, and they are fetched anew only where a style is read anew. */
+/** On iPhones pictures in styles are lost without a word: there a socket or another picture misses the line. */
 function isLostGround(entry: PerformanceResourceTiming & { contentType?: string }) {
   const isLost = entry.responseStatus === 0 || entry.contentType === 'text/html'
   return entry.initiatorType === 'css' && isLost && entry.name.startsWith(location.origin)
 }
-let mending = false
-async function mendGrounds() {
-  if (mending) return
-  mending = true
-  const wasLost = await lineBack()
-  mending = false
-  if (!wasLost) return
+/** They are fetched anew only where a style is read anew. */
+function renewGrounds() {
   for (const sheet of document.querySelectorAll<HTMLLinkElement>('link[rel=stylesheet]')) {
     const fresh = sheet.cloneNode() as HTMLLinkElement
     fresh.onload = () => sheet.remove()
