@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { scanCode } from '@/platform/scan'
-import { openApp, screenText, tap, withRefusals } from '../../../test/app'
+import { openApp, pass, screenText, tap, withRefusals } from '../../../test/app'
 
 vi.mock('@/platform/scan')
 
@@ -12,6 +12,10 @@ test('a textbook is found by the code on its back, kept, and found again', async
   vi.mocked(scanCode).mockResolvedValue('2026120000018')
   await tap('搜索教材')
   expect(document.querySelector('iframe')!.src).toContain(encodeURIComponent('/seed/textbooks/poems.pdf'))
+  // Something else than a book has come.
+  document.querySelector('iframe')!.dispatchEvent(new Event('load'))
+  await pass()
+  expect(screenText()).toContain('页面加载失败')
   await withRefusals(() => tap('收藏'))
   expect(screenText()).toContain('收藏失败')
   await tap('收藏')
