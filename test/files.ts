@@ -5,6 +5,12 @@ export function keepFiles(address: string, file: Response) {
   globalThis.fetch = async (input, init) => (input === address ? file : fetch(input, init))
 }
 
+/** An upload is over, and this has come back. */
+export function answerUpload(upload: XMLHttpRequest, responseText: string) {
+  Object.assign(upload, { status: 200, responseText })
+  upload.onload!(new ProgressEvent('load'))
+}
+
 /** As a film begins: that much the storages look at. */
 const FILM = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
 /** The same with a film. */

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { answerUpload } from '../../test/files'
 import { plain } from '../../test/plain'
 
 const PHONE = '13912345678'
@@ -94,8 +95,7 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
     this.dispatchEvent(new Event('change'))
   })
   vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(function (this: XMLHttpRequest) {
-    Object.assign(this, { status: 200, responseText: '{"code":200,"map":{"url":"http://localhost/card.jpg"}}' })
-    this.onload!(new ProgressEvent('load'))
+    answerUpload(this, '{"code":200,"map":{"url":"http://localhost/card.jpg"}}')
   })
   Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
 

@@ -3,6 +3,7 @@ import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
 import { back, openApp, pass, screenText, tap, type, withRefusals } from '../../test/app'
+import { answerUpload } from '../../test/files'
 
 test('a profile keeps what is typed through a look at another page, and is saved once', async () => {
   await openApp('/pages/user/userInfo', { as: 2 })
@@ -119,15 +120,13 @@ test('a picture that was lost on its way is sent again before the form is saved'
   expect(screenText()).toContain('重新上传')
   // A network that wants a login answers in place of the store.
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
-    Object.assign(this, { status: 200, responseText: '<p>Welcome to our hotel</p>' })
-    this.onload!(new ProgressEvent('load'))
+    answerUpload(this, '<p>Welcome to our hotel</p>')
   })
   await tap('重新上传')
   expect(screenText()).toContain('重新上传')
 
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
-    Object.assign(this, { status: 200, responseText: '{"code":200,"data":"http://localhost/uploads/card.jpg"}' })
-    this.onload!(new ProgressEvent('load'))
+    answerUpload(this, '{"code":200,"data":"http://localhost/uploads/card.jpg"}')
   })
   await tap('付费认证')
   expect(screenText()).not.toContain('重新上传')

@@ -16,7 +16,10 @@ export class Mentions {
 
   /** `draft` names the text: whoever was named in it is kept as long as it is. */
   constructor(private draft = '') {
-    if (draft) Object.assign(this, drafts.get<object>(KEPT + draft) || {})
+    const kept = draft && drafts.get<{ text: string; list: Mention[] }>(KEPT + draft)
+    if (!kept) return
+    this.text = kept.text
+    this.list = kept.list
   }
   private keep() {
     if (!this.draft) return

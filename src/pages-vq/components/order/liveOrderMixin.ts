@@ -42,6 +42,7 @@ export const liveOrderMixin = defineComponent({
       try {
         const shown = await latest(this, asked)
         if (!shown) return
+        // eslint-disable-next-line no-restricted-syntax -- what else is shown of it, each page knows for itself
         if (shown.order) Object.assign(this, shown)
         this.gone = this.order ? '' : '没有找到该订单'
       } catch (refusal) {
