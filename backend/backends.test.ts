@@ -114,6 +114,8 @@ test('no text without end holds up everyone else', async () => {
     await lin.ask('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
     await town.ask('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
     expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
+    const ids = Array.from({ length: 60_000 }, (_, id) => id)
+    expect(await lin.ask('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
   })
   // Each of them once took ten seconds and more.
   expect(effort).toBeLessThan(5000)

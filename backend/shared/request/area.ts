@@ -210,8 +210,11 @@ const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 const LAST_PAGE = 1e9
 /** More than anyone has, or reads at once. */
 const WHOLE = 1000
-/** Of a call whose body is a list of them. */
-export const idsIn = ({ list }: Data): string[] => (Array.isArray(list) ? list.slice(0, WHOLE).map(String) : [])
+/** Of a call whose body is a list of them. What is done to some of them only would pass for done to all. */
+export function idsIn({ list }: Data): string[] {
+  if (!Array.isArray(list)) return []
+  return list.length > WHOLE ? tooLarge() : list.map(String)
+}
 
 /** One page of a list, for `find(match, { ...portion(data) })` and for `slice`; the list to who names neither page nor size. */
 export function portion(data: Data) {
