@@ -2,7 +2,7 @@ import { lineBack, onLineBack } from './line'
 import { wantsStill } from './system'
 
 /** Stands for a picture that can't be loaded: the ground behind it shows, in place of the browser's mark. */
-const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>'
+const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>#lost'
 
 /** Pictures that a lost line has taken along come back with it. */
 export function mendPictures() {
