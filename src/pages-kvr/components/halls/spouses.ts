@@ -36,7 +36,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
     if (spouse.id) {
       const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: spouse.id } }))
       if (!answer) return
-      toast(answer.msg)
+      toast(answer.msg, { icon: 'success' })
     }
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
     page.formRead = { ...page.formRead, spouses: page.formRead.spouses?.filter(({ id }) => id !== spouse.id) }
