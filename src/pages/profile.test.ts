@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
-import { back, openApp, pass, screenText, tap, type, withRefusals } from '../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../test/app'
 import { answerUpload } from '../../test/files'
 
 test('a profile keeps what is typed through a look at another page, and is saved once', async () => {
@@ -26,6 +26,17 @@ test('a profile keeps what is typed through a look at another page, and is saved
   expect(currentPage().route).toBe('/pages/tabbar/home')
   const { data } = await requsetVj({ url: 'userInfo', method: 'GET' })
   expect(data).toMatchObject({ nickname: '小苏', citiesName: '苏州市' })
+})
+
+test('what was changed on another phone meanwhile stays', async () => {
+  await openApp('/pages/user/userInfo', { as: 6 })
+  const phone = await others().logIn(6)
+  const { data } = await phone.ask('vj/userInfo')
+  await phone.ask('vj/updateUserById', { ...data, birthday: '1981-06-01' })
+  await type('用户名', '海涛')
+  await tap('保存')
+  await pass(1500)
+  expect((await phone.ask('vj/userInfo')).data).toMatchObject({ nickname: '海涛', birthday: '1981-06-01' })
 })
 
 test('a changed record isn’t lost on the way back without a word', async () => {
