@@ -64,4 +64,11 @@ test('polls only while the page is shown, and waits for slow answers', async () 
   expect(load).toHaveBeenCalledTimes(4)
   await vi.advanceTimersByTimeAsync(1000)
   expect(load).toHaveBeenCalledTimes(5)
+
+  // On a frozen line the failure comes late, and no newer question may hide it.
+  load.mockReturnValueOnce(new Promise((answer) => setTimeout(answer, 15_000)))
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(load).toHaveBeenCalledTimes(6)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(load).toHaveBeenCalledTimes(7)
 })

@@ -27,24 +27,24 @@ export async function once<T>(owner: { busy: boolean }, work: () => Promise<T>):
   }
 }
 
-/** So long a slow answer is waited for before the question is asked anew. */
-const PATIENCE = 8000
-
-/** Asks again and again while the page that is open now is shown. On a slow line it waits for the answer first. */
+/** Asks again and again while the page that is open now is shown, one question at a time: each has an end, as calls do. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined
-  let askedAt = 0
+  let asked: object | undefined
   const stop = () => clearInterval(timer)
   async function ask() {
-    if (Date.now() - askedAt < PATIENCE) return
-    const now = (askedAt = Date.now())
-    await load()
-    if (askedAt === now) askedAt = 0
+    if (asked) return
+    const now = (asked = {})
+    try {
+      await load()
+    } finally {
+      if (asked === now) asked = undefined
+    }
   }
   const start = () => {
     stop()
-    askedAt = 0
+    asked = undefined
     void ask()
     timer = setInterval(() => void ask(), ms)
   }
