@@ -18,7 +18,7 @@ export default {
     'What you changed since then hasn’t been sent. Send it as another one?',
   ],
   再提交一份: ['再提交一份', '再提交一份', 'Send another'],
-  别人刚才也改了这里: ['别人刚才也改了这里', '別人剛才也改了這裏', 'Someone else has just changed this, too'],
+  这里刚才已有修改: ['这里刚才已有修改', '這裏剛才已有修改', 'This has just been changed'],
   '要换成您填写的内容吗？': [
     '要换成您填写的内容吗？',
     '要換成您填寫的內容嗎？',

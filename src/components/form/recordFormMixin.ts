@@ -153,7 +153,7 @@ export const recordFormMixin = defineComponent({
       if (!disputed.length) return true
       const theirs = disputed.map((field) => now[field]).filter((text) => typeof text === 'string')
       const isSure = await confirm({
-        title: '别人刚才也改了这里',
+        title: '这里刚才已有修改',
         text: [...theirs, this.$say('要换成您填写的内容吗？')].join('\n\n'),
         confirmText: '换成我的',
         cancelText: '返回修改',

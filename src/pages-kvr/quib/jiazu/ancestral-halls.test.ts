@@ -86,7 +86,7 @@ test('two managers change a hall at once, and neither overwrites the other unrea
   await type('家族祠堂简介', '黄香温席。')
   await lu.ask('qpapi/ct/updateCT', { ciTangId, name, addr: '湖北省-孝感市-云梦县', content: '江夏黄氏。' })
   await tap('完成')
-  expect(screenText()).toMatch(/别人刚才也改了这里.*江夏黄氏。/s)
+  expect(screenText()).toMatch(/这里刚才已有修改.*江夏黄氏。/s)
   await tap('返回修改')
   expect(await hall()).toMatchObject({ content: '江夏黄氏。' })
   await type('家族祠堂简介', '江夏黄氏，黄香温席。')
