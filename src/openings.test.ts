@@ -1,6 +1,7 @@
 import type { PushPayload } from 'contract/vj/push'
 import { expect, test } from 'vitest'
 import { openApp, pass, screenText, tap } from '../test/app'
+import { end } from './common/session'
 import { pmztiaozhuan, tongzhi } from './openings'
 import { confirm } from './platform/dialogs'
 import { currentPage } from './platform/navigation'
@@ -41,6 +42,16 @@ test('a question stays behind when its reader follows a push message', async () 
   expect(shown()).toBe('/pages-vq/message/message4')
   expect(await answer).toBeUndefined()
   expect(screenText()).not.toContain('确认取消订单吗？')
+})
+
+test('whoever uses the phone next reads no message of the one before', async () => {
+  await openApp('/pages/tabbar/home', { as: 1 })
+  receivePush({ title: '陈医生', text: '您的检查结果出来了', payload: { type: '3' } })
+  await pass(500)
+  expect(screenText()).toContain('您的检查结果出来了')
+  end()
+  await pass(1000)
+  expect(document.body.textContent).not.toContain('您的检查结果出来了')
 })
 
 test('a shared link opens what it names, once', async () => {

@@ -15,6 +15,7 @@ import { listenToKeys } from './platform/keys'
 import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
 import { mendPictures, stillPictures } from './platform/pictures'
+import { dropPersonal } from './platform/messages'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
 import { onUnkept, type Unkept } from './platform/storage'
@@ -42,6 +43,7 @@ export async function start(place: string | Element) {
   app.use(sheets)
   setupPermissionGuard()
   onSessionEnd(forgetRecords)
+  onSessionEnd(dropPersonal)
   phoneApp.launch()
   await askWhetherStillFrozen()
   await startNavigation(registry)

@@ -53,6 +53,11 @@ export function pushTo(device: string, note: PushNote) {
   if (about) toldOf.set(about, (toldOf.get(about) ?? new Set()).add(device))
   deliver(device, { kind: 'push', ...note })
 }
+/** Messages for whoever has used the phone until now; texts stay. */
+export function forgetPushes(device: string) {
+  const unseen = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
+  if (unseen) waiting.set(device, unseen)
+}
 /** What these messages were about is over: they go from all phones. */
 export function takeBack(about: string) {
   for (const device of toldOf.get(about) ?? []) {

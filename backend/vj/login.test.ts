@@ -145,6 +145,16 @@ test('a phone shows the messages of whoever uses it now, none of the one before'
   await town.logIn(10)
   call()
   expect(frames).toHaveLength(before)
+
+  // Also when it was out of reach until now.
+  const enter = (position: number) =>
+    town.ask('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
+  await enter(8)
+  call()
+  await enter(10)
+  const late = vi.fn()
+  town.backend.connect('/phone/inbox', undefined, 'pocket', { send: late, ping() {}, close() {} })
+  expect(late).not.toHaveBeenCalled()
 })
 
 test('behind an https server addresses are https too, and the cookie goes nowhere else', async () => {

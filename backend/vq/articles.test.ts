@@ -105,3 +105,20 @@ test('questions beyond the free ones are paid for once, and one that got no answ
   expect(await ask('在吗')).not.toContain('充值')
   expect((await left()).code).toBe(0)
 })
+
+test.each([
+  ['has stopped the last answer', { stop: 'stop' }],
+  ['has gone on from it to another question', { str: '在吗' }],
+])('who %s is offered more questions', async (_, next) => {
+  const su = await town.logIn(next.stop ? 2 : 3)
+  const { send } = town.open('vaxi-api/vqapp/gpt-websocket', su.token)
+  for (const str of ['你好', '你好', '谢谢']) {
+    await vi.advanceTimersByTimeAsync(60_000)
+    send({ str, sessionId: '1' })
+  }
+  await vi.advanceTimersByTimeAsync(200)
+  expect((await su.ask('vqapp/member/searchAiNum')).code).toBe(0)
+  send({ sessionId: '1', ...next })
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect((await su.ask('vqapp/member/searchAiNum')).code).toBe(500)
+})

@@ -70,15 +70,17 @@ export const isTold = (failure: unknown) => told.has(failure as object)
  * the user knows already isn't said again.
  */
 export function tellFailure(failure?: unknown): undefined {
-  if (isTold(failure)) return
-  const isLost = !reasonOf(failure) && !isRefusal(failure)
-  if (isLost && isDoneAndTold()) return
-  toast(reasonOf(failure) || (isLost ? '网络异常，请重试' : '操作失败，请重试'))
+  if (!isLost(failure) || !isDoneAndTold()) tell(failure)
+}
+const isLost = (failure: unknown) => !reasonOf(failure) && !isRefusal(failure)
+function tell(failure: unknown): undefined {
+  if (!isTold(failure)) toast(reasonOf(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
 /** What a backend says once it has done something. When it hasn't, the user is told why, and nothing comes. */
 export async function done<Answer extends Pick<Body, 'code'>>(call: Promise<Answer>): Promise<Answer | undefined> {
-  const answer = await call.catch(tellFailure)
+  // Also when something else was done before it: nobody would do this one again.
+  const answer = await call.catch(tell)
   if (!answer || succeeded(answer)) return answer
-  return tellFailure(answer)
+  return tell(answer)
 }

@@ -10,6 +10,8 @@ export interface Message {
   at: Date
   /** The id of what it tells of, if that may be over before it is read. */
   about?: string
+  /** For whoever is logged in, and nobody after them. */
+  personal?: true
   open(): void
 }
 const MOST_KEPT = 20
@@ -25,7 +27,10 @@ export function showMessage(message: Omit<Message, 'at'>) {
 }
 
 /** What they tell of is over. */
-export function dropMessages(about: string) {
-  const others = messages.filter((message) => message.about !== about)
+export const dropMessages = (about: string) => drop((message) => message.about === about)
+/** Whoever they were for has left. */
+export const dropPersonal = () => drop((message) => Boolean(message.personal))
+function drop(isOver: (message: Message) => boolean) {
+  const others = messages.filter((message) => !isOver(message))
   if (others.length < messages.length) messages.splice(0, Infinity, ...others)
 }

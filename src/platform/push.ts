@@ -45,7 +45,7 @@ export function receivePush({ title, text, payload, aloud, about }: PushNote) {
     uncover()
     subscriber?.({ payload })
   }
-  showMessage({ title, text, hint: '现在', about, open })
+  showMessage({ title, text, hint: '现在', about, personal: true, open })
 }
 
 /** The number on the app's icon. */

@@ -41,7 +41,11 @@ export function questionQuota(area: Area, freeADay: number) {
     answer(me: Person, question: string, answerTo: () => string): Answer {
       const { id, free, paid, last } = quotaOf(me.id)
       if (question !== last) {
-        if (!free && !paid) return '免费次数已用完，充值后可以继续提问。'
+        if (!free && !paid) {
+          // Who has gone on to another question is offered more from now on.
+          quotas.change(id, { last: '' })
+          return '免费次数已用完，充值后可以继续提问。'
+        }
         quotas.change(id, { last: question, ...(free ? { free: free - 1 } : { paid: paid - 1 }) })
       }
       return { text: answerTo(), arrived: () => void quotas.change(id, { last: '' }, { last: question }) }

@@ -45,13 +45,17 @@ export function aiSocket(
 ) {
   socket(path, ({ me, send, onceArrived }) => {
     let writing: ReturnType<typeof setInterval>
+    /** What is done when the reader of an answer has enough of it. */
+    let taken: (() => void) | undefined
     /** Counts what was asked: a late answer to an older question is dropped. */
     let turn = 0
     return {
       async message({ str = '', stop, sessionId, requestId, ...shown }) {
         clearInterval(writing)
         const own = ++turn
-        if (stop) return
+        const enough = taken
+        taken = undefined
+        if (stop) return enough?.()
         const conversation = String(sessionId || requestId || newId())
         const before = rememberedIn(me.id + conversation)
         const question = String(str)
@@ -71,7 +75,10 @@ export function aiSocket(
         const letters = [...text]
         writing = setInterval(() => {
           const content = letters.splice(0, CHUNK).join('')
-          if (content) return send(pieceOf(content, conversation, Boolean(shown.flage)))
+          if (content) {
+            taken = arrived
+            return send(pieceOf(content, conversation, Boolean(shown.flage)))
+          }
           clearInterval(writing)
           if (then) send(then)
           send('[DONE]')

@@ -1,6 +1,6 @@
 import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
-import { pushTo, takeBack } from '../../phone'
+import { forgetPushes, pushTo, takeBack } from '../../phone'
 import type { Data } from '../request/area'
 import { onceStored, table, type Row } from '../store'
 import { countedFor } from '../store/kept-for'
@@ -34,6 +34,7 @@ export function reportPresence(personId: string, { latitude, longitude, areaId, 
 /** Messages for whoever used a phone until now don't show to whoever uses it next. */
 export function leavePhone(cid: string) {
   for (const { id } of presences.find({ cid })) presences.change(id, { cid: '' })
+  forgetPushes(cid)
 }
 
 /**
