@@ -107,10 +107,10 @@ test('questions beyond the free ones are paid for once, and one that got no answ
 })
 
 test.each([
-  ['has stopped the last answer', { stop: 'stop' }],
-  ['has gone on from it to another question', { str: '在吗' }],
-])('who %s is offered more questions', async (_, next) => {
-  const su = await town.logIn(next.stop ? 2 : 3)
+  ['has stopped the last answer', 2, { stop: 'stop' }],
+  ['has gone on from it to another question', 3, { str: '在吗' }],
+])('who %s is offered more questions', async (_, person, next) => {
+  const su = await town.logIn(person)
   const { send } = town.open('vaxi-api/vqapp/gpt-websocket', su.token)
   for (const str of ['你好', '你好', '谢谢']) {
     await vi.advanceTimersByTimeAsync(60_000)

@@ -105,9 +105,20 @@ test('a comment that is corrected after a lost answer stands there once, also af
     return String(url).endsWith('vaxisubjectcomment') ? Promise.reject(new TypeError('lost')) : answer
   })
   await enter('说点什么吧...', '我也来一串')
-  line.mockRestore()
   expect(screenText()).toContain('2条评论')
   expect(document.querySelector('textarea')!.value).toBe('')
+
+  // The same words of somebody else are not theirs.
+  line.mockImplementation(async (url, options) => {
+    if (!String(url).endsWith('vaxisubjectcomment')) return fetch(url, options)
+    await ask('vaxisubjectcomment', { subjectReplyId: data.list[0].id, parentId: '0', content: '好吃' })
+    throw new TypeError('lost')
+  })
+  await enter('说点什么吧...', '好吃')
+  line.mockRestore()
+  await pass(3000)
+  expect(screenText()).toContain('3条评论')
+  expect(document.querySelector('textarea')!.value).toBe('好吃')
 })
 
 test('someone’s home tells their own counts, and leads to lists on one’s own only', async () => {
