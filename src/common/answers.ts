@@ -79,8 +79,12 @@ function tell(failure: unknown): undefined {
 
 /** What a backend says once it has done something. When it hasn't, the user is told why, and nothing comes. */
 export async function done<Answer extends Pick<Body, 'code'>>(call: Promise<Answer>): Promise<Answer | undefined> {
-  // Also when something else was done before it: nobody would do this one again.
-  const answer = await call.catch(tell)
-  if (!answer || succeeded(answer)) return answer
-  return tell(answer)
+  try {
+    const answer = await call
+    if (succeeded(answer)) return answer
+    throw answer
+  } catch (failure) {
+    // Also when something else was done before it: nobody would do this one again.
+    return tell(failure)
+  }
 }

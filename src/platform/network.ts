@@ -4,10 +4,12 @@ import { noteDone } from './outcome'
 /** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
 export interface TransportFailure {
   errMsg: string
-  /** Where a page came in place of data: a hotel's login, a gateway's apology. Whoever wrote it, it wasn't the backend. */
+  /** Where something came in place of data: a hotel's login, a gateway's apology. Whoever wrote it, it wasn't the backend. */
   statusCode?: number
 }
-const isPage = (text: string) => /^\s*</.test(text)
+/** Gateways have pages, bare words or nothing for a backend that they can't reach, or that takes too long. */
+const isForeign = (status: number, text: string) =>
+  /^\s*</.test(text) || ([502, 503, 504].includes(status) && Object(parse(text)).code === undefined)
 
 interface Answer<T = unknown> {
   statusCode: number
@@ -82,7 +84,8 @@ export async function request<T = unknown>({
     if (number) headers.set(NUMBER, number)
     const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
     const text = await answer.text()
-    if (isPage(text)) throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
+    if (isForeign(answer.status, text))
+      throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
   const fail = (error: unknown) => Promise.reject(failure(error))
@@ -151,7 +154,7 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
     call.onload = () => {
       patience.stop()
       const { status: statusCode, responseText: data } = call
-      if (isPage(data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportFailure)
+      if (isForeign(statusCode, data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportFailure)
       else resolve({ statusCode, data, header: {} })
     }
     call.onerror = () => {

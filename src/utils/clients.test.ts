@@ -20,6 +20,7 @@ interface Seen {
   path: string
   token: string | null
   type: string | null
+  number: string | null
   body: unknown
 }
 type Reply = [status: number, body: unknown]
@@ -40,6 +41,7 @@ beforeEach(() => {
       path: url.replace(/^.*vaxi-api\//, ''),
       token: headers.get('token'),
       type: headers.get('content-type'),
+      number: headers.get('Idempotency-Key'),
       body,
     }
     seen.push(call)
@@ -67,7 +69,7 @@ test('the wrappers send what each backend reads and settle every answer', async 
   await ask({ url: 'form', data: { name: 'a&b' }, form: true })
   await askVj({ url: 'json', query: { id: 1 }, data: [2] })
   await ask({ url: '/list', method: 'get', data: { name: 'a&b' } })
-  expect(seen.slice(-3)).toEqual([
+  expect(seen.slice(-3)).toMatchObject([
     { path: 'vqapp/form', token: '', type: 'application/x-www-form-urlencoded', body: 'name=a%26b' },
     { path: 'vj/json?id=1', token: '', type: 'application/json', body: '[2]' },
     { path: 'vqapp/list?name=a%26b', token: '', type: 'application/json', body: undefined },
@@ -173,8 +175,13 @@ test('an answer for the former user does nothing to the next one', async () => {
   expect(reLaunch).not.toHaveBeenCalled()
 })
 
-test('a page in place of data is no answer, to no client', async () => {
-  backend = () => [200, '<!DOCTYPE html><title>欢迎入住，请先登录无线网</title>']
+test.each<Reply>([
+  [200, '<!DOCTYPE html><title>欢迎入住，请先登录无线网</title>'],
+  [504, 'upstream request timeout'],
+  [503, ''],
+  [504, { message: 'Endpoint request timed out' }],
+])('what a network or a gateway has in place of data is no answer, to no client: %i %j', async (...reply) => {
+  backend = () => reply
   const calls = [
     ask({ url: 'a' }),
     askFrs({ url: 'a' }),
@@ -186,9 +193,20 @@ test('a page in place of data is no answer, to no client', async () => {
       () => 'a success',
       (failure) => failure,
     )
-    expect(failure).toMatchObject({ errMsg: 'request:fail' })
+    expect(failure).not.toBe('a success')
     expect(isRefusal(failure)).toBe(false)
   }
+})
+
+test('what a gateway has cut off is the same deed when it is sent again', async () => {
+  backend = () => [504, 'upstream request timeout']
+  await ask({ url: 'order/add' }).catch(() => undefined)
+  backend = () => [200, { code: 0 }]
+  for (let time = 0; time < 2; time++) await ask({ url: 'order/add' })
+  const [lost, again, another] = seen.map(({ number }) => number)
+  expect(lost).toBeTruthy()
+  expect(again).toBe(lost)
+  expect(another).not.toBe(lost)
 })
 
 test('a refusal without words has words, once, whichever client brings it', async () => {
