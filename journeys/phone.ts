@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium, type Browser, type CDPSession, type Page } from 'playwright-core'
+import { onTestFailed } from 'vitest'
 import { phoneOf, PASSWORD } from '../backend/seed/people'
 import { startServer } from '../backend/server'
 import { chromiumPath } from '../scripts/browsers.mjs'
@@ -34,6 +35,10 @@ export async function openTown() {
       })
       const page = await context.newPage()
       page.setDefaultTimeout(30_000)
+      onTestFailed(async () => {
+        const content = await page.ariaSnapshot().catch(String)
+        console.error(`The phone of ${person ?? 'a guest'} shows ${page.url()}\n${content}`)
+      })
       // Functions handed to the page carry a mark of the tool that runs these files.
       await page.addInitScript('globalThis.__name = (value) => value')
       await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))

@@ -8,12 +8,18 @@ afterAll(() => town.close())
 
 const TIMES = [1, 2, 3]
 const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last()
+/** The same page is not opened twice within half a second by the phone's own clock, nor does the same button act twice. */
+const pause = (phone: Page) => phone.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
 async function open(phone: Page, page: string) {
-  // Nobody opens the same page twice within half a second by intention.
-  await phone.waitForTimeout(500)
+  await pause(phone)
   await phone.evaluate((page) => void (location.hash = page), page)
 }
 const route = (phone: Page) => new URL(phone.url()).hash.slice(1).split('?')[0]
+/** The page is on top, and the browser's history has followed. */
+async function atPlanets(phone: Page) {
+  await phone.locator('.page:not([inert])').getByRole('button', { name: 'Kelvaro' }).waitFor()
+  await phone.waitForURL('**/tabbar/home')
+}
 /** The phone's back key: what it opens stands, what it closes goes, and the page below is still there. */
 async function back(phone: Page, { text, stays = true }: { text: string; stays?: boolean }) {
   const page = route(phone)
@@ -30,7 +36,7 @@ async function back(phone: Page, { text, stays = true }: { text: string; stays?:
 test('what the back key opens stands until it is answered, and what it closes was on top, each time', async () => {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/home')
-  await phone.getByRole('button', { name: 'Kelvaro' }).waitFor()
+  await atPlanets(phone)
 
   // What has been filmed.
   await open(phone, '/pages-pmz/tabbar/oxjurisdiction')
@@ -46,7 +52,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   }
   await phone.goBack()
   await button(phone, '退出').click()
-  await phone.waitForURL('**/tabbar/home')
+  await atPlanets(phone)
 
   // What has been written.
   await open(phone, '/pages-pmz/story/story')
@@ -57,7 +63,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   }
   await phone.goBack()
   await button(phone, '不保存').click()
-  await phone.waitForURL('**/tabbar/home')
+  await atPlanets(phone)
 
   // What was left unfinished: going back from the question loses nothing.
   const profile = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
@@ -65,7 +71,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   await phone.getByLabel('微信号').fill('novaru_2026')
   for (const _ of TIMES) {
     await phone.goBack()
-    await phone.waitForURL('**/tabbar/home')
+    await atPlanets(phone)
     await open(phone, profile)
     await phone.getByText('是否继续编辑？').waitFor()
     await back(phone, { text: '是否继续编辑？', stays: false })
@@ -76,7 +82,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
     await back(phone, { text: '确定', stays: false })
   }
   await phone.goBack()
-  await phone.waitForURL('**/tabbar/home')
+  await atPlanets(phone)
 
   // A question with a field of its own.
   await open(phone, '/pages-lnq/mine/systemSetting/accountsSecurity/accountsSecurity')
@@ -86,9 +92,10 @@ test('what the back key opens stands until it is answered, and what it closes wa
     await phone.getByPlaceholder('请输入微信号').waitFor()
     await rest(phone)
     await back(phone, { text: '取消', stays: false })
+    await pause(phone)
   }
   await phone.goBack()
-  await phone.waitForURL('**/tabbar/home')
+  await atPlanets(phone)
 
   // Pages that stand alone still know where back leads.
   for (const time of TIMES) {
@@ -109,6 +116,6 @@ test('what the back key opens stands until it is answered, and what it closes wa
     await phone.goBack()
     await phone.waitForURL('**/mine/mine')
     await phone.goBack()
-    await phone.waitForURL('**/tabbar/home')
+    await atPlanets(phone)
   }
 })
