@@ -39,6 +39,38 @@ test('what was changed on another phone meanwhile stays', async () => {
   expect((await phone.ask('vj/userInfo')).data).toMatchObject({ nickname: '海涛', birthday: '1981-06-01' })
 })
 
+test('what was taken out on another phone stays out', async () => {
+  await openApp('/pages/tabbar/home', { as: 6 })
+  const phone = await others().logIn(6)
+  await phone.ask('pmz/user/update', { hobby: '跑步', remark: '周末带娃爬山' })
+  await navigateTo('/pages-pmz/aboutPerson/editorialmaterial')
+  await pass(600)
+  await phone.ask('pmz/user/update', { hobby: '跑步', remark: '' })
+  await type('请输入您的兴趣爱好', '种花')
+  await tap('完成')
+  await pass(1500)
+  expect((await phone.ask('GET pmz/user/getUser')).data).toMatchObject({ hobby: '种花', remark: '' })
+})
+
+test('whoever has moved on both phones reads the other place in words, and sends one of them whole', async () => {
+  await openApp('/pages/user/userInfo', { as: 6 })
+  const phone = await others().logIn(6)
+  const { data } = await phone.ask('vj/userInfo')
+  await phone.ask('vj/updateUserById', { ...data, cityCode: '320106', sex: '2' })
+  await tap('所在地')
+  await tap('滨江区')
+  await tap('确定')
+  await tap('保存')
+  expect(document.querySelector('.van-dialog')!.textContent).toMatch(/已有修改所在地 江苏省-南京市-鼓楼区\s+要换/)
+  const calls = vi.spyOn(globalThis, 'fetch')
+  await tap('换成我的')
+  await pass(1500)
+  const sent = calls.mock.calls.find(([url]) => String(url).includes('updateUserById'))![1]!.body
+  calls.mockRestore()
+  const place = { provinceName: '浙江省', citiesName: '杭州市', cityName: '滨江区', citiesCode: '330100' }
+  expect(JSON.parse(String(sent))).toMatchObject({ ...place, sex: '2' })
+})
+
 test('a changed record isn’t lost on the way back without a word', async () => {
   await openApp('/pages/user/userInfo', { as: 3 })
   await back()

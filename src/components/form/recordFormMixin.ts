@@ -5,9 +5,11 @@ import { sendingAs } from '@/platform/deeds'
 import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
+import { textOf } from '../pick/options'
 import { wantsAnother } from './another'
 import { formDraftMixin, type DraftOption } from './formDraftMixin'
 import { leaveSoon } from './leave'
+import type { FormRow } from './rows'
 
 export type { DraftOption }
 /** Fields that upload: each finishes what is on its way and tells whether everything has arrived. */
@@ -24,14 +26,16 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
    */
   saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
   /**
-   * What is said at the end (else the backend's own words, if it has some), and how many pages lead back after how long, or which one
-   * takes this one's place.
+   * What is said at the end (else the backend's own words, if it has some), and how many pages lead back after how long,
+   * or which one takes this one's place.
    */
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
   /** Others may change the record meanwhile: what they have written is never overwritten unread. */
   formShared?: boolean
+  /** What `form-rows` draws. */
+  rows?: FormRow<Form>[]
   /** Keeps what is typed until it is sent. Nothing for a record that the backend has already. */
   $draftOption?(): DraftOption<Form> | undefined
 }
@@ -52,7 +56,23 @@ const contentOf = (form: object) =>
   )
 
 const copyOf = (form: object): object => JSON.parse(JSON.stringify(form))
-const differs = (one: unknown, other: unknown) => contentOf({ one }) !== contentOf({ one: other })
+type Fields = Record<string, unknown>
+const differs = (fields: string[], one: Fields, other: Fields) =>
+  fields.some((field) => contentOf({ field: one[field] }) !== contentOf({ field: other[field] }))
+
+/** The fields that one choice fills, as that of a region does, are one part: half of each would name no place. */
+function partsOf(record: object, rows: FormRow<Fields>[]): string[][] {
+  const drawn = rows.map(({ field, names = [], codes = [] }) => [field, ...names, ...codes])
+  const others = Object.keys(record).filter((field) => !drawn.flat().includes(field))
+  return [...drawn, ...others.map((field) => [field])]
+}
+/** How a person reads such a part; of a picture there is only its name. */
+function wordsOf([field]: string[], record: Fields, rows: FormRow<Fields>[]): string {
+  const { label = '', kind, options } = rows.find((row) => row.field === field) ?? {}
+  const value = record[field]
+  const text = Array.isArray(options) ? textOf(options, value) : options || kind === 'pictures' ? '' : value
+  return typeof text === 'string' ? `${label} ${text}`.trim() : ''
+}
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
@@ -70,7 +90,7 @@ export const recordFormMixin = defineComponent({
     /** The record, and what its page adds by itself, before the user changes anything. */
     formStored: '',
     formBegun: false,
-    /** The record's fields as they were read last, and as they were sent last. */
+    /** The record's fields as they were read last, and as the user last left them there. */
     formRead: {} as object,
     formSent: {} as object,
     /** The record could not be read: empty fields would look like an empty record. */
@@ -106,7 +126,7 @@ export const recordFormMixin = defineComponent({
         const read = { ...opening, ...filled(record ?? {}, opening) }
         if (record) {
           this.formStored = contentOf(read)
-          this.formRead = copyOf(read)
+          this.formRead = this.formSent = copyOf(read)
         }
         this.form = { ...read, ...typed }
         void this.restoreDraft(typed)
@@ -140,18 +160,15 @@ export const recordFormMixin = defineComponent({
     },
     /** What others have changed meanwhile stays as they have it; where the user has changed it, too, they choose. */
     async joinChanges(): Promise<boolean> {
-      const { readRecord } = this as unknown as FormPage
-      type Fields = Record<string, unknown>
+      const { readRecord, rows = [] } = this as unknown as FormPage<Fields>
       const [form, read, sent] = [this.form, this.formRead, this.formSent] as Fields[]
       const now = { ...read, ...filled((await readRecord!()) ?? {}, read) } as Fields
-      const news = Object.keys(now).filter(
-        (field) => field in read && differs(now[field], read[field]) && differs(now[field], sent[field]),
-      )
-      const disputed = news.filter((field) => differs(form[field], read[field]) && differs(form[field], now[field]))
-      for (const field of news) if (!disputed.includes(field)) form[field] = now[field]
+      const news = partsOf(read, rows).filter((part) => differs(part, now, read) && differs(part, now, sent))
+      const disputed = news.filter((part) => differs(part, form, read) && differs(part, form, now))
+      for (const part of news) if (!disputed.includes(part)) for (const field of part) form[field] = now[field]
       this.formRead = copyOf(now)
       if (!disputed.length) return true
-      const theirs = disputed.map((field) => now[field]).filter((text) => typeof text === 'string')
+      const theirs = disputed.map((part) => wordsOf(part, now, rows)).filter(Boolean)
       const isSure = await confirm({
         title: '这里刚才已有修改',
         text: [...theirs, this.$say('要换成您填写的内容吗？')].join('\n\n'),
