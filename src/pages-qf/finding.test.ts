@@ -1,6 +1,6 @@
 import { DRAFT, PUBLISHED } from 'records/zvra/articles'
 import { expect, test, vi } from 'vitest'
-import { currentPage, pageStack } from '@/platform/navigation'
+import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
 
 test('a doctor is found by their department, followed, and given up again', async () => {
@@ -129,4 +129,21 @@ test('a draft that was published on another phone stays published', async () => 
   await tap('存草稿')
   expect(screenText()).toContain('已在别处发布')
   expect(Number((await phone.ask(`GET zvra/article/${id}`)).data.status)).toBe(Number(PUBLISHED))
+})
+
+test('an allergy that was noted on another phone stays in the health file', async () => {
+  await openApp('/pages/tabbar/home', { as: 2 })
+  const phone = await others().logIn(2)
+  const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00' }
+  await phone.ask('zvra/healthRecord/save', person)
+  const { records } = (await phone.ask('zvra/healthRecord/list')).data
+  const { id } = records.find(({ name }: { name: string }) => name === person.name)
+  await navigateTo('/pages-qf/healthfile/createArchive', { id })
+  await pass(600)
+  await phone.ask('zvra/healthRecord/update', { ...person, id, drugAllergy: ['1'] })
+  await type('请填写手机号', '13800000009')
+  await tap('保存')
+  await pass(2000)
+  const { data } = await phone.ask(`zvra/healthRecord/detail/${id}`)
+  expect(data).toMatchObject({ drugAllergy: ['1'], mobile: '13800000009' })
 })

@@ -28,15 +28,26 @@ test('a profile keeps what is typed through a look at another page, and is saved
   expect(data).toMatchObject({ nickname: '小苏', citiesName: '苏州市' })
 })
 
-test('what was changed on another phone meanwhile stays', async () => {
-  await openApp('/pages/user/userInfo', { as: 6 })
-  const phone = await others().logIn(6)
-  const { data } = await phone.ask('vj/userInfo')
-  await phone.ask('vj/updateUserById', { ...data, birthday: '1981-06-01' })
-  await type('用户名', '海涛')
+test.each([
+  ['/pages/user/userInfo', '用户名', 'vj/userInfo', 'vj/updateUserById', { birthday: '1981-06-01' }],
+  [
+    '/pages-lnq/mine/editPersonalProfile/editPersonalProfile',
+    '院校名称',
+    'GET lnqapi/user/getMyInfo',
+    'lnqapi/user/update',
+    { job: '园艺师' },
+  ],
+])('what was changed on another phone meanwhile stays: %s', async (page, field, own, update, change) => {
+  await openApp(page, { as: 2 })
+  const phone = await others().logIn(2)
+  const { data } = await phone.ask(own)
+  await phone.ask(update, { ...data, ...change })
+  await type(field, '苏州')
   await tap('保存')
   await pass(1500)
-  expect((await phone.ask('vj/userInfo')).data).toMatchObject({ nickname: '海涛', birthday: '1981-06-01' })
+  const now = (await phone.ask(own)).data
+  expect(now).toMatchObject(change)
+  expect(Object.values(now)).toContain('苏州')
 })
 
 test('what was taken out on another phone stays out', async () => {

@@ -32,7 +32,7 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
-  /** Others may change the record meanwhile: what they have written is never overwritten unread. */
+  /** Others, or the user on another phone, may change the record meanwhile: that is never overwritten unread. */
   formShared?: boolean
   /** What `form-rows` draws. */
   rows?: FormRow<Form>[]
@@ -66,12 +66,12 @@ function partsOf(record: object, rows: FormRow<Fields>[]): string[][] {
   const others = Object.keys(record).filter((field) => !drawn.flat().includes(field))
   return [...drawn, ...others.map((field) => [field])]
 }
-/** How a person reads such a part; of a picture there is only its name. */
+/** How a person reads such a part; of a picture or a list there is only the name. */
 function wordsOf([field]: string[], record: Fields, rows: FormRow<Fields>[]): string {
   const { label = '', kind, options } = rows.find((row) => row.field === field) ?? {}
   const value = record[field]
   const text = Array.isArray(options) ? textOf(options, value) : options || kind === 'pictures' ? '' : value
-  return typeof text === 'string' ? `${label} ${text}`.trim() : ''
+  return `${label} ${typeof text === 'string' ? text : ''}`.trim()
 }
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
