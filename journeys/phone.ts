@@ -35,10 +35,12 @@ export async function openTown() {
       })
       const page = await context.newPage()
       page.setDefaultTimeout(30_000)
-      onTestFailed(async () => {
+      const tell = async () => {
         const content = await page.ariaSnapshot().catch(String)
         console.error(`The phone of ${person ?? 'a guest'} shows ${page.url()}\n${content}`)
-      })
+      }
+      // The bench and `npm run look` open phones, too.
+      if (process.env.VITEST) onTestFailed(tell)
       // Functions handed to the page carry a mark of the tool that runs these files.
       await page.addInitScript('globalThis.__name = (value) => value')
       await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))
