@@ -7,9 +7,12 @@ export interface TransportFailure {
   /** Where something came in place of data: a hotel's login, a gateway's apology. Whoever wrote it, it wasn't the backend. */
   statusCode?: number
 }
-/** Gateways have pages, bare words or nothing for a backend that they can't reach, or that takes too long. */
+/**
+ * Gateways have pages, bare words or nothing for a backend that they can't reach, or that takes too long. Some write a code
+ * as a backend does: a bad gateway and its time-out are theirs all the same.
+ */
 const isForeign = (status: number, text: string) =>
-  /^\s*</.test(text) || ([502, 503, 504].includes(status) && Object(parse(text)).code === undefined)
+  /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parse(text)).code === undefined)
 
 interface Answer<T = unknown> {
   statusCode: number

@@ -179,7 +179,8 @@ test.each<Reply>([
   [200, '<!DOCTYPE html><title>欢迎入住，请先登录无线网</title>'],
   [504, 'upstream request timeout'],
   [503, ''],
-  [504, { message: 'Endpoint request timed out' }],
+  [504, { code: 504, message: 'Gateway Timeout' }],
+  [520, 'error code: 520'],
 ])('what a network or a gateway has in place of data is no answer, to no client: %i %j', async (...reply) => {
   backend = () => reply
   const calls = [
@@ -199,7 +200,7 @@ test.each<Reply>([
 })
 
 test('what a gateway has cut off is the same deed when it is sent again', async () => {
-  backend = () => [504, 'upstream request timeout']
+  backend = () => [504, { code: 504, message: 'Gateway Timeout' }]
   await ask({ url: 'order/add' }).catch(() => undefined)
   backend = () => [200, { code: 0 }]
   for (let time = 0; time < 2; time++) await ask({ url: 'order/add' })
