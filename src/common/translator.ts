@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { Locale } from 'vant/es/locale'
 import type { Text, Texts } from '@/locales'
-import { translateDialogs } from '@/platform/dialogs'
 import { currentPage } from '@/platform/navigation'
+import { translateSaid } from '@/platform/say'
 import { storage } from '@/platform/storage'
 
 type Subjects = typeof import('@/locales')
@@ -79,6 +79,6 @@ export function speak(charset?: string) {
 
 export function startTranslator() {
   i18n.locale = storage.get('lang') || 'zh'
-  translateDialogs(say)
+  translateSaid(say)
   watch(spoken, (language) => void speakKit(language))
 }

@@ -9,13 +9,10 @@ import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 import 'vant/es/toast/style/index'
 import { noteTold } from './outcome'
 import './popups'
+import { say } from './say'
 import { stayOpen } from './sheets'
 
 // What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
-
-/** An app with several languages translates what is said here. */
-let say = (words: string) => words
-export const translateDialogs = (by: typeof say) => void (say = by)
 
 let loading = false
 /** A question is open beside which nothing else is said. */

@@ -1,3 +1,5 @@
+import { say } from './say'
+
 /** Where the focus was when this opened. */
 const origins = new WeakMap<Element, Element | null>()
 /** What a screen reader passes over while something lies on top. */
@@ -24,7 +26,7 @@ export function takeFocus(cover: HTMLElement, origin = document.activeElement) {
   const opener = unnamed.has(cover) && origin?.matches('button, [role=button], [role=link]') ? origin : undefined
   const label = name || opener?.ariaLabel || opener?.textContent?.trim()
   if (label) cover.setAttribute('aria-label', label)
-  for (const cross of cover.querySelectorAll('[class*=__close-icon]')) cross.setAttribute('aria-label', '关闭')
+  for (const cross of cover.querySelectorAll('[class*=__close-icon]')) cross.setAttribute('aria-label', say('关闭'))
   if (!cover.contains(origin)) origins.set(cover, origin)
   if (!cover.contains(document.activeElement)) cover.focus({ preventScroll: true })
 }
