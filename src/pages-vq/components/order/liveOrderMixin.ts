@@ -36,6 +36,10 @@ export const liveOrderMixin = defineComponent({
     poll(1000, this.readOrder)
   },
   methods: {
+    retry() {
+      this.failed = false
+      return this.readOrder()
+    },
     /** On a dead line the order stays as it was seen last. */
     async readOrder() {
       const asked = (this as unknown as OrderPage).loadOrder(this.page.query.id)
