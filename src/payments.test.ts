@@ -240,6 +240,29 @@ test.each(Object.entries(cases))('%s: a lost answer, another way after a restart
   expect(counted()).toEqual(once)
 })
 
+test.each(['Kelvaro, from vouchers', 'Kelvaro, from gold coins, twice'])(
+  '%s: what the line brings after its payer has tried again takes nothing more',
+  async (name) => {
+    const one = cases[name]
+    await openApp('/pages/login/login', { as: one.as })
+    const [query, { charges }] = [one.query?.(), counted()]
+    await begin(one, query)
+    const { fetch } = globalThis
+    const late: (() => Promise<unknown>)[] = []
+    globalThis.fetch = async (url, options) => {
+      if (!late.length && !String(options?.body).includes('202612')) return fetch(url, options)
+      late.push(() => fetch(url, { ...options, signal: null }))
+      throw new TypeError('lost')
+    }
+    await pay(one.ways[0], one.button).finally(() => (globalThis.fetch = fetch))
+    expect(counted().charges).toBe(charges)
+    await begin(one, query)
+    await pay(one.ways[1], one.button)
+    for (const arrive of late) await arrive()
+    expect(counted().charges).toBe(charges + 1)
+  },
+)
+
 test('what Apple sells inside the app is bought once, too', async () => {
   const topUp = async () => {
     await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')

@@ -32,6 +32,11 @@ interface Begun<Order = unknown, Said = unknown> extends Thing {
   isUnanswered?: boolean
   /** A call that orders and pays at once, and got no answer. */
   call?: { said: Said; number: string }
+  /**
+   * The number of such a call that the backend hadn't got when it was asked. It may still be on its way: what is tried next
+   * takes the number over, and the call does nothing when it arrives.
+   */
+  late?: string
 }
 declare module '@/platform/storage' {
   interface Stored {
@@ -130,7 +135,7 @@ async function demandUnpaid<Order, Said>(thing: Thing, questions: Questions<Orde
     if (end !== UNCLEAR && Date.now() - begun.at > HOUR && (await wantsAnother(begun.at))) return
     throw end
   }
-  if (begun.call && questions.again) keep({ ...begun, call: undefined })
+  if (begun.call && questions.again) keep({ ...begun, call: undefined, late: begun.call.number })
 }
 /**
  * For who is about to transfer money outside the app: true, and told, when an earlier payment has gone through. Rejects
@@ -148,15 +153,16 @@ export const isSettled = <Order>(thing: Thing & Questions<Order>): Promise<boole
 interface Wish<Order, Said> extends Thing, Questions<Order, Said> {
   /** What else the order says. With other terms it is another order. */
   terms: unknown
-  make(): Promise<Order>
+  make(number?: string): Promise<Order>
 }
 /** The order for something: the one that was begun, or a new one. What it throws is for `explain`. */
 export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Order, Said>): Promise<Order> {
   await demandUnpaid(wish, wish)
-  const begun = begunFor<Order, Said>(wish)
+  const { late, ...begun } = begunFor<Order, Said>(wish)
   const terms = JSON.stringify(wish.terms)
-  if (begun.order && begun.terms === terms && Date.now() - begun.at < HOUR) return begun.order
-  const order = await make()
+  if (!late && begun.order && begun.terms === terms && Date.now() - begun.at < HOUR) return begun.order
+  if (late) keep(begun)
+  const order = await make(late)
   keep({ ...begun, order, terms, isUnanswered: false, at: Date.now() })
   return order
 }
@@ -224,8 +230,8 @@ export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): P
   const { said, askPassword, send } = spending
   await demandUnpaid(spending, spending)
   const password = await digitsOf(askPassword)
-  const number = newNumber()
-  keep({ ...begunFor(spending), call: { said, number }, at: Date.now() })
+  const { late: number = newNumber(), ...begun } = begunFor(spending)
+  keep({ ...begun, call: { said, number }, at: Date.now() })
   try {
     const order = await send(number, password)
     forget(spending)
