@@ -9,7 +9,10 @@ export interface Comment {
   time: string
   /** In a thread: the name of the one answered. */
   to?: string
-  mayDelete?: boolean
+  /** The user has written it, and may delete it. */
+  isOwn?: boolean
+  /** So may whoever has written what it stands under. */
+  isUnderOwn?: boolean
   /** How many like it, where comments can be liked. */
   likes?: number
   isLiked?: boolean

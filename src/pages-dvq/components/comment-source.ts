@@ -28,7 +28,7 @@ export function knowledgeComments(knowledgeId: string): CommentSource {
     name: comment.userNickname,
     text: comment.content,
     time: formatDate(updateTime ?? createTime),
-    mayDelete: comment.userId === userId('dvq'),
+    isOwn: comment.userId === userId('dvq'),
   })
   return {
     async list() {

@@ -25,7 +25,7 @@ const remarkOf = (comment: ArticleReply | ArticleComment | VideoComment, parentI
   text: comment.content,
   time: comment.time || ageOf(comment.createTime),
   to: ('replyUserName' in comment && comment.replyUserName) || undefined,
-  mayDelete: comment.userId === userId('pmz'),
+  isOwn: comment.userId === userId('pmz'),
 })
 
 const MINUTE = 60_000

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { expect, test, vi } from 'vitest'
+import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const enter = async (field: string, text: string) => {
   await type(field, text)
@@ -45,6 +45,20 @@ test('an article outlives a dead line, is published once, and comes back with a 
   await tap('谁都有第一次，稳住！')
   await enter('回复：苏婉清', '谢谢鼓励')
   expect(screenText()).toContain('回复: 苏婉清')
+
+  // Its author may delete what others say there, but their words are not the author's that were lost.
+  const su = await others().logIn(2)
+  const { fetch } = globalThis
+  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    if (!String(url).endsWith('addArticleComments')) return fetch(url, options)
+    await su.ask('vqapp/article/addArticleComments', JSON.parse(String(options!.body)))
+    throw new TypeError('lost')
+  })
+  await enter('说点什么吧...', '加油')
+  line.mockRestore()
+  await pass(3000)
+  expect(screenText()).toContain('加油')
+  expect(document.querySelector('textarea')!.value).toBe('加油')
 })
 
 test('a question that waited for its payment comes back and is asked once', async () => {
