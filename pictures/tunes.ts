@@ -4,13 +4,23 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chance } from './scenes/land'
 
-/** Short tunes on five tones, plucked: each has its pace, its lowest tone in Hz, its seed and how long its tones ring. */
+/**
+ * Short tunes on five tones, plucked: each has its pace, its lowest tone in Hz, its seed and how long its tones ring. They
+ * accompany films (pictures/videos.ts, pictures/teaching/).
+ */
 const tunes: Record<string, [pace: number, root: number, seed: number, ring?: number]> = {
+  'tune-01': [0.3, 262, 3],
+  'tune-02': [0.24, 294, 11],
   'tune-03': [0.42, 220, 23],
+  'tune-04': [0.28, 330, 31],
+  'tune-05': [0.36, 247, 47],
+  'tune-06': [0.22, 349, 53],
   'altar-01': [1.1, 147, 61, 3.4],
   'altar-02': [0.9, 165, 74, 3],
   'altar-03': [1.35, 131, 88, 4],
 }
+/** Those that are also heard without a film. */
+const ALONE = ['tune-03', 'altar-01', 'altar-02', 'altar-03']
 /**
  * Old children's songs, each with the seconds of a beat, its lowest tone in Hz and its notes: 1 to 7, ' above and , below;
  * _ lasts half a beat, . one and a half, each - one more.
@@ -118,7 +128,8 @@ export function writeSound(name: string, samples: Float32Array, rate: number): s
 
 export function drawTunes() {
   mkdirSync('public/seed/sounds', { recursive: true })
-  for (const [name, [, , , ring = 1]] of Object.entries(tunes))
+  for (const name of ALONE) {
+    const [, , , ring = 1] = tunes[name]
     execFileSync('ffmpeg', [
       '-y',
       '-v',
@@ -129,4 +140,5 @@ export function drawTunes() {
       '56k',
       `public/seed/sounds/${name}.mp3`,
     ])
+  }
 }
