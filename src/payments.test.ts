@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, reLaunch, type Query } from '@/platform/navigation'
 import { tables } from '../backend/shared/store'
 import { dayText } from '../backend/shared/time/times'
-import { openApp, others, pass, screenText, tap, type } from '../test/app'
+import { openApp, others, pass, screenText, tap, type, withLostAnswers } from '../test/app'
 
 type Row = Record<string, unknown>
 const table = (name: string) => tables.get(name)!
@@ -284,6 +284,25 @@ test('what Apple sells inside the app is bought once, too', async () => {
   await topUp()
   expect(screenText()).toContain('充值成功')
   expect([purchases(), counted().bought]).toEqual([before + 1, bought + 1])
+})
+
+test('whoever withdraws another amount after a lost answer hears that the first one is on its way', async () => {
+  const sent = () => rows('purse_entries').filter(({ kind }) => kind === 'withdrawal').length
+  const withdraw = async (amount: string) => {
+    await type('请输入金额', amount)
+    await tap('立即提现')
+    for (const digit of '202612') await tap(digit)
+    await pass(500)
+  }
+  await openApp('/pages-vq/user/tixian', { as: 1 })
+  const before = sent()
+  await withLostAnswers(() => withdraw('20'))
+  // It has been paid out by now: the next one would be, too.
+  await pass(20_000)
+  await withdraw('15')
+  expect(screenText()).toContain('之前的内容已提交成功')
+  await tap('不用了')
+  expect(sent()).toBe(before + 1)
 })
 
 test('who buys the same again on purpose pays again', async () => {
