@@ -146,4 +146,14 @@ test('an allergy that was noted on another phone stays in the health file', asyn
   await pass(2000)
   const { data } = await phone.ask(`zvra/healthRecord/detail/${id}`)
   expect(data).toMatchObject({ drugAllergy: ['1'], mobile: '13800000009' })
+
+  // Who notes another one there reads what theirs would take the place of.
+  const { data: drugs } = await phone.ask('GET sys/dict/data/list', { dictTypeId: '2652198132416512127' })
+  await navigateTo('/pages-qf/healthfile/createArchive', { id })
+  await pass(600)
+  await phone.ask('zvra/healthRecord/update', { ...person, id, drugAllergy: [drugs[0].id, drugs[3].id] })
+  await tap('造影剂')
+  await tap('保存')
+  await pass()
+  expect(screenText()).toMatch(/已有修改药物过敏 青霉素类、解热镇痛药\s+要换成/)
 })

@@ -66,12 +66,16 @@ function partsOf(record: object, rows: FormRow<Fields>[]): string[][] {
   const others = Object.keys(record).filter((field) => !drawn.flat().includes(field))
   return [...drawn, ...others.map((field) => [field])]
 }
-/** How a person reads such a part; of a picture or a list there is only the name. */
-function wordsOf([field]: string[], record: Fields, rows: FormRow<Fields>[]): string {
+/** How a person reads such a part; of a picture, and of a choice whose list can't be had, there is only the name. */
+async function wordsOf([field]: string[], record: Fields, rows: FormRow<Fields>[]): Promise<string> {
   const { label = '', kind, options } = rows.find((row) => row.field === field) ?? {}
-  const value = record[field]
-  const text = Array.isArray(options) ? textOf(options, value) : options || kind === 'pictures' ? '' : value
-  return `${label} ${typeof text === 'string' ? text : ''}`.trim()
+  const offered = typeof options === 'function' ? await options().catch(() => []) : options
+  const isText = (value: unknown) => typeof value === 'string' || (offered && typeof value === 'number')
+  const texts = [record[field]]
+    .flat()
+    .filter(isText)
+    .map((value) => textOf(offered ?? [], value))
+  return `${label} ${kind === 'pictures' || offered?.length === 0 ? '' : texts.join('、')}`.trim()
 }
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
@@ -168,10 +172,10 @@ export const recordFormMixin = defineComponent({
       for (const part of news) if (!disputed.includes(part)) for (const field of part) form[field] = now[field]
       this.formRead = copyOf(now)
       if (!disputed.length) return true
-      const theirs = disputed.map((part) => wordsOf(part, now, rows)).filter(Boolean)
+      const theirs = await Promise.all(disputed.map((part) => wordsOf(part, now, rows)))
       const isSure = await confirm({
         title: '这里刚才已有修改',
-        text: [...theirs, this.$say('要换成您填写的内容吗？')].join('\n\n'),
+        text: [...theirs.filter(Boolean), this.$say('要换成您填写的内容吗？')].join('\n\n'),
         confirmText: '换成我的',
         cancelText: '返回修改',
       })
