@@ -156,4 +156,18 @@ test('an allergy that was noted on another phone stays in the health file', asyn
   await tap('保存')
   await pass()
   expect(screenText()).toMatch(/已有修改药物过敏 青霉素类、解热镇痛药\s+要换成/)
+  await tap('返回修改')
+})
+
+test('departments that a doctor has changed on two phones are told', async () => {
+  await openApp('/pages-qf/doctor/yishengRegister', { as: 9, query: { type: 'edit' } })
+  const phone = await others().logIn(9)
+  const { data } = await phone.ask('GET zvra/doctor/detail')
+  data.zvraKeshiDTO[0].sonList[0].jibingList.pop()
+  await phone.ask('PUT zvra/doctor/detail', { ...data, sex: '1' })
+  await tap('选择科室')
+  await tap('高血压')
+  await tap('确定')
+  await tap('确认修改')
+  expect(screenText()).toMatch(/已有修改选择科室 心血管内科\s+要换成/)
 })

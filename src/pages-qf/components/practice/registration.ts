@@ -59,4 +59,6 @@ export const departments = (label: string, need: string | boolean): Row => ({
   label,
   kind: 'own',
   need,
+  // Its name may stay the same when other illnesses are chosen there.
+  codes: ['zvraKeshiDTO'],
 })
