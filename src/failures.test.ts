@@ -36,6 +36,24 @@ test.each([
   }
 })
 
+test.each([
+  '/pages/user/renzheng',
+  '/pages/user/renzheng?type=1',
+  '/pages-qf/doctor/fuwuManage',
+  '/pages-frs/boss/enter?lxtype=save',
+  '/pages-vq/master/settled?isSpecial=0',
+  '/pages-vq/management/settled?businessType=1',
+  '/pages-dvq/teachers/ruzhu',
+])('%s asks nobody to fill in or pay again what a busy backend has', async (page) => {
+  await openApp('/pages/login/login', { as: 1 })
+  await withRefusals(async () => {
+    await reLaunch(page)
+    await pass(1000)
+    expect(screenText()).toContain('加载失败')
+    expect(screenText()).not.toContain('付费认证')
+  })
+})
+
 test('what was done and said stays so when a line is lost behind it; the next touch hears of the line', async () => {
   await openApp('/pages/login/login', { as: 1 })
   async function readList() {

@@ -12,14 +12,18 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
   return answer.data
 }
 
+const broken = new WeakSet<object>()
+/** For a client that sees by the status of an answer that the backend broke down. */
+export const markBroken = (answer: object) => broken.add(answer)
+
 /**
  * A record that may not exist yet: undefined then, which each backend says with another code. An accepted answer without
- * data is null. Rejects when nobody answered.
+ * data is null. Rejects when nobody could tell: who has a record would be asked to fill it in, or to pay, once more.
  */
 export async function recordOf<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((failure) => failure)
-  if (answer?.code === undefined) throw answer
-  return succeeded(answer) ? (answer.data ?? null) : undefined
+  if (succeeded(answer)) return answer.data ?? null
+  if (!isRefusal(answer) || answer.statusCode >= 500 || broken.has(answer)) throw answer
 }
 
 type Rows<T> = T[] | null | undefined
@@ -44,17 +48,26 @@ export async function partly<Calls extends Promise<unknown>[]>(...calls: Calls) 
   }
 }
 
-/** Why something was refused, in the backend's words; empty without an answer. */
+/**
+ * Why something was refused, in the backend's words; empty without an answer. What was accepted and lacks its data has only
+ * the words of a success.
+ */
 export function reasonOf(failure?: unknown): string {
-  const { msg, message } = (failure ?? {}) as Partial<Body>
-  return failure instanceof TypeError ? '' : msg || message || ''
+  const answer = (failure ?? {}) as Body
+  return failure instanceof TypeError || succeeded(answer) ? '' : answer.msg || answer.message || ''
 }
 
-/** Whether a backend has said no. A lost line, or a gateway that can't reach it, tells nothing of what was asked. */
+/** Too many ask, or it isn't there: codes that backends have from their gateways. */
+const BUSY = [429, 502, 503, 504]
+/**
+ * Whether a backend has said no. A lost line, a gateway that can't reach it and a backend that is busy tell nothing of what
+ * was asked.
+ */
 export function isRefusal(failure: unknown): boolean {
-  type Failure = { statusCode?: number; code?: unknown; data?: { code?: unknown } }
-  const { statusCode, code, data } = (failure ?? {}) as Failure
-  return (statusCode ? data?.code : code) !== undefined
+  type Failure = Partial<Body> & { statusCode?: number }
+  const { statusCode, data, ...bare } = (failure ?? {}) as Failure
+  const answer = statusCode ? ((data ?? {}) as Partial<Body>) : bare
+  return answer.code !== undefined && !BUSY.includes(Number(answer.code)) && !reasonOf(answer).includes('繁忙')
 }
 
 const told = new WeakSet<object>()

@@ -2,10 +2,9 @@ import { toast } from '@/platform/dialogs'
 import { navigateTo, type Query } from '@/platform/navigation'
 import { getUserInfo, getUserRole } from '@/utils/api-lnq'
 import { pmzApi } from '@/utils/api-pmz'
-import type { Body } from '@/utils/client'
 import { request as requestPmz } from '@/utils/request-pmz'
 import { requset, requsetFrs } from '@/utils/requset'
-import { recordOf } from './answers'
+import { isRefusal, recordOf } from './answers'
 
 type Place = [url: string, query?: Query]
 interface RoleEntry {
@@ -51,9 +50,6 @@ function takeTurn<T>(work: () => Promise<T>): Promise<T> {
   return turn
 }
 
-/** A refusal has a code; without one nobody answered. */
-const refused = (answer: unknown) => (answer as Partial<Body>).code !== undefined
-
 const identityNow = async () =>
   Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NOBODY) as Level | typeof NOBODY
 
@@ -74,7 +70,7 @@ const holdsIdentity = (level: Level) =>
     try {
       await switchIdentity(level)
     } catch (answer) {
-      if (refused(answer)) return false
+      if (isRefusal(answer)) return false
       throw answer
     }
     if (before !== NOBODY) await switchIdentity(before)

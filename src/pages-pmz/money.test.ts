@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
-const enterPassword = async () => {
-  for (const digit of '202612') await tap(digit)
+const enterPassword = async (digits = '202612') => {
+  for (const digit of digits) await tap(digit)
   await pass(1500)
 }
 
@@ -45,6 +45,10 @@ test('a gift for a video becomes money, and that leaves for a card with the pay 
   await pass(500)
   expect(screenText()).toContain('工商银行 尾号0123')
   await type('请输入金额', '20')
+  await tap('立即提现')
+  await enterPassword('111111')
+  expect(screenText()).toContain('支付密码错误')
+  expect(screenText()).not.toContain('成功')
   await tap('立即提现')
   await enterPassword()
   expect(screenText()).toMatch(/32\.00.*审核中.*6222021234567890123/s)

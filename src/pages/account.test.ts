@@ -5,7 +5,7 @@ import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
 import { requsetVj } from '@/utils/requset'
-import { openApp, others, pass, screenText, tap, type } from '../../test/app'
+import { openApp, others, pass, screenText, tap, type, withRefusals } from '../../test/app'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
 
@@ -123,6 +123,9 @@ test('an account is cancelled once the backend has said so, and leaves this phon
   await openApp('/pages/seting/anquan/anquan')
   fullContent.shown = false
   await pass()
+  await withRefusals(() => tap('注销账号'))
+  expect(screenText()).toMatch(/暂时查不到：\nNovaru钱包余额、.*Pimzel金币.*是否注销当前账号/s)
+  await tap('否')
   await tap('注销账号')
   expect(screenText()).toMatch(/Novaru钱包余额 5.00元\nPimzel金币 1200\n注销后无法找回/)
   const call = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('offline'))

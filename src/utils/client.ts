@@ -1,5 +1,5 @@
 import type { Client } from 'contract'
-import { reasonOf } from '@/common/answers'
+import { markBroken, reasonOf } from '@/common/answers'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
@@ -73,7 +73,9 @@ export function client<Paths>({ root, judge }: Rules) {
     const isCurrent = thisSession()
     const type = form ? 'application/x-www-form-urlencoded' : 'application/json'
     const call = { ...more, url: root + url.replace(/^\//, ''), method, data }
-    const { body, isExpired } = await exchange(call, (token) => ({ 'content-type': type, token })).finally(hideLoading)
+    const headers = (token: string) => ({ 'content-type': type, token })
+    const { statusCode, body, isExpired } = await exchange(call, headers).finally(hideLoading)
+    if (statusCode >= 500) markBroken(Object(body))
     // It is over everywhere.
     if (isExpired && storage.get('access_token') && isCurrent()) void showExpired()
     if (judge && !judge(body)) throw body

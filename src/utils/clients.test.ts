@@ -1,13 +1,14 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { isRefusal, tellFailure } from '@/common/answers'
+import { isRefusal, recordOf, tellFailure } from '@/common/answers'
 import { own } from '@/common/own'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import type { Body } from './client'
 import { lnqRequest, upload } from './http-lnq'
 import { request as requestPmz } from './request-pmz'
 import { pmzApi } from './api-pmz'
@@ -208,6 +209,28 @@ test('what a gateway has cut off is the same deed when it is sent again', async 
   expect(lost).toBeTruthy()
   expect(again).toBe(lost)
   expect(another).not.toBe(lost)
+})
+
+test('who has no record yet is told apart from a backend that is busy or has broken down', async () => {
+  const read = () => Promise.all([ask, askFrs, askVj].map((ask) => recordOf(ask({ url: 'a' }) as Promise<Body>)))
+  for (const answer of [{ code: 500, msg: '暂无数据' }, { code: '500' }, { code: 501, message: '没有数据' }]) {
+    backend = () => [200, answer]
+    expect(await read()).toEqual([undefined, undefined, undefined])
+  }
+  const failures: Reply[] = [
+    [200, { code: 503 }],
+    [200, { code: 500, msg: '服务繁忙，请稍后再试' }],
+    [500, { code: 500, msg: '暂无数据' }],
+  ]
+  for (const reply of failures) {
+    backend = () => reply
+    await expect(read()).rejects.toMatchObject(reply[1] as object)
+  }
+})
+
+test('what was accepted and lacks its data is not told in the words of a success', () => {
+  tellFailure({ code: 0, msg: '操作成功', data: null })
+  expect(vi.mocked(toast).mock.calls).toEqual([['操作失败，请重试']])
 })
 
 test('a refusal without words has words, once, whichever client brings it', async () => {

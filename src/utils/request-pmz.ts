@@ -62,6 +62,8 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   // Codes come as texts and as numbers, and an empty one means success too.
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
   if (is('200') || code === '' || code === 0 || code === null) return body
+  // Whoever reads it further on would take this text for a success, as it is elsewhere.
+  if (code === '0') body.code = 500
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) toast('账户已冻结')
     leaveSession(() => void reLaunch(LOGIN))

@@ -3,9 +3,8 @@ import type { Id } from 'contract/values'
 import type { Party } from 'contract/vq/chat'
 import type { ConsultRole } from 'contract/zvra/user'
 import { computed, reactive } from 'vue'
-import { tellFailure } from '@/common/answers'
+import { isRefusal, tellFailure } from '@/common/answers'
 import { BASE_URL } from '@/utils/base-url'
-import type { Body } from '@/utils/client'
 import { requset, requsetFrs, requsetVj } from '@/utils/requset'
 import type { ChatEntry } from './entries'
 import { openLine } from './line'
@@ -149,7 +148,7 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
         return socket + me.id + '/' + answer.data.sessionId
       } catch (failure) {
         // Who was refused would be refused again.
-        if ((failure as Partial<Body>).code === undefined) throw failure
+        if (!isRefusal(failure)) throw failure
         return tellFailure(failure)
       }
     },

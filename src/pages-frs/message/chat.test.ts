@@ -48,7 +48,11 @@ test('the assistant’s free questions end; the one that was paid for is asked b
     await tap('发送')
     await pass(15_000)
   }
+  // What can't be counted is no reason to pay.
+  const count = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ code: 500, msg: '系统异常' }))
   for (const question of ['你好', '谢谢', '您好']) await ask(question)
+  count.mockRestore()
+  expect(screenText()).not.toContain('免费次数已用完')
   await ask('合伙人股份怎么分？')
   expect(screenText()).toContain('免费次数已用完,请充值!')
   await tap('取消')

@@ -6,10 +6,14 @@ import { request } from '@/utils/request-pmz'
 /** Where money can go. */
 export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
 
-/** What the platform has set for withdrawals: the amounts in yuan, and whether Alipay pays out by itself. */
+/**
+ * What the platform has set for withdrawals: the amounts in yuan, and whether Alipay pays out by itself. Where that can't be
+ * read, the backend checks the amount alone.
+ */
 export async function loadTerms() {
-  const { data } = await request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' })
-  const [automatic, , , least, most] = data.map(({ dictDescribe }) => dictDescribe)
+  const asked = request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' }, 'GET', { quiet: true })
+  const entries = (await asked.catch(() => undefined))?.data ?? []
+  const [automatic, , , least, most] = entries.map(({ dictDescribe }) => dictDescribe)
   return { isAutomatic: automatic === 'true', least: Number(least) || 0, most: Number(most) || Infinity }
 }
 type Terms = Awaited<ReturnType<typeof loadTerms>>
@@ -27,5 +31,5 @@ export function fits(money: number, { least, most }: Terms): boolean {
 export async function apply(form: Children['POST /pmzBuyerWithdrawal/save']['ask']) {
   const answer = await request(pmzApi.alipayWithdrawal, form, 'POST')
   if (String(answer.data?.code) !== '91004') return answer
-  throw { ...answer, code: 500, message: answer.data.msg || '提现密码错误' }
+  throw { code: 500, message: answer.data.msg || '提现密码错误' }
 }

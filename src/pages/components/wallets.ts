@@ -40,32 +40,38 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
   { title: '代金券', group: 'djj', cards: { 1: { label: '代金券余额', page: '/pages/user/daijinjuan' } } },
 ]
 
-/** Everything that ends with an account, as "Pimzel金币 30". Rejects when nobody can tell: the answer would be wrong. */
-export async function holdings(): Promise<string[]> {
+/** Everything that ends with an account, as "Pimzel金币 30", and the names of what nobody can tell now. */
+export async function holdings(): Promise<{ owned: string[]; unclear: string[] }> {
   const quiet = { quiet: true }
-  const [money, points, children, advertisers, dating, business, family] = await Promise.all([
-    recordOf(requsetVj({ url: 'myMoney', method: 'GET' })),
-    requset({ url: 'memberMoneyRecord/searchByMidZhangDan', method: 'GET', data: { year: '', month: '', type: 2 } }),
-    recordOf(request(pmzApi.GetUser, {}, 'GET', quiet)),
-    recordOf(request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST', quiet)),
-    recordOf(get('/coin/myCoin', {}, { hideErrorTip: true })),
-    recordOf(requsetFrs({ url: 'api/vaxi/user/getInfo' })),
-    recordOf(requsetKvr({ url: 'tgy/tgyMoneySum', data: {} })),
-  ])
+  const money = recordOf(requsetVj({ url: 'myMoney', method: 'GET' }))
+  const bills = { year: '', month: '', type: 2 } as const
+  const points = requset({ url: 'memberMoneyRecord/searchByMidZhangDan', method: 'GET', data: bills })
+  const advertisers = recordOf(request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST', quiet))
+  const children = recordOf(request(pmzApi.GetUser, {}, 'GET', quiet))
+  const dating = recordOf(get('/coin/myCoin', {}, { hideErrorTip: true }))
+  const business = recordOf(requsetFrs({ url: 'api/vaxi/user/getInfo' }))
+  const family = recordOf(requsetKvr({ url: 'tgy/tgyMoneySum', data: {} }))
   const inYuan = wallets.flatMap(({ title, group, cards }) =>
     Object.entries(cards).map(([key, { label }]) => {
-      const amounts: Record<string, unknown> = money?.[group] ?? {}
-      return [label.startsWith(title) ? label : title + label, amounts[key], '元'] as const
+      const amount = money.then((record) => (record?.[group] as Record<string, unknown> | undefined)?.[key])
+      return [label.startsWith(title) ? label : title + label, amount, '元'] as const
     }),
   )
-  const all = [
+  const all: (readonly [name: string, amount: Promise<unknown>, unit?: string])[] = [
     ...inYuan,
-    ['Pimzel广告余额', advertisers?.[0]?.balance, '元'],
-    ['Novaru积分', points.map?.score, ''],
-    ['Pimzel金币', children?.giftCoin, ''],
-    ['Lunetta金币', dating?.balance, ''],
-    ['Faroshi金币', business?.goldCoin, ''],
-    ['Kelvaro金币', family?.jbMoney, ''],
-  ] as const
-  return all.filter(([, amount]) => Number(amount)).map(([name, amount, unit]) => `${name} ${amount}${unit}`)
+    ['Pimzel广告余额', advertisers.then((list) => list?.[0]?.balance), '元'],
+    ['Novaru积分', recordOf(points).then(async () => (await points).map?.score)],
+    ['Pimzel金币', children.then((user) => user?.giftCoin)],
+    ['Lunetta金币', dating.then((coins) => coins?.balance)],
+    ['Faroshi金币', business.then((user) => user?.goldCoin)],
+    ['Kelvaro金币', family.then((sum) => sum?.jbMoney)],
+  ]
+  const amounts = await Promise.allSettled(all.map(([, amount]) => amount))
+  const [owned, unclear]: string[][] = [[], []]
+  for (const [place, [name, , unit = '']] of all.entries()) {
+    const answer = amounts[place]
+    if (answer.status === 'rejected') unclear.push(name)
+    else if (Number(answer.value)) owned.push(`${name} ${String(answer.value)}${unit}`)
+  }
+  return { owned, unclear }
 }

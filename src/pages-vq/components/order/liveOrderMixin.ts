@@ -2,7 +2,7 @@ import type { WaiterOrder } from 'contract/vq/orders'
 import { mayMove } from 'records/moves'
 import { orderMoves, stateOf, type OrderParty, type OrderState, type ShownState } from 'records/vq/demand'
 import { defineComponent, inject } from 'vue'
-import { succeeded, tellFailure } from '@/common/answers'
+import { reasonOf, succeeded, tellFailure } from '@/common/answers'
 import { latest, once, poll } from '@/common/calls'
 import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
@@ -50,7 +50,7 @@ export const liveOrderMixin = defineComponent({
         if (shown.order) Object.assign(this, shown)
         this.gone = this.order ? '' : '没有找到该订单'
       } catch (refusal) {
-        this.gone = (refusal as Partial<Body> | undefined)?.msg ?? this.gone
+        this.gone = reasonOf(refusal) || this.gone
         this.failed = true
       }
     },
