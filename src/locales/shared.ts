@@ -67,6 +67,14 @@ export default {
     '付款成功，沒有重複扣款',
     'Payment successful. You were charged once.',
   ],
+  上次已支付成功: ['上次已支付成功', '上次已付款成功', 'You have already paid'],
+  '现在的内容与上次不同，还没有支付': [
+    '现在的内容与上次不同，还没有支付',
+    '現在的內容與上次不同，還沒有付款',
+    'What you want now is different, and not paid yet.',
+  ],
+  另外购买: ['另外购买', '另外購買', 'Buy this as well'],
+  '已更改，没有重复扣款': ['已更改，没有重复扣款', '已更改，沒有重複扣款', 'Changed. You were charged once.'],
   '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款': [
     '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款',
     '網絡異常，暫時無法確認付款結果。請稍後重試，不會重複扣款',

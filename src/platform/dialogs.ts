@@ -134,10 +134,10 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
       render(
         h(ActionSheet, {
           show: shown.value,
-          title,
+          title: title && say(title),
           'aria-label': say('请选择'),
           description: note,
-          actions: items.map((name) => ({ name })),
+          actions: items.map((name) => ({ name: say(name) })),
           cancelText: say('取消'),
           teleport: 'body',
           beforeClose,

@@ -1,15 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { toast } from '@/platform/dialogs'
+import { actionSheet, toast } from '@/platform/dialogs'
 import { isPaid, requestPayment } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import { payBy, payOrder } from './payService'
 
-vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn() }))
+vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), actionSheet: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), isPaid: vi.fn() }))
 
 const [WECHAT, ALIPAY, COINS, TRANSFER] = [2, 3, 5, 4]
 const order = { money: '9.90', role: '0', type: '3', params: { days: 7, shopId: '1' } }
-const pay = (payType: number, more: object = {}) => payOrder('dvq', { ...order, ...more } as never, payType)
+const pay = (payType: number, more: object = {}) =>
+  payOrder('dvq', { ...order, ...more } as never, payType, { words: '7天', prove: payType === TRANSFER ? 'a' : '' })
 let orders: { number: string; paidBy?: string; waits?: boolean }[]
 let [lost, offline] = [0, false]
 const bills = new Set<string>()
@@ -62,8 +63,8 @@ test.each([
   lost = 2
   expect(await pay(first)).toBe('failed')
   lost = 0
-  // The price list is read anew, and another term is chosen.
-  expect(await pay(then, { money: '19.90', params: { days: 30, shopId: '1' } })).toBe('paid')
+  // The price list is read anew.
+  expect(await pay(then, { money: '19.90' })).toBe('paid')
   expect([orders.length, vi.mocked(requestPayment).mock.calls.length]).toEqual([
     1,
     first === COINS || first === TRANSFER ? 0 : 1,
@@ -72,6 +73,29 @@ test.each([
   // The next time is another purchase.
   expect(await pay(then)).toBe('paid')
   expect(orders).toHaveLength(2)
+})
+
+test.each([
+  ['an app', WECHAT],
+  ['coins', COINS],
+  ['a transfer', TRANSFER],
+])('who wants another term by then reads what was paid, and chooses: %s', async (_way, way) => {
+  lost = 2
+  expect(await pay(way)).toBe('failed')
+  lost = 0
+  const month = { money: '19.90', params: { days: 30, shopId: '1' } }
+  vi.mocked(actionSheet).mockResolvedValueOnce(-1)
+  expect(await pay(ALIPAY, month)).toBe('failed')
+  expect(vi.mocked(actionSheet).mock.lastCall![1]!.note).toContain('7天 ¥9.90')
+  expect(orders).toHaveLength(1)
+  vi.mocked(actionSheet).mockResolvedValueOnce(0)
+  expect(await pay(ALIPAY, month)).toBe('paid')
+  expect(orders).toHaveLength(2)
+})
+
+test('only a transfer is settled by a review', async () => {
+  const answer = { code: 500, data: null, msg: '您的资料正在审核中，暂不能使用金币支付', message: '', map: undefined }
+  expect(await payBy('dvq', 'membership', COINS, async () => answer)).toBe('failed')
 })
 
 test('one lost answer is asked for at once; without a line nothing is taken', async () => {

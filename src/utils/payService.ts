@@ -4,7 +4,7 @@ import { succeeded } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
-import { explain, isFromApp, isSettled, orderOnce, payOnce, type AskPassword, type Outcome } from './purchases'
+import { explain, isFromApp, isSettled, orderOnce, payOnce, type Outcome, type Wanted, type Way } from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
 /** Where each area takes its orders, and by which path they are paid. */
@@ -73,22 +73,27 @@ function termsOf({ params, ...order }: { params?: { payMethod?: string; startTim
   return { ...order, ...terms, startTime: Date.parse(startTime.replace(' ', 'T')) > Date.now() && startTime }
 }
 
-const thingOf = (area: Till, order: { type: string; params?: object }) => ({
+const wishFor = <T extends Till>(area: T, order: OrderOf<T>, words = '') => ({
   area,
   thing: nameOf(order),
+  terms: termsOf(order as object),
+  words: `${words} ¥${order.money}`.trim(),
   ask: (number: string) => demand(getPayParams(area, number, ALIPAY, {})),
 })
 
-/** The number of the order for something: the one that was begun, or a new one. What it throws is for `explain`. */
-export const orderAt = <T extends Till>(area: T, order: OrderOf<T>): Promise<string> =>
+/**
+ * The number of the order for something: the one that was begun, or a new one. `words` say what can be chosen of it, such as
+ * "3天". What it throws is for `explain`.
+ */
+export const orderAt = <T extends Till>(area: T, order: OrderOf<T>, words?: string): Promise<string> =>
   orderOnce({
-    ...thingOf(area, order),
-    terms: termsOf(order as object),
+    ...wishFor(area, order, words),
     make: async () => (await demand<string | null>(tills[area].create(order as never))).data ?? '',
   })
 
 /** Asked before anyone transfers money for something: true, and told, when it has been paid in the meantime. */
-export const isPaidFor = (area: Till, order: { type: string; params: object }) => isSettled(thingOf(area, order))
+export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, words?: string) =>
+  isSettled(wishFor(area, order, words))
 
 /**
  * Pays what a path of its own takes the money for: a `thing` that can be paid once, or the number of its order. Every
@@ -99,7 +104,7 @@ export async function payBy(
   thing: string,
   payType: number,
   ask: (password?: string) => Promise<Body<PaymentInfo>>,
-  askPassword?: AskPassword,
+  { askPassword, isTransfer, ...wanted }: Pick<Way, 'askPassword' | 'isTransfer'> & Wanted = {},
 ): Promise<Outcome> {
   let words = ''
   const provider = providers[payType]
@@ -109,7 +114,7 @@ export async function payBy(
     return (typeof data === 'object' && data?.payinfo) || data || ''
   }
   try {
-    await payOnce({ area, thing }, { provider, askPassword, charge })
+    await payOnce({ area, thing, ...wanted }, { provider, askPassword, isTransfer, charge })
     toast((!provider && words) || '支付成功')
     return 'paid'
   } catch (failure) {
@@ -124,10 +129,9 @@ export const payOrder = <T extends Till>(
   area: T,
   order: OrderOf<T>,
   payType: number,
-  { prove, askPassword }: { prove?: string; askPassword?: AskPassword } = {},
+  { words, prove, askPassword }: { words?: string; prove?: string } & Pick<Way, 'askPassword'> = {},
 ): Promise<Outcome> =>
-  orderAt(area, order).then(
-    (number) =>
-      payBy(area, number, payType, (password) => getPayParams(area, number, payType, { prove, password }), askPassword),
-    explain,
-  )
+  orderAt(area, order, words).then((number) => {
+    const charge = (password?: string) => getPayParams(area, number, payType, { prove, password })
+    return payBy(area, number, payType, charge, { askPassword, isTransfer: Boolean(prove) })
+  }, explain)

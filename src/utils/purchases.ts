@@ -3,8 +3,9 @@ import { isRefusal, markTold, reasonOf, tellFailure } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newNumber } from '@/platform/deeds'
-import { confirm } from '@/platform/dialogs'
+import { actionSheet, confirm } from '@/platform/dialogs'
 import { isPaid, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
+import { say } from '@/platform/say'
 import { storage } from '@/platform/storage'
 import type { Body } from './client'
 
@@ -12,24 +13,44 @@ import type { Body } from './client'
 export type Outcome = 'paid' | 'failed' | { newPrice: string }
 
 /**
- * What someone wants to have, known by what it is: never by the way of paying, by a time, or by how many days of it. A page
- * that pays the order of another page names it by the order's number.
+ * What someone wants to have, known by what it is: never by the way of paying, or by what can be changed between two tries.
+ * A page that pays the order of another page names it by the order's number.
  */
 export interface Thing {
   area: Area
   thing: string
+}
+/** What can be changed between two tries: days, an amount, a text. Whoever has changed it hears what was paid, and chooses. */
+export interface Wanted<Order = unknown> {
+  /** Fields `money` and `payType` say how it is paid: with others the order is made anew, but it is the same purchase. */
+  terms?: unknown
+  /** The terms as the payer knows them, such as "3天 ¥39.00". */
+  words?: string
+  /** An order that the page has made itself. Found again, it has taken every correction. */
+  order?: Order
+  /** Where the new terms can go into what was paid. */
+  correction?: Correction<Order>
+}
+export interface Correction<Order = unknown> {
+  /** What the payer chooses. */
+  text: string
+  /** Gives true when nothing is left to be paid. */
+  make(order?: Order): Promise<boolean>
 }
 /** What was begun for a thing and has no known end. It outlives page, app and session, so that whoever comes back pays once. */
 interface Begun<Order = unknown, Said = unknown> extends Thing {
   payer: string
   at: number
   order?: Order
-  /** What else the order says. */
   terms?: string
+  words?: string
   /** What payment apps were asked to take. */
   bills: Prepared[]
   /** A purse was asked to pay the order, or a transfer was proved, and nobody answered. */
   isUnanswered?: boolean
+  isTransfer?: boolean
+  /** It is ordered anew. */
+  isRefused?: boolean
   /** A call that orders and pays at once, and got no answer. */
   call?: { said: Said; number: string }
   /**
@@ -37,6 +58,8 @@ interface Begun<Order = unknown, Said = unknown> extends Thing {
    * takes the number over, and the call does nothing when it arrives.
    */
   late?: string
+  /** What was tried with other terms, and may still turn out to be paid. */
+  earlier?: Begun<Order, Said>
 }
 declare module '@/platform/storage' {
   interface Stored {
@@ -50,8 +73,11 @@ const DAY = 24 * HOUR
 const MONTH = 30 * DAY
 
 const all = () => storage.get(KEY) || []
+/** Earlier versions have put some terms behind the name of a thing. */
 const isFor = ({ area, thing }: Thing, one: Begun) =>
-  one.payer === userId('vq') && one.area === area && [one.thing, one.order].includes(thing)
+  one.payer === userId('vq') &&
+  one.area === area &&
+  ([one.thing, one.order].includes(thing) || one.thing.startsWith(`${thing} `))
 const without = (thing: Thing) => all().filter((one) => !isFor(thing, one) && Date.now() - one.at < MONTH)
 const keep = (begun: Begun) => storage.set(KEY, [...without(begun), begun])
 /** Its end is known: whoever wants the same again pays again. */
@@ -59,6 +85,25 @@ export const forget = (thing: Thing) => storage.set(KEY, without(thing))
 function begunFor<Order, Said>({ area, thing }: Thing): Begun<Order, Said> {
   const begun = all().find((one) => isFor({ area, thing }, one)) as Begun<Order, Said> | undefined
   return begun ?? { area, thing, payer: userId('vq'), at: Date.now(), bills: [] }
+}
+
+/** Nothing when it isn't known, or doesn't matter. */
+function isOther({ terms, order }: Wanted, begun: Begun): boolean | undefined {
+  const contentOf = (terms: unknown) =>
+    JSON.stringify(terms, (field, value) => (['money', 'payType'].includes(field) ? undefined : value))
+  if (terms === undefined || (order !== undefined && order === begun.order)) return false
+  return begun.terms === undefined ? undefined : contentOf(JSON.parse(begun.terms)) !== contentOf(terms)
+}
+/** What a new try goes on with. */
+function begin<Order, Said>(wish: Thing & Wanted<Order>): Begun<Order, Said> {
+  const begun = begunFor<Order, Said>(wish)
+  if (wish.terms === undefined) return begun
+  const named = { terms: JSON.stringify(wish.terms), words: wish.words }
+  if (!isOther(wish, begun)) return { ...begun, ...named }
+  const { area, thing } = wish
+  const { payer, bills, isUnanswered, late, earlier } = begun
+  const isOpen = isUnanswered || bills.length > 0
+  return { area, thing, payer, at: Date.now(), bills: [], late, earlier: isOpen ? begun : earlier, ...named }
 }
 
 const NOBODY_KNOWS = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
@@ -72,13 +117,13 @@ export interface Settled<Order = unknown> {
 }
 const PAID_BEFORE: Settled = { message: '支付成功，没有重复扣款', isPaid: true }
 
-/** The payment had gone through before, only its answer was lost; so had the proof of a transfer, if one may be on its way. */
-export function settledBy(failure: unknown, mayBeProved = false): Settled | undefined {
+/** The payment had gone through before, only its answer was lost; so had the proof of a transfer, if this was one. */
+export function settledBy(failure: unknown, isTransfer = false): Settled | undefined {
   if ((failure as Partial<Settled> | undefined)?.isPaid) return failure as Settled
   if (!isRefusal(failure)) return
   const message = reasonOf(failure)
   if (message.includes('已支付')) return PAID_BEFORE
-  return mayBeProved && message.includes('审核中') ? { message, isPaid: true } : undefined
+  return isTransfer && message.includes('审核中') ? { message, isPaid: true } : undefined
 }
 /** So a payment app says that nothing was paid. */
 export const isFromApp = (failure: unknown) =>
@@ -105,7 +150,7 @@ interface Questions<Order, Said = never> {
 }
 /** Nothing when surely nothing was paid. Rejects when nobody can tell. */
 async function endOf<Order, Said>(begun: Begun<Order, Said>, { ask, again }: Questions<Order, Said>) {
-  const { bills, order, isUnanswered, call, at } = begun
+  const { bills, order, isUnanswered, isTransfer, call, at } = begun
   try {
     if ((await Promise.all(bills.map(isPaid))).includes(true)) return { ...PAID_BEFORE, order }
     if (call && again)
@@ -114,35 +159,59 @@ async function endOf<Order, Said>(begun: Begun<Order, Said>, { ask, again }: Que
   } catch (failure) {
     if (failure === UNCLEAR) return UNCLEAR
     if (!isRefusal(failure)) throw NOBODY_KNOWS
-    const settled = settledBy(failure, true)
+    const settled = settledBy(failure, isTransfer)
     return settled && { ...settled, order }
+  }
+}
+/** The try that has gone through, with its end. Who pays an order by its number asks for no other one. */
+async function findPaid<Order, Said>(begun: Begun<Order, Said>, wish: Wanted<Order> & Questions<Order, Said>) {
+  for (let paid: typeof begun | undefined = begun; paid; paid = wish.terms === undefined ? undefined : paid.earlier) {
+    const end = await endOf(paid, wish)
+    if (end) return { paid, end }
   }
 }
 /** Who comes back much later may have seen that it went through, and want the same again. */
 const wantsAnother = (at: number) =>
   confirm({
-    title: '上次已支付成功',
+    title: PAID_EARLIER,
     text: `${formatDate(at)} 的支付已经成功，没有重复扣款。要再买一次吗？`,
     confirmText: '再买一次',
     cancelText: '不用了',
   })
+const PAID_EARLIER = '上次已支付成功'
+const ANOTHER = '另外购买'
+/** Who wants something else by now has not got it: they read what was paid. Nothing is done until they have chosen. */
+async function choose<Order>({ correction }: Wanted<Order>, { at, words }: Begun, order?: Order) {
+  const items = [...(correction ? [correction.text] : []), ANOTHER]
+  const note = [`${formatDate(at)} ${words ?? ''}`.trim(), say('现在的内容与上次不同，还没有支付')].join('\n')
+  const chosen = items[await actionSheet(items, { title: PAID_EARLIER, note })]
+  if (!chosen) throw markTold({})
+  if (chosen === ANOTHER || !(await correction!.make(order))) return
+  return { message: '已更改，没有重复扣款', isPaid: true, order } satisfies Settled<Order>
+}
 /** Refuses when an earlier payment has gone through, and when nobody can tell: nothing is taken then. */
-async function demandUnpaid<Order, Said>(thing: Thing, questions: Questions<Order, Said> = {}) {
-  const begun = begunFor<Order, Said>(thing)
-  const end = await endOf(begun, questions)
-  if (end) {
-    forget(thing)
-    if (end !== UNCLEAR && Date.now() - begun.at > HOUR && (await wantsAnother(begun.at))) return
+async function demandUnpaid<Order, Said>(wish: Thing & Wanted<Order> & Questions<Order, Said>) {
+  const begun = begunFor<Order, Said>(wish)
+  const found = await findPaid(begun, wish)
+  if (found) {
+    const { paid, end } = found
+    const isChanged = 'isPaid' in end && isOther(wish, paid)
+    const changed = isChanged && (await choose(wish, paid, end.order))
+    forget(wish)
+    if (changed) throw changed
+    if (isChanged) return
+    const isLongAgo = Date.now() - paid.at > HOUR
+    if ('isPaid' in end && (isLongAgo || isChanged === undefined) && (await wantsAnother(paid.at))) return
     throw end
   }
-  if (begun.call && questions.again) keep({ ...begun, call: undefined, late: begun.call.number })
+  if (begun.call && wish.again) keep({ ...begun, call: undefined, late: begun.call.number })
 }
 /**
  * For who is about to transfer money outside the app: true, and told, when an earlier payment has gone through. Rejects
  * when nobody can tell.
  */
-export const isSettled = <Order>(thing: Thing & Questions<Order>): Promise<boolean> =>
-  demandUnpaid(thing, thing).then(
+export const isSettled = <Order>(wish: Thing & Wanted<Order> & Questions<Order>): Promise<boolean> =>
+  demandUnpaid(wish).then(
     () => false,
     (failure) => {
       if (explain(failure) === 'paid') return true
@@ -150,20 +219,18 @@ export const isSettled = <Order>(thing: Thing & Questions<Order>): Promise<boole
     },
   )
 
-interface Wish<Order, Said> extends Thing, Questions<Order, Said> {
-  /** What else the order says. With other terms it is another order. */
-  terms: unknown
+interface Wish<Order, Said> extends Thing, Wanted<Order>, Questions<Order, Said> {
   make(number?: string): Promise<Order>
 }
 /** The order for something: the one that was begun, or a new one. What it throws is for `explain`. */
 export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Order, Said>): Promise<Order> {
-  await demandUnpaid(wish, wish)
-  const { late, ...begun } = begunFor<Order, Said>(wish)
-  const terms = JSON.stringify(wish.terms)
-  if (!late && begun.order && begun.terms === terms && Date.now() - begun.at < HOUR) return begun.order
+  await demandUnpaid(wish)
+  const { late, order: last, terms, isRefused, at } = begunFor<Order, Said>(wish)
+  if (!late && last && !isRefused && terms === JSON.stringify(wish.terms) && Date.now() - at < HOUR) return last
+  const begun = { ...begin<Order, Said>(wish), late: undefined }
   if (late) keep(begun)
   const order = await make(late)
-  keep({ ...begun, order, terms, isUnanswered: false, at: Date.now() })
+  keep({ ...begun, order, isUnanswered: false, isRefused: false, at: Date.now() })
   return order
 }
 
@@ -181,14 +248,17 @@ export interface Way {
   provider?: PaymentProvider
   /** Where a purse wants one. It is asked for when it is known that something is to be paid. */
   askPassword?: AskPassword
+  /** It proves money that was transferred outside the app. */
+  isTransfer?: boolean
   /** Gives what the payment app takes. A backend takes money once for the same thing, however often it is asked. */
   charge(password?: string): Promise<Prepared>
 }
 /** Pays for something once, whichever way was tried before. What it throws is for `explain`, unless it comes from the app. */
-export async function payOnce(thing: Thing, { provider, askPassword, charge }: Way): Promise<void> {
+export async function payOnce(wish: Thing & Wanted, way: Way): Promise<void> {
+  const { provider, askPassword, isTransfer, charge } = way
   // Without its password a purse pays nothing, and says when it has.
-  await demandUnpaid(thing, { ask: () => charge() })
-  const begun = begunFor(thing)
+  await demandUnpaid({ ...wish, ask: () => charge() })
+  const begun = begin(wish)
   const password = await digitsOf(askPassword)
   try {
     if (provider) {
@@ -201,7 +271,7 @@ export async function payOnce(thing: Thing, { provider, askPassword, charge }: W
         throw isRefusal(refusal) ? refusal : failure
       })
     } else {
-      keep({ ...begun, isUnanswered: true })
+      keep({ ...begun, isUnanswered: true, isTransfer })
       await charge(password).catch((failure) => {
         if (isRefusal(failure)) throw failure
         return charge(password).catch((failure) => {
@@ -209,17 +279,16 @@ export async function payOnce(thing: Thing, { provider, askPassword, charge }: W
         })
       })
     }
-    forget(thing)
+    forget(wish)
   } catch (failure) {
-    const settled = settledBy(failure, !provider || begun.isUnanswered)
-    if (settled) forget(thing)
-    // What was refused is ordered anew.
-    else if (isRefusal(failure)) keep({ ...begun, terms: undefined, isUnanswered: false })
+    const settled = settledBy(failure, isTransfer || begun.isTransfer)
+    if (settled) forget(wish)
+    else if (isRefusal(failure)) keep({ ...begun, isRefused: true, isUnanswered: false })
     throw settled ?? failure
   }
 }
 
-interface Spending<Order, Said> extends Thing, Required<Pick<Questions<Order, Said>, 'again'>> {
+interface Spending<Order, Said> extends Thing, Wanted<Order>, Required<Pick<Questions<Order, Said>, 'again'>> {
   /** The call without its secrets: so it is kept until it is answered. */
   said: Said
   askPassword?: AskPassword
@@ -228,9 +297,9 @@ interface Spending<Order, Said> extends Thing, Required<Pick<Questions<Order, Sa
 /** The same for one call that orders something and takes the money from a purse. */
 export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): Promise<Order> {
   const { said, askPassword, send } = spending
-  await demandUnpaid(spending, spending)
+  await demandUnpaid(spending)
   const password = await digitsOf(askPassword)
-  const { late: number = newNumber(), ...begun } = begunFor(spending)
+  const { late: number = newNumber(), ...begun } = begin<Order, Said>(spending)
   keep({ ...begun, call: { said, number }, at: Date.now() })
   try {
     const order = await send(number, password)
@@ -238,7 +307,7 @@ export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): P
     return order
   } catch (failure) {
     if (isRefusal(failure)) keep({ ...begunFor(spending), call: undefined })
-    else await demandUnpaid(spending, spending)
+    else await demandUnpaid(spending)
     throw failure
   }
 }

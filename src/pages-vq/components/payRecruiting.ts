@@ -20,4 +20,4 @@ export function orderRecruiting(pId: string, plId: string, oAmount: string): Pro
 }
 /** Pays such an order. */
 export const payRecruiting = (order: string, payType: number, askPassword?: AskPassword) =>
-  payBy('vq', order, payType, (password) => charge(order, payType, password), askPassword)
+  payBy('vq', order, payType, (password) => charge(order, payType, password), { askPassword })

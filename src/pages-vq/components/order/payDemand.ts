@@ -25,7 +25,7 @@ export async function payDeposit(
   }
   const ask = async (order: string) => dataOf(await charge(order, ALIPAY))
   return orderOnce({ area: 'vq', thing, terms: orderid, make: async () => orderid, ask }).then(
-    () => payBy('vq', thing, payType, (password) => charge(orderid, payType, password), askPassword),
+    () => payBy('vq', thing, payType, (password) => charge(orderid, payType, password), { askPassword }),
     explain,
   )
 }
@@ -34,5 +34,5 @@ export async function payDeposit(
 export const payWork = (worderid: string, paymoney: number | string, payType: number, askPassword?: AskPassword) => {
   const data = { worderid, paymoney, paytype: words[payType] }
   const charge = (paypassword = '') => requset({ url: 'member/payWaiterOrder', data: { ...data, paypassword } })
-  return payBy('vq', `work ${worderid}`, payType, charge, askPassword)
+  return payBy('vq', `work ${worderid}`, payType, charge, { askPassword })
 }
