@@ -113,10 +113,15 @@ test('a day of the family comes back each year, and once in the list', async () 
   const add = (date: string) => stranger.ask('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date, type: 1 })
   expect(await add('2021-02-29')).toMatchObject({ code: 400 })
   await Promise.all([add('2020-05-01'), add('2020-05-01'), add('2028-05-01')])
+  await add('2024-02-29')
   const { data } = await stranger.ask('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id, type: 1, id: 14 })
-  expect(data).toMatchObject([{ date: '2020-05-01' }, { date: '2028-05-01' }])
-  at('2027-05-01T09:00:00')
-  expect((await stranger.ask('qpapi/JieRi/Remind')).data).toMatchObject([{ ji_si_tang_id: id }])
+  expect(data).toMatchObject([{ date: '2020-05-01' }, { date: '2028-05-01' }, { date: '2024-02-29' }])
+  const due = []
+  for (const day of ['2027-05-01', '2027-02-28', '2027-03-01', '2028-02-28', '2028-02-29']) {
+    at(`${day}T09:00:00`)
+    due.push((await stranger.ask('qpapi/JieRi/Remind')).data.length)
+  }
+  expect(due).toEqual([1, 1, 0, 0, 1])
 })
 
 test('when its creator leaves for good, the next of the family keeps the hall', async () => {

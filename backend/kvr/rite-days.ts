@@ -34,11 +34,17 @@ export const keepDay = (altarId: string, hallId: string, date: string) =>
 
 export const forgetDays = (altarId: string) => void riteDays.remove({ altarId })
 
+const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
+
 /** What is due today. A day still to come for the first time isn't. */
 function dueToday() {
   const today = dayText(Date.now())
+  const days = [today.slice(5)]
+  // Years without a 29 February remember it a day earlier.
+  if (days[0] === '02-28' && !isDay(`${today.slice(0, 4)}-02-29`)) days.push('02-29')
   const festival = festivalOn(today)
-  return { day: oneOf([today.slice(5), ...(festival ? [festival.id] : [])]), date: between('', today) }
+  if (festival) days.push(festival.id)
+  return { day: oneOf(days), date: between('', today) }
 }
 
 /** The altars of a hall on which someone is remembered today. */
@@ -138,7 +144,6 @@ on('GET JST/queryJiSiRiRecord', ({ me, data }) => {
     .filter(({ date }) => date)
     .map(({ date }) => ({ date, remark: '' }))
 })
-const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
 const MOST_DAYS = 50
 on('POST JST/addJiSiRi', ({ me, data }) => {
   const { altarId, hallId } = ownAltar(data.ji_si_tang_id, me)

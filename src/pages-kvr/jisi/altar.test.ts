@@ -79,11 +79,12 @@ test('an altar that can’t be read says so, and can be tried again', async () =
   expect(document.querySelector('.altar-table')).not.toBeNull()
 })
 
-test('a candle burns down in steps', () => {
+test('a candle burns down in steps, and also where the phone’s clock is wrong', () => {
   const window = [{ kaishiTime: 1000, jieshuTime: 1100 }]
-  const at = (second: number) => stageOf(window, second * 1000 + 999)
-  expect([999, 1001, 1002, 1025, 1050, 1099, 1100, 1101].map(at)).toEqual([undefined, 0, 1, 2, 3, 4, 5, undefined])
-  expect([stageOf([], 0), stageOf(null, 0)]).toEqual([undefined, undefined])
+  const at = (second: number, read = 1000) => stageOf(window, second * 1000 + 999, read * 1000)
+  expect([1001, 1002, 1025, 1050, 1099, 1100, 1101].map((second) => at(second))).toEqual([0, 1, 2, 3, 4, 5, undefined])
+  expect([at(400, 400), at(4020, 4000)]).toEqual([0, 0])
+  expect([stageOf([], 0, 0), stageOf(null, 0, 0)]).toEqual([undefined, undefined])
 })
 
 test('offerings go round the plates, the middle first', () => {
