@@ -140,4 +140,10 @@ export default {
   暂不支持该支付方式: ['暂不支持该支付方式', '暫不支持該支付方式', 'This way to pay isn’t available.'],
   请先登录: ['请先登录', '請先登入', 'Please log in first.'],
   '请输入手机号！': ['请输入手机号！', '請輸入手機號！', 'Please enter a phone number.'],
+  孝道传家者: ['孝道传家者', '孝道傳家者', 'Keeper of Filial Piety'],
+  孝心初燃: ['孝心初燃', '孝心初燃', 'First Light of Devotion'],
+  孝道传家: ['孝道传家', '孝道傳家', 'Devoted Family'],
+  睦族和亲: ['睦族和亲', '睦族和親', 'Clan in Harmony'],
+  积善之家: ['积善之家', '積善之家', 'House of Kindness'],
+  德泽绵长: ['德泽绵长', '德澤綿長', 'Lasting Blessing'],
 } satisfies Texts
