@@ -31,7 +31,7 @@ function remember(me: Person, regions: Region[]) {
 
 on('GET open/qietu', async ({ me, data }) => {
   const photo = photoAt(data.fileUrl)
-  const regions = regionsOf(await readPrint(photo, me), await inkOfPhoto(photo))
+  const regions = regionsOf(await readPrint(photo, me), await inkOfPhoto(photo, me))
   remember(me, regions)
   // Their corners from the top left on, clockwise.
   const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
@@ -59,7 +59,7 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
   /** Some may be of the same size; on its page it was read once already. */
   const regionsWith = (read: string) => asLarge.filter(({ text }) => numbersIn(text).endsWith(numbersIn(read)))
   const text = textOf(await readPrint(photo, me, 'block'))
-  const sum = await readSum(photo)
+  const sum = await readSum(photo, me)
   if (sum?.includes('=')) {
     // "3.5+2=" and "3/5+2=" may be the exercise 3, unless its page has told.
     const regions = regionsWith(sum).length ? regionsWith(sum) : asLarge

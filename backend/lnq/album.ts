@@ -1,7 +1,7 @@
 import { area, idsIn, mine, Refusal } from '../shared/request/area'
 import { paperOf, removePaper, showPapersBy } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
-import { blurredPicture } from './portraits'
+import { blurred } from './portraits'
 import { mayOpenAlbum, stillSearching } from './profiles'
 
 const { on } = area('lnq')
@@ -40,7 +40,7 @@ on('GET user/previewPhoto', async ({ me, data }) => {
   const { personId } = stillSearching(me, data.userId)
   const all = photos.find({ personId })
   if (mayOpenAlbum(me.id, personId)) return all.map(photoOf)
-  const pictures = await Promise.all(all.map(({ address }) => blurredPicture(address)))
+  const pictures = await Promise.all(all.map(({ address }) => blurred.at(address, me)))
   return all.flatMap(({ id: photoId }, at) =>
     pictures[at] ? { photoId, filePath: pictures[at], compressedPath: pictures[at] } : [],
   )

@@ -9,7 +9,7 @@ import { between, newId, not, oneOf, removeAllOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { clientOf, clients, demandMatchmaker } from './clientele'
 import { birthdayIn } from './own-profile'
-import { isPortrait } from './portraits'
+import { portraits } from './portraits'
 import { changeProfile, datingProfiles, seen, toldIn } from './profiles'
 import { codeOf, livingIn } from './regions'
 import { setWishes } from './wishes'
@@ -74,7 +74,7 @@ export function publish(me: Person, data: Data): string {
 }
 on('POST match/addOrUpdate', async ({ me, data }) => {
   demandMatchmaker(me)
-  if (!(await isPortrait(ownFile(data.headImage)))) throw new Refusal('照片未通过审核')
+  if (!(await portraits.at(ownFile(data.headImage), me))) throw new Refusal('照片未通过审核')
   return () => ({ userId: idOn('lnq', publish(me, data)) })
 })
 on('POST match/addOrUpdateRequire', ({ me, data }) => {

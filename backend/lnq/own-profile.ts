@@ -1,10 +1,10 @@
 import { area, Refusal } from '../shared/request/area'
-import { people } from '../shared/request/people'
+import { people, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { notify } from '../shared/talk/notices'
 import { dayText } from '../shared/time/times'
-import { isPortrait, knownPortrait } from './portraits'
+import { portraits } from './portraits'
 import { changeProfile, profileOf, seen, toldIn, type DatingProfile } from './profiles'
 import { placeIn } from './regions'
 import { ownProfile } from './user'
@@ -71,8 +71,9 @@ export function birthdayIn(given: unknown): string {
 }
 
 /** A head image that nobody has looked at yet is shown once somebody has. */
-async function review(personId: string, headImage: string) {
-  const isAccepted = await isPortrait(headImage)
+async function review(me: Person, headImage: string) {
+  const { id: personId } = me
+  const isAccepted = await portraits.at(headImage, me)
   // Who has left meanwhile gets no new profile.
   if (!people.get(personId)) return
   if (isAccepted) changeProfile(personId, { headImage })
@@ -90,11 +91,11 @@ on('POST user/update', ({ me, data }) => {
 
   const headImage = ownFile(data.headImage)
   if (headImage && headImage !== before.headImage && headImage !== me.header) {
-    const isAccepted = knownPortrait(headImage)
+    const isAccepted = portraits.known(headImage)
     if (isAccepted === false) throw new Refusal('照片未通过审核')
     if (isAccepted) changes.headImage = headImage
     // What fails there, as on a full disk, must not end the process.
-    else review(me.id, headImage).catch(console.error)
+    else review(me, headImage).catch(console.error)
   }
 
   // Both stay as they were chosen in the first steps.

@@ -1,35 +1,37 @@
 import { join } from 'node:path'
+import type { Sharp } from 'sharp'
 import { area } from '../shared/request/area'
-import { openPicture } from '../shared/request/pictures'
+import type { Person } from '../shared/request/people'
+import { inTurn, unpack } from '../shared/request/pictures'
 import { fileAt, ownFile, withoutHost } from '../shared/request/uploads'
 import { keptFor } from '../shared/store/kept-for'
 
 const { on } = area('lnq')
 
-/** A picture that somebody has uploaded, or one that comes with the app. */
-const pictureAt = (address: string) =>
-  openPicture(address.startsWith('/uploads/') ? fileAt(address) : join('public', address))
-
 const DAY = 24 * 3600_000
-const verdicts = keptFor<boolean>(DAY)
-/** What was found before; nothing where nobody has looked yet. */
-export const knownPortrait = (address: string) => verdicts.get(address)
+/** A picture that somebody has uploaded, or one that comes with the app. */
+const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? fileAt(address) : join('public', address))
+/** What a look at a picture tells, or `otherwise` where nobody can draw it. Each is looked at once a day. */
+function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
+  const known = keptFor<T>(DAY)
+  const lookAt = (address: string) =>
+    unpack(pathOf(address), async (picture) => {
+      const found = known.get(address) ?? (await look(picture).catch(() => otherwise))
+      known.set(address, found)
+      return found
+    })
+  return {
+    known: known.get,
+    at: async (address: string, me: Person) => known.get(address) ?? inTurn(me, () => lookAt(address)),
+  }
+}
 
 const SMALLEST_SIDE = 200
 const SIDE = 32
 /** So much of the middle has the colour of skin where somebody looks out of a picture. */
 const LEAST_SKIN = 0.15
 
-/** Whether a picture may be a head image: large enough, with somebody in its middle. */
-export async function isPortrait(address: string): Promise<boolean> {
-  const known = verdicts.get(address)
-  if (known !== undefined) return known
-  const isOne = (await skinIn(address).catch(() => 0)) >= LEAST_SKIN
-  verdicts.set(address, isOne)
-  return isOne
-}
-async function skinIn(address: string): Promise<number> {
-  const picture = pictureAt(address)
+async function skinIn(picture: Sharp): Promise<number> {
   const { width = 0, height = 0 } = await picture.metadata()
   const side = Math.min(width, height)
   if (side < SMALLEST_SIDE) return 0
@@ -45,20 +47,15 @@ async function skinIn(address: string): Promise<number> {
   }
   return skin / SIDE ** 2
 }
-on('GET user/renxiangshenhe', ({ data }) => {
+/** Whether a picture may be a head image: large enough, with somebody in its middle. */
+export const portraits = looks(async (picture) => (await skinIn(picture)) >= LEAST_SKIN, false)
+on('GET user/renxiangshenhe', ({ me, data }) => {
   const address = ownFile(withoutHost(String(data.imgUrl)))
-  return address ? isPortrait(address) : false
+  return address ? portraits.at(address, me) : false
 })
 
-const blurred = keptFor<string>(DAY)
 /** What a locked picture shows: a handful of colours, in the address itself. Empty for a file that nobody can draw. */
-export async function blurredPicture(address: string): Promise<string> {
-  const known = blurred.get(address)
-  if (known) return known
-  const drawing = pictureAt(address).resize(12, 16, { fit: 'cover' }).blur(1).webp({ quality: 40 })
-  const picture = await drawing.toBuffer().catch(() => undefined)
-  if (!picture) return ''
-  const text = `data:image/webp;base64,${picture.toString('base64')}`
-  blurred.set(address, text)
-  return text
-}
+export const blurred = looks(async (picture) => {
+  const drawn = await picture.resize(12, 16, { fit: 'cover' }).blur(1).webp({ quality: 40 }).toBuffer()
+  return `data:image/webp;base64,${drawn.toString('base64')}`
+}, '')

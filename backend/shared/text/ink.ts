@@ -27,7 +27,8 @@ export interface Ink {
 export async function inkOf(picture: Sharp): Promise<Ink> {
   const grey = await picture.flatten({ background: '#fff' }).toColourspace('b-w').png().toBuffer()
   const raw = (image: Sharp) => image.toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
-  const [{ data, info }, { data: around }] = await Promise.all([raw(sharp(grey)), raw(sharp(grey).blur(AROUND))])
+  const { data, info } = await raw(sharp(grey))
+  const { data: around } = await raw(sharp(grey).blur(AROUND))
   const { width, height } = info
   const light = (x: number, y: number) => {
     const at = y * width + x

@@ -6,7 +6,7 @@ import sharp, { type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
-import { openPicture } from '../request/pictures'
+import { inTurn, unpack } from '../request/pictures'
 import { fileAt } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
@@ -108,28 +108,17 @@ const unreadable = () => {
   throw new Refusal('图片无法识别')
 }
 /** Phones save a photo as the camera was held, and note which side is up. Small faults in a file don't matter. */
-const photoIn = (file: string) => openPicture(file, { autoOrient: true, failOn: 'none' })
+const fromPhoto = <T>(address: string, draw: (photo: Sharp) => Promise<T>) =>
+  unpack(fileAt(address), draw, { autoOrient: true, failOn: 'none' }).catch(unreadable)
 /** In pixels, as it is shown. */
-export const sizeOfPhoto = async (address: string) =>
-  (await photoIn(fileAt(address)).metadata().catch(unreadable)).autoOrient
-export const inkOfPhoto = (address: string): Promise<Ink> => inkOf(photoIn(fileAt(address))).catch(unreadable)
-
-/** There is one reader for all: whoever sends many pictures waits for their own, and others for one of them. */
-const queues = new Map<string, Promise<unknown>>()
-function inTurn<T>({ id }: Person, work: () => Promise<T>): Promise<T> {
-  const turn = (queues.get(id) ?? Promise.resolve()).then(work, work)
-  const end = () => void (queues.get(id) === turn && queues.delete(id))
-  queues.set(id, turn)
-  turn.then(end, end)
-  return turn
-}
+export const sizeOfPhoto = (address: string) => fromPhoto(address, async (photo) => (await photo.metadata()).autoOrient)
+export const inkOfPhoto = (address: string, me: Person): Promise<Ink> => inTurn(me, () => fromPhoto(address, inkOf))
 
 /** The printed lines of an uploaded picture, from top to bottom, for someone of whom the caller knows that they may read it. */
 export const readPrint = (address: string, me: Person, kind: Kind = 'page') => inTurn(me, () => printOn(address, kind))
 async function printOn(address: string, kind: Kind): Promise<Line[]> {
-  const file = fileAt(address)
   const { width, height } = await sizeOfPhoto(address)
-  const read = (scale: number) => linesOf(file, Math.ceil(width * scale), kind)
+  const read = (scale: number) => linesOf(address, Math.ceil(width * scale), kind)
   let scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
   let lines = await read(scale)
   const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
@@ -148,8 +137,8 @@ async function printOn(address: string, kind: Kind): Promise<Line[]> {
 }
 
 /** The lines of a picture that is drawn so wide, in the pixels of that drawing. */
-async function linesOf(file: string, width: number, kind: Kind): Promise<Line[]> {
-  const drawn = await photoIn(file).resize(width).greyscale().png().toBuffer().catch(unreadable)
+async function linesOf(address: string, width: number, kind: Kind): Promise<Line[]> {
+  const drawn = await fromPhoto(address, (photo) => photo.resize(width).greyscale().png().toBuffer())
   const wishes: object = kind === 'page' ? QUIET : { ...QUIET, tessedit_pageseg_mode: WHOLE_BLOCK }
   const reader = await readerOf([CHINESE, ENGLISH])
   const { data } = await reader.recognize(drawn, wishes, { blocks: true, text: false }).catch(unreadable)
@@ -188,8 +177,9 @@ function inOneRow(ink: Ink, boxes: Box[]): Sharp {
  * A sum that fills a picture, with fractions as "(3/4)". Nothing when there is anything else, or any doubt: shapes tell its
  * signs and points, and several readings its digits.
  */
-export async function readSum(address: string): Promise<string | undefined> {
-  const ink = await inkOf(photoIn(fileAt(address)).resize({ height: ROW_HEIGHT })).catch(unreadable)
+export const readSum = (address: string, me: Person) => inTurn(me, () => sumOn(address))
+async function sumOn(address: string): Promise<string | undefined> {
+  const ink = await fromPhoto(address, (photo) => inkOf(photo.resize({ height: ROW_HEIGHT })))
   const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
   if (rows.length !== 1) return
   const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
