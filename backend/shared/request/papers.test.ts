@@ -1,8 +1,8 @@
-import { existsSync } from 'node:fs'
+import { existsSync, utimesSync, writeFileSync } from 'node:fs'
 import { afterAll, expect, test } from 'vitest'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
-import { ownPapers, showPaper } from './papers'
+import { ownPapers, removeLostPapers, showPaper } from './papers'
 import { fileAt, ownFile } from './uploads'
 
 const town = openBackends()
@@ -75,4 +75,14 @@ test('a field says what it takes, whatever a file is called', async () => {
   const person = await town.logIn(2)
   expect(await send(person, VIDEO, { takes: 'picture' })).toMatchObject({ msg: '只支持JPG、PNG、GIF和WebP图片' })
   expect(await send(person, VIDEO, { takes: 'video' })).toMatchObject({ code: 200 })
+})
+
+test('a paper without a record goes after an hour, and one with a record stays', async () => {
+  const { data: known } = await send(await town.logIn(5), '%PDF-1.7', { paper: '1' }, '报告.pdf')
+  const lost = ['old', 'new'].map((name) => fileAt(`/uploads/papers/${name}.jpg`))
+  const files = [fileAt(new URL(known).pathname), ...lost]
+  for (const file of lost) writeFileSync(file, PICTURE)
+  for (const file of files.slice(0, 2)) utimesSync(file, 0, 0)
+  removeLostPapers()
+  expect(files.map((file) => existsSync(file))).toEqual([true, false, true])
 })

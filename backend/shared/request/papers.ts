@@ -1,4 +1,5 @@
-import { copyFileSync, rmSync } from 'node:fs'
+import { copyFileSync, readdirSync, rmSync, statSync } from 'node:fs'
+import { join } from 'node:path'
 import type { Hono } from 'hono'
 import { fileResponse } from './files'
 import { marks } from '../store/marks'
@@ -89,3 +90,13 @@ export function removePaper(address: string) {
 }
 /** Before an account ends. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
+
+/** Younger files may be about to get their record. */
+const HOUR = 3600_000
+/** A crash may come between a file and its record: then it opens for nobody, and would outlive its owner's account. */
+export function removeLostPapers() {
+  const folder = fileAt('/uploads/papers')
+  const known = new Set(papers.find().map(({ id }) => fileAt(id)))
+  for (const file of readdirSync(folder).map((name) => join(folder, name)))
+    if (!known.has(file) && statSync(file).mtimeMs < Date.now() - HOUR) rmSync(file)
+}

@@ -1,0 +1,5 @@
+import { removeLostPapers } from '../shared/request/papers'
+import { everyDay } from '../shared/time/later'
+
+const NIGHT = 4
+everyDay('lost papers', NIGHT, removeLostPapers)
