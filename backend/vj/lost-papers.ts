@@ -2,4 +2,4 @@ import { removeLostPapers } from '../shared/request/papers'
 import { everyDay } from '../shared/time/later'
 
 const NIGHT = 4
-everyDay('lost papers', NIGHT, removeLostPapers)
+everyDay('lost papers', NIGHT, removeLostPapers, { catchesUp: true })

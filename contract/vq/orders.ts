@@ -60,6 +60,8 @@ export interface WaiterOrder extends Partial<Countdown> {
   companyGetTime?: Countdown | null
   /** Address of the customer's picture; for companies. */
   woMessage3?: string | null
+  /** Where the deposit went that was given back, and why, when nobody has ended the order. */
+  refund?: string | null
 }
 
 /** An order with the people around it; who asks decides what is there. */

@@ -41,10 +41,10 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['serving', 'cash', 'settled', 'online', 'billed'], to: 'billed', by: ['company'] },
   { from: ['cash'], to: 'ended', by: ['master'] },
   { from: ['serving', 'cash', 'settled', 'online'], to: 'ended', by: ['company'] },
-  { from: ['billed'], to: 'ended', by: ['platform'] },
+  { from: ['cash', 'billed'], to: 'ended', by: ['platform'] },
   { from: ['ended'], to: 'rated', by: ['customer'] },
   { from: ['open', 'grabbed'], to: 'cancelled', by: ['customer'] },
-  { from: ['open'], to: 'cancelled', by: ['platform'] },
+  { from: ['open', 'accepted', 'serving', 'online'], to: 'cancelled', by: ['platform'] },
   { from: ['serving'], to: 'returned', by: ['master'] },
   { from: ['accepted'], to: 'returned', by: ['company'] },
 ]

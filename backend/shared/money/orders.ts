@@ -199,6 +199,11 @@ export function isFromPurse(id: string): boolean {
   const { paidFrom = PLATFORM.from } = orders.get(id)!
   return ![PLATFORM.from, TRANSFER.from].includes(paidFrom)
 }
+/** Where the payer finds the money of an order that was given back; empty when it wasn't. */
+export function whereBack(id: string): string {
+  if (!orders.get(id)?.returnedAt) return ''
+  return isFromPurse(id) ? '已退回余额' : '已原路退回付款账户'
+}
 /** Gives the money of a paid order back the way it came, once, and says where the payer finds it. */
 export function giveBack(id: string): string {
   const { personId, subject, cents, points = cents, paidAt, paidFrom, returnedAt } = orders.get(id)!
@@ -208,7 +213,7 @@ export function giveBack(id: string): string {
     if (isFromPurse(id)) purse(paidFrom!).add(personId, points, `退款：${subject}`, { kind: 'refund' })
     else returnMoney('order', id)
   }
-  return isFromPurse(id) ? '已退回余额' : '已原路退回付款账户'
+  return whereBack(id)
 }
 
 interface Till {

@@ -27,11 +27,14 @@ export function later<T>(kind: string, work: (data: T) => void) {
 }
 
 const daily: (() => void)[] = []
-/** Names a work that the backend does each day at this hour in China. A day on which it didn't run by then is left out. */
-export function everyDay(kind: string, hour: number, work: () => void) {
+/**
+ * Names a work that the backend does each day at this hour in China. A day on which it didn't run by then is left out; what
+ * `catchesUp` is done at the next start instead.
+ */
+export function everyDay(kind: string, hour: number, work: () => void, { catchesUp = false } = {}) {
   const plan = later<string>(kind, (day) => {
     planNext()
-    if (day === dayText(Date.now())) work()
+    if (catchesUp || day === dayText(Date.now())) work()
   })
   function planNext() {
     const today = Date.parse(`${dayText(Date.now())}T${String(hour).padStart(2, '0')}:00:00+08:00`)

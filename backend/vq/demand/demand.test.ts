@@ -134,6 +134,46 @@ test('two phones that order the same visit at once order it once; another time i
   expect(await payDeposit(later)).toMatchObject({ code: 0 })
 })
 
+test('an order whose visit is past by a week ends with its deposit, unless there is something to pay', async () => {
+  const [before, wu] = [await balance(lin), await town.logIn(6)]
+  const begin = async (slot: string, change = {}) => {
+    const id = await order({ appointmentTime: `2026-12-24 ${slot}`, ...change })
+    await payDeposit(id)
+    return id as string
+  }
+  const unlocked = async (slot: string) => {
+    const id = await begin(slot)
+    await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+    const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
+    await town.payOnPhone((await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })).data)
+    return id
+  }
+  const slots = ['08:00-10:00', '10:00-12:00', '12:00-14:00']
+  const [missed, byHand, billed] = [await unlocked(slots[0]), await unlocked(slots[1]), await unlocked(slots[2])]
+  const choose = (worderid: string, offlinePayment: number) =>
+    lin.ask('vqapp/member/offlinePaymentApplication', { worderid, offlinePayment })
+  await choose(byHand, 1)
+  await choose(billed, 3)
+  await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: billed, woRealmoney: '180' })
+  const company = await begin('16:00-18:00', { xianc: '330108' })
+  await wu.ask('vqapp/maintain/acceptOrder', { woId: company })
+
+  const all = [missed, byHand, billed, company]
+  const states = async () => {
+    const found = []
+    for (const id of all) found.push(await status(id))
+    return found
+  }
+  await vi.advanceTimersByTimeAsync(7 * 24 * HOUR)
+  expect([await states(), await balance(lin)]).toEqual([[2, 2, 6, 8], before - 80])
+  await vi.advanceTimersByTimeAsync(2 * 24 * HOUR)
+  expect([await states(), await balance(lin)]).toEqual([[7, 3, 6, 7], before - 20])
+  expect((await detail(lin, missed, 0)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退回余额')
+  expect((await detail(zhou, missed, 1)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退还客户')
+  for (const who of [lin, zhou, wu])
+    expect(JSON.stringify(await who.ask('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
+})
+
 test('whoever ends the account gets the deposit of a waiting order back, unless it would end with the balance', async () => {
   const he = await town.logIn(16)
   purse('vq').add(seededPerson(16).id, 2000, '余额充值')

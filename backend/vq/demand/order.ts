@@ -1,17 +1,18 @@
 import type { WaiterOrder } from 'contract/vq/orders'
 import type { Score } from 'contract/vq/reviews'
 import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } from 'records/vq/demand'
-import { later } from '../../shared/time/later'
+import { everyDay, later } from '../../shared/time/later'
 import { beforeLeaving } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
 import { endNotes, notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
-import { giveBack, isFromPurse } from '../../shared/money/orders'
+import { giveBack, isFromPurse, whereBack } from '../../shared/money/orders'
 import { idOn, writerOf, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/purse'
 import { namesOf, within } from '../../shared/place/regions'
 import { oneOf, table, type Row } from '../../shared/store'
+import { DAY } from '../../shared/time/terms'
 import { countdown, timeText } from '../../shared/time/times'
 import { categoryOf } from '../categories'
 import { MASTER, providersOf, suits, type Provider } from './providers'
@@ -50,6 +51,8 @@ export interface DemandOrder extends Row {
   /** By the customer; 0 before that. */
   score: Score | 0
   ratedAt: number
+  /** Why it has ended by itself, where nobody has ended it. */
+  lapse?: string
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
 demandOrders.searchBy(({ vcId, name, phone, address }) => {
@@ -148,10 +151,31 @@ export function publish(id: string, changes: Partial<DemandOrder> = {}) {
 }
 const endOffer = later<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)
-  if (order?.state !== 'open' || order.until !== until) return
-  moveOrder(id, 'cancelled')
-  tell(order.personId, `暂时没有师傅接单，您的${nameOf(order)}订单已取消，定金${giveBack(order.deposit)}。`)
+  if (order?.state === 'open' && order.until === until) endByItself(order, 'cancelled', '暂时没有师傅接单')
 })
+
+/** The deposit goes back, and whoever has to do with the order hears why. */
+function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
+  moveOrder(order.id, to, undefined, { lapse })
+  const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`
+  tell(order.personId, `${lapse}，您的${end}，定金${giveBack(order.deposit)}。`)
+  if (order.providerPerson) tell(order.providerPerson, `${lapse}，${end}，定金已退还客户。`)
+}
+const WEEK = 7 * DAY
+const NIGHT = 3
+/** Whoever has taken an order and never comes, or never says what it costs, doesn't keep its customer waiting for ever. */
+everyDay(
+  'demand orders: long past',
+  NIGHT,
+  () => {
+    const isOld = ({ visit }: DemandOrder) => visitStart(visit) + WEEK < Date.now()
+    const taken = demandOrders.find({ state: oneOf(['accepted', 'serving', 'online']) })
+    for (const order of taken.filter(isOld)) endByItself(order, 'cancelled', '上门时间已过一周，服务仍未完成')
+    const paidByHand = demandOrders.find({ state: 'cash' })
+    for (const order of paidByHand.filter(isOld)) endByItself(order, 'ended', '上门时间已过一周，线下付款未确认')
+  },
+  { catchesUp: true },
+)
 
 /** Whoever had it gives it back; after a moment it is published again. */
 export function returnOrder(id: unknown, me: Person, reason: string) {
@@ -185,6 +209,7 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
   const { nickname, group } = categoryOf(order.vcId)
   const amount = order.cents ? yuan(order.cents) : ''
   const left = order.state === 'open' ? countdown(order.until - Date.now()) : undefined
+  const back = whereBack(order.deposit)
   return {
     ...orderCodes[order.state],
     ...left,
@@ -209,6 +234,7 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
     woSendmoney: order.isSpecial === MASTER ? '' : amount,
     woOrderCreatetime: timeText(order.createdAt),
     woMessage3: writerOf(order.personId).header,
+    refund: [order.lapse, back && `定金${back}`].filter(Boolean).join('，'),
   }
 }
 
@@ -216,8 +242,10 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
 export const isLocked = ({ state }: DemandOrder) => LOCKED.includes(state)
 /** The order as masters and companies read it. */
-export const providerRecord = (order: DemandOrder, to: Provider['isSpecial'] = MASTER) =>
-  orderRecord(order, { locked: to === MASTER && isLocked(order) })
+export const providerRecord = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
+  ...orderRecord(order, { locked: to === MASTER && isLocked(order) }),
+  refund: order.lapse && `${order.lapse}，定金已退还客户`,
+})
 
 /** What a master or company may read: what it has, and what it could take. */
 export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
