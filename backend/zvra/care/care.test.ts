@@ -171,6 +171,28 @@ test('who never answered gives the money back, asked each time the conversation 
   expect(await earned(doctor)).toBe(before)
 })
 
+test('a consultation that its doctor never answers ends after a week, with the money back; both hear of it', async () => {
+  const free = await town.logIn(1)
+  const [paid, asked] = [await consult(), await consult({ serverUserId: id(free) })]
+  await pay(patient, 7, { zvraUpServiceRecordId: paid.id })
+  await patient.ask('zvra/upservice/record/createFreeSession', { id: asked.id })
+  const states = async () => [
+    (await record(patient, paid.id)).serviceStatus,
+    (await record(patient, asked.id)).serviceStatus,
+  ]
+  await vi.advanceTimersByTimeAsync(7 * 24 * HOUR - 1000)
+  expect(await states()).toEqual([1, 1])
+  await vi.advanceTimersByTimeAsync(24 * HOUR)
+  expect(await states()).toEqual([2, 2])
+  expect((await record(patient, paid.id)).refund).toBe('60.00元已原路退回付款账户')
+  const log = await patient.ask('zvra/upservice/record/getChatLog', { id: asked.id })
+  expect(log.data.at(-1)).toMatchObject({ flag: 5, content: '医生未回复' })
+  for (const who of [patient, doctor, free]) {
+    const { data } = await who.ask('GET notice/my/page', { platformType: 'zvra' })
+    expect(JSON.stringify(data.list)).toContain('一周未')
+  }
+})
+
 const wish = {
   orderType: 9,
   username: '宋子墨',
@@ -237,6 +259,18 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   await move(nurse, open.id, 6)
   expect(await nurse.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await record(patient, open.id)).toMatchObject({ serviceStatus: 4 })
+})
+
+test('no more than three visits of one patient wait for the same nurse', async () => {
+  const answers = [
+    await ask(),
+    await ask({ remark: '换药' }),
+    await ask({ remark: '拆线' }),
+    await ask({ remark: '输液' }),
+  ]
+  expect(answers).toEqual([done, done, done, refused])
+  await nurse.ask('PUT zvra/upservice/record', { id: answers[0].data.id, serviceStatus: 4 })
+  expect(await ask({ remark: '输液' })).toEqual(done)
 })
 
 test('a nurse’s phone rings once for a patient, and no longer once she has answered', async () => {

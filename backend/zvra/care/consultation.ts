@@ -5,12 +5,12 @@ import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION, TEXT } fr
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
 import { area, mine, Refusal, type Data } from '../../shared/request/area'
-import { later } from '../../shared/time/later'
+import { everyDay, later } from '../../shared/time/later'
 import { PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
 import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/purse'
-import { oneOf } from '../../shared/store'
+import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/terms'
 import { timeText } from '../../shared/time/times'
 import { typed } from '../../shared/request/typed'
@@ -19,7 +19,7 @@ import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
 import { hold, refund } from './money'
-import { careOf, cares, countPatient, moveCare, NEW, type Care } from './record'
+import { careOf, cares, countPatient, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
 
 const { on } = area('zvra')
 
@@ -178,6 +178,28 @@ const returnSoon = later<string>('consultation: nobody answered', (id) => {
   if (care) returnFee(care)
 })
 
+const WEEK = 7 * DAY
+const NIGHT = 3
+/** A doctor who doesn't answer keeps neither a patient waiting for ever nor what they have paid. */
+everyDay(
+  'consultations: nobody answers',
+  NIGHT,
+  () => {
+    const before = Date.now() - WEEK
+    for (const care of cares.find({ isVisit: false, state: 'serving', startedAt: between(0, before) })) {
+      const { id, personId, providerId, isAnswered, held, heldAt = 0 } = care
+      if ((isAnswered && !held) || heldAt > before) continue
+      const why = `一周未回复您的${isAnswered ? '追加咨询' : '咨询'}，咨询已结束`
+      if (held) refund(care, why)
+      else tellPatient(care, '咨询已结束', `${nameOf(care)}${why}。`)
+      endConsultation(id)
+      const end = `已自动结束${held ? '，费用已退还患者' : ''}`
+      notify(providerId, 'zvra', '咨询已结束', `${writerOf(personId).nickname}的咨询一周未得到您的回复，${end}。`)
+    }
+  },
+  { catchesUp: true },
+)
+
 on('POST user/refund', ({ me, data }) => {
   const care = careOf(data.serviceRecordId, me)
   if (care.providerId !== me.id || care.isVisit || care.state !== 'ended') throw new Refusal('您不能进行此操作')
@@ -200,7 +222,7 @@ on('POST upservice/record/getChatLog', ({ me, data }) => {
       // It is read from the beginning.
       isPosition: place ? 0 : 1,
     }))
-  if (!care.refund) return said
-  const fromUserId = idOn('zvra', providerId)
-  return [...said, { flag: END_NOTICE, content: care.refund, fromUserId, createTime: '' }]
+  const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')
+  if (care.state !== 'ended' || !content) return said
+  return [...said, { flag: END_NOTICE, content, fromUserId: idOn('zvra', providerId), createTime: '' }]
 })

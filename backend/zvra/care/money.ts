@@ -16,7 +16,7 @@ const earnings: Record<ProviderType, [purse: string, text: string]> = {
 
 /** What a patient has paid waits here until the provider has earned it, or it goes back. */
 export const hold = ({ id, paidOrders, held }: Care, order: Order) =>
-  cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents })!
+  cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents, heldAt: Date.now() })!
 
 /** What was paid so far is the provider's. */
 export function payOut({ id, providerId, type, isVisit, held }: Care) {

@@ -42,6 +42,8 @@ export interface Care extends Row, CareCase {
   /** Paid orders whose money is neither the provider's yet nor given back, and how much that is. */
   paidOrders: string[]
   held: number
+  /** When the last of it was paid. */
+  heldAt?: number
   /** Where money went that was given back. */
   refund: string
 }

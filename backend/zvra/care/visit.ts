@@ -43,6 +43,8 @@ const needed = (text: unknown, most: number, missing: string) => {
   return known
 }
 
+/** So many visits of one patient wait for the same provider's answer: each comes with words of the patient's own. */
+const MOST_ASKED = 3
 /** Asks a doctor or nurse to come. */
 export function askToCome(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
@@ -64,14 +66,16 @@ export function askToCome(data: Data, me: Person): Care {
   if (distance !== null && provider.visitDistance && distance > provider.visitDistance)
     throw new Refusal(`该地址超出上门范围（${provider.visitDistance}公里）`)
 
+  const asked = { personId: me.id, providerId: provider.personId, isVisit: true, state: 'waiting' as const }
+  if (cares.count(asked) >= MOST_ASKED) throw new Refusal('您的邀请还未得到答复，请耐心等待')
   const image = ownPaper(data.image, me)
   showPaper(image, me.id, provider.personId)
-  const asked = { personId: me.id, providerId: provider.personId, orderType, isVisit: true, state: 'waiting' as const }
   const care = cares.add({
     ...NEW,
     ...asked,
     ...wish,
     type,
+    orderType,
     image,
     cents: provider.visitFee,
     description1: '',
