@@ -1,4 +1,5 @@
 import { table, type Match, type Row } from '../shared/store'
+import { hearsComment } from '../shared/talk/notices'
 
 export const [GIVEN_LIKE, LIKE, COMMENT, GIVEN_COMMENT] = [1, 2, 3, 4] as const
 
@@ -26,7 +27,8 @@ export function interact({ personId, postId, kind, commentId = '', createdAt }: 
   const [given, received] = kind === 'like' ? ([GIVEN_LIKE, LIKE] as const) : ([GIVEN_COMMENT, COMMENT] as const)
   const line = { byId: personId, postId, commentId, createdAt }
   interactions.add({ ...line, personId, type: given })
-  for (const other of new Set(concerned))
-    if (other && other !== personId) interactions.add({ ...line, personId: other, type: received })
+  const others = [...new Set(concerned)].filter((other) => other && other !== personId)
+  for (const other of others)
+    if (kind === 'like' || hearsComment(personId, other)) interactions.add({ ...line, personId: other, type: received })
 }
 export const forgetInteractions = (match: Match<Interaction>) => void interactions.remove(match)

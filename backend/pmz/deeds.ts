@@ -1,6 +1,7 @@
 import { people } from '../shared/request/people'
 import type { Comment } from '../shared/talk/comments'
 import { table, type Row } from '../shared/store'
+import { hearsComment } from '../shared/talk/notices'
 
 /** A like or a comment, as it stands in the list of one who did it or got it. */
 export interface Deed extends Row {
@@ -47,7 +48,7 @@ export function noteComment(comment: Comment, target: Target): string[] {
   const deed = { kind: 'comment' as const, about, aboutId, commentId, threadId, read: false, createdAt }
   deeds.add({ ...deed, personId: by, otherId: answered || author, isOwn: true })
   const concerned = isPrivate ? [author] : [...new Set([author, answered])]
-  const hearers = concerned.filter((person) => person !== by && people.get(person))
+  const hearers = concerned.filter((person) => person !== by && people.get(person) && hearsComment(by, person))
   for (const personId of hearers) deeds.add({ ...deed, personId, otherId: by, isOwn: false })
   return hearers
 }

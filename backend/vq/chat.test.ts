@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
-import { people } from '../shared/request/people'
+import { addPerson, people } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { servicesTalk } from './chat'
 import { companies, ENTERPRISE } from './companies'
@@ -207,9 +207,9 @@ test('phrases, reports and notices are each member’s own', async () => {
 })
 
 test('a list of conversations comes page by page, the newest first', async () => {
-  const [one, company] = [await town.logIn(2), seededPerson(3)]
-  const seat = (operationId: number) =>
-    servicesTalk.session(company, EMPLOYER, one.map.vqappUserId, SEEKER, `${operationId}`)
+  const one = await town.logIn(2)
+  const seat = (company: number) =>
+    servicesTalk.session(addPerson({ phone: `136${company}` }), EMPLOYER, one.map.vqappUserId, SEEKER)
   for (let talk = 0; talk < 130; talk++) servicesTalk.add(seat(talk), { content: `第${talk}次` }, Date.now() + talk)
   const list = town.open(`vaxi-api/vqapp/websocket/chatList/${one.map.vqappUserId}/${SEEKER}/${EMPLOYER}`, one.token)
   list.send({ older: 100 })

@@ -123,6 +123,24 @@ test('a start that failed half way goes on with the same record', async () => {
   otherPhone.send({ title: '', content: '', flag: 6 })
   await pass(500)
   expect(document.querySelector('textarea')).toBeNull()
+
+  // They begin anew there, and end it here.
+  const illness = {
+    description1: '咳嗽五天',
+    description2: '没有',
+    description3: '要拍片吗？',
+    videoHeader: [],
+    image: '',
+  }
+  const consultation = { ...illness, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
+  const { data: next } = await patient.ask('POST zvra/upservice/record', consultation)
+  await patient.ask('zvra/upservice/record/createFreeSession', { id: next.id })
+  await pass(500)
+  expect(document.querySelector('textarea')).not.toBeNull()
+  await tap('结束咨询')
+  await tap('确认')
+  await pass(1000)
+  expect((await patient.ask('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
 })
 
 test('a doctor who never answered is asked for the refund until it is on its way', async () => {

@@ -57,6 +57,9 @@ export const endNotes = (about: string) => onceStored(() => takeBack(about))
 const told = countedFor(DAY)
 /** Whether an invitation is news to its receiver: who takes it back and sends it again, over and over, is heard once a day. */
 export const isNews = (into: string, from: string, to: string) => told.add(`${into} ${from} ${to}`) === 1
+const MOST_COMMENTS = 20
+/** Whether someone hears of another comment by the same person: who writes on and on is heard so often in a day. */
+export const hearsComment = (from: string, to: string) => told.add(`comment ${from} ${to}`) <= MOST_COMMENTS
 
 interface Notice extends Row {
   personId: string

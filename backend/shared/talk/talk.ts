@@ -56,6 +56,8 @@ const PAGE = 40
 export const LIST_PAGE = 100
 /** So long after its line was lost a message may still arrive, when it has been sent anew on another. */
 const LATE = 60_000
+/** So many conversations somebody may begin with another who has answered in none of them: each rings. */
+const MOST_UNANSWERED = 10
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
 /** A page out of one more record than it shows: its last tells whether there are older ones. */
@@ -146,6 +148,9 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       const side = { area, personId: me.id, myType, peerId: peer.id, yourType, operationId }
       const known = seats.first(side)
       if (known) return known
+      const waiting = seats.find({ area, personId: me.id, peerId: peer.id })
+      if (waiting.filter(({ sessionId }) => !hasSent(peer.id, sessionId)).length >= MOST_UNANSWERED)
+        throw new Refusal('对方还没有回复您，请耐心等待')
       const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
       seats.add({
         ...mine,

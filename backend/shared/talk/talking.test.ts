@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { businessTalk } from '../../frs/chat'
 import { datingTalk } from '../../lnq/chat'
+import { servicesTalk } from '../../vq/chat'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { phoneFor } from '../person/phone-numbers'
 import { addPerson, idOn } from '../request/people'
 import { aiSocket } from './ai'
 import { comments } from './comments'
+import { hearsComment } from './notices'
 import { thread } from './thread'
 
 let town: ReturnType<typeof openBackends>
@@ -62,4 +64,17 @@ test('who writes in business can be called; who writes to a date can not', () =>
   expect(phoneFor(reader.id, writer.id)).toBe('')
   write(businessTalk)
   expect([phoneFor(reader.id, writer.id), phoneFor(writer.id, reader.id)]).toEqual([writer.phone, ''])
+})
+
+test('nobody reaches a stranger without an end', () => {
+  const [writer, reader, other] = ['13600000001', '13600000002', '13600000003'].map((phone) => addPerson({ phone }))
+  const about = (subject: number) => servicesTalk.session(writer, 5, idOn('vq', reader.id), 5, String(subject))
+  const begun = Array.from({ length: 10 }, (_, subject) => about(subject))
+  expect(() => about(10)).toThrow('对方还没有回复您，请耐心等待')
+  expect(about(9)).toEqual(begun[9])
+  servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
+  expect(about(10).operationId).toBe('10')
+
+  const heard = Array.from({ length: 30 }, () => hearsComment(writer.id, reader.id))
+  expect([heard.filter(Boolean).length, hearsComment(other.id, reader.id)]).toEqual([20, true])
 })

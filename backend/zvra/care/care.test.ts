@@ -290,3 +290,15 @@ test('of two free consultations with one doctor only one begins', async () => {
   const begin = ({ id }: { id: string }) => patient.ask('zvra/upservice/record/createFreeSession', { id })
   expect([await begin(first), await begin(first), await begin(second)]).toEqual([done, done, refused])
 })
+
+test('a doctor is called three times a day by a patient who ends each consultation unanswered', async () => {
+  const serverUserId = id(await town.logIn(1))
+  for (const _ of [1, 2, 3]) {
+    const care = await consult({ serverUserId })
+    await patient.ask('zvra/upservice/record/createFreeSession', { id: care.id })
+    await patient.ask('PUT zvra/upservice/record/serviceStatus', { id: care.id, serviceStatus: 2 })
+  }
+  expect(await consult({ serverUserId })).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
+  expect(await consult({ serverUserId })).toMatchObject({ orderMoney: 0 })
+})

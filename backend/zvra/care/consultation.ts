@@ -38,7 +38,7 @@ export function askDoctor(data: Data, me: Person): Care {
   const provider = providerOf(personBy(data.serverUserId)?.id ?? '', type)
   if (provider?.consultFee === undefined) throw new Refusal('该医生暂未开通咨询')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')
-  if (isServing(me, provider.personId, type)) throw new Refusal('您与该医生的咨询正在进行中')
+  demandRoom(me, provider.personId, type)
 
   const images = String(data.image ?? '').split(',')
   const videos: CareVideo[] = Array.isArray(data.videoHeader) ? data.videoHeader.filter(Boolean) : []
@@ -71,6 +71,14 @@ export function askDoctor(data: Data, me: Person): Care {
 }
 const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
+/** So often in a day somebody may begin with a doctor, and end it before there is an answer: each time the doctor is called. */
+const MOST_UNANSWERED = 3
+function demandRoom(me: Person, providerId: string, type: Care['type']) {
+  if (isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
+  const startedAt = between(Date.now() - DAY, Infinity)
+  const begun = { personId: me.id, providerId, type, isVisit: false, isAnswered: false, startedAt }
+  if (cares.count(begun) >= MOST_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
+}
 
 /** The doctor reads the patient's case first, and hears at once that someone waits. */
 function begin(id: string) {
@@ -89,7 +97,7 @@ function begin(id: string) {
 on('POST upservice/record/createFreeSession', ({ me, data }) => {
   const { id, isVisit, cents, state, providerId, type } = mine(cares, data.id, me)
   if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
-  if (state === 'accepted' && isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
+  if (state === 'accepted') demandRoom(me, providerId, type)
   begin(id)
 })
 for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
@@ -99,7 +107,7 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
       const care = mine(cares, zvraUpServiceRecordId, me)
       if (care.orderType !== type || !care.cents) throw new Refusal('该商品已下架')
       if (care.state !== 'accepted') throw new Refusal('订单已支付')
-      if (isServing(me, care.providerId, care.type)) throw new Refusal('您与该医生的咨询正在进行中')
+      demandRoom(me, care.providerId, care.type)
       return care.cents
     },
     ways: [PLATFORM],
