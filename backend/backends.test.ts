@@ -86,7 +86,7 @@ test('a real name is checked after its fee, which the backend sets and takes onc
   expect(outcomes).toEqual([200, 400])
 
   const status = async () => (await su.ask('vj/getRenzhengByPhone')).data.status
-  expect(await status()).toBe(0)
+  expect(await status()).toBe(2)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await status()).toBe(1)
   expect(await settle(late)).toBe(400)

@@ -12,7 +12,7 @@ export interface RealNameRecord {
   /** Addresses of the pictures: the side with the portrait, the side with the emblem. */
   positiveIdentity?: string | null
   negativeIdentity?: string | null
-  /** 1 approved; any other number: not. */
+  /** 1 approved; 2 paid for, and being looked at; any other number: not. */
   status: number
 }
 

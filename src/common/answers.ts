@@ -23,8 +23,11 @@ export const markBroken = (answer: object) => broken.add(answer)
 export async function recordOf<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((failure) => failure)
   if (succeeded(answer)) return answer.data ?? null
-  if (!isRefusal(answer) || answer.statusCode >= 500 || broken.has(answer)) throw answer
+  if (!saysNone(answer)) throw answer
 }
+/** Whether a backend knows that there is nothing, or nothing for the user. A payment that it refuses is `isRefusal`. */
+export const saysNone = (failure: unknown): boolean =>
+  isRefusal(failure) && !((failure as { statusCode?: number }).statusCode! >= 500) && !broken.has(failure as object)
 
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }

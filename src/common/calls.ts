@@ -27,6 +27,9 @@ export async function once<T>(owner: { busy: boolean }, work: () => Promise<T>):
   }
 }
 
+/** So often is asked what others have done, where a page shows it by itself. */
+export const LIVE = 5000
+
 /** Asks again and again while the page that is open now is shown, one question at a time: each has an end, as calls do. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()

@@ -4,7 +4,7 @@ import { getUserInfo, getUserRole } from '@/utils/api-lnq'
 import { pmzApi } from '@/utils/api-pmz'
 import { request as requestPmz } from '@/utils/request-pmz'
 import { requset, requsetFrs } from '@/utils/requset'
-import { isRefusal, recordOf } from './answers'
+import { recordOf, saysNone } from './answers'
 
 type Place = [url: string, query?: Query]
 interface RoleEntry {
@@ -70,7 +70,7 @@ const holdsIdentity = (level: Level) =>
     try {
       await switchIdentity(level)
     } catch (answer) {
-      if (isRefusal(answer)) return false
+      if (saysNone(answer)) return false
       throw answer
     }
     if (before !== NOBODY) await switchIdentity(before)

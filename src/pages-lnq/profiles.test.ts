@@ -117,6 +117,20 @@ test('somebody is asked once to exchange photos, and a newcomer first completes 
   expect(currentPage().route).toBe(EDITOR)
 })
 
+test('photos are clear in the open profile as soon as their owner has agreed', async () => {
+  const xu = await others().logIn(XU)
+  await openApp(`/pages-lnq/index/userDetail?userid=${xu.map.lnqUserId}`, { as: SONG })
+  const photo = () => document.querySelector<HTMLImageElement>('.album img')!.src
+  expect(photo()).toMatch(/^data:/)
+  await tap('交换照片后可查看')
+  await tap('确定')
+  const [{ exchangeId }] = (await xu.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
+  await xu.ask('lnqapi/user/confirmExchange', { exchangeId })
+  await pass(5000)
+  expect(screenText()).not.toContain('交换照片后可查看')
+  expect(photo()).not.toMatch(/^data:/)
+})
+
 test('a film that the phone does not play keeps nobody from the chart behind it', async () => {
   const refused = vi
     .spyOn(HTMLMediaElement.prototype, 'play')

@@ -1,10 +1,11 @@
 import type { Ask, Services } from 'contract'
 import { reactive } from 'vue'
+import { dataOf } from '@/common/answers'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset } from '@/utils/requset'
 
-const searchServerinfo = async () => (await requset({ url: 'member/searchServerinfo' })).data
+const searchServerinfo = async () => dataOf(await requset({ url: 'member/searchServerinfo' }))
 const hides = (code?: number | string | null) => Number(code ?? 1) !== 0
 
 /** Switches of the backends; each answers whether what it can hide stays hidden. */

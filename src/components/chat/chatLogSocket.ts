@@ -3,7 +3,7 @@ import type { Id } from 'contract/values'
 import type { Party } from 'contract/vq/chat'
 import type { ConsultRole } from 'contract/zvra/user'
 import { computed, reactive } from 'vue'
-import { isRefusal, tellFailure } from '@/common/answers'
+import { saysNone, tellFailure } from '@/common/answers'
 import { BASE_URL } from '@/utils/base-url'
 import { requset, requsetFrs, requsetVj } from '@/utils/requset'
 import type { ChatEntry } from './entries'
@@ -148,7 +148,7 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
         return socket + me.id + '/' + answer.data.sessionId
       } catch (failure) {
         // Who was refused would be refused again.
-        if (!isRefusal(failure)) throw failure
+        if (!saysNone(failure)) throw failure
         return tellFailure(failure)
       }
     },

@@ -59,4 +59,11 @@ test('a line break is typed; who is in the group no more reads why nothing arriv
   expect(screenText()).not.toContain('重新发送')
   await tap('删除')
   expect(screenText()).not.toContain('几点？')
+
+  await ye.ask('GET qpapi/qinyouqun/addQunUser', { qunId: id, userId: JSON.stringify([await idOf(LIN)]) })
+  await pass(5000)
+  await type('发送消息', '我回来了')
+  await tap('发送')
+  await pass(500)
+  expect((await ye.ask('qpapi/chat/history', { groupId: id, last: 0 })).data).toHaveLength(2)
 })

@@ -58,11 +58,17 @@ export const heldIn = (membership?: Membership | null): Held => ({
   gradeId: Number(membership?.gradeId) || 0,
   until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
 })
-/** The grade that the user holds. What the phone remembers of it counts until their own tab has heard otherwise. */
+/**
+ * The grade that the user holds. What the phone remembers of it counts until their own tab has heard otherwise. Rejects when
+ * nothing tells it: who is a member would be asked to become one.
+ */
 export async function loadHeld(): Promise<Held> {
-  const answer = await getPersonalMember().catch(() => undefined)
+  const known = Number(storage.get('isMember')) || 0
+  const answer = await getPersonalMember().catch((failure) => {
+    if (!known) throw failure
+  })
   const { gradeId, until } = heldIn(answer?.data)
-  const held = { gradeId: Math.max(Number(storage.get('isMember')) || 0, gradeId), until }
+  const held = { gradeId: Math.max(known, gradeId), until }
   storage.set('isMember', held.gradeId)
   return held
 }

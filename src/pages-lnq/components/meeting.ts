@@ -1,6 +1,7 @@
 import type { OtherProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { recordOf, rowsOf, tellFailure } from '@/common/answers'
+import { LIVE, poll } from '@/common/calls'
 import { confirm, patiently, toast } from '@/platform/dialogs'
 import { closePage, currentPage, navigateTo, redirectTo, type Page, type Query } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
@@ -32,17 +33,18 @@ export const wishesOf = (userId: string): Promise<PartnerCriteria | undefined> =
     (wishes) => wishes ?? {},
     () => undefined,
   )
-const albumOf = async (userId: string): Promise<string[]> => {
-  const photos = await recordOf(getOtherPhotoList(userId)).catch(() => undefined)
-  return (photos ?? []).flatMap(({ compressedPath, filePath }) => compressedPath || filePath || [])
-}
+const albumOf = (userId: string): Promise<string[] | undefined> =>
+  recordOf(getOtherPhotoList(userId)).then(
+    (photos) => (photos ?? []).flatMap(({ compressedPath, filePath }) => compressedPath || filePath || []),
+    () => undefined,
+  )
 export interface Person {
   profile: OtherProfile
   wishes?: PartnerCriteria
   /** Addresses of the album's pictures. */
-  photos: string[]
+  photos?: string[]
 }
-/** Somebody with all that they tell. Only the profile itself has to be there; the rest is shown as far as it can be read. */
+/** Somebody with all that they tell. Only the profile itself has to be there; what else can't be read is missing. */
 export async function loadPerson(page: Page, userId: string, ask = getUserDetail): Promise<Person> {
   const profile = ask(userId).catch((failure) => {
     if (hasSettled(failure)) void leaveSettled(page, userId)
@@ -56,11 +58,12 @@ export async function loadPerson(page: Page, userId: string, ask = getUserDetail
 export async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!(await mayMeet('complete', 'single', 'verified'))) return
   const here = currentPage()
-  const history = getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)
-  const hasTalked = await patiently(history.then(({ rows }) => rows.length > 0).catch(() => false))
-  if (here !== currentPage()) return
+  const history = await patiently(getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)).catch(
+    tellFailure,
+  )
+  if (!history || here !== currentPage()) return
   const chat = '/pages-lnq/news/chatFrame/chatFrame'
-  if (hasTalked) return void navigateTo(chat, { recvId: userId, id: userId })
+  if (history.rows.length) return void navigateTo(chat, { recvId: userId, id: userId })
   const answer = await patiently(addFriend(userId)).catch(tellFailure)
   if (!answer) return
   talks.greet({ id: userId, nickName, headImage: headImage ?? '' })
@@ -101,9 +104,8 @@ export interface Exchange {
   askedAt: number
   agreed: boolean
 }
-export async function exchangeWith(userId: Id): Promise<Exchange> {
-  // Without an answer it counts as not asked: who asks again reads it from the backend.
-  const data = await recordOf(getMyExchangePhotoList({ currentPage: 1, pageSize: 100 })).catch(() => undefined)
+async function exchangeWith(userId: Id): Promise<Exchange> {
+  const data = await recordOf(getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
   const { rows } = rowsOf({ code: 200, data })
   const asked = rows
     .filter(({ applyedId }) => String(applyedId) === userId)
@@ -114,8 +116,30 @@ export async function exchangeWith(userId: Id): Promise<Exchange> {
   return asked.sort((one, other) => other.askedAt - one.askedAt)[0] ?? { askedAt: 0, agreed: false }
 }
 
+/** Somebody whose album opens to the user once both have agreed; `exchange` is missing where it couldn't be read. */
+export interface Met extends Person {
+  exchange?: Exchange
+}
+export async function meet(page: Page, userId: string): Promise<Met> {
+  const exchange = exchangeWith(userId).catch(() => undefined)
+  return { ...(await loadPerson(page, userId)), exchange: await exchange }
+}
+export const isLocked = ({ profile, exchange }: Met) => !profile.avatarUnlocked && !exchange?.agreed
+/** While the page is in front: once somebody has agreed to an exchange, their photos are loaded anew. */
+export const followExchange = (met: () => Met | undefined, reload: () => Promise<unknown>) =>
+  poll(LIVE, async () => {
+    const now = met()
+    if (!now?.exchange?.askedAt || !isLocked(now)) return
+    const exchange = await exchangeWith(now.profile.userId).catch(() => undefined)
+    if (exchange?.agreed) await reload()
+  })
+
 /** Asks somebody to show each other their albums: at most once in three hours. */
-export async function askForPhotos(userId: Id, exchange: Exchange) {
+export async function askForPhotos(met: Met) {
+  const { userId } = met.profile
+  met.exchange ??= await patiently(exchangeWith(userId)).catch(tellFailure)
+  const { exchange } = met
+  if (!exchange || exchange.agreed) return
   const isRecent = () => Date.now() - exchange.askedAt < THREE_HOURS
   if (isRecent()) return toast('已申请，请勿重复')
   if (!(await confirm({ text: '确认交换照片' })) || isRecent()) return

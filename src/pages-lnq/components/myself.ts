@@ -58,9 +58,10 @@ export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]):
     void askToComplete()
     return false
   }
-  if (needs.includes('single') && !(await mayTalk(me))) {
-    tellSettled()
-    return false
+  if (needs.includes('single')) {
+    const may = await mayTalk(me)
+    if (may === false) tellSettled()
+    if (!may) return false
   }
   if (needs.includes('verified') && Number(me.authStatus) !== 1) {
     void askForRealName()
@@ -69,9 +70,12 @@ export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]):
   return true
 }
 
-/** Who has found somebody writes to nobody else here; matchmakers speak for others. */
-export const mayTalk = async ({ isSingle }: OwnProfile): Promise<boolean> =>
-  Number(isSingle) !== SETTLED || (await patiently(isMatchmaker()).catch(() => false))
+/**
+ * Who has found somebody writes to nobody else here; matchmakers speak for others. Nothing when that can't be told now, which
+ * has been said.
+ */
+export const mayTalk = async ({ isSingle }: OwnProfile): Promise<boolean | undefined> =>
+  Number(isSingle) !== SETTLED || (await patiently(isMatchmaker()).catch(tellFailure))
 
 async function askToComplete() {
   const text = '完善资料推荐更精准!\n您还未完善推荐可能不精准!\n请先去完善个人资料吧!'

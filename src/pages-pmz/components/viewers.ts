@@ -1,6 +1,7 @@
 import type { Video } from 'contract/pmz/videos'
 import { reactive } from 'vue'
 import { readAccount } from '@/common/accounts'
+import { dataOf } from '@/common/answers'
 import { needLogin, onSessionEnd } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -62,7 +63,7 @@ onSessionEnd(() => (youthMode.on = false))
 /** Each of the three pages asks when it opens. Without an answer all stays as it was. */
 export async function askYouthMode() {
   try {
-    const { data } = await requset({ url: 'yincang/queryYinCang', method: 'GET' })
+    const data = dataOf(await requset({ url: 'yincang/queryYinCang', method: 'GET' }))
     youthMode.on = Number(data?.aiyincang ?? 1) === 0 && Number((await readAccount()).teenMode) === 1
   } catch {
     // Whoever is a guest or has no line keeps what was known.

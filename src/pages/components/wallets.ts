@@ -40,6 +40,8 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
   { title: '代金券', group: 'djj', cards: { 1: { label: '代金券余额', page: '/pages/user/daijinjuan' } } },
 ]
 
+/** So long the end of an account waits for a backend that doesn't answer. */
+const PATIENCE = 5000
 /** Everything that ends with an account, as "Pimzel金币 30", and the names of what nobody can tell now. */
 export async function holdings(): Promise<{ owned: string[]; unclear: string[] }> {
   const quiet = { quiet: true }
@@ -66,7 +68,8 @@ export async function holdings(): Promise<{ owned: string[]; unclear: string[] }
     ['Faroshi金币', business.then((user) => user?.goldCoin)],
     ['Kelvaro金币', family.then((sum) => sum?.jbMoney)],
   ]
-  const amounts = await Promise.allSettled(all.map(([, amount]) => amount))
+  const late = new Promise((_, reject) => setTimeout(reject, PATIENCE))
+  const amounts = await Promise.allSettled(all.map(([, amount]) => Promise.race([amount, late])))
   const [owned, unclear]: string[][] = [[], []]
   for (const [place, [name, , unit = '']] of all.entries()) {
     const answer = amounts[place]

@@ -25,7 +25,7 @@ export async function readHall(id: string): Promise<SeenHall> {
   const [scene, glows, place] = await Promise.all([
     requsetKvr({ url: 'JST/queryJstBuild', method: 'GET', data: { jiSiTangId: id } }).then(dataOf),
     glowsToday(id),
-    ownPlace(id).catch(() => undefined),
+    ownPlace(id),
   ])
   return { id, scene, glows, place }
 }

@@ -1,7 +1,7 @@
 import type { FamilyChatFrame, FamilyMessage } from 'contract/kvr/chat'
 import { reactive } from 'vue'
-import { succeeded } from '@/common/answers'
-import { latest } from '@/common/calls'
+import { recordOf } from '@/common/answers'
+import { latest, LIVE, poll } from '@/common/calls'
 import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
@@ -92,18 +92,16 @@ export function familyLog(place: Place, page: Page) {
 
   /** Why something was refused: nobody can write to a group that they have left, or to who is no relative any more. */
   async function findOut() {
-    const answer = await (
-      groupId
-        ? requsetKvr({ url: 'qinyouqun/searchByQunId', method: 'GET', data: { id: groupId } }).then(rowsOrNone)
-        : requsetKvr({
-            url: 'invite/searchByUserId1OrUserId2',
-            method: 'GET',
-            data: { userid: me, beUserid: other },
-          })
-    ).catch(() => undefined)
-    if (!answer) return
-    const isOver = 'rows' in answer ? !answer.rows.length : !succeeded(answer)
-    log.over = isOver ? t(groupId ? 'chat.groupOver' : 'chat.relativeOver') : ''
+    const data = { userid: me, beUserid: other }
+    const asked = groupId
+      ? requsetKvr({ url: 'qinyouqun/searchByQunId', method: 'GET', data: { id: groupId } }).then(
+          (answer) => rowsOrNone(answer).rows.length > 0,
+        )
+      : recordOf(requsetKvr({ url: 'invite/searchByUserId1OrUserId2', method: 'GET', data })).then(
+          (relation) => relation !== undefined,
+        )
+    const mayWrite = await asked.catch(() => !log.over)
+    log.over = mayWrite ? '' : t(groupId ? 'chat.groupOver' : 'chat.relativeOver')
   }
   async function tellUnsent() {
     await findOut()
@@ -223,7 +221,8 @@ export function familyLog(place: Place, page: Page) {
   })
   page.onShow(() => {
     if (log.loaded) markRead()
-    if (log.over) void findOut()
   })
+  // Whoever is invited back may write at once.
+  poll(LIVE, () => log.over && findOut())
   return log
 }
