@@ -1,18 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, reLaunch, type Query } from '@/platform/navigation'
-import { tables } from '../backend/shared/store'
 import { dayText } from '../backend/shared/time/times'
 import { openApp, others, pass, screenText, tap, type, withLostAnswers } from '../test/app'
-
-type Row = Record<string, unknown>
-const table = (name: string) => tables.get(name)!
-const rows = (name: string) => table(name).find() as unknown as Row[]
-/** The first record of somebody that fits. */
-function of(as: number, name: string, fits: (row: Row) => unknown = () => true) {
-  const person = rows('people').find(({ phone }) => phone === String(13800000000 + as))!
-  return name === 'people' ? person : rows(name).find((row) => row.personId === person.id && fits(row))!
-}
-const idOf = (...wanted: Parameters<typeof of>) => String(of(...wanted).id)
+import { idOf, of, rows, table, type Row } from '../test/records'
 
 /** How often money has left somebody, and how much was bought with it. */
 const counted = () => ({

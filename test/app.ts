@@ -95,13 +95,31 @@ export async function tap(text: string) {
   await pass(500)
 }
 
-/** Types into the field with this placeholder or label. */
-export async function type(field: string, text: string) {
-  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].filter(
-    (element) =>
-      shown(element) && (element.placeholder === field || element.closest('.van-field')?.textContent?.trim() === field),
+/** The field with this placeholder or label, whether it counts letters or not. */
+function fieldOf(name: string): HTMLInputElement {
+  const labelOf = (field: HTMLInputElement) =>
+    field
+      .closest('.van-field')
+      ?.textContent?.trim()
+      .replace(/\d+\/\d+$/, '')
+  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')]
+  return last(
+    fields.filter((field) => shown(field) && [field.placeholder, labelOf(field)].includes(name)),
+    `field “${name}”`,
   )
-  const input = last(fields, `field “${field}”`)
+}
+/** What stands in it. */
+export const valueOf = (field: string) => fieldOf(field).value
+
+/** Types into a field, or chooses where it opens a wheel. */
+export async function type(field: string, text: string) {
+  const input = fieldOf(field)
+  if (input.readOnly) {
+    input.click()
+    await pass(500)
+    await tap(text)
+    return tap('确定')
+  }
   input.value = text
   input.dispatchEvent(new Event('input', { bubbles: true }))
   await pass()

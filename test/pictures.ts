@@ -18,7 +18,7 @@ export async function withPicture(work: () => Promise<void>, picture: BlobPart =
 /** Chooses the same picture for every empty place. */
 export const addPictures = () =>
   withPicture(async () => {
-    const places = document.querySelectorAll<HTMLElement>('[aria-label="添加"]')
+    const places = document.querySelectorAll<HTMLElement>('[aria-label^="添加"]')
     for (const place of places) {
       place.click()
       await pass(500)

@@ -41,6 +41,10 @@ export function rowsOf<T>(answer: Pick<Body<Listed<T>>, 'code' | 'data'>): { row
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
 }
 
+/** One of them that was handed over before, as the backend has it by now. One that is gone stays as it was. */
+export const currentOf = <Row extends { id: string }>(known: Row, rows: Row[]): Row =>
+  rows.find(({ id }) => id === known.id) ?? known
+
 /** What has come of several things that don't need each other; what failed is undefined. Rejects when all of them did. */
 export async function partly<Calls extends Promise<unknown>[]>(...calls: Calls) {
   const answers = await Promise.allSettled(calls)

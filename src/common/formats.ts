@@ -2,6 +2,9 @@
 export const urlsIn = (urls?: string | string[] | null): string[] =>
   (Array.isArray(urls) ? urls : (urls ?? '').split(',')).map((url) => url.trim()).filter(Boolean)
 
+/** What can be read in HTML. */
+export const textIn = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent
+
 /** An id where a backend takes a number. Some have more digits than a number holds exactly. */
 export const asNumber = (id: string) => (Number.isSafeInteger(Number(id)) ? Number(id) : id)
 

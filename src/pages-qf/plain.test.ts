@@ -172,8 +172,8 @@ test('a doctor registers, and says how patients can engage them', async () => {
   await pass(600)
   const texts = { 姓名: '林晓', 年龄: '38', 现工作单位: '姑苏医院', 职务: '主治医师', 毕业院校: '江南医科大学' }
   for (const [field, text] of Object.entries(texts)) await type(field, text)
-  await type('个人简介0/200', '看心血管十年')
-  await type('专业擅长0/200', '高血压')
+  await type('个人简介', '看心血管十年')
+  await type('专业擅长', '高血压')
   await tap('女')
   for (const wheel of ['政治面貌', '学历', '选择服务地区']) {
     await tap(wheel)

@@ -101,7 +101,7 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
 
   await openApp('/pages/user/renzheng', { as: 1, at })
   for (const side of [0, 1]) {
-    document.querySelectorAll<HTMLElement>('.side')[side].querySelector<HTMLElement>('[aria-label="添加"]')!.click()
+    document.querySelectorAll<HTMLElement>('.side')[side].querySelector<HTMLElement>('[aria-label^="添加"]')!.click()
     await pass(500)
     await tap('从相册中选择')
     if (!side) await tap('允许')

@@ -171,7 +171,7 @@ test('a picture that was lost on its way is sent again before the form is saved'
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
     this.onerror!(new ProgressEvent('error'))
   })
-  document.querySelector<HTMLElement>('[aria-label="添加"]')!.click()
+  document.querySelector<HTMLElement>('[aria-label^="添加"]')!.click()
   await pass(500)
   await tap('从相册中选择')
   await tap('允许')

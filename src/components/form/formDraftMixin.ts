@@ -3,6 +3,7 @@ import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
+import { differs, type Fields } from './content'
 import { restored } from './restored'
 
 export interface DraftOption<Form extends object = object> {
@@ -112,7 +113,7 @@ export const formDraftMixin = defineComponent({
       draft.lost?.forEach((number) => this.formLost.add(number))
       const before = this.form
       this.form = { ...before, ...draft.data, ...typed }
-      const isNews = JSON.stringify(this.form) !== JSON.stringify({ ...this.form, ...before })
+      const isNews = differs(Object.keys(this.form), this.form as Fields, before as Fields)
       if (isNews && !option.content) restored.set(this.page.id, () => this.beginAnew(before))
     },
     async beginAnew(form: object) {

@@ -1,5 +1,6 @@
 import { computed, defineComponent, type ComputedRef } from 'vue'
 import { isRefusal, succeeded, tellFailure } from '@/common/answers'
+import { textIn } from '@/common/formats'
 import type { Rules } from '@/common/utils'
 import { sendingAs } from '@/platform/deeds'
 import { confirm, toast } from '@/platform/dialogs'
@@ -7,6 +8,7 @@ import { closePage, currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { textOf } from '../pick/options'
 import { wantsAnother } from './another'
+import { contentOf, differs, type Fields } from './content'
 import { formDraftMixin, type DraftOption } from './formDraftMixin'
 import { leaveSoon } from './leave'
 import type { FormRow } from './rows'
@@ -14,12 +16,19 @@ import type { FormRow } from './rows'
 export type { DraftOption }
 /** Fields that upload: each finishes what is on its way and tells whether everything has arrived. */
 export type FormUploads = Set<() => Promise<boolean>>
+/** The blocks of rows that are drawn, each with the record that they write in. */
+export type FormBlocks = Set<{ form: object; rows: FormRow<Fields>[] }>
 
 /** What a page gives beside its `form`; the type check misses it where the page names the mixin. */
 export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
-  /** Nothing when there is no record yet. */
+  /**
+   * The record as the backend has it now; nothing when there is none yet. Asked again before it is saved: others, or the
+   * user on another phone, may have changed it meanwhile, and that is never overwritten unread.
+   */
   readRecord?(): Promise<Partial<Form> | undefined>
+  /** What a new record begins with, where that has to be asked for. */
+  beginRecord?(): Promise<Partial<Form> | undefined>
   /**
    * Sends `this.form` and gives the backend's answer, or nothing when all went well and there is nothing to say. May
    * also throw `{ msg }` for what the rules can't tell.
@@ -32,10 +41,6 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
   /** Where a saved form leads, when that is not back. */
   formSaved?(answer: Body): unknown
-  /** Others, or the user on another phone, may change the record meanwhile: that is never overwritten unread. */
-  formShared?: boolean
-  /** What `form-rows` draws. */
-  rows?: FormRow<Form>[]
   /** Keeps what is typed until it is sent. Nothing for a record that the backend has already. */
   $draftOption?(): DraftOption<Form> | undefined
 }
@@ -49,17 +54,6 @@ const filled = (record: object, opening: object): object =>
     }),
   )
 
-/** What a person would read in it: fields make texts of numbers, and of nothing. */
-const contentOf = (form: object) =>
-  JSON.stringify(form, (_, value) =>
-    typeof value === 'number' ? String(value) : (value ?? '') === '' ? undefined : value,
-  )
-
-const copyOf = (form: object): object => JSON.parse(JSON.stringify(form))
-type Fields = Record<string, unknown>
-const differs = (fields: string[], one: Fields, other: Fields) =>
-  fields.some((field) => contentOf({ field: one[field] }) !== contentOf({ field: other[field] }))
-
 /** The fields that one choice fills, as that of a region does, are one part: half of each would name no place. */
 function partsOf(record: object, rows: FormRow<Fields>[]): string[][] {
   const drawn = rows.map(({ field, names = [], codes = [] }) => [field, ...names, ...codes])
@@ -68,22 +62,31 @@ function partsOf(record: object, rows: FormRow<Fields>[]): string[][] {
 }
 /** How a person reads such a part; of a picture, and of a choice whose list can't be had, there is only the name. */
 async function wordsOf([field]: string[], record: Fields, rows: FormRow<Fields>[]): Promise<string> {
-  const { label = '', kind, options } = rows.find((row) => row.field === field) ?? {}
+  const row = rows.find((row) => row.field === field)
+  if (!row) return ''
+  const { label, kind = 'text', options } = row
   const offered = typeof options === 'function' ? await options().catch(() => []) : options
-  const isText = (value: unknown) => typeof value === 'string' || (offered && typeof value === 'number')
+  const isNamed = ['pictures', 'identity'].includes(kind) || offered?.length === 0
   const texts = [record[field]]
     .flat()
-    .filter(isText)
-    .map((value) => textOf(offered ?? [], value))
-  return `${label} ${kind === 'pictures' || offered?.length === 0 ? '' : texts.join('、')}`.trim()
+    .filter((value) => typeof value === 'string' || typeof value === 'number')
+    .map((value) => (kind === 'html' ? textIn(String(value)) : textOf(offered ?? [], value)))
+  return `${label} ${isNamed ? '' : texts.join('、')}`.trim()
 }
+
+const copyOf = (form: object): object => JSON.parse(JSON.stringify(form))
 
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
-  provide(): { formUploads: FormUploads; retryForm: ComputedRef<(() => void) | undefined> } {
+  provide(): {
+    formUploads: FormUploads
+    formBlocks: FormBlocks
+    retryForm: ComputedRef<(() => void) | undefined>
+  } {
     return {
       formUploads: this.formUploads,
+      formBlocks: this.formBlocks,
       retryForm: computed(() => (this.formUnread ? () => void this.readForm() : undefined)),
     }
   },
@@ -94,14 +97,17 @@ export const recordFormMixin = defineComponent({
     /** The record, and what its page adds by itself, before the user changes anything. */
     formStored: '',
     formBegun: false,
-    /** The record's fields as they were read last, and as the user last left them there. */
-    formRead: {} as object,
-    formSent: {} as object,
+    /** Its fields before there is a record, as it was read or saved last, and as it was sent since. */
+    formOpening: {} as object,
+    formRead: undefined as object | undefined,
+    formSent: [] as object[],
     /** The record could not be read: empty fields would look like an empty record. */
     formUnread: false,
     formUploads: new Set() as FormUploads,
+    formBlocks: new Set() as FormBlocks,
   }),
   created() {
+    this.formOpening = copyOf(this.form)
     this.page.onShow(() => {
       if (this.formLeft) this.formBusy = this.formLeft = false
     })
@@ -121,17 +127,16 @@ export const recordFormMixin = defineComponent({
     },
     /** What was typed in the meantime wins over the record. */
     async readForm() {
-      const { readRecord } = this as unknown as FormPage
+      const { readRecord, beginRecord } = this as unknown as FormPage
       const opening = { ...this.form }
       try {
-        const record = await readRecord?.()
+        const known = await readRecord?.()
+        const record = known ?? (await beginRecord?.())
         const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field as keyof object])
         const typed = Object.fromEntries(changes)
         const read = { ...opening, ...filled(record ?? {}, opening) }
-        if (record) {
-          this.formStored = contentOf(read)
-          this.formRead = this.formSent = copyOf(read)
-        }
+        if (record) this.formStored = contentOf(read)
+        if (known) this.formRead = copyOf(read)
         this.form = { ...read, ...typed }
         void this.restoreDraft(typed)
         this.formReady = true
@@ -164,10 +169,14 @@ export const recordFormMixin = defineComponent({
     },
     /** What others have changed meanwhile stays as they have it; where the user has changed it, too, they choose. */
     async joinChanges(): Promise<boolean> {
-      const { readRecord, rows = [] } = this as unknown as FormPage<Fields>
-      const [form, read, sent] = [this.form, this.formRead, this.formSent] as Fields[]
-      const now = { ...read, ...filled((await readRecord!()) ?? {}, read) } as Fields
-      const news = partsOf(read, rows).filter((part) => differs(part, now, read) && differs(part, now, sent))
+      const { readRecord } = this as unknown as FormPage<Fields>
+      const record = this.formRead && (await readRecord!())
+      if (!record) return true
+      const [form, read] = [this.form, this.formRead] as Fields[]
+      const now = { ...this.formOpening, ...filled(record, this.formOpening) } as Fields
+      const own = [read, ...this.formSent] as Fields[]
+      const rows = [...this.formBlocks].flatMap((block) => (block.form === form ? block.rows : []))
+      const news = partsOf({ ...read, ...now }, rows).filter((part) => own.every((one) => differs(part, now, one)))
       const disputed = news.filter((part) => differs(part, form, read) && differs(part, form, now))
       for (const part of news) if (!disputed.includes(part)) for (const field of part) form[field] = now[field]
       this.formRead = copyOf(now)
@@ -179,20 +188,19 @@ export const recordFormMixin = defineComponent({
         confirmText: '换成我的',
         cancelText: '返回修改',
       })
-      return Boolean(isSure)
+      // Who takes their time to choose may find something newer.
+      return Boolean(isSure) && this.joinChanges()
     },
     /** True when the page is about to close, or another one has opened. */
     async saveForm() {
-      const { formRules, saveRecord, formEnd, formSaved, formShared } = this as unknown as FormPage
+      const { formRules, saveRecord, formEnd, formSaved } = this as unknown as FormPage
       this.flushDraft()
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
       if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
-      if (formShared) {
-        if (!(await this.joinChanges())) return false
-        this.formSent = copyOf(this.form)
-      }
+      if (!(await this.joinChanges())) return false
+      this.formSent.push(copyOf(this.form))
 
       const answer = await sendingAs({ lost: this.formLost, wantsAnother }, saveRecord).catch((failure) => {
         // Whoever comes back to the draft, also after a restart, may have sent it already.
@@ -202,6 +210,7 @@ export const recordFormMixin = defineComponent({
       if (answer !== undefined && !succeeded(answer)) throw answer
       this.removeDraft()
       this.formStored = contentOf(this.form)
+      this.formRead = copyOf(this.form)
       if (formSaved) {
         await formSaved(answer as Body)
         return currentPage() !== this.page

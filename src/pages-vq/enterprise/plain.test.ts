@@ -74,7 +74,7 @@ const row = (label: string) =>
     field.querySelector('.van-field__label')?.textContent?.startsWith(label),
   )!
 const open = async (label: string) => {
-  row(label).querySelector<HTMLElement>('input, textarea, [aria-label="添加"]')!.click()
+  row(label).querySelector<HTMLElement>('input, textarea, [aria-label^="添加"]')!.click()
   await pass(600)
 }
 

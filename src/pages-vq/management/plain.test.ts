@@ -63,7 +63,7 @@ const at = plain({
 })
 
 async function addPicture() {
-  document.querySelector<HTMLElement>('.page:last-of-type .single [aria-label="添加"], [aria-label="添加"]')!.click()
+  document.querySelector<HTMLElement>('.page:last-of-type .single [aria-label^="添加"], [aria-label^="添加"]')!.click()
   await pass(500)
   await tap('从相册中选择')
   if (screenText().includes('允许')) await tap('允许')

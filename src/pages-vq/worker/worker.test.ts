@@ -60,7 +60,7 @@ test('a period is chosen on wheels that nobody needs to turn; who has no résum�
   await tap('确定')
   await type('学校名称', '苏州大学')
   await type('专业名称', '设计学')
-  await type('在校经历0/500', '学生会')
+  await type('在校经历', '学生会')
   await tap('保存')
   await pass(1000)
   const su = await others().logIn(2)

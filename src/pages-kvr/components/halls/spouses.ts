@@ -1,6 +1,6 @@
 import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
 import { mayBeDeath, splitDate } from 'records/kvr/death-date'
-import { done } from '@/common/answers'
+import { done, tellFailure } from '@/common/answers'
 import { once } from '@/common/calls'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
@@ -27,19 +27,29 @@ export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpous
 interface SpouseForm {
   busy: boolean
   form: { spouses: Spouse[] }
-  /** As it came from the backend: what differs from it counts as changed. */
-  formRead: { spouses?: Spouse[] }
+  /** As it came from the backend, and as it was sent since: what differs from both is somebody else's change. */
+  formRead?: { spouses?: Spouse[] }
+  formSent: object[]
+  readRecord(): Promise<{ spouses: Spouse[] }>
 }
 /** Takes a spouse out of a form. A stored one is gone at once; what else was changed stays as it was typed. */
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
   once(page, async () => {
     if (spouse.id) {
-      const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: spouse.id } }))
-      if (!answer) return
-      toast(answer.msg, { icon: 'success' })
+      const stored = await page.readRecord().catch(tellFailure)
+      if (!stored) return
+      const isThem = ({ id }: Spouse) => id === spouse.id
+      const rest = { ...page.formRead, spouses: page.formRead?.spouses?.filter((one) => !isThem(one)) }
+      page.formSent.push(rest)
+      // Another manager may have taken them out already.
+      if (stored.spouses.some(isThem)) {
+        const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: spouse.id } }))
+        if (!answer) return
+        toast(answer.msg, { icon: 'success' })
+      }
+      page.formRead = rest
     }
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
-    page.formRead = { ...page.formRead, spouses: page.formRead.spouses?.filter(({ id }) => id !== spouse.id) }
   })
 
 /** What is still missing or can't be, in words. Without `whose` they are called by their names. */

@@ -1,0 +1,13 @@
+import { phoneOf } from '../backend/seed/people'
+import { tables } from '../backend/shared/store'
+
+export type Row = Record<string, unknown>
+/** What the local backends hold. */
+export const table = (name: string) => tables.get(name)!
+export const rows = (name: string) => table(name).find() as unknown as Row[]
+/** The first record of somebody that fits. They are counted from 1. */
+export function of(as: number, name: string, fits: (row: Row) => unknown = () => true) {
+  const person = rows('people').find(({ phone }) => phone === phoneOf(as - 1))!
+  return name === 'people' ? person : rows(name).find((row) => row.personId === person.id && fits(row))!
+}
+export const idOf = (...wanted: Parameters<typeof of>) => String(of(...wanted).id)
