@@ -4,10 +4,10 @@ import { area, mine, portion, Refusal, Reply, type Data } from '../shared/reques
 import { marks } from '../shared/store/marks'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
-import { table, type Row } from '../shared/store'
+import { either, oneOf, table, type Match, type Row } from '../shared/store'
 import { filter, typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { hasBought, isOpenTo, priceOf, sellWorks } from './sales'
+import { bought, hasBought, isOpenTo, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
 import { demandTeacher } from './teachers'
 
@@ -44,7 +44,9 @@ function courseOf({ personId, cents, ...course }: Course, me?: Person): CourseRe
   }
 }
 
-/** One that is taken down stays with those who have bought it. */
+/** Those that match, and whatever the caller has bought: it stays with them when it is taken down. */
+const withBought = (match: Match<Course>, me?: Person) =>
+  either(courses.those(match), oneOf(me ? bought.of(me.id) : []))
 function visible(id: unknown, me?: Person): Course {
   const course = courses.get(String(id))
   const isVisible =
@@ -56,12 +58,16 @@ function visible(id: unknown, me?: Person): Course {
 /** The most watched first. */
 open('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
-  const match = { state: ON_SALE, subject: filter(data.subject), personId, words: data.keyword || undefined }
+  const id = withBought({ state: ON_SALE }, me)
+  const match = { id, subject: filter(data.subject), personId, words: data.keyword || undefined }
   return courses.find(match, { by: 'hits', newest: true, ...portion(data) }).map((course) => courseOf(course, me))
 })
 on('GET teacher/course/my', ({ me, data }) =>
   courses
-    .find({ personId: me.id, subject: filter(data.subject) }, { newest: true, ...portion(data) })
+    .find(
+      { id: withBought({ personId: me.id }, me), subject: filter(data.subject) },
+      { newest: true, ...portion(data) },
+    )
     .map((course) => courseOf(course, me)),
 )
 open('GET teacher/course/:id', ({ me, context }) => {

@@ -84,11 +84,11 @@ const sheet = [
 ] as const
 
 /** What the pages find out about exercises that are printed in two columns. */
-async function answersTo(exercises: string[]) {
+async function answersTo(exercises: string[], { title = '', font = 'Noto Sans CJK SC' } = {}) {
   const texts = exercises.map(
     (text, at) => `<text xml:space="preserve" x="${60 + (at % 2) * 760}" y="${90 + (at >> 1) * 100}">${text}</text>`,
   )
-  const svg = `<svg width="1500" height="700"><rect width="1500" height="700" fill="#fdfcf8"/><g font-size="34" font-family="Noto Sans CJK SC" transform="rotate(0.5)">${texts.join('')}</g></svg>`
+  const svg = `<svg width="1500" height="700"><rect width="1500" height="700" fill="#fdfcf8"/><g font-size="34" font-family="${font}" transform="rotate(0.5)"><text x="60" y="40">${title}</text>${texts.join('')}</g></svg>`
   const page = await sharp(Buffer.from(svg)).jpeg().toBuffer()
   const answers: unknown[] = []
   for (const region of await regionsOf(await upload(page))) answers.push(await answerTo(page, region))
@@ -125,6 +125,16 @@ test.each([
     const sums = ['680÷8=', '(2+8)×2=', '14+96=', '4.7×2=', '295-45=', '3×7=']
     const answers = await answersTo(sums.map((sum, at) => numbers[at] + sum))
     expect(answers).toEqual(['85', '20', '110', '9.4', '250', '21'].map((answer) => (areCut ? answer : undefined)))
+  },
+  READING,
+)
+
+test(
+  'the title of exercises that are numbered in rings is none of them',
+  async () => {
+    const title = '直接写出得数'
+    for (const font of ['Noto Sans CJK SC', 'Noto Serif CJK SC'])
+      expect(await answersTo(['①680÷8=', '②14+96=', '③3×7='], { title, font })).toEqual(['85', '110', '21'])
   },
   READING,
 )

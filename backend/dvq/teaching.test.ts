@@ -104,11 +104,18 @@ test('drafts and courses off sale are their author’s only, and nobody else cha
   }
   const first = (await listed(other))!
   expect(first).toMatchObject({ isLock: 0, state: 0, amount: '9.90', tryLookTime: 20, video: course.video })
+  const buyer = await town.logIn(16)
+  await pay(buyer, (await order(buyer, '12', { courseId: first.id })).data)
   await teacher.ask('PUT dvq/teacher/course', { ...course, id: first.id, canPreview: false })
   expect(await listed(other)).toMatchObject({ isLock: 0, video: '' })
   expect(await other.ask(`PUT dvq/teacher/course/offline/${first.id}`)).toEqual(refused)
   await teacher.ask(`PUT dvq/teacher/course/offline/${first.id}`)
   expect(await listed(other)).toBeUndefined()
+  expect(await listed(buyer)).toMatchObject({ id: first.id, isLock: 1, video: course.video })
+  expect((await buyer.ask('GET dvq/teacher/course/my')).data).toMatchObject([{ id: first.id }])
+  expect((await other.ask('GET dvq/teacher/course/my')).data).not.toContainEqual(
+    expect.objectContaining({ id: first.id }),
+  )
   expect(await other.ask(`GET dvq/teacher/course/${first.id}`)).toEqual(refused)
   expect(await order(other, '12', { courseId: first.id })).toEqual(refused)
   expect((await teacher.ask('GET dvq/teacher/course/my')).data[0]).toMatchObject({ id: first.id, isLock: 1, state: 1 })

@@ -58,12 +58,15 @@ declare module 'contract' {
     /** Takes it down. */
     'PUT dvq/teacher/course/offline/:id': { answer: null }
 
-    /** All on sale: those of a subject, of a teacher, or what a search finds. `subject` is empty without subjects. */
+    /**
+     * All on sale, and what the user has bought: those of a subject, of a teacher, or what a search finds. `subject` is
+     * empty without subjects.
+     */
     'GET dvq/teacher/course/list': {
       ask: { subject?: string } | { userId: Id } | { keyword: string; page: number; limit: number }
       answer: CourseRecord[] | null
     }
-    /** What the user has made. */
+    /** What the user has made or bought. */
     'GET dvq/teacher/course/my': { ask: { subject?: string }; answer: CourseRecord[] | null }
   }
 }

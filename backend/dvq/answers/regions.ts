@@ -29,7 +29,8 @@ const MARGIN = 0.25
 const ENOUGH = 3
 
 const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
-const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/\p{Script=Han}{2}/u.test(text)
+/** Rings are read as "〇", which is no word. */
+const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
 
 function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
   const place = { left: signs[0].left, right: signs.at(-1)!.right, top, bottom }
@@ -190,7 +191,14 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const lengths = [...runs.values()]
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
   const isNumbered = ({ number }: Piece, run = 0) => Boolean(number && (!number.isUnsure || (areRuns && run >= ENOUGH)))
-  const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece))))
+  const beginnings = new Map(
+    rows.map((piece) => {
+      const left = edgeOf(ink, piece, height, -1)
+      return [piece, { left, signs: beginningOf(ink, { ...piece, left }, height) }] as const
+    }),
+  )
+  const isRinged = (piece: Piece) => Boolean(beginnings.get(piece)!.signs[0]?.isRing)
+  const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece)) || isRinged(piece)))
   // What stands above the first number is a heading.
   const first = Math.min(...[...numbered].map(({ top }) => top))
   const gap = height * (numbered.size ? GAP_OF_NUMBERED : GAP)
@@ -202,7 +210,8 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
     const isOwn =
       !above || numbered.has(piece) || piece.top - above.last.bottom > gap || (isSum(piece) && isSum(above.last))
     const { text, top, bottom } = piece
-    const [left, right] = [edgeOf(ink, piece, height, -1), edgeOf(ink, piece, height, 1)]
+    const { left, signs } = beginnings.get(piece)!
+    const right = edgeOf(ink, piece, height, 1)
     if (!isOwn) {
       const { region } = above
       region.text += `\n${text}`
@@ -210,8 +219,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
       above.last = piece
       continue
     }
-    const signs = beginningOf(ink, { ...piece, left }, height)
-    const end = numbered.has(piece) || signs[0]?.isRing ? endOfNumber(signs, piece.number?.digits) : undefined
+    const end = numbered.has(piece) ? endOfNumber(signs, piece.number?.digits) : undefined
     const isClear = end ? true : !numbered.size && !areRuns && rows.length >= ENOUGH && runs.get(piece)! < ENOUGH
     regions.push({
       piece,
