@@ -51,9 +51,10 @@ function report(me: Person, data: Data) {
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
-  // In a conversation something new may happen after the first report.
   const known = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
-  if (reasonId && complaints.first(known)) throw new Refusal('数据库中已存在该记录')
+  // Whoever advertises reads what is said against it: that once. In a conversation something new may happen afterwards.
+  const before = adsPublishId ? { ...known, publishType: undefined } : known
+  if ((adsPublishId || reasonId) && complaints.first(before)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownFiles(data.img)
   complaints.add({ ...known, reasonName, message, pictures })
   return new Reply('举报成功！')

@@ -69,6 +69,8 @@ test('a complaint reaches the owner of an advertisement only, and ends with an a
   const [{ id: adsPublishId }] = (await guo.ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const report = { type: 2, publishType: 1, adsPublishId, reasonId: '2046135002663538689-1', message: '图片与实物不符' }
   expect(await other.ask('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
+  const again = { ...report, publishType: 7, reasonId: '', reasonName: '其他', message: '再说一遍' }
+  expect(await other.ask('POST vaxicomplaint', again)).toMatchObject({ msg: '数据库中已存在该记录' })
 
   const complaints = async ({ ask }: typeof guo) => (await ask('GET vaxicomplaint/page', { type: 2 })).data.list
   expect(await complaints(other)).toEqual([])
