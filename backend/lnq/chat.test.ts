@@ -73,6 +73,11 @@ test('numbers and photos open for both once the one who was asked agrees, and on
   const { su, luo, lin } = people
   const [one, other] = [luo, su].map(({ map }) => map.user.id as string)
   const ask = () => luo.ask('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
+  // Who may not write to a stranger asks for no number, either.
+  expect((await ask()).message).toBe('请先完成实名认证')
+  const { identities } = await import('../vj/real-name')
+  const { id: _, ...known } = identities.first({ personId: lin.map.user.id })!
+  for (const personId of [one, other]) identities.add({ ...known, personId })
   await ask()
   expect((await ask()).message).toBe('已申请，请等待对方同意')
   await su.ask('lnqapi/user/applyUserInfo', { recvId: luo.map.lnqUserId, applyType: 1 })

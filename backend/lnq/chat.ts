@@ -86,7 +86,7 @@ function demandProfile(me: Person) {
   if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
 }
 /** Both have to be looking for someone; whom a question goes to answers everybody whom they admit. */
-function demandTalk(me: Person, peer: Person) {
+export function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
   // They answer, but write to nobody first.

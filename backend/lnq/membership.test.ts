@@ -1,3 +1,4 @@
+import type { GradePrice } from 'contract/lnq/membership'
 import { expect, test, vi } from 'vitest'
 import { personBy } from '../shared/request/people'
 import { openBackends } from '../testing'
@@ -13,16 +14,19 @@ async function buyer(position: number) {
     ask,
     personId: personBy(userId)!.id,
     grade: async () => (await ask('vip/myVipInfo')).data?.gradeId,
-    order: async (costId: number, price: string) =>
-      (await ask('vip/buyVip', { costId, agree: true, price })).data?.order.orderId,
+    async order(costCode: string, price: string) {
+      const prices: GradePrice[] = (await ask('vip/vipPrice')).data
+      const { costId } = prices.find((one) => one.costCode === costCode)!
+      return (await ask('vip/buyVip', { costId, agree: true, price })).data?.order.orderId
+    },
     pay: (orderId: string, payType: number) => ask('order/pay', { orderId, payType }),
   }
 }
 
 test('coins pay as far as they reach, and only together with the money', async () => {
   const { ask, order, pay, grade, personId } = await buyer(13)
-  expect(await order(1, '1')).toBeUndefined()
-  const orderId = await order(1, '199.00')
+  expect(await order('GOLD_VIP_FEE', '1')).toBeUndefined()
+  const orderId = await order('GOLD_VIP_FEE', '199.00')
   expect(await ask('user/coinCount', { orderId })).toMatchObject({ code: 5000 })
 
   coins.add(personId, 500, 'test')
@@ -43,11 +47,11 @@ test('coins pay as far as they reach, and only together with the money', async (
 
 test('a higher grade runs first; what is left of the lower one comes after it', async () => {
   const { order, pay, grade } = await buyer(4)
-  for (const [costId, price] of [
-    [1, '199.00'],
-    [3, '899.00'],
+  for (const [costCode, price] of [
+    ['GOLD_VIP_FEE', '199.00'],
+    ['DIAMOND_VIP_FEE', '899.00'],
   ] as const)
-    await payOnPhone((await pay(await order(costId, price), 1)).data.alipayString)
+    await payOnPhone((await pay(await order(costCode, price), 1)).data.alipayString)
   expect(await grade()).toBe(3)
   const now = Date.now()
   vi.setSystemTime(now + 366 * 86_400_000)

@@ -78,18 +78,20 @@ function membershipOf(personId: string): { kind: Kind; until: number } | undefin
 export const rightsOf = (personId: string): MemberRights => membershipOf(personId)?.kind.rights ?? NONE
 
 open('GET grade/list', () =>
-  kinds.map(({ gradeId, name, price, before, brings }): Grade => ({
+  kinds.map(({ gradeId, name, before, brings }): Grade => ({
     id: String(gradeId),
     gradeId,
     gradeName: name,
     gradeInfo: brings.join('|'),
-    price: yuan(price),
-    yuanjia: yuan(before),
+    // What it costs today is told by its price.
+    price: yuan(before),
   })),
 )
+/** A price has a number of its own. */
+const costOf = (gradeId: GradeId) => `10${gradeId}`
 open('GET vip/vipPrice', () =>
   kinds.map(({ gradeId, code, price, before }): GradePrice => ({
-    costId: String(gradeId),
+    costId: costOf(gradeId),
     costCode: code,
     price: yuan(price),
     yuanjia: yuan(before),
@@ -104,7 +106,7 @@ on('GET vip/myVipInfo', ({ me }) => {
 on('POST vip/userPermission', ({ me }) => rightsOf(me.id))
 
 function kindBy(id: unknown): Kind {
-  const kind = kinds.find(({ gradeId }) => String(gradeId) === String(id))
+  const kind = kinds.find(({ gradeId }) => costOf(gradeId) === String(id))
   if (!kind) throw new Refusal('该会员已下架')
   return kind
 }

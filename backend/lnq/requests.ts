@@ -3,9 +3,10 @@ import { area, portion, Refusal, type Data } from '../shared/request/area'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
+import { demandTalk } from './chat'
 import { AGREED, newest, OPEN, REFUSED, requests, type Request, type Shared } from './consent'
 import { tellNews } from './line'
-import { demandSearching, reachable } from './profiles'
+import { demandSearching, profileOf, reachable } from './profiles'
 
 const { on } = area('lnq')
 
@@ -19,11 +20,17 @@ function ask(me: Person, asked: unknown, what: Shared) {
   requests.add({ personId: me.id, askedId, what, status: OPEN })
   tellNews(askedId)
 }
+/** Who gets to see another's WeChat id shows one in return. */
+function demandWechat(me: Person, askerId = me.id) {
+  if (!profileOf(me.id).wechatId) throw new Refusal('请先在“账户与安全”添加我的微信号')
+  if (!profileOf(askerId).wechatId) throw new Refusal('对方还没有添加微信号')
+}
 /** Only who was asked answers, and once; the same answer again is the one that got lost. */
 function answer(me: Person, id: unknown, status: Request['status'], what: ReturnType<typeof oneOf>) {
   const request = requests.first({ id: String(id), askedId: me.id, what })
   if (!request) throw new Refusal('申请不存在或已撤回')
   if (request.status === status) return
+  if (status === AGREED && request.what === 'wechat') demandWechat(me, request.personId)
   if (!requests.change(request.id, { status }, { status: OPEN })) throw new Refusal('您已经处理过这个申请')
   // Both have asked each other: one yes answers both.
   const own = newest(me.id, request.personId, request.what)
@@ -47,6 +54,8 @@ on('POST user/applyUserInfo', ({ me, data }) => {
   if (!what) throw new Refusal('申请类型不存在')
   const asked = personBy(data.recvId)
   if (asked && newest(me.id, asked.id, what)?.status === OPEN) throw new Refusal('已申请，请等待对方同意')
+  if (asked) demandTalk(me, asked)
+  if (what === 'wechat') demandWechat(me)
   ask(me, data.recvId, what)
 })
 on('POST user/applyPage', ({ me, data }) => {

@@ -12,10 +12,10 @@ test('a number and a password change only with a code to that number, and for no
   const taken = '13800000002'
   for (const tel of [fresh, taken]) await ask(`lnqapi/sys/code/${tel}`)
   const bind = (tel: string, code: string) => ask('lnqapi/user/bindTel', { tel, code })
-  expect(await bind(fresh, '0000')).toMatchObject({ msg: '验证码错误或已过期' })
-  expect(await bind(taken, codes[1])).toMatchObject({ msg: '该手机号已被其他账号绑定' })
+  expect(await bind(fresh, '0000')).toMatchObject({ message: '验证码错误或已过期' })
+  expect(await bind(taken, codes[1])).toMatchObject({ message: '该手机号已被其他账号绑定' })
   const reset = (tel: string) => ask('lnqapi/sys/forgetPassword', { tel, code: codes[1], password: 'Secret-2027' })
-  expect(await reset(taken)).toMatchObject({ msg: '请使用当前账号绑定的手机号' })
+  expect(await reset(taken)).toMatchObject({ message: '请使用当前账号绑定的手机号' })
   expect(await bind(fresh, codes[0])).toMatchObject({ code: 200 })
   expect((await ask('lnqapi/user/getMyInfo')).data.tel).toBe(fresh)
 })

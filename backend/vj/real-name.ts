@@ -1,4 +1,3 @@
-import { REAL_NAME } from 'records/fees'
 import { checkDigit, isIdNumber } from 'records/id-number'
 import { CHECKED_NOW } from 'records/vj/real-name'
 import type { RealNameRecord } from 'contract/vj/real-name'
@@ -16,6 +15,9 @@ import { table, type Row } from '../shared/store'
 const paths = area('vj')
 
 const { on } = paths
+
+/** What the check of a real name costs, in cents, and what it would without the discount. */
+const REAL_NAME = { now: 990, before: 1990 }
 
 interface Identity extends Row {
   personId: string

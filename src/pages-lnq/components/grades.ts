@@ -27,11 +27,8 @@ const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'),
 /** All grades, the best one first. Who has the highest one already hears of it as their own teacher. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
-  const [{ data: grades }, { data: prices }] = await Promise.all([
-    getMemberLevel(),
-    // Without them the grades' own prices count.
-    getMemberPrice().catch(() => ({ data: null })),
-  ])
+  // The grades' own prices only count for those that have none there.
+  const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()])
   return (grades ?? []).toReversed().map((grade: Grade, place) => {
     const gradeId = Number(grade.gradeId)
     const cost = (prices ?? []).findLast(({ costCode }) => codes[costCode] === gradeId)

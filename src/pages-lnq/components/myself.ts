@@ -7,7 +7,8 @@ import { ask } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import { tellSettled } from '@/utils/permission'
-import memberOffer from './member-offer.vue'
+import memberOffer, { type Offered } from './member-offer.vue'
+import wechatSheet from './wechat-sheet.vue'
 import { isMatchmaker } from './yuelao/role'
 
 /** How else backends call what somebody is told of themselves. */
@@ -87,11 +88,20 @@ async function askForRealName() {
     void navigateTo('/pages-lnq/mine/authentication/detail')
 }
 
+/** Asks for the WeChat id that others get by consent. Gives whether there is one now. */
+export const typeWechat = (present = '') => ask<boolean>(wechatSheet, { present }, { dismissed: false })
+/** Whoever has none is asked for it. */
+export async function hasWechat(): Promise<boolean> {
+  const me = await patiently(loadMyself()).catch(tellFailure)
+  return Boolean(me && (me.wechatId || (await typeWechat())))
+}
+
 /** Whether the user is a member; everybody else sees what they could become. */
-export async function asMember(): Promise<boolean> {
+export async function asMember(offered: Offered): Promise<boolean> {
   const answer = loggedIn() && (await patiently(getPersonalMember()).catch(tellFailure))
   if (!answer) return false
   if (answer.data?.vipId) return true
-  if (await ask<boolean>(memberOffer, {}, { dismissed: false })) void navigateTo('/pages-lnq/mine/member/member')
+  if (await ask<boolean>(memberOffer, { offered }, { dismissed: false }))
+    void navigateTo('/pages-lnq/mine/member/member')
   return false
 }

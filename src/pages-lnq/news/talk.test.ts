@@ -76,6 +76,25 @@ test('a number is on the other phone only once its owner has agreed', async () =
   expect(screenText()).toContain('宋子墨的手机号: 138')
 })
 
+test('who asks for a WeChat id, or agrees, has one to show in return', async () => {
+  const [peer, me] = [await song(), await others().logIn(SU)]
+  for (const { ask } of [peer, me]) await ask('lnqapi/user/addWx?wx=')
+  await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
+  await tap('交换微信')
+  await tap('确定')
+  expect(screenText()).not.toContain('等待通过')
+  await type('请输入微信号', 'su_wanqing')
+  await tap('确定')
+  expect(screenText()).toMatch(/我想要和您交换微信[^]*等待通过/)
+  const [{ applyId }] = (await peer.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
+  const agree = () => peer.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
+  expect((await agree()).message).toContain('添加我的微信号')
+  await peer.ask('lnqapi/user/addWx?wx=song_zimo')
+  await agree()
+  await pass()
+  expect(screenText()).toContain('宋子墨的微信号: song_zimo')
+})
+
 test('who is asked for photos answers among the notices, and both hear the answer', async () => {
   const { ask } = await song()
   await openApp('/pages-lnq/news/news', { as: SU })

@@ -4,7 +4,7 @@ import { latest, once } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
 import { applyViewPhoneOrWechat, getMyWechat, getPageApplyUserInfo } from '@/utils/api-lnq'
-import { answerRequest, contactOf, type Request } from './requests'
+import { answerRequest, contactOf, mayExchange, type Request } from './requests'
 
 const PAGE = { currentPage: 1, pageSize: 100 }
 const kinds = { 手机号: 1, 微信号: 2 } as const
@@ -36,15 +36,18 @@ export function contactsWith(peerId: string, changed: () => unknown) {
       )
       if (isOpen) return toast('已申请，请等待对方同意')
       if (!(await confirm({ title: '申请交换', text: `是否申请交换${what}？` }))) return
-      await tell(applyViewPhoneOrWechat({ recvId: asNumber(peerId), applyType: kinds[what] }), '申请已发送')
+      if (!(await mayExchange(what))) return
+      await tell(() => applyViewPhoneOrWechat({ recvId: asNumber(peerId), applyType: kinds[what] }), '申请已发送')
     },
-    answer: (request: Request, isAgreed: boolean) =>
-      tell(answerRequest(request, isAgreed), isAgreed ? '已同意' : '已拒绝'),
+    async answer(request: Request, isAgreed: boolean) {
+      if (isAgreed && !(await mayExchange(request.what))) return
+      await tell(() => answerRequest(request, isAgreed), isAgreed ? '已同意' : '已拒绝')
+    },
   })
-  const tell = (call: Promise<unknown>, words: string) =>
+  const tell = (call: () => Promise<unknown>, words: string) =>
     once(contacts, async () => {
       try {
-        await call
+        await call()
         toast(words, { icon: 'success' })
         await Promise.all([contacts.load(), changed()])
       } catch (failure) {

@@ -13,6 +13,7 @@ import {
   getSystemMessage,
   refuseExchangePhoto,
 } from '@/utils/api-lnq'
+import { hasWechat } from '../myself'
 import { timeOf } from './times'
 
 const [AGREED, REFUSED] = [2, 3] as const
@@ -107,6 +108,9 @@ export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> 
 /** What somebody has shared with the user. */
 export const sharedBy = (other: Partial<ContactProfile> | undefined, { what }: Pick<Request, 'what'>) =>
   (what === '手机号' ? other?.tel : other?.wechatId) || ''
+
+/** Whether the user has what both will show each other. Who has no WeChat id enters one first. */
+export const mayExchange = async (what: Request['what']) => what !== '微信号' || hasWechat()
 
 export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
   if (what !== '照片') return getApplyUserInfoById(requestId, isAgreed ? AGREED : REFUSED)
