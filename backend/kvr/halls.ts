@@ -3,7 +3,7 @@ import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { idOn, writerOf } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
-import { table, type Row } from '../shared/store'
+import { table, twinId, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
 import {
@@ -122,7 +122,7 @@ on('GET JST/queryJiSiTangById', ({ me, data }) => {
   demandVisitor(id, me)
   return {
     userId: idOn('kvr', creatorOf(id)),
-    jstDeadId: id,
+    jstDeadId: twinId(id),
     name,
     sex,
     wangChen: death,

@@ -48,7 +48,7 @@ test('an altar opens to the family only, its picture and its eulogies to whom th
   const { data: rites } = await su.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })
   expect(rites[0]).toEqual({ item: '林知远 敬献红烛', time: '2027-03-01 10:00', message: eulogy.message })
 
-  const portrait = { id: hall, image: '/seed/memorials/01.jpg', type: 1 }
+  const portrait = { id: (await altar(su)).id, image: '/seed/memorials/01.jpg', type: 1 }
   expect(await lin.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 400 })
   expect(
     await su.ask('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' }),

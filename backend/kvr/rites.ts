@@ -3,7 +3,7 @@ import { area, Refusal, Reply } from '../shared/request/area'
 import { personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { between, not, oneOf } from '../shared/store'
+import { between, not, oneOf, twinId } from '../shared/store'
 import { DAY } from '../shared/time/terms'
 import { dayText } from '../shared/time/times'
 import { founderAltar } from './founders'
@@ -31,7 +31,7 @@ function remembered(id: string, me: Person) {
 }
 function altarOf(given: unknown, me: Person): AltarState {
   const id = String(given)
-  return { id, jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
+  return { id: twinId(id), jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
 }
 on('GET JST/queryJSTSacrifice', ({ me, data }) => altarOf(data.jstId, me))
 on('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
@@ -79,11 +79,12 @@ on('GET JST/updateImage', ({ me, data }) => {
   const portrait = ownFile(data.image)
   if (!portrait) throw new Refusal('请重新选择照片')
   const spouse = Number(data.type) === 2 ? spouses.get(id) : undefined
-  const deadId = spouse?.deadId ?? id
+  const deadId = spouse?.deadId ?? twinId(id)
   const { hallId, kind } = gatheringOf(deadId)
   demandKeeper(hallId, me)
   const dead = kind === 'memorial' ? memorialHalls : tablets
-  if (!(spouse ? spouses : dead).change(id, { portrait })) throw new Refusal('请求有误，请重试')
+  if (!(spouse ? spouses.change(id, { portrait }) : dead.change(deadId, { portrait })))
+    throw new Refusal('请求有误，请重试')
   return new Reply('照片已更换')
 })
 

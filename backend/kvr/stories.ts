@@ -2,7 +2,7 @@ import type { FolkStory, FolkStoryKind } from 'contract/kvr/stories'
 import { ALL_STORIES } from 'records/kvr/stories'
 import { area, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { oneOf } from '../shared/store'
+import { oneOf, twinId } from '../shared/store'
 import { articles, favourites, type Article } from '../shared/text/articles'
 import { html } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
@@ -32,8 +32,6 @@ export function storyOf(article: Article, me?: Person): FolkStory {
     coverImage3: article.details.isWide ? '' : cover,
     flag: isCollected ? 1 : '',
     num: favourites.count(article.id),
-    // The record has no id of its own: a person collects a story once.
-    quxiaoid: isCollected ? article.id : '',
   }
 }
 
@@ -63,7 +61,7 @@ open('GET article/queryNewsDetails', ({ data, me }) => storyOf(storyBy(data.id),
 on('GET article/saveArticleCollect', ({ data, me }) => {
   const { id } = storyBy(data.articleId)
   favourites.set(me.id, id, true)
-  return new Reply('收藏成功', { id })
+  return new Reply('收藏成功', { id: twinId(id) })
 })
 on('GET article/deleteArticleCollect', ({ data, me }) => {
   favourites.set(me.id, storyBy(data.articleId).id, false)
@@ -76,7 +74,7 @@ open('GET article/queryArticleCollect', ({ data, me }) => {
   return found
     .sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id))
     .map(({ id, category, title, pictures }) => ({
-      id,
+      id: twinId(id),
       articleId: id,
       type: category,
       title,

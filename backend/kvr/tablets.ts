@@ -4,7 +4,7 @@ import type { AltarState } from 'contract/kvr/rites'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
-import { table, type Row } from '../shared/store'
+import { table, twinId, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
 import { demandKeeper, demandVisitor, whenHallEnds } from './members'
@@ -165,9 +165,18 @@ whenHallEnds((hallId) => {
 on('GET JST/querySacrifice', ({ me, data }): AltarState => {
   const tablet = tabletOf(data.pwId, me)
   const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet
-  return { jiSiTangId: id, id, name, icon, introduction, wanLian, jstSpouse: spousesOf(id), ...offeringsAt(id) }
+  return {
+    jiSiTangId: id,
+    id: twinId(id),
+    name,
+    icon,
+    introduction,
+    wanLian,
+    jstSpouse: spousesOf(id),
+    ...offeringsAt(id),
+  }
 })
 on('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
   const { hallId: id, name } = demandVisitor(data.ctId, me)
-  return { jiSiTangId: id, id, name, introduction: '', wanLian: '', ...offeringsAt(id) }
+  return { jiSiTangId: id, id: twinId(id), name, introduction: '', wanLian: '', ...offeringsAt(id) }
 })

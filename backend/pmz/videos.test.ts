@@ -7,6 +7,8 @@ async function watcher(position: number) {
   const { ask } = await logIn(position)
   return (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
 }
+/** What was watched; the rows of the history have ids of their own. */
+const watchedIn = ({ data }: { data: { list: { videoId: string }[] } }) => data.list.map(({ videoId }) => videoId)
 const idsOf = ({ data }: { data: { list: { id: string }[] } }) => data.list.map(({ id }) => id)
 
 test('a video that is made private leaves searches, trends and the histories of others', async () => {
@@ -15,16 +17,16 @@ test('a video that is made private leaves searches, trends and the histories of 
   const [{ id }] = (await author('pmzVideo/selectPage', search)).data.list
   for (const watch of [author, stranger]) await watch('pmzVideoRecord/save', { videoId: id })
   const history = { pageNo: 1, pageSize: 15 }
-  expect(idsOf(await stranger('pmzVideoRecord/selectPage', history))[0]).toBe(id)
+  expect(watchedIn(await stranger('pmzVideoRecord/selectPage', history))[0]).toBe(id)
   const { total } = (await stranger('pmzVideoRecord/selectPage', history)).data
 
   await author('pmzVideo/update', { id, videoState: '私密' })
   expect(idsOf(await stranger('pmzVideo/selectPage', search))).toEqual([])
   expect(JSON.stringify(await asGuest('pmz/pmzVideo/trendingVideos', {}))).not.toContain(id)
   const left = await stranger('pmzVideoRecord/selectPage', history)
-  expect(idsOf(left)).not.toContain(id)
+  expect(watchedIn(left)).not.toContain(id)
   expect(left.data.total).toBe(total - 1)
-  expect(idsOf(await author('pmzVideoRecord/selectPage', { ...history, videoTitle: '春天' }))).toEqual([id])
+  expect(watchedIn(await author('pmzVideoRecord/selectPage', { ...history, videoTitle: '春天' }))).toEqual([id])
 
   await author('pmzVideoRecord/delAll')
   expect((await author('pmzVideoRecord/selectPage', history)).data).toMatchObject({ list: [], total: 0 })

@@ -6,7 +6,7 @@ import { parentingTopics } from '../pmz/topics'
 import { area, portion, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { idOn, writerOf, type Person } from '../shared/request/people'
-import { oneOf } from '../shared/store'
+import { oneOf, twinId } from '../shared/store'
 import { timeText } from '../shared/time/times'
 
 const { open } = area('vj')
@@ -89,10 +89,15 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
   // All of them: this list has no pages.
   9: (call) => ({ list: liked('vq', { ...call, data: { limit: 100 } }).map(tip) }),
   10: (call) => ({ list: liked('pmz', call).map((article) => question(article, call.me)) }),
-  11: (call) => liked('kvr', call).map((article) => ({ ...storyOf(article, call.me), articleId: article.id })),
+  11: (call) =>
+    liked('kvr', call).map((article) => ({
+      ...storyOf(article, call.me),
+      id: twinId(article.id),
+      articleId: article.id,
+    })),
   12: (call) => ({
     list: liked('zvra', call).map((article): FavouriteHealthArticle => ({
-      id: article.id,
+      id: twinId(article.id),
       articleId: article.id,
       articleEntity: health(article),
       userEntity: { username: author(article).nickname, ...doctor(article) },

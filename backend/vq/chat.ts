@@ -143,7 +143,6 @@ on('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
       : 0
   const marked = (by: string) => (servicesTalk.hasSent(by, seat.sessionId, UNSUITABLE) ? 1 : 0)
   return {
-    id: seat.operationId,
     ...subjectOf(seat),
     flag1: exchanged(RESUME, seeker),
     flag11: exchanged(RESUME, employer),

@@ -83,11 +83,11 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   const { data: newer } = await ask('house/addOrUpdService', { ...service, cid: company.id })
   /** The first service of the home feed, and of what is near. */
   async function first() {
-    const rows = async (path: string, data: object): Promise<{ id: string; type: number }[]> =>
+    const rows = async (path: string, data: object): Promise<{ id: string; serviceId: string; type: number }[]> =>
       (await customer.ask('vqapp/home/' + path, data)).data
     const home = (await rows('homePage', { refresh: 1, address: '苏州市' })).find(({ type }) => type === 4)!
     const [near] = await rows('searchNearbyPage', { type: 2, latitude: 31.351, longitude: 120.621 })
-    return [home.id, near.id]
+    return [home.id, near.serviceId]
   }
   expect(await first()).toEqual([newer, newer])
   vi.setSystemTime(new Date('2026-12-24T16:00:01Z'))

@@ -5,7 +5,7 @@ import { history } from '../shared/store/history'
 import { reportPresence } from '../shared/talk/notices'
 import { writerOf, type Person } from '../shared/request/people'
 import { cityCode, namesOf, nearestCity, within } from '../shared/place/regions'
-import { not, oneOf, type Order, type Row, type Test } from '../shared/store'
+import { not, oneOf, twinId, type Order, type Row, type Test } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { topFirst } from '../shared/time/terms'
 import { companies, unlisted } from './companies'
@@ -194,7 +194,7 @@ open('POST home/homePage', ({ me, device, data }) => {
 const nearbyPosition = (open: OpenPosition): NearbyItem => {
   const row = positionRow(open)
   return {
-    id: row.id,
+    id: twinId(row.id),
     type: 1,
     image: '',
     cpId: row.id,
@@ -211,7 +211,7 @@ const nearbyPosition = (open: OpenPosition): NearbyItem => {
   }
 }
 const nearbyService = (service: HouseService): NearbyItem => ({
-  id: service.id,
+  id: twinId(service.id),
   type: 2,
   image: service.serviceImgs[0] ?? '',
   serviceId: service.id,
@@ -220,7 +220,12 @@ const nearbyService = (service: HouseService): NearbyItem => ({
   serviceKeyWords: service.keyWords,
   serviceCompanyName: companies.get(service.cid)!.fullName,
 })
-const nearbyMaster = (master: Master): NearbyItem => ({ id: master.id, type: 3, image: '', ...masterRow(master) })
+const nearbyMaster = (master: Master): NearbyItem => ({
+  id: twinId(master.id),
+  type: 3,
+  image: '',
+  ...masterRow(master),
+})
 
 const MOST_NEARBY = 40
 type Around = { near: Data; limit: number }

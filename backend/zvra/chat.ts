@@ -12,7 +12,7 @@ import { hostLists, talk, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { consultationWith, endNotice, FOLK_DOCTOR, PATIENT } from './care/conversation'
 import { payOut } from './care/money'
-import { careRecord, cares } from './care/record'
+import { careRecord, cares, extraDue } from './care/record'
 
 const wordsOf = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
 
@@ -48,7 +48,7 @@ export const medicalTalk = talk({
     // The last word of a patient who has ended it.
     if (draft.flag === ENDED && isPatient && care?.state === 'ended') return { title: '', content: '' }
     if (care?.state !== 'serving') return '咨询已结束'
-    if (isPatient && care.extraFee) return '请先支付追加咨询费用'
+    if (isPatient && extraDue(care)) return '请先支付追加咨询费用'
     const isFile = [PICTURE, VOICE].includes(draft.flag)
     if (!isFile && ![0, TEXT].includes(draft.flag)) return '暂不支持该消息'
     const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''

@@ -45,18 +45,26 @@ interface Serve<Paths, C> {
   <Key extends string>(path: string extends Key ? Key : never, handler: Handler<C>, take?: Take): void
 }
 
-const business = { success: 0, guest: 401 }
-/** The codes by which each backend's callers tell a success, a guest and a refusal. */
-const dialects: Record<Area, { success: number | string; guest: number | string; refused?: number }> = {
-  vj: { success: 200, guest: 401 },
-  vq: { success: 0, guest: '401' },
+interface Dialect {
+  /** The codes by which callers tell a success, a guest and a refusal. */
+  success: number | string
+  guest: number | string
+  refused?: number
+  /** Where they read what is said. */
+  words: ('msg' | 'message')[]
+}
+const business: Dialect = { success: 0, guest: 401, words: ['msg'] }
+const dialects: Record<Area, Dialect> = {
+  // Some of its pages read the one, some the other.
+  vj: { success: 200, guest: 401, words: ['msg', 'message'] },
+  vq: { success: 0, guest: '401', words: ['msg'] },
   frs: business,
   dvq: business,
   zvra: business,
   // Here 500 says that there is nothing yet.
-  kvr: { success: 200, guest: 401, refused: 400 },
-  lnq: { success: 200, guest: 401 },
-  pmz: { success: '200', guest: '20004' },
+  kvr: { success: 200, guest: 401, refused: 400, words: ['msg'] },
+  lnq: { success: 200, guest: 401, words: ['message'] },
+  pmz: { success: '200', guest: '20004', words: ['message'] },
 }
 
 /** Thrown by a handler: the caller reads why, and pages more in the `map`. */
@@ -113,9 +121,9 @@ export function methodOf(address: string) {
 /** What declares paths of a mini-app's backend: what a handler returns is the `data` of a success. */
 export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
-  const { success, guest, refused = 500 } = dialects[name]
+  const { success, guest, refused = 500, words } = dialects[name]
   const say = (code: number | string, text: string, data?: unknown, map?: unknown) => {
-    return { code, msg: text, message: text, data, map }
+    return { code, ...Object.fromEntries(words.map((field) => [field, text])), data, map }
   }
   function bodyOf(result: unknown) {
     if (result instanceof Bare) return result.data

@@ -38,6 +38,12 @@ export function newId(): string {
   return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')
 }
 
+/**
+ * Callers tell a row of a list from what it shows, or a hall from the dead whom it remembers. Where one record is both,
+ * this is its other id; of that one it gives the first.
+ */
+export const twinId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
+
 /** Lists are compared as their JSON text: the driver would take one for several values, and move those that follow. */
 const plain = (value: unknown) => {
   if (typeof value === 'boolean') return Number(value)

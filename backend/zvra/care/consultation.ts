@@ -19,7 +19,7 @@ import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
 import { hold, refund } from './money'
-import { careOf, cares, countPatient, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
+import { careOf, cares, countPatient, extraDue, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
 
 const { on } = area('zvra')
 
@@ -141,12 +141,12 @@ on('POST chatSession/addMoney', ({ me, data }) => {
   if (state !== 'serving') throw new Refusal('咨询已结束')
   const extraFee = centsOf(data.addMoney)
   if (extraFee > MOST_EXTRA) throw new Refusal(`追加咨询费不能超过${MOST_EXTRA / 100}元`)
-  cares.change(id, { extraFee })
+  cares.change(id, { extraFee, isExtraPaid: false })
   const content = `本次咨询需追加咨询费${extraFee / 100}元，支付后可以继续咨询。`
   if (extraFee) medicalTalk.say(seat, { flag: TEXT, title: content, content })
 })
 on('POST chatSession/isPayAddMoney', ({ me, data }) =>
-  consultationIn(medicalTalk.seat(me, data.sessionId)).extraFee ? 0 : 1,
+  extraDue(consultationIn(medicalTalk.seat(me, data.sessionId))) ? 0 : 1,
 )
 const extraOf = (sessionId: unknown, me: Person) => {
   const care = consultationIn(medicalTalk.seat(me, sessionId))
@@ -156,14 +156,14 @@ const extraOf = (sessionId: unknown, me: Person) => {
 sell('zvra', String(EXTRA_FEE), {
   subject: '追加咨询费',
   price({ sessionId }, me) {
-    const { extraFee } = extraOf(sessionId, me)
-    if (!extraFee) throw new Refusal('追加咨询费已支付')
-    return extraFee
+    const due = extraDue(extraOf(sessionId, me))
+    if (!due) throw new Refusal('追加咨询费已支付')
+    return due
   },
   ways: [PLATFORM],
   paid(order) {
     const { id } = extraOf(order.params.sessionId, people.get(order.personId)!)
-    hold(cares.change(id, { extraFee: 0 })!, order)
+    hold(cares.change(id, { isExtraPaid: true })!, order)
   },
 })
 

@@ -36,8 +36,9 @@ export interface Care extends Row, CareCase {
   startedAt: number
   /** The provider has written. */
   isAnswered: boolean
-  /** Asked for during the consultation, and not paid yet. */
+  /** Asked for during the consultation; it stays when it is paid. */
   extraFee: number
+  isExtraPaid: boolean
 
   /** Paid orders whose money is neither the provider's yet nor given back, and how much that is. */
   paidOrders: string[]
@@ -61,10 +62,13 @@ export const NEW = {
   startedAt: 0,
   isAnswered: false,
   extraFee: 0,
+  isExtraPaid: false,
   paidOrders: [],
   held: 0,
   refund: '',
 }
+
+export const extraDue = ({ extraFee, isExtraPaid }: Care) => (isExtraPaid ? 0 : extraFee)
 
 const tooLate: Record<CareState, string> = {
   waiting: '订单还未被接受',

@@ -38,7 +38,7 @@ const at = plain({
     'GET vj/api/chat/refreshChatList': (list) => void asked.push(list),
     'POST zvra/user/getInfo': ({ userId }) =>
       userId ? { id: PEER, username: 'x', zvraDoctorDetailEntity: { name: '周医生' } } : { id: ME, username: '林晓' },
-    'GET zvra/chatSession/getSession': () => ({ sessionId: 6, serviceRecordId: 7 }),
+    'GET zvra/chatSession/getSession': () => ({ sessionId: 6, serviceRecordId: 7, addMoney: 30 }),
     'POST zvra/chatSession/isPayAddMoney': () => 1,
     'PUT zvra/upservice/record/serviceStatus': (state) => void asked.push(state),
     'POST vqapp/member/selectMember': () => ({ id: ME }),
@@ -127,6 +127,8 @@ test('a consultation ends for the patient, and tells the doctor of the refund', 
   medicine.say({ flag: 1, content: '几天了？', title: '', fromUserId: PEER })
   await pass()
   expect(screenText()).toMatch(/周医生.*头疼.*几天了？/s)
+  // What was paid still stands in the session.
+  expect(screenText()).not.toContain('追加咨询费用')
   await tap('结束咨询')
   await tap('确认')
   await pass(7000)

@@ -25,13 +25,17 @@ export const careerText = (age: number | string | null | undefined, ...more: (st
 /** Some backends write the type as a text. */
 export const withType = <Item extends { type: number }>(item: Item): Item => ({ ...item, type: Number(item.type) })
 
-export function offerOf(item: NearbyItem): Offer {
+/** Opened by `recordId`: what lies near has rows with ids of their own. */
+export type NearbyOffer = Offer & { recordId: string }
+
+export function offerOf(item: NearbyItem): NearbyOffer {
   const common = { id: item.id, image: item.image, header: '', nickname: '', addressInfo: '', cover: '', subtitle: '' }
   switch (item.type) {
     case 1:
       return {
         ...common,
         type: POSITION,
+        recordId: item.cpId,
         title: item.cpName,
         subtitle: moneyText(item.cpSalaryLow, item.cpSalaryUp),
         address: placeText(item.cpProvince, item.cpCity, item.cpArea),
@@ -43,6 +47,7 @@ export function offerOf(item: NearbyItem): Offer {
       return {
         ...common,
         type: SERVICE,
+        recordId: item.serviceId,
         title: item.serviceTitle,
         address: item.serviceCompanyName,
         tags: item.serviceKeyWords,
@@ -52,6 +57,7 @@ export function offerOf(item: NearbyItem): Offer {
       return {
         ...common,
         type: MASTER,
+        recordId: item.waiterId,
         title: item.waiterName,
         subtitle: careerText(item.waiterAge, item.waiterExperience, item.waiterXueli),
         address: item.waiterProvince && placeText(item.waiterProvince, item.waiterCity, item.waiterCounty),

@@ -48,6 +48,16 @@ test('positions near by are those around the place where the phone was last', as
   expect(names.slice(0, 3).sort()).toEqual(['仓储主管', '分拣员', '配送司机'])
 })
 
+test.each(['岗位热招', '企业服务推荐', '师傅推荐'])('what lies near under %s is opened by its own id', async (kind) => {
+  await openApp(FRAME, { as: 2 })
+  await tap('附近')
+  await tap(kind)
+  const name = document.querySelector('.waterfall h3')!.textContent
+  await tap(name)
+  expect(currentPage().route).not.toBe(FRAME)
+  expect(screenText()).toContain(name)
+})
+
 test('an application needs the code that was sent to the phone, and keeps what was typed', async () => {
   await openApp('/pages-vq/article/enter?type=3', { as: 2 })
   await type('请输入您的姓名', '苏婉清')
