@@ -41,7 +41,9 @@ export function plain({ paths, sockets = {} }: Plain): FarEnd {
       if (!answer) return Response.json({ code: 500, msg: '暂无数据' })
       const data = await answer(await sentWith(request))
       if (data instanceof Response) return data
-      return Response.json({ code: /^(vj|qpapi|lnqapi|pmz)\//.test(path) ? 200 : 0, msg: '', data })
+      const code = /^(vj|qpapi|lnqapi|pmz)\//.test(path) ? 200 : 0
+      // The words that it has for every answer.
+      return Response.json({ code, msg: 'success', message: 'success', data })
     },
     connect(path, _token, _device, peer) {
       const matches = (pattern: string) => new RegExp(`^/(vaxi-api/)?${pattern.replaceAll('*', '[^/]+')}$`).test(path)

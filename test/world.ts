@@ -31,16 +31,16 @@ export async function withLostAnswers(work: () => Promise<void>) {
   await work().finally(() => (losing = false))
 }
 
-/** The backends write ids as numbers, codes as texts, and nothing that is empty, while this is done. */
+/** The backends write ids as numbers, other numbers as texts, and nothing that is empty, while this is done. */
 export async function withOtherForms(work: () => Promise<void>) {
   rewriting = true
   await work().finally(() => (rewriting = false))
 }
 const otherForm = (text: string) =>
   text
+    .replace(/"(?!code")(\w+)":(-?\d+(?:\.\d+)?)(?=[,}])/g, '"$1":"$2"')
     .replace(/"(\w*id)":"([1-9]\d*)"/gi, '"$1":$2')
-    .replace(/"(\w*(?:type|status|state|flag)|is[A-Z]\w*|leixing|manne|sex)":(-?\d)(?=[,}])/g, '"$1":"$2"')
-    .replace(/"\w+":(null|\[\]|""),/g, '')
+    .replace(/"(?!code")\w+":(null|\[\]|""),/g, '')
     .replace(/,?"\w+":(null|\[\]|"")(?=\})/g, '')
 
 /** What comes over sockets takes so many ms longer while this is done. */

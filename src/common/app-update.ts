@@ -43,7 +43,7 @@ export async function checkUpdates() {
 }
 
 export async function checkUpdate(info: UpdateInfo) {
-  if (info.silent !== 1 || !info.now_url.endsWith('.wgt')) {
+  if (Number(info.silent) !== 1 || !info.now_url.endsWith('.wgt')) {
     return void navigateTo('/pages/app-update', { updata_info: info }, { animation: 'fade' })
   }
   const answer = await downloadFile(info.now_url).catch(() => undefined)

@@ -16,7 +16,8 @@ const DAY = 24 * HOUR
 
 /** "03-07 9:05" by China's clock, which the backends' own texts follow too. */
 export function formatDate(time: unknown) {
-  const date = new Date(typeof time === 'number' ? time + 8 * HOUR : NaN)
+  // Some backends write the milliseconds as a text.
+  const date = new Date(String(time).length > 10 ? Number(time) + 8 * HOUR : NaN)
   if (Number.isNaN(date.getTime())) return '--:--'
   return `${two(date.getUTCMonth() + 1)}-${two(date.getUTCDate())} ${date.getUTCHours()}:${two(date.getUTCMinutes())}`
 }

@@ -117,7 +117,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       const { rows, total } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
       video.commentCount = total ?? rows.length
       keepCommentCount(video)
-      return rows.map((comment) => ({ ...likable(comment), answers: comment.childrenNum ?? 0 }))
+      return rows.map((comment) => ({ ...likable(comment), answers: Number(comment.childrenNum) || 0 }))
     },
     async replies({ id }) {
       const ask = { parentId: id, videoId: null }

@@ -101,7 +101,7 @@ export function keepCommentCount({ id, commentCount }: Video) {
 export function noteNews(videos: Video[]) {
   for (const video of videos) {
     const isKept = own.get(commentsKey(video.id)) !== ''
-    if (isKept && typeof video.commentCount === 'number') keepCommentCount(video)
+    if (isKept && video.commentCount != null) keepCommentCount(video)
   }
 }
 
