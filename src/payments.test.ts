@@ -1,5 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, reLaunch, type Query } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { placeOrder } from '../backend/shared/money/orders'
+import type { Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
 import { openApp, others, pass, screenText, tap, type, withLostAnswers } from '../test/app'
 import { idOf, of, rows, table, type Row } from '../test/records'
@@ -12,12 +15,15 @@ const counted = () => ({
   bought: rows('orders').filter(({ paidAt }) => paidAt).length,
 })
 
+type Step = string | [field: string, text: string]
 interface Case {
   as: number
   page: string
   query?(): Query
   /** What is tapped and typed before the ways to pay are there. */
-  steps?: (string | [field: string, text: string])[]
+  steps?: Step[]
+  /** The same when something else is wanted after the lost answer. */
+  others?: Step[]
   button?: string
   /** The way whose answer gets lost, and the one that is tried after a restart. */
   ways: [first: string, then: string]
@@ -71,6 +77,7 @@ const cases: Record<string, Case> = {
     as: 1,
     page: '/pages-vq/user/chongzhi',
     steps: [['请输入金额', '10']],
+    others: [['请输入金额', '20']],
     ways: ['支付宝', '微信支付'],
   },
   'services, work that was done': {
@@ -84,12 +91,14 @@ const cases: Record<string, Case> = {
     as: 3,
     page: '/pages-vq/management/chongzhi',
     query: () => ({ type: 3, id: idOf(3, 'positions') }),
+    others: ['15天'],
     ways: ['微信支付', '支付宝'],
   },
   'services, a company’s listing': {
     as: 5,
     page: '/pages-vq/management/pay',
     query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
+    others: ['一年'],
     ways: ['支付宝', '账户转账'],
   },
   'services, questions to the assistant': {
@@ -106,12 +115,14 @@ const cases: Record<string, Case> = {
     as: 19,
     page: '/pages-frs/home/guanggFufei',
     query: () => ({ adsPublishId: idOf(19, 'business_ads') }),
+    others: ['30天'],
     ways: ['支付宝', '微信支付'],
   },
   'business, its place on top': {
     as: 19,
     page: '/pages-frs/home/guanggFufei',
     query: () => ({ adsPublishId: idOf(19, 'business_ads'), type2: 2 }),
+    others: ['3天'],
     ways: ['微信支付', '支付宝'],
   },
   'business, questions to the assistant': {
@@ -120,18 +131,20 @@ const cases: Record<string, Case> = {
     query: () => ({ price: '1.00' }),
     ways: ['支付宝', '微信支付'],
   },
-  'business, a need': { ...need, ways: ['支付宝', '开心币支付'] },
+  'business, a need': { ...need, others: ['90天'], ways: ['支付宝', '开心币支付'] },
   'business, a need from coins': { ...need, ways: ['开心币支付', '微信支付'] },
   'services, recruiting days': {
     as: 1,
     page: '/pages-vq/enterprise/ctr',
     query: () => ({ statusid: String(rows('positions')[0].postId) }),
+    others: ['30天'],
     ways: ['余额支付', '支付宝'],
   },
   'Lunetta, a membership': {
     as: 14,
     page: '/pages-lnq/mine/member/member',
     steps: ['充值即表示阅读并同意', '去支付'],
+    others: ['黄金会员', '充值即表示阅读并同意', '去支付'],
     button: '确认支付',
     ways: ['支付宝支付', '支付宝支付'],
   },
@@ -146,6 +159,7 @@ const cases: Record<string, Case> = {
     as: 14,
     page: '/pages-lnq/yuelao/addMessage/addMessage',
     steps: ['女', '选择地区', '确定', '1条9.9元'],
+    others: ['男', '选择地区', '确定', '1条9.9元'],
     button: '支付',
     ways: ['支付宝支付', '支付宝支付'],
   },
@@ -173,11 +187,13 @@ const cases: Record<string, Case> = {
     as: 3,
     page: '/pages-dvq/home/fufei',
     query: () => ({ thinkTankId: rows('think_tanks')[0].id }) as Query,
+    others: ['30天'],
     ways: ['支付宝', '微信支付'],
   },
 }
 
 const FOUND = '支付成功，没有重复扣款'
+const CHANGED = '现在的内容与上次不同'
 async function begin({ page, steps = [] }: Case, query?: Query) {
   await openApp(page, { query })
   for (const step of steps) {
@@ -188,12 +204,16 @@ async function begin({ page, steps = [] }: Case, query?: Query) {
 }
 /** Chooses a way to pay and goes as far as it leads: over the payment app or the pay password, if it asks. */
 async function pay(way: string, button = '立即支付') {
+  if (screenText().includes(CHANGED)) return
   const ways = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
   ways.findLast(({ textContent }) => textContent.includes(way))!.click()
   await pass()
   // Who is about to transfer money hears it before.
   if (screenText().includes(FOUND)) return
   await tap(button)
+  await complete()
+}
+async function complete() {
   if (screenText().includes('模拟支付，')) await tap('确认支付')
   for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
   await pass(500)
@@ -228,6 +248,28 @@ test.each(Object.entries(cases))('%s: a lost answer, another way after a restart
   if (!screenText().includes(FOUND)) await pay(ways[1], button)
   expect(screenText()).toContain(FOUND)
   expect(counted()).toEqual(once)
+})
+
+const changeable = Object.entries(cases).filter(([, { others }]) => others)
+test.each(changeable)('%s: who wants something else after a lost answer reads what was paid', async (_name, one) => {
+  const { as, ways, button, others: steps } = one
+  await openApp('/pages/login/login', { as })
+  const query = one.query?.()
+  const { charges, bought } = counted()
+  await begin(one, query)
+  await withoutAnswer(() => pay(ways[0], button))
+
+  for (const choice of ['取消', '另外购买']) {
+    await begin({ ...one, steps }, query)
+    await pay(ways[1], button)
+    expect(screenText()).toContain(CHANGED)
+    expect(screenText()).not.toContain(FOUND)
+    expect(counted()).toEqual({ charges: charges + 1, bought: bought + 1 })
+    await tap(choice)
+  }
+  if (screenText().includes('模拟支付，')) await complete()
+  else if (screenText().includes('支付方式')) await pay(ways[0], button)
+  expect(counted()).toEqual({ charges: charges + 2, bought: bought + 2 })
 })
 
 test.each(['Kelvaro, from vouchers', 'Kelvaro, from gold coins, twice'])(
@@ -322,11 +364,11 @@ test('who saw long ago that it went through can buy the same again', async () =>
 })
 
 /** Fills in who comes where, and goes on to the deposit. */
-async function orderVisit(pickerText: string, slot = '20:00-22:00') {
+async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128号') {
   await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
   if (screenText().includes('重新填写')) await tap('重新填写')
   const page = currentPage().instance as unknown as { fillForm(form: object): void }
-  const place = { address: '江苏省苏州市姑苏区平江路128号', xianc: '320508', jingdu: 120.6353, weidu: 31.3169 }
+  const place = { address: `江苏省苏州市姑苏区平江路${house}`, xianc: '320508', jingdu: 120.6353, weidu: 31.3169 }
   page.fillForm({ ...place, name: '林知远', phone: '13800000001', pickerText })
   document.querySelector<HTMLElement>('[placeholder="请选择上门时间"]')!.click()
   await pass(500)
@@ -347,6 +389,85 @@ test('a visit is ordered and paid once, also when its door is corrected after th
   expect(screenText()).toContain(FOUND)
   expect([counted().charges, visits().length]).toEqual([charges + 1, before + 1])
   expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
+})
+
+test('a visit that is paid moves to another house, or another master comes at another time', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const [{ charges }, before] = [counted(), visits().length]
+  await orderVisit('', '16:00-18:00')
+  await withoutAnswer(() => pay('支付宝', '确定'))
+  await orderVisit('', '16:00-18:00', '130号')
+  await pay('支付宝', '确定')
+  expect(screenText()).toContain('平江路128号')
+  await tap('改约：取消上次的，定金退回')
+  await withoutAnswer(complete)
+  expect(visits().slice(before)).toMatchObject([{ address: '江苏省苏州市姑苏区平江路130号' }])
+
+  await orderVisit('', '14:00-16:00', '130号')
+  await pay('支付宝', '确定')
+  await tap('另外购买')
+  await complete()
+  expect([counted().charges, visits().length]).toEqual([charges + 3, before + 2])
+})
+
+test('what a doctor asks for anew is another debt', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const { id, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
+  const { charges } = counted()
+  for (const [times, fee] of [20, 30, 30].entries()) {
+    table('cares').change(String(id), { extraFee: fee * 100 } as object)
+    const payFee = async () => {
+      const query = { id: sessionId, upServiceMoney: String(fee), identity: 11 } as Query
+      await openApp('/pages-qf/searchdoctor/pay', { query })
+      await pay('支付宝')
+    }
+    await withoutAnswer(payFee)
+    expect(counted().charges).toBe(charges + times + 1)
+  }
+})
+
+test('nobody is shown where to transfer a matchmaker’s fee that has been paid', async () => {
+  await openApp('/pages/login/login', { as: 13 })
+  const person = of(13, 'people') as unknown as Person
+  const application = { personId: person.id, state: 'unpaid', orderId: '', name: '', answers: {} }
+  const { id: applicationId } = table('matchmaker_applications').add(application as object as never)
+  const { id: orderId } = placeOrder('lnq', 'matchmaker fee', { applicationId }, person)
+  const { charges } = counted()
+  await openApp('/pages-lnq/mine/yuelaoApply/scanPayment', { query: { orderId } })
+  await withoutAnswer(() => pay('支付宝支付', '确认支付'))
+  await pay('扫码支付', '确认支付')
+  expect(screenText()).toContain('支付成功')
+  expect(screenText()).not.toContain('收款账户')
+  await pass(5000)
+  expect([currentPage().route, counted().charges]).toEqual(['/pages/tabbar/home', charges + 1])
+})
+
+test('questions to the assistant that are used up are bought anew, whatever got no answer before', async () => {
+  const one = cases['services, questions to the assistant']
+  await openApp('/pages/login/login', { as: one.as })
+  const { charges } = counted()
+  for (const times of [1, 2]) {
+    const query = one.query!()
+    for (const { id } of rows('ai_quotas')) table('ai_quotas').change(String(id), { free: 0, paid: 0 } as object)
+    await begin(one, query)
+    await withoutAnswer(() => pay('余额支付'))
+    expect(counted().charges).toBe(charges + times)
+  }
+})
+
+test('what an earlier version of the app has left is asked about, and taken once', async () => {
+  const one = cases['services, the balance']
+  await openApp('/pages/login/login', { as: one.as })
+  const { charges } = counted()
+  await begin(one)
+  await withoutAnswer(() => pay('支付宝'))
+  const [{ terms: _, words: __, ...begun }] = (storage.get('begunPayments') || []).slice(-1)
+  storage.set('begunPayments', [{ ...begun, thing: 'recharge 10' }])
+  await begin(one)
+  await pay('支付宝')
+  expect(screenText()).toContain('要再买一次吗？')
+  await tap('不用了')
+  expect(counted().charges).toBe(charges + 1)
 })
 
 test('what was paid and given back meanwhile is no payment for the next order', async () => {

@@ -94,6 +94,17 @@ test('a proof of a transfer is looked at, and nothing is paid besides', async ()
   expect((await xu.ask('match/myApply')).data).toEqual({ reviewStatus: 2 })
 })
 
+test('what is transferred for a fee that has been paid goes back', async () => {
+  const chen = await member(3)
+  const { orderId } = (await apply(chen)).answer.data.order
+  await chen.pay(orderId)
+  const proof = { orderId, transImgs: [await chen.paper()] }
+  expect(await chen.ask('order/transImgList', proof)).toMatchObject({
+    code: 200,
+    message: expect.stringContaining('退回'),
+  })
+})
+
 test("somebody else's papers prove nothing", async () => {
   const [zhou, su] = [await member(ZHOU), await member(2)]
   const { card } = await apply(zhou)

@@ -1,6 +1,6 @@
-import { ownOrder, pay, TRANSFER, unpaidOrder } from '../shared/money/orders'
+import { payOwn, TRANSFER } from '../shared/money/orders'
 import { payeeAccounts, payeeCodes } from '../shared/money/payees'
-import { area } from '../shared/request/area'
+import { area, type Reply } from '../shared/request/area'
 
 const { on } = area('lnq')
 
@@ -17,7 +17,6 @@ on('GET wallet/bankcardList', () =>
   })),
 )
 on('POST order/transImgList', ({ me, data }) => {
-  const { type } = ownOrder('lnq', data.orderId, me)
   const pictures = Array.isArray(data.transImgs) ? data.transImgs : []
-  pay(unpaidOrder('lnq', type, data.orderId, me), TRANSFER.from, { prove: pictures.join() }, me)
+  return payOwn('lnq', data.orderId, TRANSFER.from, { prove: pictures.join() }, me) as Reply
 })

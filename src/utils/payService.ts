@@ -73,27 +73,26 @@ function termsOf({ params, ...order }: { params?: { payMethod?: string; startTim
   return { ...order, ...terms, startTime: Date.parse(startTime.replace(' ', 'T')) > Date.now() && startTime }
 }
 
-const wishFor = <T extends Till>(area: T, order: OrderOf<T>, words = '') => ({
+/** `words` say what can be chosen of it, such as "3天". */
+type More = Pick<Wanted, 'words' | 'isOwed'>
+const wishFor = <T extends Till>(area: T, order: OrderOf<T>, { words = '', isOwed }: More = {}) => ({
   area,
   thing: nameOf(order),
   terms: termsOf(order as object),
   words: `${words} ¥${order.money}`.trim(),
+  isOwed,
   ask: (number: string) => demand(getPayParams(area, number, ALIPAY, {})),
 })
 
-/**
- * The number of the order for something: the one that was begun, or a new one. `words` say what can be chosen of it, such as
- * "3天". What it throws is for `explain`.
- */
-export const orderAt = <T extends Till>(area: T, order: OrderOf<T>, words?: string): Promise<string> =>
+/** The number of the order for something: the one that was begun, or a new one. What it throws is for `explain`. */
+export const orderAt = <T extends Till>(area: T, order: OrderOf<T>, more?: More): Promise<string> =>
   orderOnce({
-    ...wishFor(area, order, words),
+    ...wishFor(area, order, more),
     make: async () => (await demand<string | null>(tills[area].create(order as never))).data ?? '',
   })
 
 /** Asked before anyone transfers money for something: true, and told, when it has been paid in the meantime. */
-export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, words?: string) =>
-  isSettled(wishFor(area, order, words))
+export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>) => isSettled(wishFor(area, order))
 
 /**
  * Pays what a path of its own takes the money for: a `thing` that can be paid once, or the number of its order. Every
@@ -129,9 +128,9 @@ export const payOrder = <T extends Till>(
   area: T,
   order: OrderOf<T>,
   payType: number,
-  { words, prove, askPassword }: { words?: string; prove?: string } & Pick<Way, 'askPassword'> = {},
+  { prove, askPassword, ...more }: More & { prove?: string } & Pick<Way, 'askPassword'> = {},
 ): Promise<Outcome> =>
-  orderAt(area, order, words).then((number) => {
+  orderAt(area, order, more).then((number) => {
     const charge = (password?: string) => getPayParams(area, number, payType, { prove, password })
     return payBy(area, number, payType, charge, { askPassword, isTransfer: Boolean(prove) })
   }, explain)

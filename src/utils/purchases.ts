@@ -22,7 +22,10 @@ export interface Thing {
 }
 /** What can be changed between two tries: days, an amount, a text. Whoever has changed it hears what was paid, and chooses. */
 export interface Wanted<Order = unknown> {
-  /** Fields `money` and `payType` say how it is paid: with others the order is made anew, but it is the same purchase. */
+  /**
+   * Fields `money` and `payType` say how it is paid: with others the order is made anew, but it is the same purchase. Without
+   * terms the order is made anew each time.
+   */
   terms?: unknown
   /** The terms as the payer knows them, such as "3天 ¥39.00". */
   words?: string
@@ -30,6 +33,8 @@ export interface Wanted<Order = unknown> {
   order?: Order
   /** Where the new terms can go into what was paid. */
   correction?: Correction<Order>
+  /** Where the backend may ask for it anew: whether it does. Then it is another debt than the one that was paid. */
+  isOwed?(): Promise<boolean>
 }
 export interface Correction<Order = unknown> {
   /** What the payer chooses. */
@@ -88,11 +93,12 @@ function begunFor<Order, Said>({ area, thing }: Thing): Begun<Order, Said> {
 }
 
 /** Nothing when it isn't known, or doesn't matter. */
-function isOther({ terms, order }: Wanted, begun: Begun): boolean | undefined {
+function isOther({ thing, terms, order }: Thing & Wanted, begun: Begun): boolean | undefined {
   const contentOf = (terms: unknown) =>
     JSON.stringify(terms, (field, value) => (['money', 'payType'].includes(field) ? undefined : value))
   if (terms === undefined || (order !== undefined && order === begun.order)) return false
-  return begun.terms === undefined ? undefined : contentOf(JSON.parse(begun.terms)) !== contentOf(terms)
+  if (begun.terms === undefined || begun.thing.startsWith(`${thing} `)) return
+  return contentOf(JSON.parse(begun.terms)) !== contentOf(terms)
 }
 /** What a new try goes on with. */
 function begin<Order, Said>(wish: Thing & Wanted<Order>): Begun<Order, Said> {
@@ -189,22 +195,30 @@ async function choose<Order>({ correction }: Wanted<Order>, { at, words }: Begun
   if (chosen === ANOTHER || !(await correction!.make(order))) return
   return { message: '已更改，没有重复扣款', isPaid: true, order } satisfies Settled<Order>
 }
+/** Whether another one than the paid one is owed. A backend that hasn't heard of the payment yet still asks for the same. */
+async function isOwedAnew<Order, Said>(wish: Wanted<Order> & Questions<Order, Said>, paid: Begun<Order, Said>) {
+  const isOwed = await wish.isOwed?.().catch(() => Promise.reject(NOBODY_KNOWS))
+  return isOwed && (!wish.ask || Boolean(await endOf({ ...paid, bills: [], isUnanswered: true }, wish)))
+}
 /** Refuses when an earlier payment has gone through, and when nobody can tell: nothing is taken then. */
 async function demandUnpaid<Order, Said>(wish: Thing & Wanted<Order> & Questions<Order, Said>) {
   const begun = begunFor<Order, Said>(wish)
   const found = await findPaid(begun, wish)
-  if (found) {
-    const { paid, end } = found
-    const isChanged = 'isPaid' in end && isOther(wish, paid)
-    const changed = isChanged && (await choose(wish, paid, end.order))
-    forget(wish)
-    if (changed) throw changed
-    if (isChanged) return
-    const isLongAgo = Date.now() - paid.at > HOUR
-    if ('isPaid' in end && (isLongAgo || isChanged === undefined) && (await wantsAnother(paid.at))) return
-    throw end
+  if (!found) {
+    if (begun.call && wish.again) keep({ ...begun, call: undefined, late: begun.call.number })
+    return
   }
-  if (begun.call && wish.again) keep({ ...begun, call: undefined, late: begun.call.number })
+  const { paid, end } = found
+  const isSure = 'isPaid' in end
+  if (isSure && (await isOwedAnew(wish, paid))) return forget(wish)
+  const isChanged = isSure && isOther(wish, paid)
+  const changed = isChanged && (await choose(wish, paid, end.order))
+  forget(wish)
+  if (changed) throw changed
+  if (isChanged) return
+  const isLongAgo = isSure && Date.now() - paid.at > HOUR
+  if ((isLongAgo || isChanged === undefined) && (await wantsAnother(paid.at))) return
+  throw end
 }
 /**
  * For who is about to transfer money outside the app: true, and told, when an earlier payment has gone through. Rejects
@@ -226,7 +240,8 @@ interface Wish<Order, Said> extends Thing, Wanted<Order>, Questions<Order, Said>
 export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Order, Said>): Promise<Order> {
   await demandUnpaid(wish)
   const { late, order: last, terms, isRefused, at } = begunFor<Order, Said>(wish)
-  if (!late && last && !isRefused && terms === JSON.stringify(wish.terms) && Date.now() - at < HOUR) return last
+  const isSame = terms !== undefined && terms === JSON.stringify(wish.terms) && last === (wish.order ?? last)
+  if (!late && last && !isRefused && isSame && Date.now() - at < HOUR) return last
   const begun = { ...begin<Order, Said>(wish), late: undefined }
   if (late) keep(begun)
   const order = await make(late)

@@ -194,6 +194,13 @@ export function pay(order: Order, from: string | undefined, data: Data, me: Pers
   return new Reply('支付成功')
 }
 
+/** The same for the caller's own order. What was transferred for one that is paid already goes back. */
+export function payOwn(till: Area, id: unknown, from: string | undefined, data: Data, me: Person): string | Reply {
+  const order = ownOrder(till, id, me)
+  if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return returnSecond(order, data, me)
+  return pay(unpaidOrder(till, order.type, id, me), from, data, me)
+}
+
 /** Whether the money of a paid order comes from a purse, and goes back there. */
 export function isFromPurse(id: string): boolean {
   const { paidFrom = PLATFORM.from } = orders.get(id)!
@@ -248,11 +255,8 @@ export function till({ name, on }: Paths, { root, codes, ...more }: Till) {
     return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))
   })
   on(root + path, ({ data, me }) => {
-    const { type } = mine(orders, data.orderNumber, me)
-    const from = ways[data.payType]
-    const order = ownOrder(name, data.orderNumber, me)
-    if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return returnSecond(order, data, me)
-    const taken = pay(unpaidOrder(name, numbered(type), data.orderNumber, me), from, data, me)
+    numbered(mine(orders, data.orderNumber, me).type)
+    const taken = payOwn(name, data.orderNumber, ways[data.payType], data, me)
     return typeof taken === 'string' ? shape(taken) : taken
   })
 }

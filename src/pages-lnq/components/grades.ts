@@ -74,9 +74,10 @@ export async function loadHeld(): Promise<Held> {
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
   if (!isAgreed) return toast('请先同意用户续费协议')
   if (!grade?.costId) return toast('会员信息不完整')
-  const { costId, price } = grade
+  const { costId, price, gradeName } = grade
+  const wanted = { terms: { costId, money: price }, words: `${gradeName} ¥${price}` }
   try {
-    const orderId = await datingOrder(`membership ${costId}`, price, async () => {
+    const orderId = await datingOrder('membership', wanted, async () => {
       const { data } = await becomeMember({ costId, agree: true, price })
       if (!data?.order?.orderId) throw { message: '订单创建失败，请重试' }
       return data.order.orderId

@@ -3,7 +3,7 @@ import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import type { PaymentProvider, Prepared } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
-import { explain, isFromApp, orderOnce, payOnce, settledBy } from '@/utils/purchases'
+import { explain, isFromApp, isSettled, orderOnce, payOnce, settledBy, type Wanted } from '@/utils/purchases'
 
 /** Ways to pay, as orders name them. */
 export const ALIPAY: PayType = 1
@@ -37,9 +37,12 @@ function orderIn({ payType, ...reply }: PayReply): Prepared {
   }
 }
 
+const ask = (order: string) => goPay(order, ALIPAY)
 /** The order for something, made once: a payment that got no answer is asked about before. Rejects like `payDatingOrder`. */
-export const datingOrder = (thing: string, terms: unknown, make: () => Promise<string>): Promise<string> =>
-  orderOnce({ area: 'lnq', thing, terms, make, ask: (order) => goPay(order, ALIPAY) })
+export const datingOrder = (thing: string, wanted: Wanted<string>, make: () => Promise<string>): Promise<string> =>
+  orderOnce({ area: 'lnq', thing, ...wanted, make, ask })
+/** Asked before anyone transfers money for an order: true, and told, when it has been paid in the meantime. */
+export const isDatingPaid = (orderId: string): Promise<boolean> => isSettled({ area: 'lnq', thing: orderId, ask })
 
 /** Charges an order; true when it is paid, now or by an earlier try. Rejects with what the backend refused. */
 export async function payDatingOrder(orderId: string, payType: PayType): Promise<boolean> {

@@ -8,12 +8,13 @@ const charge = (outTradeNo: string, payType: number, paypassword?: string) =>
   requset({ url: 'zgorder/zhiFuZsOrder', data: { outTradeNo, payType: payType as PayType, paypassword } })
 
 /** Orders recruiting days for a kind of position, at the price that is shown, and gives the order's number. */
-export function orderRecruiting(pId: string, plId: string, oAmount: string): Promise<string> {
+export function orderRecruiting(pId: string, plId: string, days: string, oAmount: string): Promise<string> {
   const data = { oAmount, pId, startTime: '', endTime: '', plId } as const
   return orderOnce({
     area: 'vq',
     thing: `recruiting ${pId}`,
     terms: data,
+    words: `${days} ¥${oAmount}`,
     make: async () => dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId,
     ask: async (order) => dataOf(await charge(order, ALIPAY)),
   })

@@ -16,7 +16,7 @@ export const draftOf = (type: '1' | '2') => `matchmaker-application-${type}`
 export async function sendApplication(record: PersonalApplication | CompanyApplication) {
   try {
     // Each time as it was written last, and never kept on the phone.
-    const orderId = await datingOrder('matchmaker fee', Date.now(), async () => {
+    const orderId = await datingOrder('matchmaker fee', {}, async () => {
       const { data } = await applyYuelao(record)
       if (!data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
       return data.order.orderId

@@ -10,22 +10,36 @@ import { requset } from '@/utils/requset'
 /** How these paths call the ways to pay. */
 const words: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** Pays the deposit of an order, as much as is shown. Whoever corrects the form in between may have got another order. */
-export async function payDeposit(
-  { typeid, appointmentTime, xianc }: DemandForm,
+/**
+ * Pays the deposit of an order, as much as is shown. Whoever wants another time or place by now has another order, and may
+ * cancel the one that was paid.
+ */
+export function payDeposit(
+  { typeid, appointmentTime, address, pickerText }: DemandForm,
   orderid: string,
   paymoney: number | string,
   payType: number,
   askPassword?: AskPassword,
 ): Promise<Outcome> {
-  const thing = JSON.stringify(['deposit', typeid, appointmentTime, xianc])
   const charge = (orderid: string, payType: number, paypassword = '') => {
     const order = { orderid, userid: userId('vq'), wxcode: '' } as const
     return requset({ url: 'member/fuwudingjin', data: { ...order, paymoney, paytype: words[payType], paypassword } })
   }
-  const ask = async (order: string) => dataOf(await charge(order, ALIPAY))
-  return orderOnce({ area: 'vq', thing, terms: orderid, make: async () => orderid, ask }).then(
-    () => payBy('vq', thing, payType, (password) => charge(orderid, payType, password), { askPassword }),
+  const cancel = async (orderId = '') => {
+    dataOf(await requset({ url: 'waiterOrder/deleteWaiterOrder', data: { orderId, cancelType: 1 } }))
+    return false
+  }
+  return orderOnce({
+    area: 'vq',
+    thing: `deposit ${typeid}`,
+    terms: { appointmentTime, address, pickerText },
+    words: `${appointmentTime} ${address}${pickerText}`,
+    order: orderid,
+    make: async () => orderid,
+    ask: async (order) => dataOf(await charge(order, ALIPAY)),
+    correction: { text: '改约：取消上次的，定金退回', make: cancel },
+  }).then(
+    (order) => payBy('vq', order, payType, (password) => charge(order, payType, password), { askPassword }),
     explain,
   )
 }
