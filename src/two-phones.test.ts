@@ -3,7 +3,7 @@ import { own } from '@/common/own'
 import { currentPage, navigateBack, navigateTo, reLaunch, type Query } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, type, valueOf, withOtherForms } from '../test/app'
 import { cardOf } from '../backend/seed/people'
-import { idOf, of, rows, table, type Row } from '../test/records'
+import { idOf, of, rows, table, withLostChange, type Row } from '../test/records'
 
 interface Case {
   as: number
@@ -331,20 +331,6 @@ const cases: Case[] = [
     changes: { 民族: '回族', 职业: '园艺师' },
   },
 ]
-
-/** The first call that changes something arrives, and its answer doesn't. */
-async function withLostChange(work: () => Promise<void>) {
-  const { fetch } = globalThis
-  const last = () => rows('deeds').at(-1)?.id
-  const before = last()
-  globalThis.fetch = async (...call) => {
-    const answer = await fetch(...call)
-    if (last() !== before) throw new TypeError('lost')
-    return answer
-  }
-  await work().finally(() => (globalThis.fetch = fetch))
-  expect(last()).not.toBe(before)
-}
 
 afterEach(() => reLaunch('/pages/login/login'))
 

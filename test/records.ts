@@ -11,3 +11,16 @@ export function of(as: number, name: string, fits: (row: Row) => unknown = () =>
   return name === 'people' ? person : rows(name).find((row) => row.personId === person.id && fits(row))!
 }
 export const idOf = (...wanted: Parameters<typeof of>) => String(of(...wanted).id)
+
+/** The first call that changes something arrives, and its answer doesn't. */
+export async function withLostChange(work: () => Promise<void>) {
+  const { fetch } = globalThis
+  const last = () => rows('deeds').at(-1)?.id
+  const before = last()
+  globalThis.fetch = async (...call) => {
+    const answer = await fetch(...call)
+    if (last() !== before) throw new TypeError('lost')
+    return answer
+  }
+  await work().finally(() => (globalThis.fetch = fetch))
+}

@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
-import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withLostAnswers, withRefusals } from '../../test/app'
 import { answerUpload } from '../../test/files'
+import { rows } from '../../test/records'
 
 test('a profile keeps what is typed through a look at another page, and is saved once', async () => {
   await openApp('/pages/user/userInfo', { as: 2 })
@@ -48,6 +49,23 @@ test.each([
   const now = (await phone.ask(own)).data
   expect(now).toMatchObject(change)
   expect(Object.values(now)).toContain('苏州')
+})
+
+test('a draft of a profile brings back only what was typed', async () => {
+  const page = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
+  await openApp(page, { as: 2 })
+  await type('请输入你的民族', '回族')
+  await pass(1000)
+  const phone = await others().logIn(2)
+  const own = async () => (await phone.ask('GET lnqapi/user/getMyInfo')).data
+  await phone.ask('lnqapi/user/update', { ...(await own()), nationality: '满族', job: '花艺师' })
+  await openApp(page)
+  await tap('继续编辑')
+  await tap('保存')
+  expect(screenText()).toMatch(/刚才已有修改.*满族/s)
+  await tap('换成我的')
+  await pass(1500)
+  expect(await own()).toMatchObject({ nationality: '回族', job: '花艺师' })
 })
 
 test('what was taken out on another phone stays out', async () => {
@@ -119,6 +137,27 @@ test('a card number stays out of the address; a wrong one is refused in words', 
   // The browser's forward key would bring it back.
   end()
   expect(JSON.stringify([history.state, { ...sessionStorage }])).not.toContain('6222')
+})
+
+test('a bank card whose answer was lost is there once, also when it is typed anew after a restart', async () => {
+  const page = '/pages/seting/anquan/yinhangka/bangding'
+  const fill = async (card: Record<string, string>) => {
+    for (const [field, text] of Object.entries(card)) await type(field, text)
+  }
+  const [number, others] = [
+    { 卡号: '6222020200007654321' },
+    { 开户银行: '上海银行', 手机号码: '13800000005', 持卡人: '何秀兰' },
+  ]
+  await openApp(page, { as: 5 })
+  await fill({ ...number, ...others })
+  await withLostAnswers(() => tap('保存'))
+  await openApp(page)
+  await fill(number)
+  expect(screenText()).toContain('已恢复上次填写内容')
+  await tap('保存')
+  await pass(2500)
+  expect(screenText()).not.toContain('已提交成功')
+  expect(rows('bank_cards').filter(({ cardNumber }) => cardNumber === number.卡号)).toHaveLength(1)
 })
 
 test('the fee of the real-name check is the backend’s, and only an approved check counts', async () => {

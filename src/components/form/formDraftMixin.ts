@@ -18,6 +18,8 @@ export interface DraftOption<Form extends object = object> {
 }
 interface Draft {
   data: object
+  /** What stood in these fields of a known record: it may have changed meanwhile. */
+  read?: object
   savedAt: number
   /** Empty: someone who had not logged in yet. */
   writer: string
@@ -38,6 +40,8 @@ export const formDraftMixin = defineComponent({
     form: {} as object,
     /** The record stands in the form: from now on, changes are the user's. */
     formReady: false,
+    /** The record's fields as they were read or saved last; nothing while there is none. */
+    formRead: undefined as object | undefined,
     draftTimer: 0,
     draftSavedAt: 0,
     draftWriter: userId('vq'),
@@ -76,10 +80,14 @@ export const formDraftMixin = defineComponent({
       this.forgetChange()
       const option = this.draftOption()
       if (!option || option.isEmpty) return
-      const data = { ...this.form }
-      option.secret?.forEach((field) => delete data[field])
+      const [form, known] = [this.form, this.formRead] as [Fields, Fields | undefined]
+      const isKept = (field: string) =>
+        !option.secret?.includes(field as never) && (!known || differs([field], form, known))
+      const kept = (record: Fields) => Object.fromEntries(Object.entries(record).filter(([field]) => isKept(field)))
       this.draftSavedAt = Date.now()
-      const draft: Draft = { data, savedAt: this.draftSavedAt, writer: this.writer(), lost: [...this.formLost] }
+      const lost = [...this.formLost]
+      const draft: Draft = { data: kept(form), savedAt: this.draftSavedAt, writer: this.writer(), lost }
+      if (known) draft.read = kept(known)
       drafts.set(option.key, draft)
     },
     /** Stores what still waits. After a form was sent nothing does, until a field changes. */
@@ -111,6 +119,7 @@ export const formDraftMixin = defineComponent({
         toast('已恢复上次填写内容')
       }
       draft.lost?.forEach((number) => this.formLost.add(number))
+      if (this.formRead) this.formRead = { ...this.formRead, ...draft.read }
       const before = this.form
       this.form = { ...before, ...draft.data, ...typed }
       const isNews = differs(Object.keys(this.form), this.form as Fields, before as Fields)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { covers } from '@/platform/covers'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
 
 const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
 const write = (description: string) => type('请输入家谱简介', description)
@@ -53,6 +53,18 @@ test('whoever has written something else meanwhile sends it, too', async () => {
   expect(await written()).toContain('九牧堂')
 })
 
+test('who comes back to what was just written, and changes nothing, leaves without a question', async () => {
+  await openApp(FORM, { as: 3 })
+  await type('姓氏', '何')
+  await write('庐江堂')
+  document.dispatchEvent(new Event('pointerdown'))
+  await tap('下一步')
+  await back()
+  expect(currentPage().route).toBe(FORM)
+  await back()
+  expect(currentPage().route).toBe('/pages/tabbar/home')
+})
+
 test('a change that is corrected after a lost answer is changed once more', async () => {
   await openApp(FORM, { as: 3 })
   const path = 'qpapi/userFamily'
@@ -65,4 +77,12 @@ test('a change that is corrected after a lost answer is changed once more', asyn
   await tap('编辑并下一步')
   expect(screenText()).not.toContain('之前的内容已提交成功')
   expect(await written()).toContain('江夏堂')
+})
+
+test('a draft that comes back says so, also where the form begins without the field', async () => {
+  await openApp('/pages-qf/healthfile/createArchive', { as: 1 })
+  await type('姓名', '林小满')
+  await pass(1000)
+  await openApp('/pages-qf/healthfile/createArchive')
+  expect(screenText()).toContain('已恢复上次填写内容')
 })

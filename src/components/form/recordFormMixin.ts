@@ -97,9 +97,8 @@ export const recordFormMixin = defineComponent({
     /** The record, and what its page adds by itself, before the user changes anything. */
     formStored: '',
     formBegun: false,
-    /** Its fields before there is a record, as it was read or saved last, and as it was sent since. */
+    /** Its fields before there is a record, and as it was sent since it was read. */
     formOpening: {} as object,
-    formRead: undefined as object | undefined,
     formSent: [] as object[],
     /** The record could not be read: empty fields would look like an empty record. */
     formUnread: false,
@@ -193,7 +192,7 @@ export const recordFormMixin = defineComponent({
     },
     /** True when the page is about to close, or another one has opened. */
     async saveForm() {
-      const { formRules, saveRecord, formEnd, formSaved } = this as unknown as FormPage
+      const { formRules, readRecord, saveRecord, formEnd, formSaved } = this as unknown as FormPage
       this.flushDraft()
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
@@ -209,12 +208,11 @@ export const recordFormMixin = defineComponent({
       })
       if (answer !== undefined && !succeeded(answer)) throw answer
       this.removeDraft()
+      // A new record may get its id there.
+      await formSaved?.(answer as Body)
       this.formStored = contentOf(this.form)
-      this.formRead = copyOf(this.form)
-      if (formSaved) {
-        await formSaved(answer as Body)
-        return currentPage() !== this.page
-      }
+      if (readRecord) this.formRead = copyOf(this.form)
+      if (formSaved) return currentPage() !== this.page
       toast(formEnd?.text ?? (answer?.message || answer?.msg || '保存成功'))
       void leaveSoon(this.page, formEnd)
       return true

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../../../test/app'
+import { of, rows, table, withLostChange } from '../../../../test/records'
 
 const hallsOf = async (person: number) => {
   const someone = await others().logIn(person)
@@ -107,4 +108,44 @@ test('a reminder that the backend refuses stands as before', async () => {
   await tap('清明节')
   expect(isOn()).toBe('false')
   await back()
+})
+
+test('a spouse whom another manager has taken out goes here as well; one’s own lost removal is nobody else’s', async () => {
+  const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  const add = (name: string) =>
+    table('spouses').add({
+      deadId: hallId,
+      name,
+      death: '--',
+      birthplace: '江苏省',
+      introduction: '贤良',
+      portrait: '',
+    } as object as never)
+  const spouses = () => rows('spouses').filter(({ deadId }) => deadId === hallId)
+  const remove = async () => {
+    await tap('删除')
+    await tap('确认')
+  }
+  add('孙兰')
+  await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 1, query: { citangId: hallId } })
+  await pass(500)
+  await type('逝者简介', '一生勤俭')
+  const { id } = spouses().at(-1)!
+  await (await others().logIn(1)).ask('qpapi/JST/deleteJSTSpouseById', { id })
+  await remove()
+  expect(screenText()).not.toContain('孙兰')
+  await tap('完成')
+  expect(screenText()).not.toContain('刚才已有修改')
+  expect(screenText()).toContain('修改成功')
+
+  add('孙梅')
+  await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { query: { citangId: hallId } })
+  await pass(500)
+  await type('逝者简介', '一生勤俭')
+  await withLostChange(remove)
+  await tap('完成')
+  expect(screenText()).not.toContain('刚才已有修改')
+  await remove()
+  await tap('完成')
+  expect(screenText()).toContain('修改成功')
 })
