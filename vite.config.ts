@@ -20,7 +20,9 @@ function kit(tag: string) {
   const [, name] = /^Van([A-Z]\w*)$/.exec(tag) ?? []
   if (!name) return
   const from = `vant/es/${name.replace(/\B[A-Z]/g, '-$&').toLowerCase()}`
-  return { name, from, sideEffects: `${from}/style/index` }
+  const sideEffects = [`${from}/style/index`]
+  if (/^Swipe(Cell)?$/.test(name)) sideEffects.push('@/platform/swipes')
+  return { name, from, sideEffects }
 }
 
 export default defineConfig({

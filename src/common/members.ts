@@ -57,7 +57,7 @@ export function installMembers(app: App) {
 type Members = ReturnType<typeof members>
 
 /** Every component hands these on to its outermost element. Some tell what was tapped in place of the event. */
-type Native = { id?: string } & Partial<
+type Native = { id?: string; inert?: boolean } & Partial<
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>
 >

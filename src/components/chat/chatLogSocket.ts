@@ -254,6 +254,7 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
       time: message.time1,
       message,
       face: (mine ? log.me : log.peer)?.face,
+      sender: log.peer?.name,
       ...(kindOf(message) === 'text' && { text: message.content }),
       ...(mine && 'isRead' in message && { isRead: Number(message.isRead) === 1 }),
     }

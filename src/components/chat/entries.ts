@@ -7,6 +7,8 @@ export interface ChatEntry {
   /** Stands above it in place of the time. */
   label?: string
   face?: string
+  /** The name of the other, which a screen reader begins with. */
+  sender?: string
   /** Drawn in a bubble; without it the page draws the entry. */
   text?: string
   /** In the middle and without a face, such as a notice. */
