@@ -47,11 +47,6 @@ const mayHoldTaps = (nodes: TemplateChildNode[]): boolean =>
  */
 export const reachTaps: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT) return
-  const isReached = isPlain(node)
-    ? !NATIVE.includes(node.tag)
-    : node.tagType === ElementTypes.COMPONENT && HANDS_ON.test(node.tag)
-  // A text's own links hear the taps on it.
-  if (!isReached || !takesTap(node) || has(node, 'tabindex') || has(node, 'html')) return
   const { loc } = node
   const give = (name: string, content: string) =>
     node.props.push({
@@ -61,6 +56,13 @@ export const reachTaps: NodeTransform = (node) => {
       value: { type: NodeTypes.TEXT, content, loc },
       loc,
     } satisfies AttributeNode)
+  // Browsers leave its words out of the name of a link that is around it.
+  if (node.tag === 'header' && !takesTap(node) && !has(node, 'role')) give('role', 'none')
+  const isReached = isPlain(node)
+    ? !NATIVE.includes(node.tag)
+    : node.tagType === ElementTypes.COMPONENT && HANDS_ON.test(node.tag)
+  // A text's own links hear the taps on it.
+  if (!isReached || !takesTap(node) || has(node, 'tabindex') || has(node, 'html')) return
   give('tabindex', '0')
   const isButton = isPlain(node) ? !mayHoldTaps(node.children) : node.tag === 'van-field'
   if (!has(node, 'role')) give('role', isButton ? 'button' : 'link')

@@ -2,26 +2,33 @@ interface Sticker {
   url: string
   /** What stands for it in a message: "[lunet_3]". */
   code: string
+  /** What it shows, for those who listen. */
+  name: string
 }
 interface StickerSet {
   title: string
   stickers: Sticker[]
 }
 
-const set = (name: string, title: string, size: number, file: (index: number) => string): StickerSet => ({
+const set = (code: string, title: string, names: string, file: (index: number) => string): StickerSet => ({
   title,
-  stickers: Array.from({ length: size }, (_, index) => ({
+  stickers: names.split(' ').map((name, index) => ({
     url: `/pages-lnq/static/chat/${file(index)}.png`,
-    code: `[${name}_${index}]`,
+    code: `[${code}_${index}]`,
+    name,
   })),
 })
+const LOVE =
+  '花痴 飞吻 爱心 脸红 眨眼 拥抱 惊艳 亲亲 融化 感动 情书 一箭穿心 两颗心 闪亮的心 心动 花束 戒指 唇印 比心 婚礼'
+const FESTIVE = '灯笼 红包 龙 熊猫 荷花 茶壶 月饼 饺子 鞭炮 折扇 樱花 鲤鱼旗 橘子 圆月 筷子 松竹 风筝 卷轴 凤凰 寿桃'
+const ANIMALS = '猫 狗 兔子 熊 熊猫 狐狸 仓鼠 考拉 老虎 狮子 猪 青蛙 猴子 小鸡 企鹅 独角兽 猫头鹰 老鼠 奶牛 北极熊 狼'
 /** The pictures that people of the dating mini-app put into their words. Their files are counted with gaps. */
 export const stickerSets = [
-  set('lunet', 'Lunetta表情包', 20, (index) => `emoji1/emoji${index + 1}`),
-  set('guofeng', '国风表情包', 20, (index) =>
+  set('lunet', 'Lunetta表情包', LOVE, (index) => `emoji1/emoji${index + 1}`),
+  set('guofeng', '国风表情包', FESTIVE, (index) =>
     index < 10 ? `emoji2/emoji${index < 8 ? index + 1 : index + 2}` : `emoji3/emoji${index - 8}`,
   ),
-  set('emoji3', '表情包3', 21, (index) => `emoji4/emoji (${index < 7 ? index + 1 : index + 2})`),
+  set('emoji3', '表情包3', ANIMALS, (index) => `emoji4/emoji (${index < 7 ? index + 1 : index + 2})`),
 ]
 const stickers = stickerSets.flatMap((set) => set.stickers)
 
