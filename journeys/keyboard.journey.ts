@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { openTown } from './phone'
 
@@ -9,8 +10,8 @@ afterAll(() => town.close())
 /** So many stops one passes on the way to something on a page. */
 const MOST_STOPS = 80
 
-test('by keys alone one logs in, orders a repair and changes a setting', async () => {
-  const phone = await town.phone()
+/** What somebody does who only has a keyboard. */
+function keysOf(phone: Page) {
   /** Goes on with the tabulator until it stands at what is called so. */
   async function reach(name: string) {
     const isThere = (name: string) => {
@@ -43,6 +44,12 @@ test('by keys alone one logs in, orders a repair and changes a setting', async (
     await reach(name)
     await phone.keyboard.type(text)
   }
+  return { reach, press, type }
+}
+
+test('by keys alone one logs in, orders a repair and changes a setting', async () => {
+  const phone = await town.phone()
+  const { reach, press, type } = keysOf(phone)
 
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.getByPlaceholder('手机号').waitFor()
@@ -89,4 +96,26 @@ test('by keys alone one logs in, orders a repair and changes a setting', async (
   await phone.getByText('新字号重启后生效').waitFor()
   await press('确定')
   await phone.getByText('应用已退出').waitFor()
+})
+
+test('the focus reaches no list beside the one that is shown, and turns the emoji to where it stands', async () => {
+  const phone = await town.phone(16)
+  const { press } = keysOf(phone)
+
+  await phone.goto(town.address + '/#/pages-frs/tabbar/index')
+  await press('寻投')
+  await phone.locator('.pager article').last().waitFor()
+  for (const _ of ['首页', 'the last of the list']) await phone.keyboard.press('Shift+Tab')
+  await phone.locator('.pager article:focus').waitFor()
+  expect(await phone.locator('.pager .van-swipe-item').first().boundingBox()).toMatchObject({ x: 0 })
+
+  await phone.goto('about:blank')
+  await phone.goto(town.address + '/#/pages-lnq/event/emotionTeacher/emotionalTeacherDialogue/emotionalTeacherDialogue')
+  await press('表情')
+  await press('[福]')
+  await phone.locator('.emoji-panel .van-swipe__indicator--active:nth-child(2)').waitFor()
+  await press('发送')
+  await phone.keyboard.type('新年好')
+  await phone.keyboard.press('Enter')
+  await phone.getByRole('log').getByText('新年好').waitFor()
 })
