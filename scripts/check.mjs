@@ -1,12 +1,19 @@
 import { spawnSync } from 'node:child_process'
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { finish, FORMAT, LINT, run, TESTS, TYPES } from './steps.mjs'
 import { testsOf } from './touched.mjs'
 
-/** Types, lint and format of what has changed since the branch left main, and the tests that it can have touched. */
+/** The commit at which the last check on main went well. */
+const CHECKED = 'node_modules/.cache/checked'
+
+/** Types, lint and format of what has changed, and the tests that it can have touched. */
 const git = (...words) => spawnSync('git', words, { encoding: 'utf8' }).stdout
 const lines = (text) => text.split('\n').filter(Boolean)
-const base = git('merge-base', 'HEAD', 'main').trim()
+const isMain = git('branch', '--show-current').trim() === 'main'
+const checked = existsSync(CHECKED) ? readFileSync(CHECKED, 'utf8') : ''
+/** The first of these that there is. */
+const starts = isMain ? ['origin/main', checked, 'HEAD~1'] : ['main']
+const base = starts.map((start) => git('merge-base', 'HEAD', start).trim()).find(Boolean)
 const changed = lines(git('diff', '--name-only', '--no-renames', base) + git('ls-files', '-o', '--exclude-standard'))
 const there = changed.filter((file) => existsSync(file))
 const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
@@ -21,4 +28,5 @@ if (there.length) steps.push(run('format', `${FORMAT} ${quoted(there)}`))
 if (tests.length) steps.push(run(`${tests.length} test files`, `${TESTS} ${quoted(tests)}`))
 const results = await Promise.all(steps)
 if (untested.length) console.log(`No test found for ${untested.join(', ')}`)
+if (isMain && results.every(({ failed }) => !failed)) writeFileSync(CHECKED, git('rev-parse', 'HEAD').trim())
 finish(results)

@@ -78,12 +78,13 @@ async function takePictures(waiting: [number, string][]) {
     if (isFailing) await fail(phone, failure.join(' '))
     await phone.goto(`${town.address}/#${address}`)
     await phone.waitForTimeout(wait)
+    const look = async () => [await phone.screenshot(), await paleTexts(phone)] as const
+    // A page that has moved on meanwhile is looked at where it has come to.
+    const [screen, pale] = await look().catch(() => phone.waitForTimeout(wait).then(look))
     const opened = new URL(phone.url()).hash.slice(1)
     if (opened.split('?')[0] !== address.split('?')[0]) complaints.add(`${path}: led to ${opened}`)
-    const picture = await sharp(await phone.screenshot())
-      .resize(WIDTH)
-      .toBuffer()
-    for (const { text, place, ratio, colours } of await paleTexts(phone))
+    const picture = await sharp(screen).resize(WIDTH).toBuffer()
+    for (const { text, place, ratio, colours } of pale)
       complaints.add(`${path}: ${ratio}:1 ${colours} "${text}" ${place}`)
     const left = (index % columns) * (WIDTH + GAP)
     const top = Math.floor(index / columns) * (HEIGHT + LABEL + GAP)
