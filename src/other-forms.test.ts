@@ -13,6 +13,9 @@ async function read(page: string) {
 test.each([
   [1, '/pages/article/enter'],
   [1, '/pages/user/fujinzhiwei'],
+  [1, '/pages/seting/qingshaonian'],
+  [1, '/pages/tabbar/shopping'],
+  [2, '/pages-vq/message/leavetab'],
   [2, '/pages-vq/worker/gerenxinxi'],
   [2, '/pages-vq/xuqiu/order?type=4'],
   [1, '/pages-vq/management/index'],
@@ -23,13 +26,16 @@ test.each([
   [1, '/pages-qf/home/xunyihenji'],
   [1, '/pages-qf/healthfile/healthArchive'],
   [1, '/pages-dvq/tabbar/index'],
+  [1, '/pages-dvq/mine/qianbao'],
   [1, '/pages-lnq/news/news'],
   [1, '/pages-lnq/news/systemMessage/systemMessage'],
+  [1, '/pages-kvr/message/message'],
+  [1, '/pages-pmz/index/videoHomepageDetails/videoHomeList'],
   [1, '/pages-pmz/tabbar/message'],
   [1, '/pages-pmz/tabbar/babyaskme/babyvideosousuo'],
   [12, '/pages-pmz/aboutPerson/withdrawalBalance?withdrawalindex=0'],
   [19, '/pages-pmz/user/adverPlacement'],
-])('as %i, %s reads the same when ids are numbers, codes texts and empty fields missing', async (as, page) => {
+])('as %i, %s reads the same when ids are numbers, other numbers texts and empty fields missing', async (as, page) => {
   await openApp('/pages/login/login', { as })
   const usual = await read(page)
   expect(usual).not.toContain('加载失败')

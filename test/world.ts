@@ -94,7 +94,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
         }
         this.readyState = 1
         this.ears = backend.connect(new URL(url).pathname, tokenIn(cookies()), device, {
-          send: (data) => travel(() => this.onmessage?.({ data })),
+          send: (text) => travel(() => this.onmessage?.({ data: rewriting ? otherForm(text) : text })),
           ping: (arrived) => travel(() => this.readyState === 1 && arrived()),
           close: () => this.close(),
         })

@@ -38,7 +38,7 @@ test('what could not be loaded says so, and never looks empty', async () => {
       })
 })
 
-test('profiles read the same when ids are numbers, codes texts and empty fields missing', async () => {
+test('profiles read the same when ids are numbers, other numbers texts and empty fields missing', async () => {
   await openApp('/pages/login/login', { as: SONG })
   for (const page of [profile(), EDITOR]) {
     const read = async () => {

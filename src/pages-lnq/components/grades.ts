@@ -28,7 +28,9 @@ const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'),
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
   // The grades' own prices only count for those that have none there.
-  const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()])
+  const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()]).catch(() =>
+    Promise.reject({ message: '获取会员信息失败' }),
+  )
   return (grades ?? []).toReversed().map((grade: Grade, place) => {
     const gradeId = Number(grade.gradeId)
     const cost = (prices ?? []).findLast(({ costCode }) => codes[costCode] === gradeId)

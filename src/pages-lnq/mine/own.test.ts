@@ -30,6 +30,15 @@ test('a membership is bought with coins and money, also after a payment that was
   expect(screenText()).toContain('余额 0')
 })
 
+test('without the prices of today no membership is shown at another one', async () => {
+  const { fetch } = globalThis
+  globalThis.fetch = async (url, options) =>
+    String(url).includes('vip/vipPrice') ? Response.json({ code: 500, message: '服务繁忙' }) : fetch(url, options)
+  await openApp('/pages-lnq/mine/member/member', { as: 2 }).finally(() => (globalThis.fetch = fetch))
+  expect(screenText()).toContain('获取会员信息失败')
+  expect(screenText()).not.toContain('¥')
+})
+
 test('two who have found each other say so once, and keep it when the line breaks', async () => {
   await openApp('/pages-lnq/mine/doubleHappiness/doubleHappiness', { as: 13 })
   await withoutNetwork(async () => {
