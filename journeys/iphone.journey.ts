@@ -84,3 +84,28 @@ test.runIf(hasWebKit())('a picture from an iPhone arrives in a chat', async () =
     await phone.close()
   }
 })
+
+test.runIf(hasWebKit())('on an iPhone each flick leads one film on', async () => {
+  const phone = await openIphone(town.address, SONG)
+  const place = () =>
+    phone.run(() => {
+      const pager = document.querySelector('.video-pager')!
+      return pager.scrollTop / pager.clientHeight
+    })
+  try {
+    await phone.open(town.address + '/#/pages-pmz/index/index')
+    await phone.element('.video-pager video')
+    const places = []
+    for (let flick = 0; flick < 10; flick++) {
+      await phone.run(() => {
+        const pager = document.querySelector('.video-pager')!
+        pager.scrollBy(0, pager.clientHeight)
+      })
+      await pause(1000)
+      places.push(Math.round(await place()))
+    }
+    expect(places).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+  } finally {
+    await phone.close()
+  }
+})
