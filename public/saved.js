@@ -2,7 +2,7 @@
 // an app on the home screen has no button to load it again.
 self.addEventListener('install', (event) => {
   self.skipWaiting()
-  event.waitUntil(keepStart(fetch('/')))
+  void keepStart(fetch('/'))
 })
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
 self.addEventListener('fetch', (event) => {

@@ -1,6 +1,10 @@
 /** A phone that keeps files, and has this one from the network or its own shelf. */
 export function keepFiles(address: string, file: Response) {
-  Object.assign(globalThis, { caches: { open: async () => ({ put: async () => {}, delete: async () => true }) } })
+  const match = async (asked: string) => (asked === address ? file : undefined)
+  Object.assign(globalThis, {
+    caches: { open: async () => ({ put: async () => {}, delete: async () => true, match }) },
+  })
+  Object.assign(URL, { createObjectURL: () => 'blob:kept' })
   const { fetch } = globalThis
   globalThis.fetch = async (input, init) => (input === address ? file : fetch(input, init))
 }

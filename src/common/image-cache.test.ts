@@ -6,7 +6,12 @@ vi.stubEnv('VITE_KVR_WEB_HOST', 'https://web.example')
 vi.stubEnv('VITE_KVR_FILE_HOST', 'https://files.example')
 const { fillImageCache, keptImage, kvrImage } = await import('./image-cache')
 
-vi.mock('@/platform/files', () => ({ saveFile: vi.fn(), savedFiles: vi.fn(), removeAllFiles: vi.fn() }))
+vi.mock('@/platform/files', () => ({
+  filesServed: vi.fn(),
+  saveFile: vi.fn(),
+  savedFiles: vi.fn(),
+  removeAllFiles: vi.fn(),
+}))
 
 let buildings: string[]
 let banner: string

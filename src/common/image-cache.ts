@@ -1,5 +1,5 @@
 import { downloadFile } from '@/platform/network'
-import { removeAllFiles, savedFiles, saveFile } from '@/platform/files'
+import { filesServed, removeAllFiles, savedFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
@@ -68,8 +68,9 @@ async function keep(name: string, url: string, isHoliday = false) {
   queue = download
   const answer = await download
   // The new address is noted with the new file only, so that a failed download is tried again at the next start.
-  if (answer?.statusCode === 200 && isPicture(answer.file.type))
-    storage.set(keyOf(name), { url, file: await saveFile(answer.file, source) } satisfies Entry)
+  if (answer?.statusCode !== 200 || !isPicture(answer.file.type)) return
+  await filesServed()
+  storage.set(keyOf(name), { url, file: await saveFile(answer.file, source) } satisfies Entry)
 }
 
 /** A picture of the family-roots backend by its address. One that isn't kept yet is from then on. */

@@ -1,5 +1,11 @@
 const SHELF = 'saved'
+/** So long after the start a file waits for what gives it back. On an iPhone that was left at once it never comes. */
+const PATIENCE = 4000
 let served: Promise<unknown> | undefined
+let patience: Promise<unknown> | undefined
+
+/** Once saved files are given back under their addresses: for what can show a file from elsewhere until then. */
+export const filesServed = () => served
 
 /** Starts what gives saved files back under their addresses (public/saved.js). */
 export function serveSavedFiles() {
@@ -7,6 +13,15 @@ export function serveSavedFiles() {
     () => navigator.serviceWorker.ready,
     () => undefined,
   )
+  patience = Promise.race([served, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+  document.addEventListener('error', ({ target }) => void showSaved(target), true)
+}
+/** Where nothing gives it back, a picture or a film is shown from the file itself. */
+async function showSaved(target: EventTarget | null) {
+  if (!(target instanceof HTMLImageElement || target instanceof HTMLMediaElement)) return
+  const { src } = target
+  const file = src.startsWith(`${location.origin}/saved/`) && (await savedFile(src))
+  if (file) target.src = URL.createObjectURL(file)
 }
 
 /**
@@ -14,12 +29,14 @@ export function serveSavedFiles() {
  * taken it away, if it is told where the picture is `from`.
  */
 export async function saveFile(file: Blob, from = ''): Promise<string> {
-  await served
   const address = `/saved/${crypto.randomUUID()}${from && `?from=${encodeURIComponent(from)}`}`
   const shelf = await caches.open(SHELF)
   await shelf.put(address, new Response(file, { headers: { 'content-type': file.type } }))
+  await patience
   return address
 }
+export const savedFile = async (address: string): Promise<Blob | undefined> =>
+  (await (await caches.open(SHELF)).match(address))?.blob()
 
 /** What is still there, and of which kind: a phone that is short of room takes files away by itself. */
 export async function savedFiles(): Promise<Map<string, string>> {

@@ -1,4 +1,4 @@
-import { removeFile } from './files'
+import { removeFile, savedFile } from './files'
 import HomeScreen from './HomeScreen.vue'
 import { ask } from './sheets'
 import { storage } from './storage'
@@ -66,7 +66,7 @@ export const restart = () => location.reload()
  * the package itself is needed no longer.
  */
 export async function installPackage(address: string) {
-  const file = new Uint8Array(await (await fetch(address)).arrayBuffer())
+  const file = new Uint8Array((await (await savedFile(address))?.arrayBuffer()) ?? [])
   await removeFile(address)
   const { isSigned } = await import('./signature')
   if (!(await isSigned(file, PACKAGE_KEY))) throw { code: -1205, message: '安装包签名不正确' }
