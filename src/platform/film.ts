@@ -1,4 +1,5 @@
-import { isFragmented, joinPieces } from './film-pieces'
+import { savedFile } from './files'
+import { joinPieces, type FilmPiece } from './film-pieces'
 import { colourPrinter, type Grade } from './film-picture'
 
 export type Side = 'user' | 'environment'
@@ -22,11 +23,7 @@ const KINDS = [
   'video/webm',
 ]
 
-interface Piece {
-  file: Blob
-  /** As it is shown. */
-  seconds: number
-  speed: number
+interface Piece extends FilmPiece {
   /** Where the music stood when it began. */
   music: number
 }
@@ -84,8 +81,6 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   const running = () => (performance.now() - started) / 1000 / speed
 
   const film = {
-    /** Only where the phone records in portions can pieces be joined, and run faster. */
-    hasPieces: Boolean(kind?.startsWith('video/mp4')),
     get side() {
       return side
     },
@@ -127,8 +122,9 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       to.getContext('2d')!.drawImage(printer.canvas, 0, top, FILM.width, shown, 0, 0, to.width, to.height)
     },
     /** Music that plays while a piece is filmed, and in it. */
-    playAlong(address: string) {
-      if (address) music.src = address
+    async playAlong(address: string) {
+      const file = await savedFile(address)
+      if (file) music.src = URL.createObjectURL(file)
       else music.removeAttribute('src')
     },
     /** What is filmed faster than it will be shown has music, but no voices. */
@@ -150,7 +146,6 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
         if (file.size) pieces.push({ file, seconds, speed, music: musicAt })
         if (speed > 1 && music.src) music.currentTime = (musicAt + seconds) % music.duration
         recorder = undefined
-        void file.arrayBuffer().then((content) => (film.hasPieces &&= isFragmented(content)))
       }
       current.start()
       started = performance.now()
@@ -177,8 +172,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
     async finish(): Promise<Blob> {
       await film.pause()
       if (pieces.length === 1 && pieces[0].speed === 1) return pieces[0].file
-      const parts = await Promise.all(pieces.map(async (piece) => ({ ...piece, film: await piece.file.arrayBuffer() })))
-      return new Blob(joinPieces(parts), { type: pieces[0].file.type })
+      return joinPieces(pieces)
     },
     /** Nothing is seen or heard until `see`. What was filmed stays. */
     async rest() {

@@ -2,7 +2,8 @@ import type { StorageForm, UploadPolicy } from 'contract/pmz/uploads'
 import { markTold } from '@/common/answers'
 import { drafts } from '@/common/own'
 import { uploadFile } from '@/common/upload'
-import { headFirst } from '@/platform/film-pieces'
+import { savedFile } from '@/platform/files'
+import { headFirst } from '@/platform/film-head'
 import { isThere, uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -64,9 +65,9 @@ function noteSent(address: string, film: StoredFilm) {
 export async function uploadFilm(address: string, onProgress: (percent: number) => void): Promise<StoredFilm> {
   const sent = sentFilms()[address]
   if (sent && (await isThere(sent.videoAddress))) return sent
-  const saved = await fetch(address)
-  if (!saved.ok) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
-  const file = await headFirst(await saved.blob())
+  const saved = await savedFile(address)
+  if (!saved) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
+  const file = await headFirst(saved)
   const { data: policy } = await request(pmzApi.pmzVideoosspolicy, {})
   const filmAt = (videoAddress: string): StoredFilm => {
     const cover = COVERS[policy.type]

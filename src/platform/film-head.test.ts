@@ -1,0 +1,26 @@
+import buffer from 'node:buffer'
+import { expect, test, vi } from 'vitest'
+import { headFirst } from './film-head'
+
+const bytes = (...values: number[]) => values.flatMap((value) => [value >>> 24, value >>> 16, value >>> 8, value])
+const letters = (text: string) => [...text].map((letter) => letter.charCodeAt(0))
+const box = (name: string, ...content: number[][]): number[] => {
+  const inner = content.flat()
+  return [...bytes(inner.length + 8), ...letters(name), ...inner]
+}
+
+test('a film from the album gets its head in front, and its pictures are still found', async () => {
+  // The one of the test's window can't be read.
+  vi.stubGlobal('Blob', buffer.Blob)
+  const places = (...at: number[]) =>
+    box('moov', box('trak', box('mdia', box('minf', box('stbl', box('stco', bytes(0, at.length, ...at)))))))
+  const parts = [box('ftyp', letters('isom')), box('free'), box('mdat', letters('picture')), places(28, 31)]
+  const film = new Blob([new Uint8Array(parts.flat())])
+  const moved = Buffer.from(await (await headFirst(film)).arrayBuffer())
+  const first = moved.indexOf('stco') + 12
+  const found = [0, 4].map((next) => moved.readUInt32BE(first + next))
+  expect(found.map((at) => moved.toString('latin1', at, at + 3))).toEqual(['pic', 'tur'])
+  expect(moved.indexOf('moov')).toBeLessThan(moved.indexOf('mdat'))
+  expect(await headFirst(new Blob([moved]))).toMatchObject({ size: film.size })
+  vi.unstubAllGlobals()
+})
