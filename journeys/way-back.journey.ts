@@ -119,3 +119,20 @@ test('what the back key opens stands until it is answered, and what it closes wa
     await atPlanets(phone)
   }
 })
+
+test('whoever turns to another tab while a page hangs on its way stays there', async () => {
+  const phone = await town.phone(1)
+  await phone.goto(town.address + '/#/pages/tabbar/my')
+  const page = phone.getByText('编辑资料')
+  await page.waitFor()
+  let arrive = () => {}
+  const arrival = new Promise<void>((resolve) => (arrive = resolve))
+  await phone.route('**/assets/**', (code) => arrival.then(() => code.continue()))
+  await page.click()
+  await phone.getByText('加载中').waitFor()
+  await button(phone, '首页').click()
+  await atPlanets(phone)
+  arrive()
+  await phone.waitForTimeout(1000)
+  await atPlanets(phone)
+})

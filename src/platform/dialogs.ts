@@ -58,20 +58,26 @@ export function hideLoading() {
   closeToast()
 }
 
-/** On a slow line the user sees that the tap was felt. */
-export async function patiently<T>(work: Promise<T>): Promise<T> {
+/** On a slow line the user sees that the tap was felt. `onLeft` ends the wait for whoever taps something else meanwhile. */
+export async function patiently<T>(work: Promise<T>, onLeft?: () => void): Promise<T> {
   let shown = false
+  function leave() {
+    stopWaiting()
+    onLeft!()
+  }
   const begun = departures
   const timer = setTimeout(() => {
     if (begun !== departures) return
     shown = true
     awaited++
     showLoading()
+    if (onLeft) document.addEventListener('click', leave, { capture: true, once: true })
   }, 400)
   try {
     return await work
   } finally {
     clearTimeout(timer)
+    document.removeEventListener('click', leave, true)
     if (shown && begun === departures) {
       awaited--
       hideLoading()

@@ -249,16 +249,21 @@ async function open(
 
   const from = currentPage()
   const begun = returns
+  let isWanted = true
   const address = kind + addressOf(path, text, query)
   if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
   // Held for a moment longer, so that a quick second tap does not open the page twice.
   const load = () => inTime(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
-  const code = load().catch(() => codeMissing(load, addressOf(path, text, query), query))
-  const component = await (stack.length ? patiently(code) : code)
+  const code = load().catch(() => (isWanted ? codeMissing(load, addressOf(path, text, query), query) : undefined))
+  function forgo() {
+    isWanted = false
+    opening.delete(address)
+  }
+  const component = await (stack.length ? patiently(code, forgo) : code)
     .then((parts) => parts?.[0])
     .finally(() => setTimeout(() => opening.delete(address), 500))
-  if (!component) return false
+  if (!component || !isWanted) return false
   // Whoever has gone back meanwhile, from a slow line, doesn't want it any more.
   if (kind === 'navigateTo' && begun !== returns && !stack.includes(from)) return false
 
