@@ -67,10 +67,13 @@ function slide(handle: HTMLElement, isForward: boolean) {
   line.dispatchEvent(new MouseEvent('click', { clientX, bubbles: true }))
 }
 
+/** The key goes to the choice of a character. Safari tells the one that ends it by its code alone. */
+export const choosesCharacter = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229
+
 /** Whatever a finger taps a key presses, too; browsers do so for real buttons only. */
 function press(event: KeyboardEvent) {
   const { key, target, shiftKey } = event
-  if (event.defaultPrevented || event.isComposing || !(target instanceof HTMLElement)) return
+  if (event.defaultPrevented || choosesCharacter(event) || !(target instanceof HTMLElement)) return
   const cover = topCover()
   const step = STEPS[key]
   // The browser goes on first.

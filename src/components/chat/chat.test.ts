@@ -53,6 +53,19 @@ test('a picked emoji stands where the caret is, and is sent as its code', async 
   expect(send).toHaveBeenCalledExactlyOnceWith('早上好[太阳][微笑]！')
 })
 
+test('the key that ends the choice of a character sends nothing', async () => {
+  const send = vi.fn(() => true)
+  await openBlock(chatComposer, { send })
+  await type(ASK, '你好')
+  const press = (how: KeyboardEventInit) =>
+    field().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, ...how }))
+  press({ isComposing: true })
+  press({ keyCode: 229 })
+  expect(send).not.toHaveBeenCalled()
+  press({ keyCode: 13 })
+  expect(send).toHaveBeenCalledExactlyOnceWith('你好')
+})
+
 test('what an older opening finds out late opens no line', async () => {
   const opened: string[] = []
   const { WebSocket } = globalThis
