@@ -1,4 +1,5 @@
 const TIME_LIMIT = 15000
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** A picture of a video at a given second, as a data URL: the cover of a video that is about to be published. */
 export async function captureVideoFrame(url: string, second = 1): Promise<string> {
@@ -13,7 +14,12 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
       width: video.videoWidth,
       height: video.videoHeight,
     })
-    canvas.getContext('2d')!.drawImage(video, 0, 0)
+    const context = canvas.getContext('2d')!
+    // On iPhones the picture may come later than the word that it is there. Until then nothing is drawn.
+    for (const start = Date.now(); !context.getImageData(0, 0, 1, 1).data[3]; await pause(50)) {
+      if (Date.now() - start > TIME_LIMIT) throw new Error('视频读取超时')
+      context.drawImage(video, 0, 0)
+    }
     return canvas.toDataURL('image/png')
   } finally {
     // Lets go of the video, of which a browser plays only a few at a time.
