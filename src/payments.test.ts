@@ -415,7 +415,7 @@ test('what a doctor asks for anew is another debt', async () => {
   const { id, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
   const { charges } = counted()
   for (const [times, fee] of [20, 30, 30].entries()) {
-    table('cares').change(String(id), { extraFee: fee * 100 } as object)
+    table('cares').change(String(id), { extraFee: fee * 100, isExtraPaid: false } as object)
     const payFee = async () => {
       const query = { id: sessionId, upServiceMoney: String(fee), identity: 11 } as Query
       await openApp('/pages-qf/searchdoctor/pay', { query })
