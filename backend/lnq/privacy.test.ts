@@ -59,6 +59,7 @@ test('an app that knows nothing of papers keeps an album and sends pictures, too
   const [song, luo] = [await town.logIn(SONG), await town.logIn(LUO)]
   const id = await upload(song, { paper: false })
   const add = async (who: Caller) => (await who.ask('lnqapi/user/uploadPhoto', [id])).code
+  expect((await song.ask('lnqapi/user/uploadPhoto', [id, 'none'])).code).toBe(500)
   expect([await add(song), await add(song), await add(luo)]).toEqual([200, 200, 500])
   const album = (await song.ask('lnqapi/user/queryMyPhotos')).data as { filePath: string }[]
   expect(album.filter(({ filePath }) => filePath.includes(id))).toHaveLength(1)

@@ -1,4 +1,4 @@
-import { copyFileSync, readdirSync, rmSync, statSync } from 'node:fs'
+import { linkSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Hono } from 'hono'
 import { fileResponse } from './files'
@@ -6,7 +6,7 @@ import { marks } from '../store/marks'
 import type { Person } from './people'
 import { personIn } from './sessions'
 import { onceStored, table, type Row } from '../store'
-import { addressesIn, fileAt, ownFile } from './uploads'
+import { addressesIn, fileAt, ownFile, removeFile } from './uploads'
 
 /** Pictures of identity cards, licences, certificates, résumés: each by its address, with whoever has uploaded it. */
 const papers = table<Row & { personId: string }>('papers', 'personId')
@@ -74,7 +74,9 @@ export function paperOf(picture: string, me: Person): string {
   if (!/^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.test(picture)) return ''
   const address = `/uploads/papers/${picture}`
   if (!papers.get(address) && uploaded.has(me.id, openAddress(address))) {
-    copyFileSync(fileAt(openAddress(address)), fileAt(address))
+    // Under both names at once: a copy of large ones would keep everyone waiting. A call that failed may have left one.
+    removeFile(address)
+    linkSync(fileAt(openAddress(address)), fileAt(address))
     addPaper(address, me)
   }
   return isOwnPicture(address, me) ? address : ''
