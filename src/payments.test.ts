@@ -50,6 +50,7 @@ const cases: Record<string, Case> = {
     as: 1,
     page: '/pages-pmz/aboutPerson/balanceRecharge',
     steps: [['请输入充值金额', '12']],
+    others: [['请输入充值金额', '50']],
     button: '确认充值',
     ways: ['支付宝', '微信'],
   },
@@ -66,7 +67,12 @@ const cases: Record<string, Case> = {
     button: '确认支付',
     ways: ['微信', '支付宝'],
   },
-  'Kelvaro, an offering': { ...offering, steps: ['福橘￥3', '去付款 ￥3'], ways: ['微信支付', '支付宝支付'] },
+  'Kelvaro, an offering': {
+    ...offering,
+    steps: ['福橘￥3', '去付款 ￥3'],
+    others: ['平安果￥3', '去付款 ￥3'],
+    ways: ['微信支付', '支付宝支付'],
+  },
   'Kelvaro, from vouchers': { ...offering, steps: ['平安果￥3', '去付款 ￥3'], ways: ['代金券支付', '微信支付'] },
   'Kelvaro, from gold coins, twice': {
     ...offering,
@@ -295,27 +301,40 @@ test.each(['Kelvaro, from vouchers', 'Kelvaro, from gold coins, twice'])(
   },
 )
 
-test('what Apple sells inside the app is bought once, too', async () => {
-  const topUp = async () => {
+test('what Apple sells inside the app is bought once, too, and redeemed whatever is bought next', async () => {
+  const topUp = async (amount: string) => {
     await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
+    await tap(amount)
     await tap('确定')
-    await tap('确认购买')
+    if (screenText().includes('确认购买')) await tap('确认购买')
   }
   await openApp('/pages/login/login', { as: 1 })
   const purchases = () => rows('app_store_purchases').length
   const before = purchases()
-  const { fetch } = globalThis
-  globalThis.fetch = async (...call) => {
-    const answer = await fetch(...call)
-    if (purchases() > before) throw new TypeError('lost')
-    return answer
+  const losing = async (work: () => Promise<void>) => {
+    const { fetch } = globalThis
+    const sold = purchases()
+    globalThis.fetch = async (...call) => {
+      const answer = await fetch(...call)
+      if (purchases() > sold) throw new TypeError('lost')
+      return answer
+    }
+    await work().finally(() => (globalThis.fetch = fetch))
+    expect(screenText()).toContain('网络异常')
   }
-  await topUp().finally(() => (globalThis.fetch = fetch))
-  expect(screenText()).toContain('网络异常')
   const { bought } = counted()
-  await topUp()
-  expect(screenText()).toContain('充值成功')
+  await losing(() => topUp('10'))
+  await topUp('10')
+  expect(screenText()).toContain(FOUND)
   expect([purchases(), counted().bought]).toEqual([before + 1, bought + 1])
+
+  await losing(() => topUp('10'))
+  await topUp('50')
+  expect(screenText()).toMatch(/充值 ¥10.*还没有支付/s)
+  await tap('另外购买')
+  await tap('确认购买')
+  expect(screenText()).toContain('充值成功')
+  expect([purchases(), counted().bought]).toEqual([before + 3, bought + 3])
 })
 
 test('whoever withdraws another amount after a lost answer hears that the first one is on its way', async () => {
@@ -485,21 +504,52 @@ test('what was paid and given back meanwhile is no payment for the next order', 
   expect([counted().charges, visits().length]).toEqual([charges + 3, before + 1])
 })
 
-test('a hall is built once, also when its text was corrected after the lost answer', async () => {
-  const build = async (content: string) => {
+test('a text that is corrected after a lost answer goes into the hall that was built; another clan gets its own', async () => {
+  const build = async (name: string, content: string) => {
     await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
     const page = currentPage().instance as unknown as { form: object }
-    page.form = { name: '林', addr: '320000-320500-320508', content }
+    page.form = { name, addr: '320000-320500-320508', content }
     await pass()
     await tap('完成 ￥1')
     for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
     await pass(500)
   }
   await openApp('/pages/login/login', { as: 1 })
-  const halls = () => rows('ancestral_halls').length
+  const halls = () => rows('ancestral_halls').map(({ name, content }) => `${String(name)} ${String(content)}`)
   const [{ charges }, before] = [counted(), halls()]
-  await withoutAnswer(() => build('林氏一族'))
-  await build('林氏一族，世居平江')
-  expect(screenText()).toContain(FOUND)
-  expect([counted().charges, halls()]).toEqual([charges + 1, before + 1])
+  await withoutAnswer(() => build('林', '林氏一族'))
+  await build('林', '林氏一族，世居平江')
+  expect(screenText()).toMatch(/林氏祠堂 ¥1.*还没有支付/s)
+  await tap('更正已建的祠堂')
+  expect([counted().charges, halls()]).toEqual([charges + 1, [...before, '林 林氏一族，世居平江']])
+
+  await withoutAnswer(() => build('林', '另一支'))
+  await build('周', '周氏一族')
+  await tap('另外购买')
+  for (const digit of '202612') await tap(digit)
+  await pass(500)
+  expect(counted().charges).toBe(charges + 3)
+  expect(halls().slice(-2)).toEqual(['林 另一支', '周 周氏一族'])
+})
+
+test('who wants another number of a gift after a lost answer reads how many were paid', async () => {
+  const buy = async (number: number) => {
+    const newobj = {
+      current: '1',
+      number,
+      giftName: '玫瑰',
+      giftImg: '',
+      renqizhi: 1,
+      earnings: 0.1,
+      price: number / 10,
+    }
+    await openApp(coins.page, { query: { newobj } })
+    await pay('钱包', coins.button)
+  }
+  await openApp('/pages/login/login', { as: 1 })
+  const { charges } = counted()
+  await withoutAnswer(() => buy(1))
+  await buy(2)
+  expect(screenText()).toMatch(/玫瑰 × 1 ¥0.1.*还没有支付/s)
+  expect(counted().charges).toBe(charges + 1)
 })

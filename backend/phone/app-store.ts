@@ -9,12 +9,13 @@ const products = new Map(prices.map((price, place) => [`iosyue${place + 1}`, pri
 
 interface Purchase extends Row {
   cents: number
-  /** The order that was paid with it. */
+  /** The order for which the app has bought it. */
+  order?: string
+  /** The one that was paid with its receipt. */
   orderId: string
-  /** Of the call that bought it: sent again without an answer, it buys nothing more. */
-  number?: string
 }
-const purchases = table<Purchase>('app_store_purchases', 'number')
+const purchases = table<Purchase>('app_store_purchases', 'order')
+const receiptOf = ({ id }: Purchase) => ({ transactionIdentifier: id.slice(0, 12), transactionReceipt: id })
 
 /** What a receipt was paid for, in cents. It pays one order, however often that is asked: `isNew` the first time. */
 export function redeemReceipt(receipt: string, orderId: string): { cents: number; isNew: boolean } | undefined {
@@ -30,11 +31,15 @@ export function appStore(app: Hono) {
     return cents ? context.json({ cents }) : context.json({}, 404)
   })
   app.post('/phone/app-store', async (context) => {
-    const cents = products.get(String((await read(context)).product))
+    const { product, order } = await read(context)
+    const cents = products.get(String(product))
     if (!cents) return context.json({}, 404)
-    const number = context.req.header('idempotency-key')
-    const bought = number ? purchases.first({ number }) : undefined
-    const { id } = bought ?? purchases.add({ id: randomBytes(16).toString('hex'), cents, orderId: '', number })
-    return context.json({ transactionIdentifier: id.slice(0, 12), transactionReceipt: id })
+    const bought = order && purchases.first({ order: String(order) })
+    const id = randomBytes(16).toString('hex')
+    return context.json(receiptOf(bought || purchases.add({ id, cents, orderId: '', order: order && String(order) })))
+  })
+  app.get('/phone/app-store/receipt', (context) => {
+    const bought = purchases.first({ order: context.req.query('order') ?? '' })
+    return bought ? context.json(receiptOf(bought)) : context.json({}, 404)
   })
 }

@@ -76,6 +76,7 @@ export default {
     '現在的內容與上次不同，還沒有付款',
     'What you want now is different, and not paid yet.',
   ],
+  更正已建的祠堂: ['更正已建的祠堂', '更正已建的祠堂', 'Correct the hall that was built'],
   另外购买: ['另外购买', '另外購買', 'Buy this as well'],
   '已更改，没有重复扣款': ['已更改，没有重复扣款', '已更改，沒有重複扣款', 'Changed. You were charged once.'],
   '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款': [

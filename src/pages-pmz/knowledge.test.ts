@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type } from '../../test/app'
+import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('a guest is asked to log in, and reads nobody else’s articles as their own', async () => {
   await openApp('/pages-pmz/articleproblem/articleproblem')
@@ -36,7 +36,11 @@ test('a paid article is bought from the wallet, read to its end and talked about
   await tap('去付费')
   await tap('确认支付')
   for (const digit of '202612') await tap(digit)
-  await pass(1500)
+  expect(screenText()).toContain('购买成功')
+  await withoutNetwork(() => pass(1500))
+  expect(screenText()).toMatch(/已付费，全文还没有加载/)
+  expect(screenText()).not.toContain('点击付费')
+  await tap('重新加载')
   expect(screenText()).toContain('第五件')
 
   await type('快来积极发言吧~', '第五条我们家一直在做')

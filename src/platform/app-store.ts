@@ -1,15 +1,27 @@
-import { request } from './network'
+import { request, type TransportFailure } from './network'
 import { askService } from './service-sheet'
 
 const ADDRESS = '/phone/app-store'
+/** What Apple sells inside the app, and the order that it pays. */
+export interface Product {
+  product: string
+  order: string
+}
 export interface Receipt {
   transactionIdentifier: string
   transactionReceipt: string
 }
 const FAILED = { errMsg: 'requestPayment:fail' }
 
-/** Stands in for what Apple sells inside the app. Gives its receipt, which the app's backend has to check there. */
-export async function buyFromAppStore(product: string): Promise<Receipt> {
+/** Apple's proof that an order was paid, which the app's backend has to check there; nothing while it isn't. */
+export async function receiptFor(order: string): Promise<Receipt | undefined> {
+  const { statusCode, data } = await request<Receipt>({ url: `${ADDRESS}/receipt`, data: { order } })
+  if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
+  return statusCode === 200 ? data : undefined
+}
+
+/** Stands in for Apple. It sells a product once for an order, however often it is asked. */
+export async function buyFromAppStore({ product, order }: Product) {
   const { statusCode, data } = await request<{ cents: number }>({ url: ADDRESS, data: { product } })
   if (statusCode !== 200) throw FAILED
   const choice = await askService({
@@ -23,7 +35,6 @@ export async function buyFromAppStore(product: string): Promise<Receipt> {
   })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
   if (choice === 1) throw FAILED
-  const bought = await request<Receipt>({ url: ADDRESS, method: 'POST', data: { product } })
+  const bought = await request({ url: ADDRESS, method: 'POST', data: { product, order } })
   if (bought.statusCode !== 200) throw FAILED
-  return bought.data
 }

@@ -1,3 +1,4 @@
+import { buyFromAppStore, receiptFor, type Product } from './app-store'
 import { request, type TransportFailure } from './network'
 import { askService } from './service-sheet'
 
@@ -5,16 +6,19 @@ export type PaymentProvider = 'wxpay' | 'alipay' | 'appleiap'
 const looks = {
   wxpay: { title: '微信支付', icon: 'wechat-pay', colour: '#07c160' },
   alipay: { title: '支付宝', icon: 'alipay', colour: '#1677ff' },
-  appleiap: { title: 'App 内购买', icon: 'bag', colour: '#1f2430' },
 }
 const ADDRESS = '/phone/pay'
-/** What a backend prepares for the payment. WeChat Pay gets a record that names the bill, an app's as `prepayid`. */
+/**
+ * What a backend prepares for the payment. WeChat Pay gets a record that names the bill, an app's as `prepayid`; Apple gets
+ * a `Product`.
+ */
 export type Prepared = string | object
 function billIn(prepared: Prepared) {
   if (typeof prepared === 'string') return prepared
   const { prepayid, package: text } = prepared as { prepayid?: string; package?: string }
   return prepayid ?? String(text).replace('prepay_id=', '')
 }
+const isProduct = (prepared: Prepared): prepared is Product => typeof prepared === 'object' && 'product' in prepared
 const FAILED = { errMsg: 'requestPayment:fail' }
 
 /** Nothing when the service doesn't know the bill. One that is out of order has told nothing. */
@@ -27,6 +31,7 @@ async function read(order: string) {
 
 /** Whether it has been paid, as the payment service itself knows. Rejects when that can't be reached. */
 export async function isPaid(prepared: Prepared): Promise<boolean> {
+  if (isProduct(prepared)) return Boolean(await receiptFor(prepared.order))
   return Boolean((await read(billIn(prepared)))?.paid)
 }
 
@@ -36,6 +41,7 @@ export async function isPaid(prepared: Prepared): Promise<boolean> {
  * with the failure of the network when nobody knows.
  */
 export async function requestPayment(provider: PaymentProvider, prepared: Prepared) {
+  if (provider === 'appleiap') return buyFromAppStore(prepared as Product)
   const order = billIn(prepared)
   const bill = await read(order)
   if (!bill) throw FAILED

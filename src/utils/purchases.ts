@@ -39,7 +39,9 @@ export interface Wanted<Order = unknown> {
 export interface Correction<Order = unknown> {
   /** What the payer chooses. */
   text: string
-  /** Gives true when nothing is left to be paid. */
+  /** What is said when nothing is left to be paid. */
+  done?: string
+  /** Gives true when that is so. */
   make(order?: Order): Promise<boolean>
 }
 /** What was begun for a thing and has no known end. It outlives page, app and session, so that whoever comes back pays once. */
@@ -79,25 +81,27 @@ const MONTH = 30 * DAY
 
 const all = () => storage.get(KEY) || []
 /** Earlier versions have put some terms behind the name of a thing. */
-const isFor = ({ area, thing }: Thing, one: Begun) =>
+const isNamedBy = ({ thing }: Thing, one: Begun) => [' ', ','].some((mark) => one.thing.startsWith(thing + mark))
+const isFor = (wish: Thing, one: Begun) =>
   one.payer === userId('vq') &&
-  one.area === area &&
-  ([one.thing, one.order].includes(thing) || one.thing.startsWith(`${thing} `))
+  one.area === wish.area &&
+  ([one.thing, one.order].includes(wish.thing) || isNamedBy(wish, one))
 const without = (thing: Thing) => all().filter((one) => !isFor(thing, one) && Date.now() - one.at < MONTH)
 const keep = (begun: Begun) => storage.set(KEY, [...without(begun), begun])
 /** Its end is known: whoever wants the same again pays again. */
-export const forget = (thing: Thing) => storage.set(KEY, without(thing))
+const forget = (thing: Thing) => storage.set(KEY, without(thing))
 function begunFor<Order, Said>({ area, thing }: Thing): Begun<Order, Said> {
   const begun = all().find((one) => isFor({ area, thing }, one)) as Begun<Order, Said> | undefined
   return begun ?? { area, thing, payer: userId('vq'), at: Date.now(), bills: [] }
 }
 
 /** Nothing when it isn't known, or doesn't matter. */
-function isOther({ thing, terms, order }: Thing & Wanted, begun: Begun): boolean | undefined {
+function isOther(wish: Thing & Wanted, begun: Begun): boolean | undefined {
+  const { terms, order } = wish
   const contentOf = (terms: unknown) =>
     JSON.stringify(terms, (field, value) => (['money', 'payType'].includes(field) ? undefined : value))
   if (terms === undefined || (order !== undefined && order === begun.order)) return false
-  if (begun.terms === undefined || begun.thing.startsWith(`${thing} `)) return
+  if (begun.terms === undefined || isNamedBy(wish, begun)) return
   return contentOf(JSON.parse(begun.terms)) !== contentOf(terms)
 }
 /** What a new try goes on with. */
@@ -193,7 +197,7 @@ async function choose<Order>({ correction }: Wanted<Order>, { at, words }: Begun
   const chosen = items[await actionSheet(items, { title: PAID_EARLIER, note })]
   if (!chosen) throw markTold({})
   if (chosen === ANOTHER || !(await correction!.make(order))) return
-  return { message: '已更改，没有重复扣款', isPaid: true, order } satisfies Settled<Order>
+  return { message: correction!.done ?? '已更改，没有重复扣款', isPaid: true, order } satisfies Settled<Order>
 }
 /** Whether another one than the paid one is owed. A backend that hasn't heard of the payment yet still asks for the same. */
 async function isOwedAnew<Order, Said>(wish: Wanted<Order> & Questions<Order, Said>, paid: Begun<Order, Said>) {

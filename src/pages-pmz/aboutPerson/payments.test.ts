@@ -23,7 +23,8 @@ const at = plain({
       return null
     },
     'GET /phone/app-store': () => Response.json({ cents: 1000 }),
-    'POST /phone/app-store': () => Response.json({ transactionIdentifier: 't1', transactionReceipt: 'r1' }),
+    'POST /phone/app-store': () => Response.json({}),
+    'GET /phone/app-store/receipt': () => Response.json({ transactionIdentifier: 't1', transactionReceipt: 'r1' }),
     'POST pmz/pmzUserOrder/getUserInfo': () => ({ articleEarnings: 8.5 }),
     'POST pmz/pmzArticleEarnings/selectPageEarnings': () => ({
       ...month,

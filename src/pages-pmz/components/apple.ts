@@ -1,5 +1,5 @@
 import type { PayMethod } from '@/components/pay/methods'
-import { buyFromAppStore } from '@/platform/app-store'
+import type { Product } from '@/platform/app-store'
 
 export const APPLE = 4
 export const apple: PayMethod = { code: APPLE, text: 'App 内购买', icon: '/pages-pmz/static/neigou.png' }
@@ -7,9 +7,8 @@ export const apple: PayMethod = { code: APPLE, text: 'App 内购买', icon: '/pa
 /** What Apple sells, in yuan: "iosyue1" to "iosyue9". */
 export const applePrices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 
-/** Buys what costs just as much from Apple, and gives the proof of it. */
-export async function payApple(money: string) {
-  const product = `iosyue${applePrices.indexOf(Number(money)) + 1}`
-  const { transactionIdentifier: transactionId, transactionReceipt: payload } = await buyFromAppStore(product)
-  return { transactionId, payload }
-}
+/** What costs just as much as an order. */
+export const productFor = (money: string, order: string): Product => ({
+  product: `iosyue${applePrices.indexOf(Number(money)) + 1}`,
+  order,
+})

@@ -6,18 +6,18 @@ import { pmzApi } from '@/utils/api-pmz'
 import {
   digitsOf,
   explain,
-  forget,
   isFromApp,
   orderOnce,
   payOnce,
   settledBy,
   type AskPassword,
+  type Correction,
   type Outcome,
   type Way,
 } from '@/utils/purchases'
 import { request } from '@/utils/request-pmz'
-import { APPLE, payApple } from './apple'
-import { AD_TOP_UP, settle, TOP_UP, type Order } from './paid'
+import { APPLE, productFor } from './apple'
+import { AD_TOP_UP, isTold, keepPaid, tellPaid, TOP_UP, type Order } from './paid'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 /** The ways to pay, as the children's backend counts them. */
@@ -50,8 +50,10 @@ export interface Purchase {
   money: string
   /** How many coins are bought. */
   coinNum?: string
-  /** What else the order says, if anything: with other terms it is made anew. */
-  terms?: unknown
+  /** What of it can be changed between two tries, if anything, and the same in words. */
+  terms?: object
+  words?: string
+  correction?: Correction<string>
   makeOrder(): Promise<string>
   /** The wallet didn't reach. */
   dropOrder?(id: string): Promise<unknown>
@@ -80,6 +82,10 @@ const prepared = async (order: Order) => {
 function wayOf(payType: number, order: Order, askPassword: AskPassword, { dropOrder }: Purchase): Way {
   if (payType === WECHAT_PAY) return { provider: 'wxpay', charge: () => prepared(order) }
   if (payType === ALIPAY) return { provider: 'alipay', charge: async () => (await signed(order)).data.orderStr }
+  if (payType === APPLE) {
+    keepPaid({ ...order, paymentMode: APPLE })
+    return { provider: 'appleiap', charge: async () => productFor(order.money, order.orderId) }
+  }
   async function charge(payPassword = '') {
     const payment = { ...order, paymentMode: WALLET, payPassword }
     const { data } = await request(pmzApi.pmzUserOrderbalancePay, payment, 'POST', quiet)
@@ -100,8 +106,8 @@ export async function payChildren(
   payType: number,
   paid?: (orderId: string) => void,
 ): Promise<Outcome> {
-  const { type, thing, money, coinNum, terms, makeOrder } = purchase
-  const wish = { area: 'pmz', thing } as const
+  const { type, thing, money, coinNum, terms, words: what = '', correction, makeOrder } = purchase
+  const known = { area: 'pmz', thing } as const
   const orderOf = (orderId: string): Order => ({ money, orderId, type, coinNum })
   let order = orderOf('')
   let digits: string | null | undefined
@@ -112,13 +118,12 @@ export async function payChildren(
     return makeOrder()
   }
   let words = payType === APPLE || type === TOP_UP || type === AD_TOP_UP ? '充值成功' : '支付成功!'
-  let receipt: Awaited<ReturnType<typeof payApple>> | undefined
+  await tellPaid()
   try {
     const ask = (id: string) => signed(orderOf(id))
-    order = orderOf(await orderOnce({ ...wish, terms: [money, terms], make, ask }))
-    if (payType === APPLE) receipt = await payApple(money)
-    else await payOnce(wish, wayOf(payType, order, askPassword, purchase))
-    forget(wish)
+    const wanted = { terms: { ...terms, money }, words: `${what} ¥${money}`.trim(), correction }
+    order = orderOf(await orderOnce({ ...known, ...wanted, make, ask }))
+    await payOnce(known, wayOf(payType, order, askPassword, purchase))
     if (payType === WALLET) {
       toast('购买成功')
       paid?.(order.orderId)
@@ -137,7 +142,8 @@ export async function payChildren(
   paid?.(order.orderId)
   // It is paid by now, whatever becomes of this call.
   const paymentMode = payType === WALLET ? ALIPAY : (payType as Exclude<PaymentMode, 3>)
-  const isSettled = await settle({ order: { ...order, paymentMode }, receipt })
-  toast(isSettled ? words : payType === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
+  if (payType !== APPLE) keepPaid({ ...order, paymentMode })
+  await tellPaid()
+  toast(isTold(order) ? words : payType === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
   return 'paid'
 }

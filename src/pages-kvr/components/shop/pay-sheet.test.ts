@@ -18,6 +18,10 @@ const at = plain({
       if (lost) throw new TypeError('lost')
       return { jbMoney: purse, voucher: 0 }
     },
+    'GET qpapi/ct/queryBuilding': () => [
+      { itemId: 2, name: '山水木堂', price: 18, state: 0, architecturalDisplay: { building: '' } },
+    ],
+    'POST qpapi/ct/addItemOrderBuilding': () => Response.json({ code: 200, msg: '' }),
     'POST qpapi/JST/addItemOrder'({ password }) {
       if (!password) return Response.json({ code: 400, msg: '密码错误' })
       asked++
@@ -31,8 +35,8 @@ const at = plain({
   },
 })
 
-async function pay() {
-  await tap('支付￥3')
+async function pay(price = 3) {
+  await tap(`支付￥${price}`)
   for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
   await pass(500)
 }
@@ -52,4 +56,13 @@ test.each([
   expect(screenText()).toContain('不会重复扣款')
   await pay()
   expect([screenText(), asked]).toEqual([expect.stringContaining(words), times])
+})
+
+test('a purse that answers no more than that it has paid has paid', async () => {
+  await openApp('/pages-kvr/zor/jisi/jianzhulist', { as: 1, at, query: { type: '2', id: '7' } })
+  await tap('购买')
+  await tap('金币支付')
+  await pay(18)
+  expect(screenText()).toContain('支付成功')
+  expect(screenText()).not.toContain('请选择支付方式')
 })
