@@ -78,7 +78,7 @@ const cases: Case[] = [
     as: 2,
     page: '/pages-vq/worker/jianli2',
     query: entryOf('JobExperience'),
-    changes: { 公司名称: '晴川', 职位名称: '设计师' },
+    changes: { 公司名称: '云上互动', 职位名称: '美术指导' },
   },
   {
     as: 2,
@@ -122,7 +122,7 @@ const cases: Case[] = [
     as: 5,
     page: '/pages-vq/management/settled',
     query: () => ({ businessType: 1 }),
-    changes: { 联系人名称: '何女士', 企业介绍: '社区家政' },
+    changes: { 联系人名称: '何女士', 企业介绍: '阿姨都持证' },
     buttons: ['提交'],
   },
   {
@@ -136,7 +136,7 @@ const cases: Case[] = [
     as: 1,
     page: '/pages-frs/entrepreneur/settled',
     query: async () => ({ form: await readBy(1, 'GET vaxiprojectinfo/list') }),
-    changes: { 项目名称: '邻里站', 项目资料: '社区服务站' },
+    changes: { 项目名称: '邻里站', 项目资料: '便民小站' },
     buttons: ['提交'],
   },
   {
@@ -174,7 +174,7 @@ const cases: Case[] = [
     as: 1,
     page: '/pages-dvq/teachers/fabuKecheng',
     query: () => ({ id: idOf(1, 'education_courses') }),
-    changes: { '收费金额（元）': '88', 课程标题: 'Java' },
+    changes: { '收费金额（元）': '88', 课程标题: '面向对象' },
     buttons: ['发布'],
   },
   {
