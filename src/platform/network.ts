@@ -56,6 +56,9 @@ export function encodeQuery(data: object): string {
 const NUMBER = 'Idempotency-Key'
 /** Says that an answer is that of the call's first content, and what this has done: the new content was not taken. */
 const FIRST = 'first-content'
+const overtaken = new Set<string>()
+/** Whether the answer to a number was that of an earlier call, which had said something else. */
+export const isOvertaken = (number: string) => overtaken.has(number)
 /** Whether what answers there does a call once by its number. */
 export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
@@ -89,6 +92,7 @@ export async function request<T = unknown>({
     const text = await answer.text()
     if (isForeign(answer.status, text))
       throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
+    if (number && answer.headers.has(FIRST)) overtaken.add(number)
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
   const fail = (error: unknown) => Promise.reject(failure(error))

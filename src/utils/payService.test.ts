@@ -2,7 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { actionSheet, toast } from '@/platform/dialogs'
 import { isPaid, requestPayment } from '@/platform/payment'
 import { storage } from '@/platform/storage'
+import { request } from '@/platform/network'
 import { payBy, payOrder } from './payService'
+import { spendOnce } from './purchases'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), actionSheet: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), isPaid: vi.fn() }))
@@ -91,6 +93,53 @@ test.each([
   vi.mocked(actionSheet).mockResolvedValueOnce(0)
   expect(await pay(ALIPAY, month)).toBe('paid')
   expect(orders).toHaveLength(2)
+})
+
+test('what the line brings while the password for another one is typed is no success for that', async () => {
+  const halls = new Map<string, string>()
+  let bring = () => {}
+  let isFrozen = true
+  vi.stubGlobal('fetch', async (_url: string, { headers, body }: { headers: Headers; body: string }) => {
+    const [number, { name, password }] = [headers.get('Idempotency-Key')!, JSON.parse(body)]
+    if (password && isFrozen) {
+      bring = () => void halls.set(number, name)
+      isFrozen = false
+      throw new TypeError('network')
+    }
+    const first = halls.get(number)
+    if (!first && !password) return new Response('{"code":500}')
+    if (!first) halls.set(number, name)
+    const header = first ? { 'first-content': 'added' } : undefined
+    return new Response(JSON.stringify({ code: 0, name: first ?? name }), { headers: header })
+  })
+  async function send(name: string, number?: string, password?: string) {
+    const { data } = await request<{ code: number; name: string }>({
+      url: '/halls',
+      method: 'POST',
+      data: { name, password },
+      number,
+    })
+    if (data.code) throw data
+    return data.name
+  }
+  const build = (name: string) =>
+    spendOnce({
+      area: 'kvr',
+      thing: 'hall',
+      terms: name,
+      words: name,
+      said: name,
+      askPassword: async () => (bring(), '202612'),
+      send: (number, password) => send(name, number, password),
+      again: send,
+    })
+  await expect(build('林')).rejects.toBeDefined()
+  vi.mocked(actionSheet).mockResolvedValueOnce(-1)
+  await expect(build('周')).rejects.toBeDefined()
+  expect(vi.mocked(actionSheet).mock.lastCall![1]!.note).toContain('林')
+  vi.mocked(actionSheet).mockResolvedValueOnce(0)
+  expect(await build('周')).toBe('周')
+  expect([...halls.values()]).toEqual(['林', '周'])
 })
 
 test('only a transfer is settled by a review', async () => {

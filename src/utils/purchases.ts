@@ -4,6 +4,7 @@ import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newNumber } from '@/platform/deeds'
 import { actionSheet, confirm } from '@/platform/dialogs'
+import { isOvertaken } from '@/platform/network'
 import { isPaid, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
 import { say } from '@/platform/say'
 import { storage } from '@/platform/storage'
@@ -65,6 +66,7 @@ interface Begun<Order = unknown, Said = unknown> extends Thing {
    * takes the number over, and the call does nothing when it arrives.
    */
   late?: string
+  lateSaid?: Said
   /** What was tried with other terms, and may still turn out to be paid. */
   earlier?: Begun<Order, Said>
 }
@@ -209,7 +211,8 @@ async function demandUnpaid<Order, Said>(wish: Thing & Wanted<Order> & Questions
   const begun = begunFor<Order, Said>(wish)
   const found = await findPaid(begun, wish)
   if (!found) {
-    if (begun.call && wish.again) keep({ ...begun, call: undefined, late: begun.call.number })
+    if (begun.call && wish.again)
+      keep({ ...begun, call: undefined, late: begun.call.number, lateSaid: begun.call.said })
     return
   }
   const { paid, end } = found
@@ -237,18 +240,27 @@ export const isSettled = <Order>(wish: Thing & Wanted<Order> & Questions<Order>)
     },
   )
 
+/** Whether the line has brought a late call before the one that took its number: that was done, and is asked about again. */
+function hasCome<Order, Said>({ late, lateSaid, ...begun }: Begun<Order, Said>): boolean {
+  if (!late || !isOvertaken(late)) return false
+  keep({ ...begun, call: { said: lateSaid, number: late } })
+  return true
+}
+
 interface Wish<Order, Said> extends Thing, Wanted<Order>, Questions<Order, Said> {
   make(number?: string): Promise<Order>
 }
 /** The order for something: the one that was begun, or a new one. What it throws is for `explain`. */
 export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Order, Said>): Promise<Order> {
   await demandUnpaid(wish)
-  const { late, order: last, terms, isRefused, at } = begunFor<Order, Said>(wish)
+  const before = begunFor<Order, Said>(wish)
+  const { late, order: last, terms, isRefused, at } = before
   const isSame = terms !== undefined && terms === JSON.stringify(wish.terms) && last === (wish.order ?? last)
   if (!late && last && !isRefused && isSame && Date.now() - at < HOUR) return last
   const begun = { ...begin<Order, Said>(wish), late: undefined }
   if (late) keep(begun)
   const order = await make(late)
+  if (hasCome(before)) return orderOnce({ make, ...wish })
   keep({ ...begun, order, isUnanswered: false, isRefused: false, at: Date.now() })
   return order
 }
@@ -318,10 +330,12 @@ export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): P
   const { said, askPassword, send } = spending
   await demandUnpaid(spending)
   const password = await digitsOf(askPassword)
+  const before = begunFor<Order, Said>(spending)
   const { late: number = newNumber(), ...begun } = begin<Order, Said>(spending)
   keep({ ...begun, call: { said, number }, at: Date.now() })
   try {
     const order = await send(number, password)
+    if (isOther(spending, before) && hasCome(before)) return spendOnce(spending)
     forget(spending)
     return order
   } catch (failure) {
