@@ -120,16 +120,23 @@ test('what the back key opens stands until it is answered, and what it closes wa
   }
 })
 
-test('whoever turns to another tab while a page hangs on its way stays there', async () => {
+test('a page that hangs on its way comes to who taps again, but not to who has turned to another tab', async () => {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/my')
-  const page = phone.getByText('编辑资料')
-  await page.waitFor()
   let arrive = () => {}
-  const arrival = new Promise<void>((resolve) => (arrive = resolve))
-  await phone.route('**/assets/**', (code) => arrival.then(() => code.continue()))
-  await page.click()
-  await phone.getByText('加载中').waitFor()
+  const hang = async (page: string) => {
+    const arrival = new Promise<void>((resolve) => (arrive = resolve))
+    await phone.route('**/assets/**', (code) => arrival.then(() => code.continue()))
+    await phone.getByText(page).click()
+    await phone.getByText('加载中').waitFor()
+  }
+  await hang('编辑资料')
+  await phone.mouse.click(200, 600)
+  arrive()
+  await phone.waitForURL('**/pages/user/userInfo')
+  await phone.goBack()
+
+  await hang('我的收藏')
   await button(phone, '首页').click()
   await atPlanets(phone)
   arrive()

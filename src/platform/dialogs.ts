@@ -61,7 +61,10 @@ export function hideLoading() {
 /** On a slow line the user sees that the tap was felt. `onLeft` ends the wait for whoever taps something else meanwhile. */
 export async function patiently<T>(work: Promise<T>, onLeft?: () => void): Promise<T> {
   let shown = false
-  function leave() {
+  function leave({ target }: Event) {
+    // While the sign stands other taps reach nothing: who is only impatient still waits.
+    if ((target as Element).matches('html, body')) return
+    document.removeEventListener('click', leave, true)
     stopWaiting()
     onLeft!()
   }
@@ -71,7 +74,7 @@ export async function patiently<T>(work: Promise<T>, onLeft?: () => void): Promi
     shown = true
     awaited++
     showLoading()
-    if (onLeft) document.addEventListener('click', leave, { capture: true, once: true })
+    if (onLeft) document.addEventListener('click', leave, true)
   }, 400)
   try {
     return await work
