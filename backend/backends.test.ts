@@ -85,10 +85,10 @@ test('a real name is checked after its fee, which the backend sets and takes onc
   }
   expect(outcomes).toEqual([200, 400])
 
-  const status = async () => (await su.ask('vj/getRenzhengByPhone')).data.status
-  expect(await status()).toBe(2)
+  const known = async () => (await su.ask('vj/getRenzhengByPhone')).data
+  expect(await known()).toMatchObject({ status: 0, isUnderReview: true })
   await vi.advanceTimersByTimeAsync(20_000)
-  expect(await status()).toBe(1)
+  expect(await known()).toMatchObject({ status: 1, isUnderReview: false })
   expect(await settle(late)).toBe(400)
 })
 

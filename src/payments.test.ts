@@ -418,7 +418,7 @@ test('a visit that is paid moves to another house, or another master comes at an
   await orderVisit('', '16:00-18:00', '130号')
   await pay('支付宝', '确定')
   expect(screenText()).toContain('平江路128号')
-  await tap('改约：取消上次的，定金退回')
+  await tap('改约：先取消上次的预约')
   await withoutAnswer(complete)
   expect(visits().slice(before)).toMatchObject([{ address: '江苏省苏州市姑苏区平江路130号' }])
 

@@ -1,5 +1,4 @@
 import { checkDigit, isIdNumber } from 'records/id-number'
-import { CHECKED_NOW } from 'records/vj/real-name'
 import type { RealNameRecord } from 'contract/vj/real-name'
 import { area, mine, Refusal, type Data } from '../shared/request/area'
 import { PLATFORM, sell, till } from '../shared/money/orders'
@@ -37,8 +36,8 @@ function identityOf(person: Person): RealNameRecord | null {
   const { name, idCard, positiveIdentity, negativeIdentity, status } = known
   const birth = idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
   const sex = Number(idCard[16]) % 2 ? '男' : '女'
-  const isChecked = !status && checks.of(person.id)[0]?.state === 'waiting'
-  return { name, idCard, sex, birth, positiveIdentity, negativeIdentity, status: isChecked ? CHECKED_NOW : status }
+  const isUnderReview = !status && checks.of(person.id)[0]?.state === 'waiting'
+  return { name, idCard, sex, birth, positiveIdentity, negativeIdentity, status, isUnderReview }
 }
 
 /** What stands on the picture of a paper. */

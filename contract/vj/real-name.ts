@@ -12,8 +12,10 @@ export interface RealNameRecord {
   /** Addresses of the pictures: the side with the portrait, the side with the emblem. */
   positiveIdentity?: string | null
   negativeIdentity?: string | null
-  /** 1 approved; 2 paid for, and being looked at; any other number: not. */
+  /** 1 approved; any other number: not. */
   status: number
+  /** Its fee is paid, and it is being looked at. Not every backend tells. */
+  isUnderReview?: boolean
 }
 
 /** What somebody hands in. */

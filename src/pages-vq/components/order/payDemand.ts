@@ -3,6 +3,7 @@ import type { PayWord } from 'contract/vq/purchases'
 import { dataOf } from '@/common/answers'
 import { userId } from '@/common/session'
 import { balance } from '@/components/pay/methods'
+import { toast } from '@/platform/dialogs'
 import { ALIPAY, payBy, WECHAT_PAY } from '@/utils/payService'
 import { explain, orderOnce, type AskPassword, type Outcome } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
@@ -26,7 +27,10 @@ export function payDeposit(
     return requset({ url: 'member/fuwudingjin', data: { ...order, paymoney, paytype: words[payType], paypassword } })
   }
   const cancel = async (orderId = '') => {
-    dataOf(await requset({ url: 'waiterOrder/deleteWaiterOrder', data: { orderId, cancelType: 1 } }))
+    const answer = await requset({ url: 'waiterOrder/deleteWaiterOrder', data: { orderId, cancelType: 1 } })
+    dataOf(answer)
+    // It says what becomes of the deposit.
+    toast(answer.msg)
     return false
   }
   return orderOnce({
@@ -37,7 +41,7 @@ export function payDeposit(
     order: orderid,
     make: async () => orderid,
     ask: async (order) => dataOf(await charge(order, ALIPAY)),
-    correction: { text: '改约：取消上次的，定金退回', make: cancel },
+    correction: { text: '改约：先取消上次的预约', make: cancel },
   }).then(
     (order) => payBy('vq', order, payType, (password) => charge(order, payType, password), { askPassword }),
     explain,
