@@ -472,6 +472,14 @@ test('questions to the assistant that are used up are bought anew, whatever got 
     await withoutAnswer(() => pay('余额支付'))
     expect(counted().charges).toBe(charges + times)
   }
+  // Where they can't be counted nobody knows whether any are owed.
+  const { fetch } = globalThis
+  globalThis.fetch = async (url, options) =>
+    String(url).includes('searchAiNum') ? Response.json({ code: 500, msg: '系统异常' }) : fetch(url, options)
+  await begin(one)
+  await pay('余额支付').finally(() => (globalThis.fetch = fetch))
+  expect(screenText()).toContain('不会重复扣款')
+  expect(counted().charges).toBe(charges + 2)
 })
 
 test('what an earlier version of the app has left is asked about, and taken once', async () => {

@@ -179,7 +179,7 @@ test('the fee of the real-name check is the backend’s, and only an approved ch
   await pass(2500)
   expect(pageStack()).toHaveLength(1)
   const status = async () => (await requsetVj({ url: 'getRenzhengByPhone' })).data?.status
-  expect(await status()).toBe(2)
+  expect(await status()).toBe(0)
   await navigateTo('/pages/user/renzheng')
   await pass(600)
   expect(screenText()).toContain('审核中')
