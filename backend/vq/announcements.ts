@@ -80,7 +80,7 @@ announcement(7, {
 })
 
 const announced = marks('announced')
-/** Whoever has more to tell in a day is found without ringing at everybody's. */
+/** Whoever has more of one kind to tell in a day is found without ringing at everybody's. */
 const MOST_A_DAY = 5
 const toldAll = countedFor(DAY)
 open('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
@@ -89,11 +89,12 @@ on('POST appMessage', ({ me, data }) => {
   const known = announcements.get(type)
   const news = `${type} ${known?.news(data)}`
   if (!known || announced.has(me.id, news)) return
-  if (known.toAll && toldAll.of(me.id) >= MOST_A_DAY) return
+  const kind = `${me.id} ${type}`
+  if (known.toAll && toldAll.of(kind) >= MOST_A_DAY) return
   const receivers = known.receivers(data, me)
   if (!receivers.length) return
   announced.set(me.id, news, true)
-  if (known.toAll) toldAll.add(me.id)
+  if (known.toAll) toldAll.add(kind)
   const about = known.about?.(data)
   for (const { personId, opens, title = known.title, text = known.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)

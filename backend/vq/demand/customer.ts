@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { Held, Services } from 'contract'
 import type { OrderDetail } from 'contract/vq/orders'
 import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
@@ -8,12 +9,13 @@ import type { Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/purse'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/place/regions'
 import { not, oneOf } from '../../shared/store'
+import { notices } from '../../shared/talk/notices'
 import { typed } from '../../shared/request/typed'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
 import { masterOrder } from './master'
-import { demandOrders, moveOrder, nameOf, NOBODY, orderRecord, tell } from './order'
+import { demandOrders, moveOrder, nameOf, NOBODY, orderRecord, tell, type DemandOrder } from './order'
 import { DEPOSIT } from './payment'
 import { MASTER } from './providers'
 
@@ -21,6 +23,16 @@ const { on } = area('vq')
 
 /** Nobody wants the same done twice, at one time and place. */
 const over: OrderState[] = ['cancelled', 'ended', 'rated']
+
+/** Whoever has taken an order has agreed to come to this place. Of anything else that is corrected they hear. */
+function correct(order: DemandOrder, written: Partial<DemandOrder>) {
+  const { id, providerPerson, code, latitude, longitude } = order
+  if (!providerPerson) return void demandOrders.change(id, written)
+  const corrected = demandOrders.change(id, { ...written, code, latitude, longitude })
+  const text = `客户修改了${nameOf(order)}订单的门牌、联系人或备注，请查看。`
+  const isTold = notices.first({ personId: providerPerson, area: 'vq', text, read: false })
+  if (!isTold && !isDeepStrictEqual(corrected, order)) tell(providerPerson, text)
+}
 
 /**
  * Whoever orders once more for the same time and place has left the payment, got no answer to it or holds another phone:
@@ -54,20 +66,21 @@ on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'
   >
   const begun = demandOrders.first({ vcId, visit, address, personId: me.id, state: not(oneOf(over)) })
-  const { id } = begun
-    ? demandOrders.change(begun.id, order)!
-    : demandOrders.add({
-        ...order,
-        ...NOBODY,
-        personId: me.id,
-        state: 'unpaid',
-        until: 0,
-        leftBy: [],
-        deposit: '',
-        cents: 0,
-        score: 0,
-        ratedAt: 0,
-      })
+  if (begun) correct(begun, order)
+  const { id } =
+    begun ??
+    demandOrders.add({
+      ...order,
+      ...NOBODY,
+      personId: me.id,
+      state: 'unpaid',
+      until: 0,
+      leftBy: [],
+      deposit: '',
+      cents: 0,
+      score: 0,
+      ratedAt: 0,
+    })
   return { orderid: id, fuwufei: yuan(DEPOSIT) }
 })
 

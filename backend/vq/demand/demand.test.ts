@@ -79,6 +79,11 @@ test('an order with a master, from the deposit to the rating', async () => {
   expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: wish.phone, woAddress: wish.address + '3幢503室' })
   expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
 
+  // Who comes has agreed to this place, and hears of what is corrected.
+  await order({ pickerText: '3幢503室', remark: '带梯子', weidu: 39.9, jingdu: 116.4, xianc: '110101' })
+  expect(await detail(zhou, id, 1)).toMatchObject({ orderinfo: { woContent: '带梯子', woCounty: '姑苏区' } })
+  expect(JSON.stringify(await zhou.ask('vqapp/message/searchByMid'))).toContain('客户修改了')
+
   const choose = (who: Member, offlinePayment: number) =>
     who.ask('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment })
   const amount = { orderid: id, woRealmoney: '180' }
@@ -279,4 +284,16 @@ test('who could take an order hears of it once, and a master and a customer hear
     { type: '8', orderId: id, isSpecial: 0 },
     { type: '4', orderId: id, isSpecial: 0 },
   ])
+})
+
+test('whoever orders and cancels without end rings at the masters’ five times a day', async () => {
+  const { frames } = town.open('phone/inbox', '')
+  await zhou.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  for (let n = 0; n < 8; n++) {
+    const orderId = await order()
+    await payDeposit(orderId)
+    await lin.ask('vqapp/appMessage', { type: 1, orderId })
+    await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
+  }
+  expect(frames.filter(({ title }) => title === '新订单')).toHaveLength(5)
 })

@@ -13,6 +13,7 @@ announcement(1, {
   title: '新订单',
   text: '附近有新的上门服务订单，点击查看',
   aloud: '您有新的上门服务订单',
+  toAll: true,
   news: ({ orderId }) => orderId,
   about: ({ orderId }) => orderId,
   receivers({ orderId }, me) {
