@@ -163,3 +163,20 @@ test(
   },
   READING,
 )
+
+test(
+  'a picture that would be read for minutes is given up, and the next one is read',
+  async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    let answer: object | undefined
+    void pupil.ask('dvq/open/qietu', { fileUrl }).then((given) => (answer = given))
+    while (!answer) {
+      vi.advanceTimersByTime(1000)
+      await new Promise(setImmediate)
+    }
+    vi.useRealTimers()
+    expect(answer).toMatchObject({ msg: '图片无法识别' })
+    expect(await regionsOf(fileUrl)).toHaveLength(6)
+  },
+  READING,
+)

@@ -3,7 +3,7 @@ import type { Person } from './people'
 
 const queues = new Map<string, Promise<unknown>>()
 /** Whoever comes to a queue begins when all before them are done. */
-function queued<T>(name: string, work: () => Promise<T>): Promise<T> {
+export function queued<T>(name: string, work: () => Promise<T>): Promise<T> {
   const turn = (queues.get(name) ?? Promise.resolve()).then(work, work)
   const end = () => void (queues.get(name) === turn && queues.delete(name))
   queues.set(name, turn)

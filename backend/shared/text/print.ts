@@ -6,7 +6,7 @@ import sharp, { type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
-import { inTurn, unpack } from '../request/pictures'
+import { inTurn, queued, unpack } from '../request/pictures'
 import { fileAt } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
@@ -43,24 +43,34 @@ const BLANK = 0.28
 
 /** A reader takes some hundred megabytes: who has nothing to read for so long goes, in ms. */
 const IDLE = 120_000
-const readers = new Map<string, { reader: Promise<Worker>; end: ReturnType<typeof setTimeout> }>()
-function readerOf(codes: string[]): Promise<Worker> {
+/** A full page takes some seconds. What somebody has made to take longer ends with its reader, and others go on. */
+const LONGEST = 20_000
+const readers = new Map<string, { worker: Promise<Worker>; end?: NodeJS.Timeout }>()
+/** What is read on a picture, one at a time: a reader stops only with its end, and forgets who waits for it then. */
+function recognized(codes: string[], picture: Buffer, wishes: object, output?: { blocks: true; text: false }) {
   const name = codes.join()
-  const known = readers.get(name)
-  clearTimeout(known?.end)
-  const reader = known?.reader ?? startReader(codes)
-  const end = setTimeout(() => {
-    readers.delete(name)
-    void reader.then((worker) => worker.terminate())
-  }, IDLE)
-  end.unref()
-  readers.set(name, { reader, end })
-  // One that didn't start is tried anew by the next who asks.
-  reader.catch(() => {
-    clearTimeout(end)
-    readers.delete(name)
+  return queued(name, async () => {
+    const reader = readers.get(name) ?? { worker: startReader(codes) }
+    readers.set(name, reader)
+    clearTimeout(reader.end)
+    const stop = () => {
+      readers.delete(name)
+      reader.worker.then((worker) => worker.terminate()).catch(() => {})
+    }
+    const read = async () => (await reader.worker).recognize(picture, wishes, output)
+    let late: NodeJS.Timeout
+    const tooLong = new Promise<never>((_, reject) => (late = setTimeout(reject, LONGEST)))
+    try {
+      const { data } = await Promise.race([read(), tooLong])
+      reader.end = setTimeout(stop, IDLE).unref()
+      return data
+    } catch {
+      stop()
+      return unreadable()
+    } finally {
+      clearTimeout(late!)
+    }
   })
-  return reader
 }
 
 async function startReader(codes: string[]): Promise<Worker> {
@@ -140,9 +150,8 @@ async function printOn(address: string, kind: Kind): Promise<Line[]> {
 async function linesOf(address: string, width: number, kind: Kind): Promise<Line[]> {
   const drawn = await fromPhoto(address, (photo) => photo.resize(width).greyscale().png().toBuffer())
   const wishes: object = kind === 'page' ? QUIET : { ...QUIET, tessedit_pageseg_mode: WHOLE_BLOCK }
-  const reader = await readerOf([CHINESE, ENGLISH])
-  const { data } = await reader.recognize(drawn, wishes, { blocks: true, text: false }).catch(unreadable)
-  return (data.blocks ?? [])
+  const { blocks } = await recognized([CHINESE, ENGLISH], drawn, wishes, { blocks: true, text: false })
+  return (blocks ?? [])
     .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
     .filter(({ confidence, text }) => kind !== 'page' || confidence > SURE || SUM.test(text))
     .map(lineOf)
@@ -197,10 +206,9 @@ async function sumOn(address: string): Promise<string | undefined> {
   if (!digits.length || digits.length > MOST_DIGITS) return
   const row = await inOneRow(ink, digits).png().toBuffer()
   const read = async (language: string, height: number) => {
-    const reader = await readerOf([language])
-    const wishes: object = { ...QUIET, tessedit_pageseg_mode: ONE_LINE, tessedit_char_whitelist: DIGITS }
-    const { data } = await reader.recognize(await sharp(row).resize({ height }).png().toBuffer(), wishes)
-    return data.text.replace(/\s/g, '')
+    const wishes = { ...QUIET, tessedit_pageseg_mode: ONE_LINE, tessedit_char_whitelist: DIGITS }
+    const { text } = await recognized([language], await sharp(row).resize({ height }).png().toBuffer(), wishes)
+    return text.replace(/\s/g, '')
   }
   const readings = [
     ...(await Promise.all(DIGIT_HEIGHTS.map((height) => read(ENGLISH, height)))),
