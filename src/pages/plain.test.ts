@@ -120,6 +120,12 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
   await openApp('/pages/user/renzheng', { as: 1, at })
   expect(screenText()).toContain('您已通过实名认证')
   expect(screenText()).not.toContain('付费认证')
+
+  // Whatever else a backend says by its number: it can be handed in again.
+  proof.status = 2
+  await pass(500)
+  await openApp('/pages/user/renzheng', { as: 1, at })
+  expect(screenText()).toContain('付费认证')
 })
 
 test('without any topic the parents’ tab says so and asks for nothing more', async () => {
