@@ -79,6 +79,22 @@ test('a change that is corrected after a lost answer is changed once more', asyn
   expect(await written()).toContain('江夏堂')
 })
 
+test('what another phone has turned back to an earlier text stays so', async () => {
+  await openApp('/pages/login/login', { as: 3 })
+  const { ask } = await others().logIn(3)
+  const { id } = (await ask('qpapi/userFamily/save', { name: '许', description: '高阳堂' })).data
+  await openApp(FORM, { query: { type: 'edit', id } })
+  for (const text of ['太岳堂', '洗耳堂']) {
+    await write(text)
+    await tap('编辑并下一步')
+    await back()
+  }
+  await ask('qpapi/userFamily/update', { id, name: '许', description: '太岳堂' })
+  await type('姓氏', '徐')
+  await tap('编辑并下一步')
+  expect(await written()).toContain('太岳堂')
+})
+
 test('a draft that comes back says so, also where the form begins without the field', async () => {
   await openApp('/pages-qf/healthfile/createArchive', { as: 1 })
   await type('姓名', '林小满')

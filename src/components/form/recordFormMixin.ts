@@ -212,6 +212,7 @@ export const recordFormMixin = defineComponent({
       await formSaved?.(answer as Body)
       this.formStored = contentOf(this.form)
       if (readRecord) this.formRead = copyOf(this.form)
+      this.formSent = []
       if (formSaved) return currentPage() !== this.page
       toast(formEnd?.text ?? (answer?.message || answer?.msg || '保存成功'))
       void leaveSoon(this.page, formEnd)
