@@ -17,10 +17,14 @@ interface Purchase extends Row {
 const purchases = table<Purchase>('app_store_purchases', 'order')
 const receiptOf = ({ id }: Purchase) => ({ transactionIdentifier: id.slice(0, 12), transactionReceipt: id })
 
-/** What a receipt was paid for, in cents. It pays one order, however often that is asked: `isNew` the first time. */
+/**
+ * What a receipt was paid for, in cents. It pays one order, however often that is asked: `isNew` the first time. Whoever
+ * knows the number of an order finds its receipt: that pays no other one.
+ */
 export function redeemReceipt(receipt: string, orderId: string): { cents: number; isNew: boolean } | undefined {
   const purchase = purchases.get(receipt)
-  if (!purchase || (purchase.orderId && purchase.orderId !== orderId)) return undefined
+  const isFor = purchase?.orderId || purchase?.order
+  if (!purchase || (isFor && isFor !== orderId)) return undefined
   purchases.change(receipt, { orderId })
   return { cents: purchase.cents, isNew: !purchase.orderId }
 }

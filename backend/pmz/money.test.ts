@@ -101,8 +101,8 @@ test('a receipt from Apple pays one order of its price', async () => {
   const me = await parent(11)
   const order = async (price: string) => (await me.ask('pmzUserOrder/save', { price, type: 4, orderType: 4 })).id
   const [method, headers] = ['POST', { 'content-type': 'application/json' }]
-  const body = JSON.stringify({ product: 'iosyue2' })
-  async function buy() {
+  async function buy(order?: string) {
+    const body = JSON.stringify({ product: 'iosyue2', order })
     const bought = await backend.fetch(new Request('http://app/phone/app-store', { method, headers, body }))
     const { transactionReceipt: payload, transactionIdentifier: transactionId } = await bought.json()
     return (orderId: string) => me.ask('pmzUserOrder/applePay', { payload, transactionId, orderId })
@@ -116,11 +116,18 @@ test('a receipt from Apple pays one order of its price', async () => {
   expect(await redeem(await order('10'))).toBe('苹果支付凭证无效')
   expect(await balance()).toBe(before + 10)
 
+  // Bought for one order, it pays no other one, whoever has got hold of it.
+  const own = await order('10')
+  const redeemOwn = await buy(own)
+  const { id: coinsAtThisPrice } = await me.ask('pmzGiftOrder/saveDistributor', { price: '10' })
+  expect([await redeemOwn(coinsAtThisPrice), await redeemOwn(own)]).toEqual(['苹果支付凭证无效', null])
+  expect(await balance()).toBe(before + 20)
+
   // Paid from the wallet in the meantime: Apple's money goes there.
   const { id: coins } = await me.ask('pmzGiftOrder/saveDistributor', { price: '10' })
   const fromWallet = { orderId: coins, type: 17, money: '10', coinNum: '100', payPassword: '202612' }
   expect(await me.ask('pmzUserOrder/balancePay', fromWallet)).toMatchObject({ code: '200' })
   const redeemLate = await buy()
   expect([await redeemLate(coins), await redeemLate(coins)]).toEqual([null, null])
-  expect(await balance()).toBe(before + 10)
+  expect(await balance()).toBe(before + 20)
 })
