@@ -78,7 +78,8 @@ const cases: Case[] = [
     as: 2,
     page: '/pages-vq/worker/jianli2',
     query: entryOf('JobExperience'),
-    changes: { 公司名称: '云上互动', 职位名称: '美术指导' },
+    // Keyboards add a space to what they suggest, and the backend takes it away.
+    changes: { 公司名称: '云上互动 ', 职位名称: '美术指导' },
   },
   {
     as: 2,
@@ -363,6 +364,6 @@ test.each(cases)('$page keeps what two phones change', async (one) =>
     expect(screenText()).not.toContain('刚才已有修改')
     await openApp(page, { query })
     await pass(600)
-    for (const [field, text] of [mine, theirs]) expect(valueOf(field)).toMatch(text || /^$/)
+    for (const [field, text] of [mine, theirs]) expect(valueOf(field)).toMatch(text.trim() || /^$/)
   }),
 )
