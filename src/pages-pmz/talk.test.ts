@@ -22,7 +22,8 @@ test('a video gets an answer, a like and gifts, for which there may be too few c
   await openApp('/pages/tabbar/home', { as: 1 })
   const films = { pageNo: 1, pageSize: 1, videoTitle: '彩虹的七种颜色' }
   const { data } = await (await others().logIn(1)).ask('pmz/pmzVideo/selectPage', films)
-  await openApp(`/pages-pmz/index/mesgvioindex?id=${data.list[0].id}`, { as: 1 })
+  const film = `/pages-pmz/index/mesgvioindex?id=${data.list[0].id}`
+  await openApp(film, { as: 1 })
 
   await tap('评论')
   expect(screenText()).toContain('6条评论')
@@ -57,6 +58,10 @@ test('a video gets an answer, a like and gifts, for which there may be too few c
   await tap('棒棒糖')
   await tap('赠送')
   await withLostAnswers(() => tap('确定'))
+  // Whoever comes back hears of it, too.
+  await openApp(film)
+  await tap('送礼物')
+  await tap('棒棒糖')
   await tap('增加')
   await tap('赠送')
   await tap('确定')
