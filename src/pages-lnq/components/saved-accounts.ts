@@ -26,7 +26,7 @@ export function getAccountList(): SavedAccount[] {
 const saveAccountList = (accounts: SavedAccount[]) => storage.set(KEY, JSON.stringify(accounts))
 
 /** Puts whoever is logged in at the head of the list; their token can only be read on this phone. */
-export async function saveCurrentAccount(): Promise<string> {
+export async function saveCurrentAccount() {
   const userInfo = await loadMyself()
   const userId = String(userInfo.userId)
   const account: SavedAccount = {
@@ -46,7 +46,6 @@ export async function saveCurrentAccount(): Promise<string> {
   }
   const others = getAccountList().filter((other) => String(other.userId) !== userId)
   saveAccountList([account, ...others].sort((a, b) => b.loginTime - a.loginTime).slice(0, MOST))
-  return userId
 }
 
 export const deleteAccount = (userId: string) =>
