@@ -96,6 +96,7 @@ test('a code that a lost answer has used up opens what it was sent for; nobody r
   const login = { username: phone, type: 'mima', password: 'remembered' }
   const { data: token } = await send(number, 'vj/login', login)
   expect(await send(number, 'vj/login', login)).toMatchObject({ data: token })
+  expect((await send(number, 'vj/login', { ...login, password: 'guessed' })).data).toBeFalsy()
   expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${number}`))
 
   // A number that others could guess opens nothing.

@@ -73,7 +73,8 @@ interface Before {
 export function answeredBefore(call: Numbered): Before | undefined {
   const { number, token, me } = call
   if (!number) return
-  const by = me ? { personId: me.id } : { tokenHash: fingerprint(token) }
+  // A guest is known by nothing else: another password opens no answer to the right one.
+  const by = me ? { personId: me.id } : { tokenHash: fingerprint(token), content: call.content }
   const before = deeds.first({ name: nameOf(call), ...by, createdAt: between(Date.now() - DAY, Infinity) })
   const isDone = before && (!before.isNew || before.records.some(isThere))
   if (!isDone) return
