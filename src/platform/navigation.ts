@@ -198,11 +198,11 @@ export const reLaunch = <Url extends string>(url: Address<Url>, ...[query]: Open
   open('reLaunch', url, query)
 export const switchTab = (url: string) => open('switchTab', url)
 
-/** How often somebody has gone back. */
-let returns = 0
+/** How often somebody has gone back, or to another tab. */
+let turns = 0
 /** From the lowest page the way back leads home. */
 export function navigateBack(delta = 1) {
-  returns++
+  turns++
   if (stack.length === 1) {
     if (!stack[0].options.isTabBar) void switchTab(registry.home)
     return
@@ -247,25 +247,26 @@ async function open(
   const isStart = !stack.length && path === registry.entry
   if (!isStart && interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
 
+  if (kind === 'switchTab') turns++
   const from = currentPage()
-  const begun = returns
-  let isWanted = true
+  const begun = turns
+  let isForgone = false
+  /** Whoever has turned away meanwhile, from a slow line, doesn't want it any more. */
+  const isWanted = () => !isForgone && (kind !== 'navigateTo' || begun === turns || stack.includes(from))
   const address = kind + addressOf(path, text, query)
   if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
   // Held for a moment longer, so that a quick second tap does not open the page twice.
   const load = () => inTime(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
-  const code = load().catch(() => (isWanted ? codeMissing(load, addressOf(path, text, query), query) : undefined))
+  const code = load().catch(() => (isWanted() ? codeMissing(load, addressOf(path, text, query), query) : undefined))
   function forgo() {
-    isWanted = false
+    isForgone = true
     opening.delete(address)
   }
   const component = await (stack.length ? patiently(code, forgo) : code)
     .then((parts) => parts?.[0])
     .finally(() => setTimeout(() => opening.delete(address), 500))
-  if (!component || !isWanted) return false
-  // Whoever has gone back meanwhile, from a slow line, doesn't want it any more.
-  if (kind === 'navigateTo' && begun !== returns && !stack.includes(from)) return false
+  if (!component || !isWanted()) return false
 
   const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
   const page = awake || createPage(path, options, { ...queryIn(text), ...plain(query) }, component)
