@@ -83,7 +83,9 @@ sell('kvr', 'building', {
 })
 function order(id: unknown, data: Data, me: Person) {
   const building = { hallId: hallBy(id).id, buildId: buildingIn(data.goodsId) }
-  return settle(asShown(placeOrder('kvr', 'building', building, me), data.money), data, me)
+  const { text, map } = settle(asShown(placeOrder('kvr', 'building', building, me), data.money), data, me)
+  // What a purse has paid needs nothing more.
+  return new Reply(text, null, map?.bizContent || map?.payinfo ? map : undefined)
 }
 on('POST JST/addItemOrderBuilding', ({ me, data }) => order(data.jiSiTangId, data, me))
 on('POST ct/addItemOrderBuilding', ({ me, data }) => order(data.ciTangId, data, me))
