@@ -139,7 +139,7 @@ module.exports = () => ({
       const query = script ? queryOf(script, template?.content ?? '') : NOTHING
       // Named out here: in there `Query` would be the platform's.
       content.push(`\ntype __VLS_Query = ${query}\n`)
-      content.push(`declare module '@/platform/navigation' { interface Pages { '${page}': __VLS_Query } }\n`)
+      content.push(`declare module '@/platform/addresses' { interface Pages { '${page}': __VLS_Query } }\n`)
     }
     const [, file] = /\/src\/components\/.*?([^/]+)\.vue$/.exec(path) ?? []
     if (!file) return

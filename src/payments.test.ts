@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { currentPage, reLaunch, type Query } from '@/platform/navigation'
+import type { Query } from '@/platform/addresses'
+import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { placeOrder } from '../backend/shared/money/orders'
 import type { Person } from '../backend/shared/request/people'

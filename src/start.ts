@@ -12,7 +12,8 @@ import { confirm } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { listenToKeys } from './platform/keys'
-import { appHidden, appShown, forgetRecords, startNavigation } from './platform/navigation'
+import { forgetRecords } from './platform/history'
+import { appHidden, appShown, drawnPages, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
 import { mendPictures, stillPictures } from './platform/pictures'
 import { dropPersonal } from './platform/messages'
@@ -42,7 +43,7 @@ export async function start(place: string | Element) {
   app.mixin(globalClickGuardMixin)
   app.use(sheets)
   setupPermissionGuard()
-  onSessionEnd(forgetRecords)
+  onSessionEnd(() => forgetRecords(drawnPages()))
   onSessionEnd(dropPersonal)
   phoneApp.launch()
   await askWhetherStillFrozen()

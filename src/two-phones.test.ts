@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { own } from '@/common/own'
-import { currentPage, navigateBack, navigateTo, reLaunch, type Query } from '@/platform/navigation'
+import type { Query } from '@/platform/addresses'
+import { currentPage, navigateBack, navigateTo, reLaunch } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, type, valueOf, withOtherForms } from '../test/app'
 import { cardOf } from '../backend/seed/people'
 import { idOf, of, rows, table, withLostChange, type Row } from '../test/records'

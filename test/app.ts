@@ -1,6 +1,7 @@
 import { afterEach, vi } from 'vitest'
 import { begin } from '@/common/session'
-import { navigateTo, reLaunch, systemBack, type Query } from '@/platform/navigation'
+import type { Query } from '@/platform/addresses'
+import { navigateTo, reLaunch, systemBack } from '@/platform/navigation'
 import { start } from '@/start'
 import { requsetVj } from '@/utils/requset'
 import { PASSWORD, phoneOf } from '../backend/seed/people'

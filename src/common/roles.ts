@@ -1,5 +1,6 @@
 import { toast } from '@/platform/dialogs'
-import { navigateTo, type Query } from '@/platform/navigation'
+import type { Query } from '@/platform/addresses'
+import { navigateTo } from '@/platform/navigation'
 import { getUserInfo, getUserRole } from '@/utils/api-lnq'
 import { pmzApi } from '@/utils/api-pmz'
 import { request as requestPmz } from '@/utils/request-pmz'

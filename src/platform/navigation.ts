@@ -5,17 +5,16 @@ import {
   onScopeDispose,
   reactive,
   shallowReactive,
-  watch,
   type Component,
   type ComponentPublicInstance,
 } from 'vue'
+import { addressOf, plain, queryIn, type Address, type Opening, type Query } from './addresses'
 import { covers } from './covers'
 import { patiently, stopWaiting, toast } from './dialogs'
+import { matchHistory, restartAt, startHistory } from './history'
 import { isLineOpen } from './line'
-import { parse } from './network'
 import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
-import { shelf } from './storage'
 
 /** How a page's window differs from a plain portrait page that draws its own top bar. */
 export interface PageOptions {
@@ -43,44 +42,10 @@ export interface PageOptions {
 }
 
 export type Animation = 'slide' | 'fade' | 'none'
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a page knows what it is opened with
-export type Query = Record<string, any>
-/** Each page's query by its path. A page declares it as its type `Query`; the type check puts them here. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- a page without one takes none
-export interface Pages {}
-export type PagePath = keyof Pages & string
-/** Numbers arrive as texts, and what is missing doesn't travel. */
-type Sent<Value> = Value extends `${infer Code extends number}`
-  ? Value | Code
-  : Value extends string
-    ? Value | (string extends Value ? number | boolean : never)
-    : Value
-type SentTo<Path extends PagePath> = {
-  [Field in keyof Pages[Path]]:
-    Sent<Pages[Path][Field]> | (undefined extends Pages[Path][Field] ? null | undefined : never)
-}
-type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
-  ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
-  : never
-/** A path, perhaps with a query that its page reads. An address that is put together can't be checked. */
-type Address<Url extends string> =
-  NonNullable<unknown> extends Record<Url, 1>
-    ? Url
-    : Url extends `${infer Path extends PagePath}?${infer Text}`
-      ? NamesIn<Text> extends keyof Pages[Path]
-        ? Url
-        : PagePath
-      : PagePath
 interface Motion {
   animation?: Animation
   duration?: number
 }
-type Opening<Url extends string> = Url extends PagePath
-  ? Partial<SentTo<Url>> extends SentTo<Url>
-    ? [query?: SentTo<Url>]
-    : [query: SentTo<Url>]
-  : [query?: Query]
-
 type Hook =
   | 'onLoad'
   | 'onShow'
@@ -155,20 +120,12 @@ export function intercept(interceptor: Interceptor) {
   interceptors.push(interceptor)
 }
 
-let started = Promise.resolve()
-
-/** Opens the page that the browser's address names, else the entry page. */
 export function startNavigation(pages: Registry) {
   registry = pages
-  const address = location.hash.slice(1)
-  const place = history.state as Place | null
-  const records = place ? recordsAt(place.depth) : undefined
-  history.replaceState({ run, depth: 0 } satisfies Place, '')
-  watchHistory()
-  started = openFirst(address, records)
-  return started
+  return startHistory({ stack, topCover, systemBack, openFirst, visit })
 }
 
+/** The page that the browser's address names, else the entry page. */
 async function openFirst(address: string, records?: Query) {
   if (address && privacyAsked() && (await open('reLaunch', address, records))) return
   await open('reLaunch', registry.entry)
@@ -224,6 +181,9 @@ export function closePage(page: Page) {
   leave(page)
   settle()
 }
+
+/** What closes next on the way back, before any page does. */
+export const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
 /** The way back, unless the page deals with it. */
 export function systemBack() {
@@ -315,9 +275,7 @@ async function codeMissing<T>(load: () => Promise<T>, address: string, records: 
     toast('网络异常，请重试')
     return
   }
-  keepRecords(0, plain(records))
-  history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
-  location.reload()
+  restartAt(address, records)
 }
 
 function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {
@@ -461,129 +419,4 @@ export function appShown() {
 }
 export function appHidden() {
   if (currentPage()) hide(currentPage())
-}
-
-// --- The browser's history follows the page stack: one entry a page, so that its back key works like a phone's.
-
-interface Place {
-  run: number
-  depth: number
-}
-const run = Date.now()
-
-/** Records of the pages in the browser's history, by their place there: for its forward key, and for a restart. */
-const RECORDS = 'pageRecords:'
-/** What open pages got from a session that is over. */
-const forgotten = new WeakSet<Query>()
-const places = shelf(() => sessionStorage)
-function keepRecords(depth: number, query: Query) {
-  const records = forgotten.has(query) ? [] : Object.entries(query).filter(([, value]) => typeof value === 'object')
-  places.set(RECORDS + depth, JSON.stringify(Object.fromEntries(records)))
-}
-const recordsAt = (depth: number) => JSON.parse(places.get(RECORDS + depth) ?? '{}') as Query
-/** What pages were opened with is the user's who opened them. */
-export function forgetRecords() {
-  drawnPages().forEach(({ query }) => forgotten.add(query))
-  places
-    .keys()
-    .filter((key) => key.startsWith(RECORDS))
-    .forEach(places.remove)
-}
-
-function addressOf(path: string, text: string, query: Query) {
-  const plainPairs = Object.entries(query).filter(
-    ([, value]) => value !== undefined && value !== null && typeof value !== 'object',
-  )
-  const pairs = [...new URLSearchParams(text), ...plainPairs.map(([key, value]) => [key, written(String(value))])]
-  return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
-}
-
-/** In an address, such as that of a link, records stand as JSON. */
-const read = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
-const queryIn = (text: string): Query =>
-  Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, read(value)]))
-/** A text that looks like a record, such as somebody's name, stays a text on the way through an address. */
-const written = (value: string) => (read(value) === value ? value : JSON.stringify(value))
-
-/** What a page receives: texts, as an address would give them, and copies of records. */
-function plain(query: Query): Query {
-  const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
-  return Object.fromEntries(
-    pairs.map(([key, value]) => [key, typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : String(value)]),
-  )
-}
-
-/** What closes next on the way back, before any page does. */
-export const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
-
-/** One entry lies below that of the lowest page, where the app still hears of the back key, unless it is left from there. */
-const ground = () => (stack[0]?.options.isQuit ? 0 : 1)
-const topDepth = () => Math.max(stack.length - 1 + ground(), topCover() ? 1 : 0)
-
-/** Up to here the browser still has the entries of the open pages, when the back key has led past them. */
-let reach = 0
-/** The app itself moves in the history. */
-let moved: (() => void) | undefined
-let matching = false
-
-function watchHistory() {
-  const hear = (event: PopStateEvent) => {
-    // Whatever opens now must not hear the event that has opened it.
-    event.stopImmediatePropagation()
-    const place = event.state as Place | null
-    if (!place) return void openAddress()
-    if (moved) return moved()
-    if (!stack.length) return
-    if (place.run === run && place.depth > topDepth()) return void openAddress(recordsAt(place.depth))
-    const cover = topCover()
-    if (cover) cover.close()
-    // Entries that an earlier start left behind are no places to stop at.
-    else if (stack.length === 1 && stack[0].options.isQuit) return history.back()
-    else systemBack()
-    void matchHistory()
-  }
-  window.addEventListener('popstate', hear, { capture: true })
-  watch(topCover, () => stack.length && void matchHistory())
-}
-
-/** An address typed into the browser while the app runs, or still starts, opens its page like any other; so does the browser's forward key. */
-async function openAddress(records?: Query) {
-  const address = location.hash.slice(1)
-  const isTop = () => currentPage() && addressOf(currentPage().route, '', currentPage().query) === address
-  reach = stack.length ? topDepth() + (isTop() ? 0 : 1) : 0
-  history.replaceState({ run, depth: reach } satisfies Place, '')
-  moved?.()
-  await started
-  if (!isTop()) await visit(address, records)
-  void matchHistory()
-}
-
-async function matchHistory() {
-  if (matching) return
-  matching = true
-  for (;;) {
-    const state = history.state as Place | null
-    const depth = state?.run === run ? state.depth : -1
-    const want = topDepth()
-    reach = Math.min(reach, want)
-    // Chrome's back key skips entries that were added without a tap: those that it has passed are gone back to.
-    const known = Math.max(reach, Math.min(depth, want))
-    if (known !== depth) {
-      await new Promise<void>((resolve) => {
-        moved = resolve
-        history.go(known - depth)
-      })
-      moved = undefined
-      continue
-    }
-    const place: Place = { run, depth: Math.min(depth + 1, want) }
-    const { route, query } = stack[Math.max(0, Math.min(place.depth - ground(), stack.length - 1))]
-    keepRecords(place.depth, query)
-    const address = '#' + addressOf(route, '', query)
-    if (depth === want) history.replaceState(place, '', address)
-    else history.pushState(place, '', address)
-    reach = place.depth
-    if (place.depth === want) break
-  }
-  matching = false
 }

@@ -1,4 +1,4 @@
-import type { Query } from './navigation'
+import type { Query } from './addresses'
 
 type Later = void | Promise<void>
 

@@ -1,7 +1,8 @@
 import type { HomeFeedItem, NearbyItem } from 'contract/vq/feeds'
 import type { PositionRow } from 'contract/vq/positions'
 import { userId } from '@/common/session'
-import { navigateTo, type Query } from '@/platform/navigation'
+import type { Query } from '@/platform/addresses'
+import { navigateTo } from '@/platform/navigation'
 
 export const POSITION = 1
 export const ARTICLE = 2

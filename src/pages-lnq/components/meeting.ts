@@ -3,7 +3,8 @@ import type { Id } from 'contract/values'
 import { recordOf, rowsOf, tellFailure } from '@/common/answers'
 import { LIVE, poll } from '@/common/calls'
 import { confirm, patiently, toast } from '@/platform/dialogs'
-import { closePage, currentPage, navigateTo, redirectTo, type Page, type Query } from '@/platform/navigation'
+import type { Query } from '@/platform/addresses'
+import { closePage, currentPage, navigateTo, redirectTo, type Page } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import {
   addFriend,

@@ -1,7 +1,7 @@
 import type { MyMoneyRecord } from 'contract/vj/wallet'
 import { recordOf } from '@/common/answers'
 import { userId } from '@/common/session'
-import type { Query } from '@/platform/navigation'
+import type { Query } from '@/platform/addresses'
 import { pmzApi } from '@/utils/api-pmz'
 import { get } from '@/utils/http-lnq'
 import { request } from '@/utils/request-pmz'
