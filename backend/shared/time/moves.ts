@@ -9,8 +9,8 @@ interface Rules<T, State, Party> {
   moves: readonly Move<State, Party>[]
   /** As whom someone may touch this record: by the record itself, never by what they say. Nobody: the backend itself. */
   parties(record: T, me?: Person): Party[]
-  /** What the one reads who comes too late, by what the record has become. */
-  late(record: T): string
+  /** What the one reads who comes too late, by what the record has become. The words are for them. */
+  late(record: T, me?: Person): string
   /** Done after each step. */
   moved?(record: T): void
 }
@@ -32,14 +32,14 @@ export function moves<T extends Row & { state: State }, State, Party>(
   ): T {
     const record = table.get(String(id))
     const own = record ? parties(record, me) : []
-    if (!record || !own.length) throw new Refusal(record ? late(record) : '记录不存在或已删除')
+    if (!record || !own.length) throw new Refusal(record ? late(record, me) : '记录不存在或已删除')
     const reached = moves.filter((move) => move.to === to && move.by.some((party) => own.includes(party)))
     if (!reached.length) throw new Refusal('您不能进行此操作')
     const isSaid = Object.entries(changes).every(([field, value]) => isDeepStrictEqual(record[field as keyof T], value))
     if (record.state === to && isSaid) return record
     const from = reached.flatMap((move) => move.from)
     const moved = table.change(record.id, { ...changes, state: to } as Partial<T>, { state: oneOf(from) } as never)
-    if (!moved) throw new Refusal(late(record))
+    if (!moved) throw new Refusal(late(record, me))
     work?.(moved)
     after?.(moved)
     return moved

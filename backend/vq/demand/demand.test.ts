@@ -87,7 +87,9 @@ test('an order with a master, from the deposit to the rating', async () => {
   const choose = (who: Member, offlinePayment: number) =>
     who.ask('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment })
   const amount = { orderid: id, woRealmoney: '180' }
-  expect(await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', amount)).not.toMatchObject({ code: 0 })
+  expect(await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', amount)).toMatchObject({
+    msg: '服务已开始',
+  })
   expect(await choose(lin, 2)).not.toMatchObject({ code: 0 })
   await choose(lin, 3)
   for (const [woRealmoney, reason] of [
@@ -214,6 +216,10 @@ test('of a master and a company who tap at once one gets the order, and the othe
   expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '来晚了一步，订单已被接走',
   })
+  // What is too late for its customer is told in their words.
+  expect(await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })).toMatchObject({
+    msg: '订单已有人接，如需改约或取消，请电话联系对方',
+  })
   expect(await wu.ask('vqapp/maintain/getWOInfo', { id })).toMatchObject({
     data: { waiterOrder: { woStatus: 8, woMphone: wish.phone } },
   })
@@ -234,7 +240,9 @@ test('an order that is given back is published again, and one that nobody takes 
   expect(await status(id)).toBe(5)
   await vi.advanceTimersByTimeAsync(15 * 60_000)
   expect(await status(id)).toBe(1)
-  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).not.toMatchObject({ code: 0 })
+  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
+    msg: '订单已重新发布，您不能再接',
+  })
   await vi.advanceTimersByTimeAsync(24 * HOUR)
   expect([await status(id), await balance(lin)]).toEqual([7, before])
 

@@ -21,6 +21,7 @@ import {
   returnOrder,
   takeOrder,
   tell,
+  tooLate,
   type DemandOrder,
 } from './order'
 import { bill } from './payment'
@@ -88,7 +89,8 @@ const endHold = later<{ id: string; until: number }>('demand order: number not u
 /** A master's order whose number he hasn't unlocked. */
 function grabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
-  if (order?.providerPerson !== me.id) throw new Refusal('来晚了一步，订单已被接走')
+  if (!order) throw new Refusal('记录不存在或已删除')
+  if (order.providerPerson !== me.id) throw new Refusal(tooLate(order, me))
   if (order.state !== 'grabbed') throw new Refusal(order.state === 'cancelled' ? '订单已取消' : '订单已支付')
   return order
 }

@@ -64,12 +64,13 @@ const HOUR = 3600_000
 const PAUSE = 10_000
 
 const TAKEN = '来晚了一步，订单已被接走'
-const tooLate: Record<OrderState, string> = {
+/** What whoever has an order reads when they come too late. */
+const asProvider: Record<OrderState, string> = {
   unpaid: '订单还未支付定金',
   open: '您不能接此订单',
-  grabbed: TAKEN,
-  accepted: TAKEN,
-  serving: TAKEN,
+  grabbed: '请先获取客户电话',
+  accepted: '请先安排师傅上门',
+  serving: '服务已开始',
   settled: '订单已结束',
   cash: '已选择线下支付',
   online: '已选择线上支付',
@@ -78,6 +79,21 @@ const tooLate: Record<OrderState, string> = {
   rated: '订单已评价',
   cancelled: '订单已取消',
   returned: '订单已退回，将重新发布',
+}
+const SOMEONE_COMES = '订单已有人接，如需改约或取消，请电话联系对方'
+const asCustomer: typeof asProvider = {
+  ...asProvider,
+  open: '还没有人接单',
+  grabbed: SOMEONE_COMES,
+  accepted: SOMEONE_COMES,
+  serving: SOMEONE_COMES,
+}
+/** To everyone else an order is taken, however far it has come. */
+export function tooLate({ state, personId, providerPerson, leftBy }: DemandOrder, me?: Person): string {
+  if (personId === me?.id) return asCustomer[state]
+  if (state === 'open' && me && leftBy.includes(me.id)) return '订单已重新发布，您不能再接'
+  const isTaken = providerPerson && providerPerson !== me?.id && !['cancelled', 'returned'].includes(state)
+  return isTaken ? TAKEN : asProvider[state]
 }
 
 function partiesOf(order: DemandOrder, me?: Person): OrderParty[] {
@@ -93,7 +109,7 @@ function partiesOf(order: DemandOrder, me?: Person): OrderParty[] {
 export const moveOrder = moves(demandOrders, {
   moves: orderMoves,
   parties: partiesOf,
-  late: ({ state }) => tooLate[state],
+  late: tooLate,
   moved: ({ id }) => endNotes(id),
 })
 
@@ -124,7 +140,7 @@ export function takeOrder(
 ) {
   const order = demandOrders.get(String(id))
   const taker = order && providersOf(me.id).find((own) => own.isSpecial === isSpecial && isOffered(order, own))
-  if (order?.state === 'open' && !taker) throw new Refusal(tooLate.open)
+  if (order?.state === 'open' && !taker) throw new Refusal(tooLate(order, me))
   const taken = { providerPerson: me.id, isSpecial, ...(taker && { providerId: taker.id }) }
   return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, taken, work)
 }
@@ -204,7 +220,7 @@ beforeLeaving(({ id }) => {
 
 /** An order as its customer reads it. */
 export function orderRecord(order: DemandOrder, { locked = false } = {}): WaiterOrder {
-  if (order.state === 'unpaid') throw new Refusal(tooLate.unpaid)
+  if (order.state === 'unpaid') throw new Refusal(asProvider.unpaid)
   const { province, city, district } = namesOf(order.code)
   const { nickname, group } = categoryOf(order.vcId)
   const amount = order.cents ? yuan(order.cents) : ''
@@ -253,6 +269,6 @@ export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isS
   if (!order) throw new Refusal('记录不存在或已删除')
   const isOwn = order.providerPerson === me.id && order.isSpecial === isSpecial
   const mayTake = () => providersOf(me.id).some((own) => own.isSpecial === isSpecial && isOffered(order, own))
-  if (!isOwn && !mayTake()) throw new Refusal(order.state === 'cancelled' ? tooLate.cancelled : TAKEN)
+  if (!isOwn && !mayTake()) throw new Refusal(tooLate(order, me))
   return order
 }
