@@ -34,5 +34,5 @@ export const VOICE = 3
 export const CASE = 4
 /** The doctor hears that the patient has ended it … */
 export const END_NOTICE = 5
-/** … and the patient's last word. */
+/** … and the patient's last word, or the doctor's where it has ended by itself. */
 export const ENDED = 6

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
+import { endConsultation } from '../../backend/zvra/care/consultation'
+import { idOn } from '../../backend/shared/request/people'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { of } from '../../test/records'
 
 const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
 vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
@@ -141,6 +144,22 @@ test('a start that failed half way goes on with the same record', async () => {
   await tap('确认')
   await pass(1000)
   expect((await patient.ask('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
+})
+
+test('a consultation that ends by itself can only be read: in the open chat, and when it is opened again', async () => {
+  await openApp('/pages/login/login')
+  const care = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
+  const query = { author: idOn('zvra', String(care.providerId)), shenfen: '1', toshenfen: care.type === 3 ? '3' : '2' }
+  await openApp('/pages-qf/doctor/liaotian', { as: 1, query })
+  expect(document.querySelector('textarea')).not.toBeNull()
+  endConsultation(String(care.id))
+  await pass(500)
+  expect(screenText()).toMatch(/咨询已结束$/)
+  expect(document.querySelector('textarea')).toBeNull()
+  await openApp('/pages-qf/doctor/liaotian', { as: 1, query })
+  await pass(500)
+  expect(screenText()).toMatch(/咨询已结束$/)
+  expect(document.querySelector('textarea')).toBeNull()
 })
 
 test('a doctor who never answered is asked for the refund until it is on its way', async () => {

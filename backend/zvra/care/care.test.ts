@@ -142,7 +142,7 @@ test('pictures of a case open for patient and doctor only, and its history outli
   expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect((await record(patient, careId)).serviceStatus).toBe(2)
   const log = await patient.ask('zvra/upservice/record/getChatLog', { id: careId })
-  expect(log.data).toHaveLength(2)
+  expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 6])
 })
 
 test('who never answered gives the money back, asked each time the conversation opens, or after a day', async () => {
@@ -180,10 +180,14 @@ test('a consultation that its doctor never answers ends after a week, with the m
     (await record(patient, paid.id)).serviceStatus,
     (await record(patient, asked.id)).serviceStatus,
   ]
+  const { sessionId } = await session(doctor, 2, 1, id(patient))
   await vi.advanceTimersByTimeAsync(7 * 24 * HOUR - 1000)
+  const open = [line(patient, sessionId), line(doctor, sessionId)]
   expect(await states()).toEqual([1, 1])
   await vi.advanceTimersByTimeAsync(24 * HOUR)
   expect(await states()).toEqual([2, 2])
+  for (const { frames } of open)
+    expect(frames.findLast(({ flag }) => flag)).toMatchObject({ flag: 6, fromUserId: id(doctor) })
   expect((await record(patient, paid.id)).refund).toBe('60.00元已原路退回付款账户')
   const log = await patient.ask('zvra/upservice/record/getChatLog', { id: asked.id })
   expect(log.data.at(-1)).toMatchObject({ flag: 5, content: '医生未回复' })

@@ -1,7 +1,7 @@
 import type { Business, Held } from 'contract'
 import type { ConsultLogEntry } from 'contract/zvra/consultations'
 import type { CareVideo } from 'contract/zvra/care'
-import { CASE, CONSULTATION, END_NOTICE, EXTRA_FEE, FOLK_CONSULTATION, TEXT } from 'records/zvra/care'
+import { CASE, CONSULTATION, END_NOTICE, ENDED, EXTRA_FEE, FOLK_CONSULTATION, TEXT } from 'records/zvra/care'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
 import { area, mine, Refusal, type Data } from '../../shared/request/area'
@@ -170,16 +170,18 @@ sell('zvra', String(EXTRA_FEE), {
 /** What was paid since the last answer goes back. */
 const returnFee = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
 /**
- * The patient ends it, or the backend when the doctor leaves. Who never answered gives back what was paid: when they say
- * so, or by itself after a day.
+ * The patient ends it, and has the last word; or the backend does, in the doctor's name. Who never answered gives back what
+ * was paid: when they say so, or by itself after a day.
  */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
+    const { providerId, personId, sessionId } = care
     if (care.isAnswered) countPatient(care)
     if (care.held) returnSoon(care.id, DAY)
-    medicalTalk.tell(care.providerId, care.sessionId, endNotice(care))
-    medicalTalk.refreshLists(care.providerId)
-    medicalTalk.refreshLists(care.personId)
+    if (!me) return void medicalTalk.say(medicalTalk.seat(people.get(providerId)!, sessionId), { flag: ENDED })
+    medicalTalk.tell(providerId, sessionId, endNotice(care))
+    medicalTalk.refreshLists(providerId)
+    medicalTalk.refreshLists(personId)
   })
 const returnSoon = later<string>('consultation: nobody answered', (id) => {
   const care = cares.get(id)

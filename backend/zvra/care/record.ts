@@ -70,10 +70,11 @@ export const NEW = {
 
 export const extraDue = ({ extraFee, isExtraPaid }: Care) => (isExtraPaid ? 0 : extraFee)
 
+/** Only who makes a home visit comes too late: a consultation waits for nobody but its patient. */
 const tooLate: Record<CareState, string> = {
-  waiting: '订单还未被接受',
-  accepted: '订单还未支付',
-  serving: '服务已经开始',
+  waiting: '您还未接受邀请',
+  accepted: '患者还未支付',
+  serving: '患者已支付，请按时上门',
   ended: '服务已完成',
   cancelled: '订单已取消',
   refused: '订单已拒绝',
