@@ -58,6 +58,9 @@ export const LIST_PAGE = 100
 const LATE = 60_000
 /** So many conversations somebody may begin with another who has answered in none of them: each rings. */
 const MOST_UNANSWERED = 10
+/** So many they may open without a word. */
+const MOST_OPENED = 100
+const UNANSWERED = '对方还没有回复您，请耐心等待'
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
 /** A page out of one more record than it shows: its last tells whether there are older ones. */
@@ -98,6 +101,11 @@ interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
 
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>
   Boolean(messages.first({ sessionId, fromId, flag }))
+
+/** The conversations of one with another who has said nothing in them. */
+const unanswered = ({ area, personId, peerId }: Pick<Seat, 'area' | 'personId' | 'peerId'>) =>
+  seats.find({ area, personId, peerId }).filter(({ sessionId }) => !hasSent(peerId, sessionId))
+const mustWait = (unanswered: Seat[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MOST_UNANSWERED
 
 /** Whether a person in one role has sent a message of these kinds to another in theirs. */
 export const hasWritten = (
@@ -148,9 +156,8 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       const side = { area, personId: me.id, myType, peerId: peer.id, yourType, operationId }
       const known = seats.first(side)
       if (known) return known
-      const waiting = seats.find({ area, personId: me.id, peerId: peer.id })
-      if (waiting.filter(({ sessionId }) => !hasSent(peer.id, sessionId)).length >= MOST_UNANSWERED)
-        throw new Refusal('对方还没有回复您，请耐心等待')
+      const silent = unanswered(side)
+      if (mustWait(silent) || silent.length >= MOST_OPENED) throw new Refusal(UNANSWERED)
       const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
       seats.add({
         ...mine,
@@ -305,7 +312,8 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     // Who has read it on this line says it again.
     if (before?.text === text && before.line !== line && before.id !== line.knows)
       return tell(fromId, sessionId, shown(messages.get(before.id)!, seat))
-    const change = prepare?.(frame, seat) ?? {}
+    const isFirst = !seats.get(seat.id)!.lastAt
+    const change = isFirst && mustWait(unanswered(seat)) ? UNANSWERED : (prepare?.(frame, seat) ?? {})
     if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })
     heard.set(seat.id, { line, text, id: say(seat, { ...frame, ...change }).id })
   }

@@ -66,14 +66,21 @@ test('who writes in business can be called; who writes to a date can not', () =>
   expect([phoneFor(reader.id, writer.id), phoneFor(writer.id, reader.id)]).toEqual([writer.phone, ''])
 })
 
-test('nobody reaches a stranger without an end', () => {
-  const [writer, reader, other] = ['13600000001', '13600000002', '13600000003'].map((phone) => addPerson({ phone }))
+test('nobody reaches a stranger without an end; who only looks in rings at nobody’s', async () => {
+  const { token } = await town.logIn(16)
+  const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
   const about = (subject: number) => servicesTalk.session(writer, 5, idOn('vq', reader.id), 5, String(subject))
-  const begun = Array.from({ length: 10 }, (_, subject) => about(subject))
-  expect(() => about(10)).toThrow('对方还没有回复您，请耐心等待')
-  expect(about(9)).toEqual(begun[9])
+  const begun = Array.from({ length: 12 }, (_, subject) => about(subject))
+  const lines = begun.map(({ sessionId }) =>
+    town.open(`vaxi-api/vqapp/websocket/chatLog/${idOn('vq', writer.id)}/${sessionId}`, token),
+  )
+  for (const { send } of lines) send({ flag: 0, content: '在招吗？' })
+  const taken = lines.map(({ frames }) => frames.at(-1).content ?? frames.at(-1).flag)
+  expect(taken).toEqual([...Array(10).fill('在招吗？'), ...Array(2).fill('对方还没有回复您，请耐心等待')])
+  expect(() => about(12)).toThrow('对方还没有回复您，请耐心等待')
+  expect(about(9).id).toBe(begun[9].id)
   servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
-  expect(about(10).operationId).toBe('10')
+  expect(about(12).operationId).toBe('12')
 
   const heard = Array.from({ length: 30 }, () => hearsComment(writer.id, reader.id))
   expect([heard.filter(Boolean).length, hearsComment(other.id, reader.id)]).toEqual([20, true])
