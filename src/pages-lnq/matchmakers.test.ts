@@ -3,18 +3,20 @@ import { afterEach, expect, test } from 'vitest'
 import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { addPictures, withPicture } from '../../test/pictures'
 import {
+  back,
   openApp,
   others,
   pass,
   screenText,
   tap,
   type,
+  withLostAnswers,
   withOtherForms,
   withoutNetwork,
   withRefusals,
 } from '../../test/app'
 
-const [LIN, CHEN, ZHOU, LIU] = [1, 3, 4, 14]
+const [LIN, SU, CHEN, ZHOU, LIU] = [1, 2, 3, 4, 14]
 const APPLY = '/pages-lnq/mine/yuelaoApply/index'
 const DESK = '/pages-lnq/yuelao/'
 afterEach(() => reLaunch('/pages/login/login'))
@@ -56,8 +58,7 @@ test('somebody applies, pays later, and is a matchmaker once the papers were loo
   expect(screenText()).toContain('发布新信息')
 })
 
-test('a company proves a transfer, and is led back to where it began', async () => {
-  await openApp('/pages-lnq/mine/mine', { as: CHEN })
+async function applyAsCompany() {
   await navigateTo(APPLY)
   await pass(500)
   await tap('立即申请')
@@ -68,6 +69,26 @@ test('a company proves a transfer, and is led back to where it began', async () 
   await addPictures()
   await type('请输入名称', '苏州良缘婚姻介绍所')
   await tap('下一步')
+}
+
+test('who corrects an application whose fee has gone through reads that it was not taken', async () => {
+  await openApp('/pages-lnq/mine/mine', { as: SU })
+  await applyAsCompany()
+  await tap('支付宝支付')
+  await tap('确认支付')
+  await withLostAnswers(() => tap('确认支付'))
+  await pass(20_000)
+  await back()
+  await type('请输入名称', '苏州佳缘婚姻介绍所')
+  await tap('下一步')
+  expect(screenText()).toContain('这次填写的内容没有提交')
+  await tap('确定')
+  expect(screenText()).toContain('费用已支付，申请正在审核')
+})
+
+test('a company proves a transfer, and is led back to where it began', async () => {
+  await openApp('/pages-lnq/mine/mine', { as: CHEN })
+  await applyAsCompany()
   await tap('扫码支付')
   await tap('确认支付')
   expect(screenText()).toContain('收款账户')

@@ -8,11 +8,15 @@ import { applyYuelao } from '@/utils/api-lnq'
 import { settledBy } from '@/utils/purchases'
 import { datingOrder, isOrderPaid } from '../payments'
 
+const TOO_LATE = '上次提交的申请正在审核，这次填写的内容没有提交。'
 const FOLDER = '/mine/yuelaoApply/'
 /** The answers of the first step are kept until the whole application is sent. */
 export const draftOf = (type: '1' | '2') => `matchmaker-application-${type}`
 
-/** Sends an application; its fee is paid on the next page. Why it was refused stays there until it has been read. */
+/**
+ * Sends an application; its fee is paid on the next page. Why it was refused stays there until it has been read, and so does
+ * that it has come too late: what is paid is looked at as it was.
+ */
 export async function sendApplication(record: PersonalApplication | CompanyApplication) {
   try {
     // Each time as it was written last, and never kept on the phone.
@@ -20,10 +24,11 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
       const { data } = await applyYuelao(record)
       if (!data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
       return data.order.orderId
-    }).catch((failure) => {
+    }).catch(async (failure) => {
       const order = settledBy(failure)?.order
-      if (order) return order as string
-      throw failure
+      if (!order) throw failure
+      await confirm({ title: '费用已支付', text: TOO_LATE, cancelText: '' })
+      return order as string
     })
     forgetDraft(draftOf(record.type))
     return { code: 200, data: { order: { orderId } }, message: '', msg: '', map: {} }
