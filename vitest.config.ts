@@ -45,6 +45,7 @@ export default mergeConfig(
             name: 'journeys',
             environment: 'node',
             include: ['journeys/*.journey.ts'],
+            globalSetup: ['test/folder.ts', 'test/built.ts'],
             expect: { poll: { timeout: 30_000 } },
             // One browser each, after the other tests.
             maxWorkers: 3,

@@ -17,7 +17,7 @@ const base = starts.map((start) => git('merge-base', 'HEAD', start).trim()).find
 const changed = lines(git('diff', '--name-only', '--no-renames', base) + git('ls-files', '-o', '--exclude-standard'))
 const there = changed.filter((file) => existsSync(file))
 const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
-const { tests, untested } = testsOf(changed, (file) => git('show', `${base}:${file}`))
+const tests = [...new Set(changed.flatMap(testsOf))]
 // It reads all files.
 if (code.length) tests.push('src/pages.test.ts')
 
@@ -25,8 +25,7 @@ const quoted = (files) => files.map((file) => `'${file}'`).join(' ')
 const steps = [run('types', TYPES)]
 if (code.length) steps.push(run('lint', `${LINT} ${quoted(code)}`))
 if (there.length) steps.push(run('format', `${FORMAT} ${quoted(there)}`))
-if (tests.length) steps.push(run(`${tests.length} test files`, `${TESTS} ${quoted(tests)}`))
+if (tests.length) steps.push(run('tests', `${TESTS} ${quoted(tests)}`))
 const results = await Promise.all(steps)
-if (untested.length) console.log(`No test found for ${untested.join(', ')}`)
 if (isMain && results.every(({ failed }) => !failed)) writeFileSync(CHECKED, git('rev-parse', 'HEAD').trim())
 finish(results)

@@ -1,16 +1,13 @@
-import { provideBrowsers } from './browsers.mjs'
 import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
 
-/** Types, lint, build, then tests and journeys. Steps that need nothing from each other run side by side. */
-provideBrowsers()
-
-// The journeys walk through what was built.
-const build = await run('build', 'node scripts/build.mjs')
-const others = await Promise.all([
-  run('tests', TESTS),
-  run('types', TYPES),
-  run('lint', `${LINT} .`),
-  run('format', `${FORMAT} .`),
-  run('unused code', UNUSED),
-])
-finish([build, ...others])
+/** Everything. What looks at the sources goes one by one beside the tests, so that a small machine has room for it. */
+async function readSources() {
+  return [
+    await run('types', TYPES),
+    await run('lint', `${LINT} .`),
+    await run('format', `${FORMAT} .`),
+    await run('unused code', UNUSED),
+  ]
+}
+const [tests, sources] = await Promise.all([run('tests', TESTS), readSources()])
+finish([tests, ...sources])
