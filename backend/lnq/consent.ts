@@ -1,4 +1,4 @@
-import { table, type Row } from '../shared/store'
+import { oneOf, table, type Row } from '../shared/store'
 
 /** What two people show each other once the one who was asked has agreed. */
 export type Shared = 'phone' | 'wechat' | 'photos'
@@ -21,9 +21,9 @@ export function hasAgreed(viewerId: string, ownerId: string, what: Shared): bool
     { personId: ownerId, askedId: viewerId, what },
   ]
   if (what !== 'photos') return pairs.some((pair) => requests.first({ ...pair, status: AGREED }))
-  const answered = pairs
-    .flatMap((pair) => requests.first(pair, { newest: true }) ?? [])
-    .filter(({ status }) => status !== OPEN)
+  // Who only asks again opens nothing.
+  const answers = oneOf([AGREED, REFUSED])
+  const answered = pairs.flatMap((pair) => requests.first({ ...pair, status: answers }, { newest: true }) ?? [])
   return answered.sort((one, other) => other.createdAt - one.createdAt)[0]?.status === AGREED
 }
 /** Whether one of two has ever asked the other for something. */

@@ -4,7 +4,7 @@ import { idOn, personBy, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { demandTalk } from './chat'
-import { AGREED, newest, OPEN, REFUSED, requests, type Request, type Shared } from './consent'
+import { AGREED, hasAgreed, newest, OPEN, REFUSED, requests, type Request, type Shared } from './consent'
 import { tellNews } from './line'
 import { demandSearching, profileOf, reachable } from './profiles'
 
@@ -32,10 +32,11 @@ function answer(me: Person, id: unknown, status: Request['status'], what: Return
   if (request.status === status) return
   if (status === AGREED && request.what === 'wechat') demandWechat(me, request.personId)
   if (!requests.change(request.id, { status }, { status: OPEN })) throw new Refusal('您已经处理过这个申请')
-  // Both have asked each other: one yes answers both.
+  // Both have asked each other: one yes answers both, and who refuses offers the same no longer.
   const own = newest(me.id, request.personId, request.what)
-  if (own && status === AGREED) requests.change(own.id, { status }, { status: OPEN })
-  tellNews(request.personId)
+  if (own?.status === OPEN && status === AGREED) requests.change(own.id, { status })
+  else if (own?.status === OPEN) requests.remove({ id: own.id })
+  for (const personId of [request.personId, me.id]) tellNews(personId)
 }
 /** Newest first; a size of 0 asks for all. */
 const page = (match: Parameters<typeof requests.find>[0], data: Data) =>
@@ -79,7 +80,8 @@ const photoExchange = ({ id, personId, askedId, status, createdAt }: Request): P
   exchangeId: id,
   applyId: idOn('lnq', personId),
   applyedId: idOn('lnq', askedId),
-  status,
+  // A later refusal has closed both albums again.
+  status: status === AGREED && !hasAgreed(personId, askedId, 'photos') ? REFUSED : status,
   createDate: timeText(createdAt),
 })
 on('GET user/exchangePhoto', ({ me, data }) => {

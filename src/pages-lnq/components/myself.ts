@@ -1,12 +1,13 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { tellFailure } from '@/common/answers'
 import { isGuest } from '@/common/session'
-import { confirm, patiently } from '@/platform/dialogs'
+import { confirm, patiently, toast } from '@/platform/dialogs'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import { tellSettled } from '@/utils/permission'
+import { realName, UNDER_REVIEW } from '@/utils/real-name'
 import memberOffer, { type Offered } from './member-offer.vue'
 import wechatSheet from './wechat-sheet.vue'
 import { isMatchmaker } from './yuelao/role'
@@ -84,6 +85,10 @@ async function askToComplete() {
     void navigateTo('/pages-lnq/mine/editPersonalProfile/editPersonalProfile')
 }
 async function askForRealName() {
+  const here = currentPage()
+  const state = await patiently(realName()).catch(tellFailure)
+  if (!state || here !== currentPage()) return
+  if (state === 'waiting') return toast(UNDER_REVIEW)
   if (await confirm({ title: '实名认证', text: '请先进行实名认证', confirmText: '去实名' }))
     void navigateTo('/pages-lnq/mine/authentication/detail')
 }

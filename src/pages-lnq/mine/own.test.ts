@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { openApp, others, pass, screenText, tap, withoutNetwork, withRefusals } from '../../../test/app'
+import { of, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
 test('a membership is bought with coins and money, also after a payment that was given up', async () => {
@@ -74,4 +75,21 @@ test('a saved account stays in the list while its backend is busy, and goes once
   expect(screenText()).toContain('账号信息已过期，请重新登录')
   await tap('确定')
   expect(getAccountList()).toHaveLength(1)
+})
+
+test('who has paid for the check of their name only waits, and is not asked for it again', async () => {
+  const asked = /请先进行实名认证|去实名/
+  const profile = `/pages-lnq/index/userDetail?userid=${(await others().logIn(20)).map.lnqUserId}`
+  await openApp(profile, { as: 2 })
+  await tap('打招呼')
+  expect(screenText()).toMatch(asked)
+  await tap('取消')
+  const { id: personId } = of(2, 'people') as { id: string }
+  const { id } = table('identities').add({ personId, name: '苏晚晴', idCard: '320508199001011232', status: 0 } as never)
+  table('reviews').add({ kind: 'identity', personId, about: '', state: 'waiting', record: { id } } as never)
+  for (const open of [() => tap('打招呼'), () => openApp('/pages-lnq/event/exactMatch/quickMatch')]) {
+    await open()
+    expect(screenText()).toContain('您的实名认证审核中，请耐心等待')
+    expect(screenText()).not.toMatch(asked)
+  }
 })

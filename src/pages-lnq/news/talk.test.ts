@@ -96,9 +96,11 @@ test('who asks for a WeChat id, or agrees, has one to show in return', async () 
 })
 
 test('who is asked for photos answers among the notices, and both hear the answer', async () => {
-  const { ask } = await song()
+  const { ask, id: userId } = await song()
+  await (await others().logIn(SU)).ask('lnqapi/user/exchangePhoto', { userId })
   await openApp('/pages-lnq/news/news', { as: SU })
   await tap('系统通知')
+  expect(screenText()).toContain('您申请查看对方的照片')
   expect(screenText()).toMatch(/照片查看申请[^]*用户申请查看您的照片，请选择同意或拒绝/)
   const state = async () => (await ask('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 1 })).data.records[0]
   await withRefusals(() => tap('拒绝'))
@@ -106,6 +108,8 @@ test('who is asked for photos answers among the notices, and both hear the answe
   await tap('拒绝')
   expect(screenText()).toContain('已拒绝申请')
   expect((await state()).status).toBe(3)
+  // She offers hers no longer, either.
+  expect(screenText()).not.toContain('您申请查看对方的照片')
 })
 
 test('the talk with somebody who has settled closes once, and nothing that was opened meanwhile', async () => {
