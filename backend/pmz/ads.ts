@@ -169,8 +169,8 @@ on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
   if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
-  // Whoever sends the answer back as it is puts it on display.
-  return { ...adOf(ads.change(id, { videoId: video.id })!), status: 0 as const }
+  // Its text may have been corrected since it was ordered. Whoever sends the answer back as it is puts it on display.
+  return { ...adOf(ads.change(id, { videoId: video.id, text: video.title })!), status: 0 as const }
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]
 on('POST pmzAdvertisingPublish/putawayAndDelete', ({ me, data }) => {

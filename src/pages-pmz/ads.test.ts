@@ -1,6 +1,52 @@
 import { expect, test } from 'vitest'
-import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { currentPage, reLaunch } from '@/platform/navigation'
+import {
+  back,
+  openApp,
+  others,
+  pass,
+  screenText,
+  tap,
+  type,
+  withLostAnswers,
+  withoutNetwork,
+  withRefusals,
+} from '../../test/app'
+import { keepFilm } from '../../test/files'
+import { of, table } from '../../test/records'
+
+test('a paid advertisement that goes on with a corrected text has it in the own list, too', async () => {
+  const film = '/saved/film'
+  await openApp('/pages/login/login', { as: 19 })
+  keepFilm(film)
+  const write = async (text: string) => {
+    await openApp('/pages-pmz/tabbar/videoY2', { query: { video: film, shuiyin: film } })
+    if (screenText().includes('继续编辑')) await tap('继续编辑')
+    await type('添加作品描述....', text)
+  }
+  const order = async () => {
+    await tap('发 布')
+    await tap('7天')
+    await tap('支付宝')
+    await tap('立即支付')
+  }
+  await write('周六试做')
+  await tap('广告分类')
+  await tap('确定')
+  await tap('绘本')
+  await order()
+  await withLostAnswers(() => tap('确认支付'))
+  await write('周日试做')
+  await order()
+  await withoutNetwork(() => tap('继续发布已支付的广告'))
+  // The film is sent from another page.
+  await openApp('/pages-pmz/user/adverPlacement')
+  await tap('周六试做')
+  await pass(2000)
+  await back()
+  expect(screenText()).toContain('周日试做')
+  expect(screenText()).not.toContain('周六试做')
+})
 
 test('an advertisement is paid once and waits for its video, however often the upload fails', async () => {
   const film = '/saved/gone'
@@ -50,4 +96,18 @@ test('who was refused reads why, changes the application and sends it again', as
   expect(screenText()).toContain('重新申请成功，请耐心等待')
   await openApp('/pages-pmz/user/advertiserfranchise', { as: 7 })
   expect(screenText()).toContain('提交审核中，请您耐心等待')
+})
+
+test('the way to an appeal comes back when it couldn’t be asked for at first', async () => {
+  await openApp('/pages-pmz/user/adverPlacement', { as: 19 })
+  table('children_advertisers').change(String(of(19, 'children_advertisers').id), { isFrozen: true } as object)
+  for (const page of ['/pages-pmz/user/adverPlacement', '/pages-pmz/tabbar/user/instrument']) {
+    await withRefusals(async () => {
+      await reLaunch(page)
+      await pass(1000)
+    })
+    expect(screenText()).not.toContain('去申诉')
+    await pass(5000)
+    expect(screenText()).toContain('去申诉')
+  }
 })

@@ -19,6 +19,12 @@ export async function ownAdvertiser() {
   const { data } = await request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST')
   return data?.[0]
 }
+const FROZEN = 1
+/** Whether a complaint keeps the user from advertising. */
+export async function isFrozen(): Promise<boolean> {
+  const { data } = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true })
+  return Number(data) === FROZEN
+}
 export async function adCategories() {
   const { data } = await request(pmzApi.pmzAdvertisingCategory, { type: '发布' }, 'POST')
   return data.map(({ id, name }) => ({ text: name, value: String(id) }))
@@ -26,6 +32,8 @@ export async function adCategories() {
 
 /** The recorded film of a paid advertisement waits on the phone until it is uploaded, also through a restart. */
 export const filmOfAd = (ad: string) => `pmz-film-of-ad-${ad}`
+/** What it is to say, beside its film: it may have been corrected since it was ordered. */
+export const textOfAd = (ad: string) => `pmz-text-of-ad-${ad}`
 /** The paid advertisement for which a film waits; empty when there is none. */
 export const paidAdOf = (film: string) =>
   storage
@@ -50,7 +58,7 @@ export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => v
     way.videoId ??= await saveVideo(way.text, way.stored)
     const { data } = await request(pmzApi.pmzAdvertisingPublishupdate, { videoId: way.videoId, id: way.ad }, 'POST')
     await request(pmzApi.Advertisingupdate, data, 'POST')
-    drafts.remove(filmOfAd(way.ad))
+    for (const key of [filmOfAd, textOfAd]) drafts.remove(key(way.ad))
     void removeFile(way.film)
     return true
   } catch (failure) {
