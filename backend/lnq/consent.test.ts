@@ -34,7 +34,7 @@ async function caller(position: number) {
       const answers = await Promise.all(
         lists.map((list) => ask('lnqapi/user/' + list, { currentPage: 1, pageSize: 0 })),
       )
-      const cards = answers.flatMap(({ data }, place) =>
+      const cards: Card[] = answers.flatMap(({ data }, place) =>
         data.records
           .filter((row: object) => Object.values(row).includes(userId))
           .map(({ exchangeId, applyId, applyType, status }: Record<string, number>): Card => {

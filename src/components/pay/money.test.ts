@@ -95,6 +95,7 @@ const DaysPage = defineComponent({
       { id: 30, text: '一个月', price: prices[30] },
       { id: 90, text: '三个月', price: prices[90] },
     ],
+    isPaid: async () => false,
     payees: async () => ({ accounts: [{ 账户号码: '6222' }] }),
     pay(payType: number, price: string) {
       return pay(payType, price, this.term?.id, this.start, this.proofs)
@@ -102,7 +103,7 @@ const DaysPage = defineComponent({
   },
   template: `<pay-panel :amount="term?.price ?? ''" :pay="pay" :methods="methods">
     <term-choice v-model="term" v-model:start="start" title="期限" :load="load" />
-    <template #below="{ payType }"><transfer-proof v-if="payType === 4" v-model="proofs" :load="payees" /></template>
+    <template #below="{ payType }"><transfer-proof v-if="payType === 4" v-model="proofs" :is-paid="isPaid" :load="payees" /></template>
   </pay-panel>`,
 })
 
