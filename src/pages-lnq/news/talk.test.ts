@@ -98,8 +98,8 @@ test('who asks for a WeChat id, or agrees, has one to show in return', async () 
 test('who is asked for photos answers among the notices, and both hear the answer', async () => {
   const { ask, id: userId } = await song()
   await (await others().logIn(SU)).ask('lnqapi/user/exchangePhoto', { userId })
-  await openApp('/pages-lnq/news/news', { as: SU })
-  await tap('系统通知')
+  // As after a restart: no other page has opened the line.
+  await openApp('/pages-lnq/news/systemMessage/systemMessage', { as: SU })
   expect(screenText()).toContain('您申请查看对方的照片')
   expect(screenText()).toMatch(/照片查看申请[^]*用户申请查看您的照片，请选择同意或拒绝/)
   const state = async () => (await ask('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 1 })).data.records[0]
