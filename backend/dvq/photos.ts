@@ -51,7 +51,7 @@ const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 
 /** An exercise that fills a picture, and its answer if nothing about it is in doubt. */
 export async function solvePhoto(photo: string, me: Person): Promise<{ text: string; solution?: Solution }> {
-  const { width, height } = await sizeOfPhoto(photo)
+  const { width, height } = await sizeOfPhoto(photo, me)
   const isAs = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
   const asLarge = (pages.get(me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top),
@@ -84,5 +84,5 @@ on('GET open/souti', async ({ me, data }) => {
 
 on('GET open/fanyi', async ({ me, data }) => {
   const photo = photoAt(data.fileUrl)
-  return JSON.stringify({ render_image: await translated(photo, await readPrint(photo, me), String(data.to)) })
+  return JSON.stringify({ render_image: await translated(photo, me, String(data.to)) })
 })

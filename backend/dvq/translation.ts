@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
-import sharp from 'sharp'
-import type { Line } from '../shared/text/print'
+import type { Person } from '../shared/request/people'
+import { readPrint, sizeOfPhoto } from '../shared/text/print'
 import { table, type Row } from '../shared/store'
 import { fileAt } from '../shared/request/uploads'
 import { words } from './words'
@@ -31,17 +31,16 @@ const HAN = /\p{Script=Han}/u
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 /** The picture with each line that is known laid over in the other language; nothing when none is. */
-export async function translated(address: string, lines: Line[], to: string): Promise<string> {
+export async function translated(address: string, me: Person, to: string): Promise<string> {
   const [from, into] = to === 'en' ? [0, 1] : [1, 0]
   const pairs = new Map(known().map((pair) => [bare(pair[from]), pair[into]]))
-  const found = lines.flatMap((line) => {
+  const found = (await readPrint(address, me)).flatMap((line) => {
     const text = HAN.test(line.text) === (to === 'en') && pairs.get(bare(line.text))
     return text ? { ...line, text } : []
   })
   if (!found.length) return ''
   const file = await readFile(fileAt(address))
-  const { format, autoOrient } = await sharp(file).metadata()
-  const { width, height } = autoOrient
+  const { width, height } = await sizeOfPhoto(address, me)
   const labels = found.map(({ text, left, top, right, bottom }) => {
     const [wide, high] = [right - left, bottom - top]
     const natural = [...text].reduce((sum, letter) => sum + (HAN.test(letter) ? 1 : 0.56), 0) * high
@@ -51,7 +50,7 @@ export async function translated(address: string, lines: Line[], to: string): Pr
     const edge = high / 8
     return `<rect x="${left - edge}" y="${top - edge}" width="${room + 2 * edge}" height="${high + 2 * edge}" rx="${edge}" fill="#fffef2"/><text x="${left}" y="${top + high / 2}" font-size="${size}" dominant-baseline="central" font-family="system-ui, sans-serif" fill="#1f2430">${escaped(text)}</text>`
   })
-  const photo = `<image width="${width}" height="${height}" href="data:image/${format};base64,${file.toString('base64')}"/>`
+  const photo = `<image width="${width}" height="${height}" href="data:image/${address.split('.').at(-1)!.replace('jpg', 'jpeg')};base64,${file.toString('base64')}"/>`
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${photo}${labels.join('')}</svg>`
   return `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}`
 }

@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import type { Sharp } from 'sharp'
 import { area } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { inTurn, unpack } from '../shared/request/pictures'
+import { unpack } from '../shared/request/pictures'
 import { fileAt, ownFile, withoutHost } from '../shared/request/uploads'
 import { keptFor } from '../shared/store/kept-for'
 
@@ -11,35 +11,37 @@ const { on } = area('lnq')
 const DAY = 24 * 3600_000
 /** A picture that somebody has uploaded, or one that comes with the app. */
 const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? fileAt(address) : join('public', address))
+const SMALLEST_SIDE = 200
+const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', withoutEnlargement: true } as const
 /** What a look at a picture tells, or `otherwise` where nobody can draw it. Each is looked at once a day. */
 function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
-  const known = keptFor<T>(DAY)
-  const lookAt = (address: string) =>
-    unpack(pathOf(address), async (picture) => {
-      const found = known.get(address) ?? (await look(picture).catch(() => otherwise))
-      known.set(address, found)
-      return found
-    })
+  const known = keptFor<{ told: Promise<T>; found?: T }>(DAY)
+  function lookAt(address: string, me: Person) {
+    const told = unpack(pathOf(address), me, 'srgb', SMALL)
+      .then(look)
+      .catch(() => otherwise)
+    const one: { told: Promise<T>; found?: T } = { told }
+    void told.then((found) => (one.found = found))
+    known.set(address, one)
+    return one
+  }
   return {
-    known: known.get,
-    at: async (address: string, me: Person) => known.get(address) ?? inTurn(me, () => lookAt(address)),
+    known: (address: string) => known.get(address)?.found,
+    at: (address: string, me: Person) => (known.get(address) ?? lookAt(address, me)).told,
   }
 }
 
-const SMALLEST_SIDE = 200
 const SIDE = 32
 /** So much of the middle has the colour of skin where somebody looks out of a picture. */
 const LEAST_SKIN = 0.15
 
 async function skinIn(picture: Sharp): Promise<number> {
   const { width = 0, height = 0 } = await picture.metadata()
-  const side = Math.min(width, height)
-  if (side < SMALLEST_SIDE) return 0
-  const half = Math.floor(side / 2)
+  if (Math.min(width, height) < SMALLEST_SIDE) return 0
+  const half = SMALLEST_SIDE / 2
   const left = Math.floor((width - half) / 2)
   const top = Math.floor((height - half) / 2)
-  const middle = picture.extract({ left, top, width: half, height: half }).resize(SIDE, SIDE, { fit: 'fill' })
-  const pixels = await middle.toColourspace('srgb').removeAlpha().raw().toBuffer()
+  const pixels = await picture.extract({ left, top, width: half, height: half }).resize(SIDE).raw().toBuffer()
   let skin = 0
   for (let at = 0; at < pixels.length; at += 3) {
     const [red, green, blue] = pixels.subarray(at, at + 3)

@@ -8,7 +8,7 @@ import { fileAt, ownFile } from './uploads'
 const town = openBackends()
 afterAll(() => town.backend.close())
 const PICTURE = Uint8Array.of(0xff, 0xd8, 0xff, 1)
-const VIDEO = new TextEncoder().encode('....ftypisom....')
+const VIDEO = '\0\0\0\x10ftypisom....'
 
 type Caller = Awaited<ReturnType<typeof town.logIn>>
 async function send(person: Caller, content: BlobPart, wishes: Record<string, string>, name = 'photo.jpg') {
@@ -75,6 +75,8 @@ test('a field says what it takes, whatever a file is called', async () => {
   const person = await town.logIn(2)
   expect(await send(person, VIDEO, { takes: 'picture' })).toMatchObject({ msg: '只支持JPG、PNG、GIF和WebP图片' })
   expect(await send(person, VIDEO, { takes: 'video' })).toMatchObject({ code: 200 })
+  const drawing = '<!--ftypisom--><svg xmlns="http://www.w3.org/2000/svg"/>'
+  expect(await send(person, drawing, { takes: 'video' })).toMatchObject({ msg: '只支持MP4和WebM视频' })
 })
 
 test('a paper without a record goes after an hour, and one with a record stays', async () => {

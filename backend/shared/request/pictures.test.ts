@@ -1,19 +1,34 @@
-import { expect, test } from 'vitest'
+import { writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { Person } from './people'
-import { inTurn, unpack } from './pictures'
+import { unpack } from './pictures'
 
-test('one picture is drawn at a time, and who sends many keeps others waiting for one of them only', async () => {
-  const [many, one] = [{ id: 'many' }, { id: 'one' }] as Person[]
-  const steps: string[] = []
-  const draw = (who: Person, name: string) =>
-    inTurn(who, () =>
-      unpack('public/favicon.png', async (picture) => {
-        steps.push(`${name} begins`)
-        await picture.resize(8).toBuffer()
-        steps.push(`${name} ends`)
-      }),
-    )
-  const broken = inTurn(many, () => unpack('none.png', (picture) => picture.toBuffer()))
-  await Promise.all([expect(broken).rejects.toThrow(), draw(many, '1'), draw(many, '2'), draw(one, 'other')])
-  expect(steps).toEqual(['other', '1', '2'].flatMap((name) => [`${name} begins`, `${name} ends`]))
+const me = { id: 'me' } as Person
+const drawn = async (content: string | Uint8Array) => {
+  const file = join(tmpdir(), 'sent')
+  writeFileSync(file, content)
+  const { width, height } = await (await unpack(file, me, 'b-w')).metadata()
+  return [width, height]
+}
+afterEach(() => void vi.useRealTimers())
+
+test('only pictures are opened, whatever else could be drawn', async () => {
+  await expect(drawn('<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>')).rejects.toThrow()
+  await expect(drawn('P1 1 1 0')).rejects.toThrow()
+  await expect(drawn('')).rejects.toThrow()
+})
+
+test('a picture that would be drawn for long is given up, and the next one is drawn', async () => {
+  // As many frames as ten million: to count them takes longer than to draw any.
+  const start = Buffer.from('GIF89a\x01\0\x01\0\x80\0\0\0\0\0\xff\xff\xff', 'latin1')
+  const frame = Buffer.from(',\0\0\0\0\x01\0\x01\0\0\x02\x02\x4c\x01\0', 'latin1')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const given = drawn(Buffer.concat([start, Buffer.alloc(frame.length * 3_000_000, frame), Buffer.from(';')]))
+  const outcome = expect(given).rejects.toThrow('too long')
+  await vi.advanceTimersByTimeAsync(10_000)
+  await outcome
+  vi.useRealTimers()
+  expect(await drawn(Buffer.concat([start, frame, Buffer.from(';')]))).toEqual([1, 1])
 })

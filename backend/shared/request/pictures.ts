@@ -1,24 +1,37 @@
-import sharp, { type Sharp, type SharpOptions } from 'sharp'
+import { fork } from 'node:child_process'
+import { once } from 'node:events'
+import sharp, { type ResizeOptions, type Sharp } from 'sharp'
 import type { Person } from './people'
+import { helper, turns } from './turns'
 
-const queues = new Map<string, Promise<unknown>>()
-/** Whoever comes to a queue begins when all before them are done. */
-export function queued<T>(name: string, work: () => Promise<T>): Promise<T> {
-  const turn = (queues.get(name) ?? Promise.resolve()).then(work, work)
-  const end = () => void (queues.get(name) === turn && queues.delete(name))
-  queues.set(name, turn)
-  turn.then(end, end)
-  return turn
-}
-/** Whoever has many pictures looked at waits for their own, and others for one of them. */
-export const inTurn = <T>({ id }: Person, work: () => Promise<T>) => queued(id, work)
-
-/** Ten times what the app sends. A small file can hold more than the memory does. */
-const MOST_PIXELS = 50_000_000
+/** A large photo takes a second. */
+const LONGEST = 10_000
+const draw = helper(
+  () => {
+    const drawing = fork(new URL('./drawing.mjs', import.meta.url), { execArgv: [], serialization: 'advanced' })
+    // Whoever waits for it hears of them.
+    drawing.on('error', () => {})
+    // It doesn't keep the backends alive.
+    drawing.unref()
+    drawing.channel!.unref()
+    return drawing
+  },
+  (drawing) => drawing.disconnect(),
+  LONGEST,
+)
+const inTurn = turns()
 
 /**
- * Draws a picture that somebody may have made to do harm; one that is too large fails like one that is none. One is drawn
- * at a time: the same few threads read the files that everyone waits for.
+ * The pixels of a picture that somebody may have made to do harm. Rejects what is none, is too large or takes too long.
+ * `size` is how large it is needed.
  */
-export const unpack = <T>(file: string, draw: (picture: Sharp) => Promise<T>, options?: SharpOptions) =>
-  queued('', () => draw(sharp(file, { ...options, limitInputPixels: MOST_PIXELS })))
+export const unpack = (file: string, me: Person, colours: 'srgb' | 'b-w', size?: ResizeOptions): Promise<Sharp> =>
+  inTurn(me, async () => {
+    const [drawn] = await draw((drawing) => {
+      drawing.send({ file, size, colours })
+      return once(drawing, 'message')
+    })
+    if (!drawn) throw new Error('No picture')
+    const { pixels, ...raw } = drawn
+    return sharp(pixels, { raw })
+  })

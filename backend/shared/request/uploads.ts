@@ -17,9 +17,9 @@ const beginnings: [ending: string, kinds: FileKind[], begins: RegExp][] = [
   ['gif', ['picture'], /^GIF8/],
   ['webp', ['picture'], /^RIFF....WEBP/s],
   ['wav', ['sound'], /^RIFF....WAVE/s],
-  ['m4a', ['sound'], /^....ftypM4A/s],
+  ['m4a', ['sound'], /^\0\0\0.ftypM4A/s],
   // The pictures that come in this wrapping are drawn by few phones.
-  ['mp4', ['video', 'sound'], /^....ftyp(?!hei|hev|mif|msf|avi)/s],
+  ['mp4', ['video', 'sound'], /^\0\0\0.ftyp(?!hei|hev|mif|msf|avi)/s],
   ['webm', ['video', 'sound'], /^.E\xdf\xa3/s],
   ['ogg', ['sound'], /^OggS/],
   ['mp3', ['sound'], /^(ID3|\xff[\xe2-\xff])/],

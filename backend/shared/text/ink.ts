@@ -1,4 +1,4 @@
-import sharp, { type Sharp } from 'sharp'
+import type { Sharp } from 'sharp'
 
 export interface Box {
   left: number
@@ -24,11 +24,11 @@ export interface Ink {
   light(x: number, y: number): number
 }
 
+/** The picture is a grey one. */
 export async function inkOf(picture: Sharp): Promise<Ink> {
-  const grey = await picture.flatten({ background: '#fff' }).toColourspace('b-w').png().toBuffer()
   const raw = (image: Sharp) => image.toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
-  const { data, info } = await raw(sharp(grey))
-  const { data: around } = await raw(sharp(grey).blur(AROUND))
+  const { data, info } = await raw(picture)
+  const { data: around } = await raw(picture.clone().blur(AROUND))
   const { width, height } = info
   const light = (x: number, y: number) => {
     const at = y * width + x

@@ -6,7 +6,8 @@ import sharp, { type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
-import { inTurn, queued, unpack } from '../request/pictures'
+import { unpack } from '../request/pictures'
+import { helper, turns } from '../request/turns'
 import { fileAt } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
@@ -41,37 +42,19 @@ const SUM = /\d\D*=/
 /** Between two signs there is a blank when they are so far apart, in heights of the line. */
 const BLANK = 0.28
 
-/** A reader takes some hundred megabytes: who has nothing to read for so long goes, in ms. */
-const IDLE = 120_000
-/** A full page takes some seconds. What somebody has made to take longer ends with its reader, and others go on. */
-const LONGEST = 20_000
-const readers = new Map<string, { worker: Promise<Worker>; end?: NodeJS.Timeout }>()
-/** What is read on a picture, one at a time: a reader stops only with its end, and forgets who waits for it then. */
-function recognized(codes: string[], picture: Buffer, wishes: object, output?: { blocks: true; text: false }) {
-  const name = codes.join()
-  return queued(name, async () => {
-    const reader = readers.get(name) ?? { worker: startReader(codes) }
-    readers.set(name, reader)
-    clearTimeout(reader.end)
-    const stop = () => {
-      readers.delete(name)
-      reader.worker.then((worker) => worker.terminate()).catch(() => {})
-    }
-    const read = async () => (await reader.worker).recognize(picture, wishes, output)
-    let late: NodeJS.Timeout
-    const tooLong = new Promise<never>((_, reject) => (late = setTimeout(reject, LONGEST)))
-    try {
-      const { data } = await Promise.race([read(), tooLong])
-      reader.end = setTimeout(stop, IDLE).unref()
-      return data
-    } catch {
-      stop()
-      return unreadable()
-    } finally {
-      clearTimeout(late!)
-    }
-  })
+/** A full page takes some seconds. */
+const LONGEST = 15_000
+/** Gives what is read on a picture. */
+function reader(...codes: string[]) {
+  const stop = (worker: Promise<Worker>) => void worker.then((worker) => worker.terminate()).catch(() => {})
+  const use = helper(() => startReader(codes), stop, LONGEST)
+  return async (picture: Buffer, wishes: object, output?: { blocks: true; text: false }) => {
+    const { data } = await use(async (worker) => (await worker).recognize(picture, wishes, output)).catch(unreadable)
+    return data
+  }
 }
+const [readBoth, readChinese, readEnglish] = [reader(CHINESE, ENGLISH), reader(CHINESE), reader(ENGLISH)]
+const inTurn = turns()
 
 async function startReader(codes: string[]): Promise<Worker> {
   const { createWorker } = await import('tesseract.js')
@@ -117,18 +100,20 @@ function lineOf({ words, bbox }: ReadLine): Line {
 const unreadable = () => {
   throw new Refusal('图片无法识别')
 }
-/** Phones save a photo as the camera was held, and note which side is up. Small faults in a file don't matter. */
-const fromPhoto = <T>(address: string, draw: (photo: Sharp) => Promise<T>) =>
-  unpack(fileAt(address), draw, { autoOrient: true, failOn: 'none' }).catch(unreadable)
+const greyPhoto = (address: string, me: Person) => unpack(fileAt(address), me, 'b-w').catch(unreadable)
+/** Large ones fill the memory: one is worked on at a time. */
+const withPhoto = <T>(address: string, me: Person, work: (photo: Sharp) => Promise<T>) =>
+  inTurn(me, async () => work(await greyPhoto(address, me)))
 /** In pixels, as it is shown. */
-export const sizeOfPhoto = (address: string) => fromPhoto(address, async (photo) => (await photo.metadata()).autoOrient)
-export const inkOfPhoto = (address: string, me: Person): Promise<Ink> => inTurn(me, () => fromPhoto(address, inkOf))
+export const sizeOfPhoto = async (address: string, me: Person) => (await greyPhoto(address, me)).metadata()
+export const inkOfPhoto = (address: string, me: Person): Promise<Ink> => withPhoto(address, me, inkOf)
 
 /** The printed lines of an uploaded picture, from top to bottom, for someone of whom the caller knows that they may read it. */
-export const readPrint = (address: string, me: Person, kind: Kind = 'page') => inTurn(me, () => printOn(address, kind))
-async function printOn(address: string, kind: Kind): Promise<Line[]> {
-  const { width, height } = await sizeOfPhoto(address)
-  const read = (scale: number) => linesOf(address, Math.ceil(width * scale), kind)
+export const readPrint = (address: string, me: Person, kind: Kind = 'page') =>
+  withPhoto(address, me, (photo) => printOn(photo, kind))
+async function printOn(photo: Sharp, kind: Kind): Promise<Line[]> {
+  const { width, height } = await photo.metadata()
+  const read = (scale: number) => linesOf(photo.clone().resize(Math.ceil(width * scale)), kind)
   let scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
   let lines = await read(scale)
   const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
@@ -146,11 +131,9 @@ async function printOn(address: string, kind: Kind): Promise<Line[]> {
     .sort((one, other) => one.top - other.top)
 }
 
-/** The lines of a picture that is drawn so wide, in the pixels of that drawing. */
-async function linesOf(address: string, width: number, kind: Kind): Promise<Line[]> {
-  const drawn = await fromPhoto(address, (photo) => photo.resize(width).greyscale().png().toBuffer())
+async function linesOf(picture: Sharp, kind: Kind): Promise<Line[]> {
   const wishes: object = kind === 'page' ? QUIET : { ...QUIET, tessedit_pageseg_mode: WHOLE_BLOCK }
-  const { blocks } = await recognized([CHINESE, ENGLISH], drawn, wishes, { blocks: true, text: false })
+  const { blocks } = await readBoth(await picture.png().toBuffer(), wishes, { blocks: true, text: false })
   return (blocks ?? [])
     .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
     .filter(({ confidence, text }) => kind !== 'page' || confidence > SURE || SUM.test(text))
@@ -159,9 +142,9 @@ async function linesOf(address: string, width: number, kind: Kind): Promise<Line
 
 /** All that isn't told by its shape alone. */
 const DIGITS = '0123456789x/%[]'
-const DIGIT_HEIGHTS = [64, 44]
-/** In pixels; fractions are as high as two lines. */
-const ROW_HEIGHT = 140
+const [TALL_DIGITS, LOW_DIGITS] = [64, 44]
+/** In pixels; fractions are as high as two lines. What is much longer than high would fill the memory. */
+const ROW = { width: 12_000, height: 140, fit: 'inside' } as const
 
 /** Signs of a picture in one row, in even light, without those between them. */
 function inOneRow(ink: Ink, boxes: Box[]): Sharp {
@@ -186,9 +169,9 @@ function inOneRow(ink: Ink, boxes: Box[]): Sharp {
  * A sum that fills a picture, with fractions as "(3/4)". Nothing when there is anything else, or any doubt: shapes tell its
  * signs and points, and several readings its digits.
  */
-export const readSum = (address: string, me: Person) => inTurn(me, () => sumOn(address))
-async function sumOn(address: string): Promise<string | undefined> {
-  const ink = await fromPhoto(address, (photo) => inkOf(photo.resize({ height: ROW_HEIGHT })))
+export const readSum = (address: string, me: Person) => withPhoto(address, me, sumOn)
+async function sumOn(photo: Sharp): Promise<string | undefined> {
+  const ink = await inkOf(photo.resize(ROW))
   const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
   if (rows.length !== 1) return
   const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
@@ -205,14 +188,15 @@ async function sumOn(address: string): Promise<string | undefined> {
   })
   if (!digits.length || digits.length > MOST_DIGITS) return
   const row = await inOneRow(ink, digits).png().toBuffer()
-  const read = async (language: string, height: number) => {
+  const read = async (recognized: typeof readEnglish, height: number) => {
     const wishes = { ...QUIET, tessedit_pageseg_mode: ONE_LINE, tessedit_char_whitelist: DIGITS }
-    const { text } = await recognized([language], await sharp(row).resize({ height }).png().toBuffer(), wishes)
+    const { text } = await recognized(await sharp(row).resize({ height }).png().toBuffer(), wishes)
     return text.replace(/\s/g, '')
   }
   const readings = [
-    ...(await Promise.all(DIGIT_HEIGHTS.map((height) => read(ENGLISH, height)))),
-    await read(CHINESE, DIGIT_HEIGHTS[0]),
+    await read(readEnglish, TALL_DIGITS),
+    await read(readEnglish, LOW_DIGITS),
+    await read(readChinese, TALL_DIGITS),
   ].filter((text) => text.length === digits.length)
   if (readings.length < 2 || new Set(readings).size > 1) return
   if (digits.some(({ isLow }, at) => isLow && readings[0][at] !== 'x')) return
