@@ -3,11 +3,10 @@ import { area, portion, Refusal, Reply, type Data } from '../shared/request/area
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
 import { typed } from '../shared/request/typed'
-import { ownPapers } from '../shared/request/papers'
+import { ownPapers, showPaper } from '../shared/request/papers'
 import { personBy, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
-import { ownFiles } from '../shared/request/uploads'
 import { ads, cardOf } from './ads/ads'
 
 const { on } = area('frs')
@@ -43,7 +42,8 @@ const MOST_LETTERS = 500
 /** What members report: ads, and people. */
 function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
-  const targetId = adsPublishId ? ads.get(String(adsPublishId))?.id : personBy(reportUserId)?.id
+  const ad = adsPublishId ? ads.get(String(adsPublishId)) : undefined
+  const targetId = adsPublishId ? ad?.id : personBy(reportUserId)?.id
   // A conversation has reasons of its own, in words.
   const reasonName = reasonId ? reasons.labels(reasonId).join('、') : typed(data.reasonName, 100)
   const message = String(data.message ?? '')
@@ -55,8 +55,9 @@ function report(me: Person, data: Data) {
   // Whoever advertises reads what is said against it: that once. In a conversation something new may happen afterwards.
   const before = adsPublishId ? { ...known, publishType: undefined } : known
   if ((adsPublishId || reasonId) && complaints.first(before)) throw new Refusal('数据库中已存在该记录')
-  const pictures = ownFiles(data.img)
+  const pictures = ownPapers(data.img, me)
   complaints.add({ ...known, reasonName, message, pictures })
+  if (ad) for (const picture of pictures) showPaper(picture, me.id, ad.personId)
   return new Reply('举报成功！')
 }
 

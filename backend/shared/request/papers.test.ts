@@ -3,6 +3,7 @@ import { afterAll, expect, test } from 'vitest'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { ownPapers, removeLostPapers, showPaper } from './papers'
+import { idOn } from './people'
 import { fileAt, ownFile } from './uploads'
 
 const town = openBackends()
@@ -87,4 +88,28 @@ test('a paper without a record goes after an hour, and one with a record stays',
   for (const file of files.slice(0, 2)) utimesSync(file, 0, 0)
   removeLostPapers()
   expect(files.map((file) => existsSync(file))).toEqual([true, false, true])
+})
+
+test('what proves a report opens only for those concerned', async () => {
+  const [author, advertiser, stranger] = [await town.logIn(4), await town.logIn(19), await town.logIn(13)]
+  const [{ data: open }, { data: paper }] = [
+    await send(author, PICTURE, {}),
+    await send(author, PICTURE, { paper: '1' }),
+  ]
+  const about = { textDesc: '冒用照片', contact: '13800000004', reportedUser: idOn('lnq', stranger.map.user.id) }
+  const report = { type: 2, videoId: '7', rid: 0, content: '冒用照片', status: 0 }
+  for (const [proof, code] of [
+    [open, 500],
+    [paper, 200],
+  ]) {
+    expect(Number((await author.ask('lnqapi/report/report', { ...about, picUrl: proof })).code)).toBe(code)
+    expect(Number((await author.ask('pmz/pmzVideoContentReport/save', { ...report, img: proof })).code)).toBe(code)
+  }
+
+  const [ad] = (await advertiser.ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
+  const complaint = { type: 2, publishType: 1, adsPublishId: ad.id, reasonName: '虚假宣传', message: '图片与实物不符' }
+  expect(await author.ask('POST vaxicomplaint', { ...complaint, img: `${open},${paper}` })).toMatchObject({ code: 0 })
+  const { list } = (await advertiser.ask('GET vaxicomplaint/page', { type: 2 })).data
+  expect(list[0].img).toBe(new URL(paper).pathname)
+  expect([await statusFor(paper, advertiser.token), await statusFor(paper, stranger.token)]).toEqual([200, 404])
 })
