@@ -8,9 +8,12 @@ import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import { parse } from './parse'
 import type { Person } from './people'
+import { Refusal } from './refusal'
 import { giveCookie, personOf } from './sessions'
 import { together, type Row, type Table } from '../store'
 import { receiveFile, removeFile, withoutHost } from './uploads'
+
+export { Refusal }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
 export type Data = Record<string, any>
@@ -65,19 +68,6 @@ const dialects: Record<Area, Dialect> = {
   kvr: { success: 200, guest: 401, refused: 400, words: ['msg'] },
   lnq: { success: 200, guest: 401, words: ['message'] },
   pmz: { success: '200', guest: '20004', words: ['message'] },
-}
-
-/** Thrown by a handler: the caller reads why, and pages more in the `map`. */
-export class Refusal extends Error {
-  constructor(
-    text: string,
-    readonly code?: number | string,
-    readonly map?: object,
-    /** Of the whole answer. Nearly all callers read the code instead. */
-    readonly status: 200 | 500 | 507 = 200,
-  ) {
-    super(text)
-  }
 }
 
 /** An answer with a text of its own, or with a `map` beside the data. */

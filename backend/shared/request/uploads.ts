@@ -7,8 +7,8 @@ import { pipeline } from 'node:stream/promises'
 import Busboy, { type BusboyFileStream } from '@fastify/busboy'
 import type { Hono } from 'hono'
 import type { FileKind } from 'records/files'
-import { Refusal } from './area'
 import { fileResponse } from './files'
+import { Refusal } from './refusal'
 
 /** What a file is, by how it begins: neither its name nor its sender is asked. Phones record sound in wrappings of videos, too. */
 const beginnings: [ending: string, kinds: FileKind[], begins: RegExp][] = [
