@@ -12,14 +12,14 @@ const reasons: Record<Permission, string> = {
   microphone: '用于发送语音和录制声音。',
   notifications: '用于及时告诉您新消息和订单的变化。',
 }
-export const names = {
+const names = {
   location: '位置信息',
   camera: '相机',
   album: '相册',
   microphone: '麦克风',
   notifications: '通知',
 }
-export const icons = {
+const icons = {
   location: 'location',
   camera: 'photograph',
   album: 'photo',
@@ -37,10 +37,18 @@ const key = (permission: Permission) => `permission:${permission}` as const
 /** Notifications are on until the user turns them off; all else has to be asked for. */
 export const permissionState = (permission: Permission): PermissionState =>
   storage.get(key(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
-export const setPermission = (permission: Permission, granted: boolean) =>
+const setPermission = (permission: Permission, granted: boolean) =>
   storage.set(key(permission), granted ? 'granted' : 'denied')
 
-export const openAppSettings = () => ask(AppSettings, {}, { dismissed: true })
+export function openAppSettings() {
+  const permissions = (Object.keys(names) as Permission[]).map((permission) => ({
+    name: names[permission],
+    icon: icons[permission],
+    isGranted: permissionState(permission) === 'granted',
+    turn: (on: boolean) => setPermission(permission, on),
+  }))
+  return ask(AppSettings, { permissions }, { dismissed: true })
+}
 
 /** Says at the top of the screen what a permission is for, and asks. After a refusal only the phone's settings can grant it. */
 export async function askPermission(permission: Permission): Promise<boolean> {
