@@ -42,6 +42,14 @@ test('a refusal is told, and asked again; what stands there stays when the next 
   expect(shown()).toBe('小雨网络异常，请重试')
 })
 
+test('what the backend has no longer goes, and its words stand there', async () => {
+  const { asked, shown } = await openRecord()
+  await asked[0].answer({ name: '小雨' })
+  await tap('刷新')
+  await asked[1].refuse({ code: 500, msg: '档案已删除' })
+  expect(shown()).toBe('档案已删除重新加载')
+})
+
 test('an answer to an older question is dropped, and nothing is not a failure', async () => {
   const { asked, shown } = await openRecord()
   await tap('刷新')
