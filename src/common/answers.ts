@@ -61,7 +61,8 @@ export async function partly<Calls extends Promise<unknown>[]>(...calls: Calls) 
  */
 export function reasonOf(failure?: unknown): string {
   const answer = (failure ?? {}) as Body
-  return failure instanceof TypeError || succeeded(answer) ? '' : answer.msg || answer.message || ''
+  const isOurs = failure instanceof TypeError || failure instanceof SyntaxError
+  return isOurs || succeeded(answer) ? '' : answer.msg || answer.message || ''
 }
 
 /** Too many ask, or it isn't there: codes that backends have from their gateways. */
