@@ -2,8 +2,9 @@ import type { WaiterOrder } from 'contract/vq/orders'
 import { mayMove } from 'records/moves'
 import { orderMoves, stateOf, type OrderParty, type OrderState, type ShownState } from 'records/vq/demand'
 import { defineComponent, inject } from 'vue'
-import { reasonOf, succeeded, tellFailure } from '@/common/answers'
-import { latest, once, poll } from '@/common/calls'
+import { succeeded, tellFailure } from '@/common/answers'
+import { once } from '@/common/calls'
+import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
@@ -12,47 +13,29 @@ import type { Body } from '@/utils/client'
 export interface OrderPage {
   /** As whom the user looks at it. */
   party: OrderParty
-  /** The order, and what else the page shows of it. Throws the backend's refusal. */
-  loadOrder(id: string): Promise<{ order?: WaiterOrder }>
 }
 
-/** The order that the page's query names, as it stands at this second, and what the user may do with it. */
+/**
+ * An order as it stands at this second, and what the user may do with it. The page's `loaded-record` has the ref `record`,
+ * and gives it as `shown`, with what else the page tells of it.
+ */
 export const liveOrderMixin = defineComponent({
   data: () => ({
     page: inject<Page>('page')!,
-    order: undefined as WaiterOrder | undefined,
-    /** Why the user can't see it, or no longer. */
-    gone: '',
-    /** Nobody has answered yet. */
-    failed: false,
+    shown: undefined as { order: WaiterOrder } | undefined,
     busy: false,
   }),
   computed: {
-    state(): ShownState {
-      return stateOf(this.order!)
+    order(): WaiterOrder {
+      return this.shown!.order
     },
-  },
-  created() {
-    poll(1000, this.readOrder)
+    state(): ShownState {
+      return stateOf(this.order)
+    },
   },
   methods: {
-    retry() {
-      this.failed = false
-      return this.readOrder()
-    },
-    /** On a dead line the order stays as it was seen last. */
-    async readOrder() {
-      const asked = (this as unknown as OrderPage).loadOrder(this.page.query.id)
-      try {
-        const shown = await latest(this, asked)
-        if (!shown) return
-        // eslint-disable-next-line no-restricted-syntax -- what else is shown of it, each page knows for itself
-        if (shown.order) Object.assign(this, shown)
-        this.gone = this.order ? '' : '没有找到该订单'
-      } catch (refusal) {
-        this.gone = reasonOf(refusal) || this.gone
-        this.failed = true
-      }
+    readOrder() {
+      return (this.$refs.record as InstanceType<typeof LoadedRecord>).refresh()
     },
     may(state: OrderState) {
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
