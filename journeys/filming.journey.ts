@@ -27,6 +27,8 @@ test('a film goes from a parent’s camera to a stranger, who likes it', async (
     await parent.getByRole('button', { name: '拍摄' }).click()
     await parent.getByText(seconds).waitFor()
     await parent.getByRole('button', { name: '暂停' }).click()
+    // A mistaken double tap: what has no picture spoils nothing.
+    await parent.getByRole('button', { name: '拍摄' }).dblclick({ delay: 60 })
   }
   await parent.getByRole('button', { name: '下一步' }).click()
   await allow()

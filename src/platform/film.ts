@@ -1,5 +1,5 @@
 import { savedFile } from './files'
-import { joinPieces, type FilmPiece } from './film-pieces'
+import { joinPieces, readRecording, type FilmPiece } from './film-pieces'
 import { colourPrinter, type Grade } from './film-picture'
 
 export type Side = 'user' | 'environment'
@@ -50,6 +50,8 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   let camera: MediaStream | undefined
   let microphone: MediaStream | undefined
   let recorder: MediaRecorder | undefined
+  /** Whether a piece has come of what is being filmed. */
+  let kept = Promise.resolve(true)
   let started = 0
   let speed = 1
   let frame = 0
@@ -139,14 +141,18 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       const parts: Blob[] = []
       const musicAt = music.currentTime
       current.ondataavailable = ({ data }) => parts.push(data)
-      current.onstop = () => {
+      const ended = new Promise((resolve) => current.addEventListener('stop', resolve))
+      kept = ended.then(async () => {
+        const seconds = running()
         picture.forEach((track) => track.stop())
         const file = new Blob(parts, { type: current.mimeType.split(';')[0] })
-        const seconds = running()
-        if (file.size) pieces.push({ file, seconds, speed, music: musicAt })
-        if (speed > 1 && music.src) music.currentTime = (musicAt + seconds) % music.duration
+        const recording = await readRecording(file).catch(() => undefined)
+        if (recording) pieces.push({ ...recording, seconds, speed, music: musicAt })
+        if (!recording) music.currentTime = musicAt
+        else if (speed > 1 && music.src) music.currentTime = (musicAt + seconds) % music.duration
         recorder = undefined
-      }
+        return Boolean(recording)
+      })
       current.start()
       started = performance.now()
       recorder = current
@@ -155,14 +161,10 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
     },
     /** False when nothing has come of what was filmed. */
     async pause() {
-      const current = recorder
-      if (!current || current.state === 'inactive') return true
-      const before = pieces.length
+      if (!recorder) return true
       music.pause()
-      const ended = new Promise((resolve) => current.addEventListener('stop', resolve))
-      current.stop()
-      await ended
-      return pieces.length > before
+      if (recorder.state !== 'inactive') recorder.stop()
+      return kept
     },
     removeLast() {
       const piece = pieces.pop()

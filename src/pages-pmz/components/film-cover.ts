@@ -22,9 +22,17 @@ async function coverOf(film: Blob): Promise<Blob | null> {
 
 /** The film with its cover in it; without one where it can't be drawn, or where films have no place for it. */
 export async function withCover(film: Blob): Promise<Blob> {
-  const cover = /mp4|quicktime/.test(film.type) && (await coverOf(film).catch(() => null))
+  const isWebm = /webm|matroska/.test(film.type)
+  const cover = (isWebm || /mp4|quicktime/.test(film.type)) && (await coverOf(film).catch(() => null))
   if (!cover) return film
   const head = new TextEncoder().encode('....uuid' + COVER_ID)
-  new DataView(head.buffer).setUint32(0, head.length + cover.size)
-  return new Blob([film, head, cover], { type: film.type })
+  const size = head.length + cover.size
+  new DataView(head.buffer).setUint32(0, size)
+  // Players of WebM skip what is said to be empty: a mark, and eight bytes for its size.
+  const empty = new DataView(new ArrayBuffer(isWebm ? 9 : 0))
+  if (isWebm) {
+    empty.setUint16(0, 0xec01)
+    empty.setUint32(5, size)
+  }
+  return new Blob([film, empty, head, cover], { type: film.type })
 }

@@ -1,0 +1,29 @@
+import buffer from 'node:buffer'
+import { COVER_ID } from 'records/pmz/film-cover'
+import { expect, test, vi } from 'vitest'
+import { withCover } from './film-cover'
+
+vi.mock('@/common/video-frame', () => ({ captureVideoFrame: async () => 'data:,' }))
+
+test('a film carries its cover at its end; in WebM it lies in what players skip', async () => {
+  // The one of the test's window can't be read, and draws nothing.
+  vi.stubGlobal('Blob', buffer.Blob)
+  vi.stubGlobal(
+    'Image',
+    class {
+      decode = async () => {}
+    },
+  )
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ drawImage() {} } as never)
+  vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((take) => take(new Blob(['JPEG'])))
+  const behind = async (type: string) =>
+    Buffer.from(await (await withCover(new Blob(['film'], { type }))).slice(4).arrayBuffer())
+
+  const box = await behind('video/mp4')
+  expect(box.readUInt32BE()).toBe(box.length)
+  expect(box.toString('latin1', 4)).toBe(`uuid${COVER_ID}JPEG`)
+  const skipped = await behind('video/webm')
+  expect(skipped.toString('hex', 0, 9)).toBe('ec01' + box.length.toString(16).padStart(14, '0'))
+  expect(skipped.subarray(9)).toEqual(box)
+  vi.unstubAllGlobals()
+})
