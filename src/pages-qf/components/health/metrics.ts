@@ -126,8 +126,13 @@ export const glucoseTypes = [
 ]
 
 export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
-/** "7日" for "2026-03-07" */
-export const formatDay = (day: string) => {
-  const parts = day.split('-')
-  return parts.length === 3 ? `${Number(parts[2])}日` : day
+/** "7日" for "2026-03-07"; below it "3月" where another month begins, unless all lie in the same one. */
+export function dayNames(days: string[]): string[] {
+  const months = days.map((day) => day.slice(0, 7))
+  const isLong = new Set(months).size > 1
+  return days.map((day, place) => {
+    const [, month, date] = day.split('-').map(Number)
+    if (!date) return day
+    return `${date}日` + (isLong && months[place] !== months[place - 1] ? `\n${month}月` : '')
+  })
 }
