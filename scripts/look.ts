@@ -10,7 +10,7 @@ import { openTown } from '../journeys/phone'
  * and which of their texts are too pale.
  * npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
  * With --large the user's text is as large as it gets, and the phone as small.
- * With --failing each page is shown three times: every call is refused, ends in an error 500, or gets no answer.
+ * With --failing each page is shown three times: the backends say that they broke down, end in an error 500, or don't answer.
  */
 const [LABEL, GAP] = [26, 12]
 const words = process.argv.slice(2)
@@ -28,10 +28,10 @@ const built = () =>
     .filter((file) => /^pages.*\.vue$/.test(file) && !file.includes('components/'))
     .map((file) => '/' + file.replace(/\.vue$/, ''))
     .sort()
-const BUSY = { code: 503, msg: '服务繁忙，请稍后再试', message: '服务繁忙，请稍后再试', data: null }
+const BROKEN = { code: 500, msg: '系统异常，请稍后重试', message: '系统异常，请稍后重试', data: null }
 const failures: Record<string, (call: Route) => Promise<void>> = {
-  refused: (call) => call.fulfill({ json: BUSY }),
-  'error 500': (call) => call.fulfill({ status: 500, json: BUSY }),
+  'broken down': (call) => call.fulfill({ json: BROKEN }),
+  'error 500': (call) => call.fulfill({ status: 500, json: BROKEN }),
   'no answer': (call) => call.abort(),
 }
 

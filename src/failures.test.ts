@@ -1,8 +1,10 @@
+import { miniApps } from 'records/mini-apps'
 import { afterEach, expect, test } from 'vitest'
 import { tellFailure } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import { requset } from '@/utils/requset'
+import { registry } from './pages'
 import { openApp, pass, screenText, withoutNetwork, withRefusals } from '../test/app'
 
 const EMPTY = /暂无|还没有|请登录/
@@ -34,6 +36,30 @@ test.each([
       expect(screenText()).not.toMatch(EMPTY)
     })
   }
+})
+
+const folders = new Set(Object.values(miniApps).map(({ pages }) => pages))
+const OFFERS =
+  /暂无|还没有|还不是|不存在|未(注册|认证|设置|绑定|开通)|请先?登录|去(注册|认证|登录)|付费|申请|开通|成功/g
+test.each([...folders])('no page in %s takes a backend that broke down for one that has nothing', async (folder) => {
+  await openApp('/pages/login/login', { as: 1 })
+  async function wordsOn(page: string) {
+    await reLaunch('/pages/login/login')
+    await reLaunch(`${page}?id=1&userId=1&orderId=1&type=1`)
+    await pass(1000)
+    return screenText().match(OFFERS) ?? []
+  }
+  const mistaken: Record<string, string[]> = {}
+  for (const page of registry.pages.keys()) {
+    if (!page.startsWith(`/${folder}/`)) continue
+    let words: string[] = []
+    await withRefusals(async () => void (words = await wordsOn(page)))
+    // What stands there always says nothing of a record.
+    const usual = words.length ? await wordsOn(page) : []
+    const own = words.filter((word) => !usual.includes(word))
+    if (own.length) mistaken[page] = own
+  }
+  expect(mistaken).toEqual({})
 })
 
 test.each([

@@ -19,11 +19,12 @@ export async function withoutNetwork(work: () => Promise<void>) {
   await work().finally(() => (offline = false))
 }
 
-/** The backends refuse whatever is asked while this is done. */
+/** The backends refuse whatever is asked while this is done, in the words of one that has broken down. */
 export async function withRefusals(work: () => Promise<void>) {
   refusing = true
   await work().finally(() => (refusing = false))
 }
+const BROKEN = { code: 500, msg: '系统异常，请稍后重试', message: '系统异常，请稍后重试' }
 
 /** The backends do what they are asked while this is done, and no answer arrives. */
 export async function withLostAnswers(work: () => Promise<void>) {
@@ -31,7 +32,10 @@ export async function withLostAnswers(work: () => Promise<void>) {
   await work().finally(() => (losing = false))
 }
 
-/** The backends write ids as numbers, other numbers as texts, and nothing that is empty, while this is done. */
+/**
+ * The backends write ids as numbers, other numbers as texts, a missing name or place as "null", and nothing else that is
+ * empty, while this is done.
+ */
 export async function withOtherForms(work: () => Promise<void>) {
   rewriting = true
   await work().finally(() => (rewriting = false))
@@ -40,6 +44,7 @@ const otherForm = (text: string) =>
   text
     .replace(/"(?!code")(\w+)":(-?\d+(?:\.\d+)?)(?=[,}])/g, '"$1":"$2"')
     .replace(/"(\w*id)":"([1-9]\d*)"/gi, '"$1":$2')
+    .replace(/"(\w*(?:name|city|province|area|address))":(null|"")/gi, '"$1":"null"')
     .replace(/"(?!code")\w+":(null|\[\]|""),/g, '')
     .replace(/,?"\w+":(null|\[\]|"")(?=\})/g, '')
 
@@ -67,7 +72,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     const { pathname } = new URL(request.url)
     // Pictures and sounds are not part of a test.
     if (!/^\/(vaxi-api\/|phone\/|uploads\/films)/.test(pathname)) return new Response(null, { status: 404 })
-    if (refusing) return Response.json({ code: 503, msg: '服务繁忙', message: '服务繁忙' })
+    if (refusing) return Response.json(BROKEN)
     const answer = await follow(Promise.resolve(backend.fetch(request)))
     session = answer.headers.get('set-cookie') ?? session
     if (losing) throw new TypeError('lost')

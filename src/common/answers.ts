@@ -67,15 +67,20 @@ export function reasonOf(failure?: unknown): string {
 
 /** Too many ask, or it isn't there: codes that backends have from their gateways. */
 const BUSY = [429, 502, 503, 504]
+/** The words of one that is busy or has broken down. Most have the code of an ordinary refusal. */
+const BROKEN =
+  /繁忙|开小差|(系统|服务器?|内部|未知|网络|数据库)(内部|发生|出现)?(异常|错误|故障|出错|忙|维护)|请求超时|exception|server error/i
+/** Whether an answer tells nothing of what was asked, nor whether it was done. */
+export const isBroken = (answer: Partial<Body>) => BUSY.includes(Number(answer.code)) || BROKEN.test(reasonOf(answer))
 /**
- * Whether a backend has said no. A lost line, a gateway that can't reach it and a backend that is busy tell nothing of what
- * was asked.
+ * Whether a backend has said no. A lost line, a gateway that can't reach it and a backend that is busy or has broken down
+ * tell nothing of what was asked.
  */
 export function isRefusal(failure: unknown): boolean {
   type Failure = Partial<Body> & { statusCode?: number }
   const { statusCode, data, ...bare } = (failure ?? {}) as Failure
   const answer = statusCode ? ((data ?? {}) as Partial<Body>) : bare
-  return answer.code !== undefined && !BUSY.includes(Number(answer.code)) && !reasonOf(answer).includes('繁忙')
+  return answer.code !== undefined && !isBroken(answer)
 }
 
 const told = new WeakSet<object>()

@@ -47,7 +47,7 @@ export function formateTime(time: number) {
 
 /** "03-07" of a time; of a bare clock time its hours and minutes. */
 export function timestampToMonthDay(time: number | string) {
-  if (typeof time === 'number') return formatDate(time).slice(0, 5)
+  if (Number(time)) return formatDate(time).slice(0, 5)
   const date = new Date(time)
   if (!Number.isNaN(date.getTime())) return `${two(date.getMonth() + 1)}-${two(date.getDate())}`
   return String(time).includes(':') ? String(time).slice(0, 5) : ''

@@ -53,7 +53,8 @@ test('times', () => {
   const ago = (seconds: number) => formateTime(Date.now() - seconds * 1000)
   expect([ago(90 * 60), ago(3 * 86400), ago(-30)]).toEqual(['1小时', '3天', '0秒'])
   const eve = Date.UTC(2026, 2, 6, 17)
-  expect([eve, march.getTime(), '10:30:00'].map(timestampToMonthDay)).toEqual(['03-07', '03-07', '10:30'])
+  const times = [eve, march.getTime(), String(march.getTime()), '10:30:00']
+  expect(times.map(timestampToMonthDay)).toEqual(['03-07', '03-07', '03-07', '10:30'])
   expect(['2026-03-07', '2026-03-07 23:59:59', night, null, ''].map(dateymd)).toEqual([
     ...Array(3).fill('2026-03-07'),
     '',

@@ -94,7 +94,7 @@ test.each([
     await failing(async () => {
       await openApp(page)
       await pass(1000)
-      expect(screenText()).toMatch(/加载失败|服务繁忙/)
+      expect(screenText()).toMatch(/加载失败|系统异常/)
       expect(screenText()).not.toMatch(/暂无|请登录|去咨询/)
     })
   }

@@ -20,7 +20,7 @@ interface Answer<T = unknown> {
   header: Record<string, string>
 }
 
-export interface RequestOptions {
+export interface RequestOptions<T = unknown> {
   url: string
   method?: string
   data?: unknown
@@ -30,6 +30,8 @@ export interface RequestOptions {
   changes?: boolean
   /** For a caller that keeps the number of its call itself (`newNumber`). */
   number?: string
+  /** Whether an answer tells what became of the call. Until one does, the next try is the same call. */
+  settles?: (data: T) => boolean
 }
 
 /** So long a call waits on a frozen line. */
@@ -71,7 +73,8 @@ export async function request<T = unknown>({
   timeout = PATIENCE,
   changes = method.toUpperCase() !== 'GET',
   number,
-}: RequestOptions): Promise<Answer<T>> {
+  settles = () => true,
+}: RequestOptions<T>): Promise<Answer<T>> {
   const verb = method.toUpperCase()
   const headers = new Headers(header)
   let body: string | undefined
@@ -101,14 +104,17 @@ export async function request<T = unknown>({
   const form = currentSender()
   const call = [verb, url, body].join(' ')
   let isWanted = false
+  let unclear: Answer<T> | undefined
   async function sendAgain(number: string) {
     const answer = await send(number)
+    if (!settles(answer.data)) throw (unclear = answer)
     const first = form && answer.header[FIRST]
     // What only changes a record is simply changed once more.
     isWanted = first === 'changed' || (first === 'added' && (await form!.wantsAnother()))
     return answer
   }
-  const answer = await withNumber(call, sendAgain, form?.lost).catch(fail)
+  const answer = await withNumber(call, sendAgain, form?.lost).catch((error) => unclear ?? fail(error))
+  if (unclear) return unclear
   return doneBy(isWanted ? await withNumber(call, send, form?.lost).catch(fail) : answer)
 }
 
@@ -221,16 +227,22 @@ const ID = /(id|ids|idlist|\wcode)$/i
 const NO_ID = /(pa|val)id$/i
 /** More digits than a number keeps. */
 const LONG = /\d{16}/
+const COUNTS = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8})"/g
+const MISSING = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi
 
 /**
  * A record as it came, or the bare text. Backends write ids and codes of places as numbers or as texts; in the app they
- * are texts, so that they can be compared. 0 stands for none and stays a number, as amounts and counts do.
+ * are texts, so that they can be compared. 0 stands for none and stays a number, as amounts do. Counts are numbers, and a
+ * name or place "null" is missing.
  */
 export function parse(text: string): unknown {
-  const quoted = text.replace(NUMBERS, (pair, name: string, value: string) => {
-    const isId = (ID.test(name) && !NO_ID.test(name)) || LONG.test(value)
-    return isId ? `"${name}":${value.replace(/[1-9]\d*/g, '"$&"')}` : pair
-  })
+  const quoted = text
+    .replace(NUMBERS, (pair, name: string, value: string) => {
+      const isId = (ID.test(name) && !NO_ID.test(name)) || LONG.test(value)
+      return isId ? `"${name}":${value.replace(/[1-9]\d*/g, '"$&"')}` : pair
+    })
+    .replace(COUNTS, '"$1":$2')
+    .replace(MISSING, '"$1":null')
   try {
     return JSON.parse(quoted)
   } catch {

@@ -1,5 +1,5 @@
 import type { Client } from 'contract'
-import { markBroken, reasonOf } from '@/common/answers'
+import { isBroken, markBroken, reasonOf } from '@/common/answers'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
@@ -48,7 +48,8 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
   const isCurrent = thisSession()
   const url = call.url + (query ? `?${encodeQuery(query)}` : '')
   const send = async (token: string) => {
-    const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url) })
+    const settles = (body: Body<T>) => !isBroken(Object(body))
+    const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), settles })
     const { statusCode, data: body } = await asked.catch((failure: TransportFailure) => {
       if (failure.statusCode !== 401) throw failure
       // Some servers tell the end of a login with a page of their own.

@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { isRefusal, recordOf, tellFailure } from '@/common/answers'
+import { isRefusal, recordOf, succeeded, tellFailure } from '@/common/answers'
 import { own } from '@/common/own'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
@@ -99,6 +99,17 @@ test('ids and codes of places are texts, however a backend writes them; numbers 
   })
 })
 
+test('a count is a number and what is missing is null, though a backend writes both as texts', async () => {
+  const texts = { likeCount: '0', commentNum: '12', frsIdentityLevel: '2', cityName: 'null', nickname: 'null' }
+  const typed = { content: 'null', title: '0', cardNum: '320599198804120017', payAccount: '0' }
+  backend = () => [200, { code: 0, data: [{ ...texts, ...typed }] }]
+  const missing = { cityName: null, nickname: null }
+  expect(await ask({ url: 'a' })).toEqual({
+    code: 0,
+    data: [{ likeCount: 0, commentNum: 12, frsIdentityLevel: 2, ...missing, ...typed }],
+  })
+})
+
 test('a login that a backend knows no longer is over, a newer one is not', async () => {
   logIn('old')
   backend = () => [200, { code: '401', msg: '请先登录' }]
@@ -182,34 +193,42 @@ test.each<Reply>([
   [503, ''],
   [504, { code: 504, message: 'Gateway Timeout' }],
   [520, 'error code: 520'],
-])('what a network or a gateway has in place of data is no answer, to no client: %i %j', async (...reply) => {
-  backend = () => reply
-  const calls = [
-    ask({ url: 'a' }),
-    askFrs({ url: 'a' }),
-    get('/a'),
-    requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
-  ]
-  for (const call of calls) {
-    const failure = await call.then(
-      () => 'a success',
-      (failure) => failure,
-    )
-    expect(failure).not.toBe('a success')
-    expect(isRefusal(failure)).toBe(false)
-  }
-})
+  [200, { code: 500, msg: '系统异常，请稍后重试' }],
+  [500, { code: 500, message: '服务器内部错误' }],
+  [200, { code: 500, msg: 'java.lang.NullPointerException' }],
+])(
+  'what a network, a gateway or a broken backend has in place of data is no answer, to no client: %i %j',
+  async (...reply) => {
+    backend = () => reply
+    const calls = [
+      ask({ url: 'a' }),
+      askFrs({ url: 'a' }),
+      get('/a'),
+      requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
+    ]
+    for (const call of await Promise.allSettled(calls)) {
+      const failure = call.status === 'rejected' ? call.reason : call.value
+      expect([succeeded(failure), isRefusal(failure)]).toEqual([false, false])
+    }
+  },
+)
 
-test('what a gateway has cut off is the same deed when it is sent again', async () => {
-  backend = () => [504, { code: 504, message: 'Gateway Timeout' }]
-  await ask({ url: 'order/add' }).catch(() => undefined)
-  backend = () => [200, { code: 0 }]
-  for (let time = 0; time < 2; time++) await ask({ url: 'order/add' })
-  const [lost, again, another] = seen.map(({ number }) => number)
-  expect(lost).toBeTruthy()
-  expect(again).toBe(lost)
-  expect(another).not.toBe(lost)
-})
+test.each<Reply[]>([
+  [[504, { code: 504, message: 'Gateway Timeout' }]],
+  [[200, { code: 500, msg: '系统异常，请稍后重试' }]],
+])(
+  'what a gateway has cut off or a backend has broken down over is the same deed when it is sent again',
+  async (reply) => {
+    backend = () => reply
+    await ask({ url: 'order/add' }).catch(() => undefined)
+    backend = () => [200, { code: 0 }]
+    for (let time = 0; time < 2; time++) await ask({ url: 'order/add' })
+    const [lost, again, another] = seen.map(({ number }) => number)
+    expect(lost).toBeTruthy()
+    expect(again).toBe(lost)
+    expect(another).not.toBe(lost)
+  },
+)
 
 test('who has no record yet is told apart from a backend that is busy or has broken down', async () => {
   const read = () => Promise.all([ask, askFrs, askVj].map((ask) => recordOf(ask({ url: 'a' }) as Promise<Body>)))
@@ -220,6 +239,7 @@ test('who has no record yet is told apart from a backend that is busy or has bro
   const failures: Reply[] = [
     [200, { code: 503 }],
     [200, { code: 500, msg: '服务繁忙，请稍后再试' }],
+    [200, { code: 500, msg: '系统异常，请稍后重试' }],
     [500, { code: 500, msg: '暂无数据' }],
   ]
   for (const reply of failures) {
@@ -227,6 +247,15 @@ test('who has no record yet is told apart from a backend that is busy or has bro
     await expect(read()).rejects.toMatchObject(reply[1] as object)
   }
 })
+
+test.each(['余额不足', '验证码错误', '检测到账号异常', '操作频繁，请稍后再试', ''])(
+  'an ordinary refusal stays one where its code is 500, too: “%s”',
+  async (msg) => {
+    backend = () => [200, { code: 500, msg, message: msg }]
+    const calls = [ask({ url: 'a' }), askFrs({ url: 'a' }), get('/a'), requestPmz(pmzApi.GetUser, {})]
+    for (const call of calls) expect(isRefusal(await call.catch((failure) => failure))).toBe(true)
+  },
+)
 
 test('what was accepted and lacks its data is not told in the words of a success', () => {
   tellFailure({ code: 0, msg: '操作成功', data: null })

@@ -1,5 +1,5 @@
 import type { IdCardText, RealName } from 'contract/lnq/verification'
-import { isRefusal, tellFailure } from '@/common/answers'
+import { isRefusal, recordOf, tellFailure } from '@/common/answers'
 import type { FormUploads } from '@/components/form/recordFormMixin'
 import { patiently, toast } from '@/platform/dialogs'
 import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
@@ -47,9 +47,9 @@ export function identityCard(told: (card: Told) => void) {
 
   return {
     read: (form: Sides) => void readAll(form),
-    /** The card of an earlier check: nobody photographs it twice. */
+    /** The card of an earlier check: nobody photographs it twice, not even while nobody answers. */
     async known(): Promise<Partial<RealName>> {
-      const card = (await getRealNameAuthentication().catch(() => undefined))?.data ?? {}
+      const card: Partial<RealName> = (await recordOf(getRealNameAuthentication())) ?? {}
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) readings.set(picture, Promise.resolve(true))
       return card
     },
