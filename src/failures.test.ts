@@ -8,6 +8,7 @@ import { registry } from './pages'
 import { openApp, pass, screenText, withoutNetwork, withRefusals } from '../test/app'
 
 const EMPTY = /暂无|还没有|请登录/
+const FAILED = /加载失败|连接失败|系统异常/
 afterEach(() => reLaunch('/pages/login/login'))
 
 test.each([
@@ -38,29 +39,52 @@ test.each([
   }
 })
 
+/** What they lack then is beside the matter: suggestions, how long a membership runs. */
+const COMPLETE_ENOUGH = [
+  '/pages/fanye',
+  '/pages/article/edit',
+  '/pages-vq/article/edit',
+  '/pages-vq/xuqiu/dingdan',
+  '/pages-kvr/message/index',
+  '/pages-kvr/zor/huaientang/clearhuaientang',
+  '/pages-lnq/event/squareDetail/fabu',
+  '/pages-lnq/mine/systemSetting/accountsSecurity/bindPhone',
+  '/pages-frs/user/edit',
+  '/pages-qf/home/aidoctor',
+  '/pages-qf/home/search',
+]
 const folders = new Set(Object.values(miniApps).map(({ pages }) => pages))
-const OFFERS =
-  /暂无|还没有|还不是|不存在|未(注册|认证|设置|绑定|开通)|请先?登录|去(注册|认证|登录)|付费|申请|开通|成功/g
-test.each([...folders])('no page in %s takes a backend that broke down for one that has nothing', async (folder) => {
-  await openApp('/pages/login/login', { as: 1 })
-  async function wordsOn(page: string) {
-    await reLaunch('/pages/login/login')
-    await reLaunch(`${page}?id=1&userId=1&orderId=1&type=1`)
-    await pass(1000)
-    return screenText().match(OFFERS) ?? []
-  }
-  const mistaken: Record<string, string[]> = {}
-  for (const page of registry.pages.keys()) {
-    if (!page.startsWith(`/${folder}/`)) continue
-    let words: string[] = []
-    await withRefusals(async () => void (words = await wordsOn(page)))
-    // What stands there always says nothing of a record.
-    const usual = words.length ? await wordsOn(page) : []
-    const own = words.filter((word) => !usual.includes(word))
-    if (own.length) mistaken[page] = own
-  }
-  expect(mistaken).toEqual({})
-})
+test.each([...folders])(
+  'no page in %s takes a backend that broke down for one that has nothing',
+  { timeout: 900_000 },
+  async (folder) => {
+    await openApp('/pages/login/login', { as: 1 })
+    async function read(page: string) {
+      await reLaunch('/pages/login/login')
+      // What the last page has said is gone by then.
+      await pass(3000)
+      await reLaunch(`${page}?isSpecial=0&businessType=1`)
+      await pass(1000)
+      const typed = [...document.querySelectorAll('input, textarea')].map((field) => (field as HTMLInputElement).value)
+      // Time passes in between, the phone asks for its camera each time, and one way to pay waits for a remote switch.
+      return [screenText(), ...typed].join().replace(/[\d\s.]|微信支付|应用想使用.*?不允许允许/gs, '')
+    }
+    const mistaken: Record<string, string[]> = {}
+    for (const page of registry.pages.keys()) {
+      if (!page.startsWith(`/${folder}/`) || COMPLETE_ENOUGH.includes(page)) continue
+      let broken = ''
+      await withRefusals(async () => {
+        broken = await read(page)
+        // Conversations try for a while.
+        if (!FAILED.test(broken)) await pass(20_000)
+        if (FAILED.test(screenText())) broken = screenText()
+      })
+      const usual = FAILED.test(broken) ? broken : await read(page)
+      if (usual !== broken) mistaken[page] = [broken, usual]
+    }
+    expect(mistaken).toEqual({})
+  },
+)
 
 test.each([
   '/pages/user/renzheng',

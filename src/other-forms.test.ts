@@ -25,19 +25,25 @@ test.each([
   [1, '/pages-qf/doctor/yisheng'],
   [1, '/pages-qf/home/xunyihenji'],
   [1, '/pages-qf/healthfile/healthArchive'],
+  [1, '/pages-qf/doctor/huanzheList'],
   [1, '/pages-dvq/tabbar/index'],
   [1, '/pages-dvq/mine/qianbao'],
   [1, '/pages-lnq/news/news'],
   [1, '/pages-lnq/news/systemMessage/systemMessage'],
+  [1, '/pages-lnq/mine/systemSetting/accountsSecurity/wechatInfo'],
   [1, '/pages-kvr/message/message'],
+  [1, '/pages-kvr/myqun/qunlist'],
   [1, '/pages-pmz/index/videoHomepageDetails/videoHomeList'],
   [1, '/pages-pmz/tabbar/message'],
   [1, '/pages-pmz/tabbar/babyaskme/babyvideosousuo'],
   [12, '/pages-pmz/aboutPerson/withdrawalBalance?withdrawalindex=0'],
   [19, '/pages-pmz/user/adverPlacement'],
-])('as %i, %s reads the same when ids are numbers, other numbers texts and empty fields missing', async (as, page) => {
-  await openApp('/pages/login/login', { as })
-  const usual = await read(page)
-  expect(usual).not.toContain('加载失败')
-  await withOtherForms(async () => expect(await read(page)).toBe(usual))
-})
+])(
+  'as %i, %s reads the same when ids are numbers, other numbers texts and empty fields missing or “null”',
+  async (as, page) => {
+    await openApp('/pages/login/login', { as })
+    const usual = await read(page)
+    expect(usual).not.toContain('加载失败')
+    await withOtherForms(async () => expect(await read(page)).toBe(usual))
+  },
+)

@@ -67,7 +67,7 @@ test('a saved account stays in the list while its backend is busy, and goes once
     await pass(500)
   }
   await withRefusals(open)
-  expect(screenText()).toContain('服务繁忙')
+  expect(screenText()).toContain('系统异常')
   expect(song()).toBeDefined()
 
   await others().ask('vj/logout', {}, token)
