@@ -32,7 +32,6 @@ on('POST address/save', ({ me, data }) => {
   if (!texts.address || !sheng) throw new Refusal('请选择地址')
   const address = {
     ...texts,
-    title: texts.title || texts.address,
     sheng,
     shi,
     xian,

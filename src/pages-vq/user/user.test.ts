@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, type } from '../../../test/app'
+import { openApp, others, pass, screenText, tap, type, valueOf } from '../../../test/app'
 
 test('an order goes to the customer service as a card, which opens it again', async () => {
   await openApp('/pages-vq/user/service', { as: 1 })
@@ -59,4 +59,18 @@ test('an address belongs to its member, and money leaves with the pay password o
   const [{ id, ...address }] = (await lin.ask('vqapp/address/get')).data
   expect(await su.ask('vqapp/address/del', { id })).not.toMatchObject({ code: 0 })
   expect(await su.ask('vqapp/address/save', { ...address, id })).not.toMatchObject({ code: 0 })
+})
+
+test('an address that was saved without a name has none the next time', async () => {
+  await openApp('/pages-vq/user/address/address', { as: 1 })
+  const edit = async () => {
+    await tap('编辑')
+    await pass(500)
+  }
+  await edit()
+  await type('名称', '')
+  await tap('保存')
+  await pass(1500)
+  await edit()
+  expect(valueOf('名称')).toBe('')
 })
