@@ -3,6 +3,7 @@ import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { endConsultation } from '../../backend/zvra/care/consultation'
 import { idOn } from '../../backend/shared/request/people'
+import { phoneOf } from '../../backend/seed/people'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { of } from '../../test/records'
 
@@ -208,4 +209,18 @@ test('a visit is accepted from the list, paid, and closed by its own code only',
   await tap('我已上门，去核销')
   await tap('确定')
   expect(screenText()).toContain('服务已完成')
+})
+
+test('an invitation that was answered on another phone loses its buttons', async () => {
+  await openApp('/pages/login/login')
+  const [gu, qin] = [await others().logIn(9), await others().logIn(17)]
+  const [team] = (await gu.ask('zvra/hospital/page', { createUserId: idOf(gu) })).data.list
+  const zvraKeshiDTO = [{ id: '01', sonList: [{ id: '0101', jibingList: [{ id: '010101' }] }] }]
+  await gu.ask('zvra/hospital/inviteTeam', { hospitalId: team.id, zvraKeshiDTO, mobile: phoneOf(16) })
+  await openApp('/pages-qf/home/yaoqingNotice', { as: 17 })
+  const [{ id }] = (await qin.ask('zvra/hospital/inviteList')).data.list
+  await qin.ask('zvra/hospital/acceptTeam', { id, invitationStatus: 1 })
+  await tap('忽略')
+  expect(screenText()).toContain('已接受')
+  expect(screenText()).not.toContain('忽略')
 })
