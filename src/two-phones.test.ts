@@ -13,6 +13,8 @@ interface Case {
   /** What each phone writes into a field of its own. */
   changes: Record<string, string>
   buttons?: string[]
+  /** What this phone changes as well: it comes back in another form than it was written. */
+  more?(): Promise<unknown>
 }
 /** The first record that somebody reads there. */
 async function readBy(as: number, path: string, data = {}) {
@@ -139,6 +141,7 @@ const cases: Case[] = [
     page: '/pages-frs/entrepreneur/settled',
     query: async () => ({ form: await readBy(1, 'GET vaxiprojectinfo/list') }),
     changes: { 项目名称: '邻里站', 项目资料: '便民小站' },
+    more: () => type('所在地区', '浙江省'),
     buttons: ['提交'],
   },
   {
@@ -191,6 +194,11 @@ const cases: Case[] = [
     page: '/pages-pmz/story/story',
     query: () => ({ num: '0', articleid: idOf(12, 'articles') }),
     changes: { 标题: '几点睡', 文章分类: '学习陪伴' },
+    async more() {
+      const text = document.querySelector('.page:last-of-type .field')!
+      text.innerHTML += '<p>早睡</p><img src="/seed/home-08.jpg">'
+      text.dispatchEvent(new Event('input'))
+    },
     buttons: ['发布'],
   },
   {
@@ -208,6 +216,7 @@ const cases: Case[] = [
       return {}
     },
     changes: { 简介: '两个孩子', 兴趣爱好: '种花' },
+    more: () => type('所在地区', '浙江省'),
     buttons: ['完成'],
   },
   {
@@ -271,6 +280,7 @@ const cases: Case[] = [
     page: '/pages-kvr/zor/huaientang/xiugaihuaientang',
     query: () => ({ citangId: ownHall('memorial') }),
     changes: { 关系: '孙子', 地址: '北京市' },
+    more: () => type('籍贯', '浙江省'),
     buttons: ['完成'],
   },
   {
@@ -359,6 +369,7 @@ test.each(cases)('$page keeps what two phones change', async (one) =>
       await pass(500)
     }
     await type(...mine)
+    await one.more?.()
     await withLostChange(save)
     await save()
     await pass(3000)
@@ -368,3 +379,13 @@ test.each(cases)('$page keeps what two phones change', async (one) =>
     for (const [field, text] of [mine, theirs]) expect(valueOf(field)).toMatch(text.trim() || /^$/)
   }),
 )
+
+test('what a form hides after it was changed is nobody else’s change when it comes back empty', async () => {
+  await openApp('/pages-qf/doctor/fuwuManage', { as: 9, query: { flag: 'yisheng' } })
+  await pass(600)
+  await type('选择服务公里范围', '3公里以内')
+  await tap('否')
+  await withLostChange(() => tap('完成'))
+  await tap('完成')
+  expect(screenText()).toContain('设置成功')
+})

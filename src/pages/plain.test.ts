@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, openApp, pass, screenText, tap, type } from '../../test/app'
 import { answerUpload } from '../../test/files'
 import { plain } from '../../test/plain'
 
@@ -8,6 +8,7 @@ const PHONE = '13912345678'
 /** What another account backend keeps: ids and amounts as numbers, and no words beside a success. */
 const accounts: object[] = []
 const proof: { status?: number; name?: string; idCard?: string } = {}
+const cards: string[] = []
 let money = 0
 const orders: object[] = []
 const relayed: number[] = []
@@ -40,7 +41,8 @@ const at = plain({
     'POST vj/getRenzhengByPhone': () =>
       proof.name ? proof : Response.json({ code: 500, message: '暂无认证信息', data: null }),
     'POST vj/orcCard': () => ({ name: '许一诺', idCard: '320508199001011232' }),
-    'POST vj/renzheng': ({ name, card }) => {
+    'POST vj/renzheng': ({ name, card, positiveIdentity }) => {
+      cards.push(positiveIdentity)
       Object.assign(proof, { name, idCard: card, status: 0 })
       return { id: 9, money: 19.9, yuanjia: 39.9 }
     },
@@ -106,9 +108,14 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
     await tap('从相册中选择')
     if (!side) await tap('允许')
   }
-  await tap('付费认证')
-  await pass(600)
-  expect(screenText()).toMatch(/￥19\.9.*￥39\.9/s)
+  // Who comes back from the payment sends it once more: what the backend doesn't tell of it is no change.
+  for (const way of [back, pass]) {
+    await tap('付费认证')
+    await pass(600)
+    expect(screenText()).toMatch(/￥19\.9.*￥39\.9/s)
+    await way()
+  }
+  expect(cards).toEqual(Array(2).fill('http://localhost/card.jpg'))
   await tap('立即支付')
   await tap('确认支付')
   await pass(2500)

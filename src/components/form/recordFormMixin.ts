@@ -8,8 +8,9 @@ import { closePage, currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { textOf } from '../pick/options'
 import { wantsAnother } from './another'
-import { contentOf, differs, type Fields } from './content'
+import { contentOf, type Fields } from './content'
 import { formDraftMixin, type DraftOption } from './formDraftMixin'
+import { join, type Part } from './join'
 import { leaveSoon } from './leave'
 import type { FormRow } from './rows'
 
@@ -27,6 +28,8 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
    * user on another phone, may have changed it meanwhile, and that is never overwritten unread.
    */
   readRecord?(): Promise<Partial<Form> | undefined>
+  /** Fields with a list of records, of which two people may each change some. */
+  formLists?: readonly (keyof Form)[]
   /** What a new record begins with, where that has to be asked for. */
   beginRecord?(): Promise<Partial<Form> | undefined>
   /**
@@ -54,14 +57,18 @@ const filled = (record: object, opening: object): object =>
     }),
   )
 
-/** The fields that one choice fills, as that of a region does, are one part: half of each would name no place. */
-function partsOf(record: object, rows: FormRow<Fields>[]): string[][] {
+/** What one choice fills in, as that of a region does, is one part. */
+function partsOf(record: object, rows: FormRow<Fields>[], { formRules, formLists = [] }: FormPage<Fields>): Part[] {
   const drawn = rows.map(({ field, names = [], codes = [] }) => [field, ...names, ...codes])
   const others = Object.keys(record).filter((field) => !drawn.flat().includes(field))
-  return [...drawn, ...others.map((field) => [field])]
+  return [...drawn, ...others.map((field) => [field])].map((fields) => ({
+    fields,
+    needed: formRules[fields[0]]?.required,
+    rows: formLists.includes(fields[0]),
+  }))
 }
-/** How a person reads such a part; of a picture, and of a choice whose list can't be had, there is only the name. */
-async function wordsOf([field]: string[], record: Fields, rows: FormRow<Fields>[]): Promise<string> {
+/** How a person reads a field; of a picture, and of a choice whose list can't be had, there is only the name. */
+async function wordsOf(field: string, record: Fields, rows: FormRow<Fields>[]): Promise<string> {
   const row = rows.find((row) => row.field === field)
   if (!row) return ''
   const { label, kind = 'text', options } = row
@@ -168,19 +175,18 @@ export const recordFormMixin = defineComponent({
     },
     /** What others have changed meanwhile stays as they have it; where the user has changed it, too, they choose. */
     async joinChanges(): Promise<boolean> {
-      const { readRecord } = this as unknown as FormPage<Fields>
-      const record = this.formRead && (await readRecord!())
+      const page = this as unknown as FormPage<Fields>
+      const record = this.formRead && (await page.readRecord!())
       if (!record) return true
       const [form, read] = [this.form, this.formRead] as Fields[]
       const now = { ...this.formOpening, ...filled(record, this.formOpening) } as Fields
-      const own = [read, ...this.formSent] as Fields[]
       const rows = [...this.formBlocks].flatMap((block) => (block.form === form ? block.rows : []))
-      const news = partsOf({ ...read, ...now }, rows).filter((part) => own.every((one) => differs(part, now, one)))
-      const disputed = news.filter((part) => differs(part, form, read) && differs(part, form, now))
-      for (const part of news) if (!disputed.includes(part)) for (const field of part) form[field] = now[field]
+      const sent = this.formSent as Fields[]
+      const { news, disputed } = join({ read, sent, now, form }, partsOf({ ...read, ...now }, rows, page))
+      Object.assign(form, news)
       this.formRead = copyOf(now)
       if (!disputed.length) return true
-      const theirs = await Promise.all(disputed.map((part) => wordsOf(part, now, rows)))
+      const theirs = await Promise.all(disputed.map((field) => wordsOf(field, now, rows)))
       const isSure = await confirm({
         title: '这里刚才已有修改',
         text: [...theirs.filter(Boolean), this.$say('要换成您填写的内容吗？')].join('\n\n'),
@@ -192,13 +198,16 @@ export const recordFormMixin = defineComponent({
     },
     /** True when the page is about to close, or another one has opened. */
     async saveForm() {
-      const { formRules, readRecord, saveRecord, formEnd, formSaved } = this as unknown as FormPage
+      const page = this as unknown as FormPage
+      const { readRecord, saveRecord, formEnd, formSaved } = page
+      const isRight = () => this.$mUtils.validateForm(this.form, page.formRules)
       this.flushDraft()
       // A record that could not be read is never overwritten with an empty one.
       if (!this.formReady) await this.readForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
-      if (!this.formReady || uploads.includes(false) || !this.$mUtils.validateForm(this.form, formRules)) return false
-      if (!(await this.joinChanges())) return false
+      if (!this.formReady || uploads.includes(false) || !isRight()) return false
+      // Both people's changes together may lack something.
+      if (!(await this.joinChanges()) || !isRight()) return false
       this.formSent.push(copyOf(this.form))
 
       const answer = await sendingAs({ lost: this.formLost, wantsAnother }, saveRecord).catch((failure) => {
@@ -212,7 +221,7 @@ export const recordFormMixin = defineComponent({
       await formSaved?.(answer as Body)
       this.formStored = contentOf(this.form)
       if (readRecord) this.formRead = copyOf(this.form)
-      this.formSent = []
+      this.formSent = [copyOf(this.form)]
       if (formSaved) return currentPage() !== this.page
       toast(formEnd?.text ?? (answer?.message || answer?.msg || '保存成功'))
       void leaveSoon(this.page, formEnd)

@@ -85,3 +85,15 @@ test('a résumé that could not be read is never replaced by an empty form', asy
   await pass(500)
   expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain('苏婉清')
 })
+
+test('an industry that another phone has blocked stays so when one is blocked here', async () => {
+  await openApp('/pages-vq/worker/hangye', { as: 2 })
+  const { ask } = await others().logIn(2)
+  const industries = async () => (await ask('GET vqapp/vitae/searchPostList')).data as Record<string, unknown>[]
+  const blocked = async () => (await industries()).filter(({ isCheck }) => isCheck).map(({ postName }) => postName)
+  const [first, second] = await industries()
+  await ask('vqapp/vitae/addDullPosts', [second])
+  await tap(String(first.postName))
+  await tap('确定1/5')
+  expect(await blocked()).toEqual([first.postName, second.postName])
+})

@@ -2,6 +2,7 @@ import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
 import { mayBeDeath, splitDate } from 'records/kvr/death-date'
 import { done, tellFailure } from '@/common/answers'
 import { once } from '@/common/calls'
+import { saysSame } from '@/components/form/content'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
 
@@ -27,27 +28,24 @@ export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpous
 interface SpouseForm {
   busy: boolean
   form: { spouses: Spouse[] }
-  /** As it came from the backend, and as it was sent since: what differs from both is somebody else's change. */
-  formRead?: { spouses?: Spouse[] }
+  /** As it was sent: a spouse who is new here may be stored already. */
   formSent: object[]
   readRecord(): Promise<{ spouses: Spouse[] }>
 }
 /** Takes a spouse out of a form. A stored one is gone at once; what else was changed stays as it was typed. */
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
   once(page, async () => {
-    if (spouse.id) {
-      const stored = await page.readRecord().catch(tellFailure)
-      if (!stored) return
-      const isThem = ({ id }: Spouse) => id === spouse.id
-      const rest = { ...page.formRead, spouses: page.formRead?.spouses?.filter((one) => !isThem(one)) }
-      page.formSent.push(rest)
+    if (spouse.id || page.formSent.length) {
+      const record = await page.readRecord().catch(tellFailure)
+      if (!record) return
+      const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : saysSame(one, spouse))
+      const stored = record.spouses.find(isThem)
       // Another manager may have taken them out already.
-      if (stored.spouses.some(isThem)) {
-        const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: spouse.id } }))
+      if (stored) {
+        const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
         if (!answer) return
         toast(answer.msg, { icon: 'success' })
       }
-      page.formRead = rest
     }
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
   })

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../../test/app'
+import { withLostChange } from '../../../../test/records'
 
 test('a family is written down person by person, and lasts', async () => {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 2 })
@@ -43,6 +44,27 @@ test('a family is written down person by person, and lasts', async () => {
   await tap('确认')
   await pass(500)
   expect((await tree()).data).toEqual([])
+})
+
+test('a spouse whom another phone has added stays when one is added here', async () => {
+  await openApp('/pages/login/login', { as: 3 })
+  const { ask } = await others().logIn(3)
+  const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
+  const first = { familyId, name: '陈文', sex: '男', generation: 0, parentId: 0 }
+  const { id } = (await ask('qpapi/userFamilyMember/save', first)).data
+  await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
+  await pass(500)
+  await ask('qpapi/userFamilyMember/update', { id, spouseName: '顾兰' })
+  await tap('陈文')
+  await tap('添加配偶')
+  await type('请输入姓名', '沈梅')
+  // Sent again after a lost answer, she stands there once.
+  await withLostChange(() => tap('确认'))
+  await tap('确认')
+  await pass(500)
+  expect((await ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
+    { spouseName: '沈梅,顾兰' },
+  ])
 })
 
 test('nobody else reads or changes a book, and a branch never goes unseen', async () => {

@@ -145,7 +145,26 @@ test('a spouse whom another manager has taken out goes here as well; one’s own
   await withLostChange(remove)
   await tap('完成')
   expect(screenText()).not.toContain('刚才已有修改')
-  await remove()
+  expect(screenText()).toContain('修改成功')
+})
+
+test('two managers add a spouse at once, and neither stands there twice after a lost answer', async () => {
+  const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  const names = () =>
+    rows('spouses')
+      .filter(({ deadId }) => deadId === hallId)
+      .map(({ name }) => name)
+  const before = names()
+  await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 1, query: { citangId: hallId } })
+  await pass(500)
+  await tap('添加配偶')
+  await type('姓名', '赵竹')
+  await type('籍贯', '浙江省')
+  await type('逝者简介', '勤俭')
+  const theirs = { deadId: hallId, name: '钱菊', death: '--', birthplace: '江苏省', introduction: '贤良', portrait: '' }
+  table('spouses').add(theirs as object as never)
+  await withLostChange(() => tap('完成'))
   await tap('完成')
   expect(screenText()).toContain('修改成功')
+  expect(names().sort()).toEqual([...before, '赵竹', '钱菊'].sort())
 })
