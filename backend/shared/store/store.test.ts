@@ -17,6 +17,10 @@ test('no two subjects keep their records under one name', () => {
   expect(() => table('teas')).toThrow('teas')
 })
 
+test('a name that no record could be added under is refused at once', () => {
+  expect(() => table('given things')).toThrow('given things')
+})
+
 test('finds by value and choice; values from outside are never read as a query', () => {
   openStore(':memory:')
   teas.add({ name: '龙井', price: 90, green: true })
