@@ -1,12 +1,12 @@
+import { vi } from 'vitest'
+
 /** A phone that keeps files, and has this one from the network or its own shelf. */
 export function keepFiles(address: string, file: Response) {
   const match = async (asked: string) => (asked === address ? file : undefined)
-  Object.assign(globalThis, {
-    caches: { open: async () => ({ put: async () => {}, delete: async () => true, match }) },
-  })
+  vi.stubGlobal('caches', { open: async () => ({ put: async () => {}, delete: async () => true, match }) })
   Object.assign(URL, { createObjectURL: () => 'blob:kept' })
   const { fetch } = globalThis
-  globalThis.fetch = async (input, init) => (input === address ? file : fetch(input, init))
+  vi.stubGlobal('fetch', async (...call: Parameters<typeof fetch>) => (call[0] === address ? file : fetch(...call)))
 }
 
 /** An upload is over, and this has come back. */

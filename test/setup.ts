@@ -1,6 +1,8 @@
 import 'fake-indexeddb/auto'
 import { webcrypto } from 'node:crypto'
 import { IDBFactory } from 'fake-indexeddb'
+import { afterAll, vi } from 'vitest'
+import type { App } from 'vue'
 import { follow } from './running'
 
 /** The window is shared, too: what a test file leaves in it, the next one takes away. */
@@ -26,6 +28,20 @@ for (const target of [window, document]) {
   })
 }
 
+/** Packages are shared, too: what they remember of a page holds all of its code, and the process would grow by it. */
+afterAll(() => {
+  for (const place of document.querySelectorAll<Element & { __vue_app__?: App }>('*')) place.__vue_app__?.unmount()
+  // Each page that was searched by selectors.
+  const inside = Object.getOwnPropertySymbols(document).find(({ description }) => description === 'impl')!
+  const { _nwsapi, _nwsapiDontThrow } = Reflect.get(document, inside)
+  for (const selectors of [_nwsapi, _nwsapiDontThrow]) selectors?.configure({}, true)
+  // Each mock: only what resets them all gets at the list.
+  const { forEach } = Set.prototype
+  Set.prototype.forEach = Set.prototype.clear
+  vi.resetAllMocks()
+  own(Set.prototype, { forEach })
+})
+
 /** What jsdom lacks of a browser. */
 const ciphers = webcrypto.subtle
 const subtle = new Proxy(ciphers, {
@@ -41,7 +57,15 @@ class Quiet {
 }
 left.push(() => own(webcrypto, { subtle: ciphers }))
 own(webcrypto, { subtle })
-own(globalThis, { crypto: webcrypto, indexedDB: new IDBFactory(), ResizeObserver: Quiet, IntersectionObserver: Quiet })
+own(globalThis, {
+  crypto: webcrypto,
+  indexedDB: new IDBFactory(),
+  ResizeObserver: Quiet,
+  IntersectionObserver: Quiet,
+  // Node's own keeps all who ever listened.
+  PerformanceObserver: Quiet,
+})
+own(URL, { createObjectURL: undefined, revokeObjectURL: undefined })
 own(window, {
   scrollTo() {},
   reportError(fault: unknown) {
@@ -53,6 +77,7 @@ own(window, {
 const coords = { latitude: 31.3009, longitude: 120.5811 }
 /** The phone lies in Suzhou. */
 own(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })
-own(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile' })
+// Without the last word Vue keeps all that happens, for tools that may come yet.
+own(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile jsdom' })
 own(HTMLElement.prototype, { scrollIntoView() {} })
 own(HTMLMediaElement.prototype, { async play() {}, pause() {} })

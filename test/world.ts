@@ -1,6 +1,7 @@
 import { mkdtempSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { vi } from 'vitest'
 import { createBackend, type Backend } from '../backend/app'
 import { tokenIn } from '../backend/shared/request/sessions'
 import { follow } from './running'
@@ -64,7 +65,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
   let session = ''
   const cookies = () => `${document.cookie}; ${session}`
 
-  globalThis.fetch = async (input, init) => {
+  vi.stubGlobal('fetch', async (input: RequestInfo | URL, init?: RequestInit) => {
     if (init?.signal?.aborted) throw init.signal.reason
     if (offline) throw new TypeError('offline')
     const request = new Request(new URL(String(input), location.href), { ...init, signal: undefined })
@@ -77,7 +78,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     session = answer.headers.get('set-cookie') ?? session
     if (losing) throw new TypeError('lost')
     return rewriting ? new Response(otherForm(await answer.text()), answer) : answer
-  }
+  })
 
   class NearSocket extends EventTarget {
     static OPEN = 1
@@ -118,7 +119,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
       this.onclose?.()
     }
   }
-  globalThis.WebSocket = NearSocket as unknown as typeof WebSocket
+  vi.stubGlobal('WebSocket', NearSocket)
 
   /** Uploads report their progress through this older way. */
   class NearUpload {
@@ -144,6 +145,6 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
       }, this.onerror)
     }
   }
-  globalThis.XMLHttpRequest = NearUpload as unknown as typeof XMLHttpRequest
+  vi.stubGlobal('XMLHttpRequest', NearUpload)
   return backend
 }
