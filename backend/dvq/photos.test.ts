@@ -139,6 +139,22 @@ test(
   READING,
 )
 
+test(
+  'an equation is solved behind the words that ask for it; what may begin with its number is not',
+  async () => {
+    const answers = []
+    for (const lines of [['解方程：2x + 5 = 17'], ['口算：', '1.44+46=']]) {
+      const texts = lines.map((text, at) => `<text x="40" y="${80 + at * 90}">${text}</text>`)
+      const svg = `<svg width="900" height="220"><rect width="900" height="220" fill="#f4f1ea"/><g font-size="54" font-family="Noto Sans CJK SC">${texts.join('')}</g></svg>`
+      const fileUrl = await upload(await sharp(Buffer.from(svg)).jpeg().toBuffer())
+      const { data } = await pupil.ask('dvq/open/souti', { fileUrl })
+      answers.push(JSON.parse(data).data.questions[0]?.answer)
+    }
+    expect(answers).toEqual(['x = 6', undefined])
+  },
+  READING,
+)
+
 test('the tutor says what it sees on a picture, and drops an answer when something newer is asked', async () => {
   const line = town.open('vaxi-api/dvq/gpt-websocket', pupil.token)
   line.send({ file: fileUrl, type: '1', flage: 3, requestId: '' })

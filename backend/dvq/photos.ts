@@ -3,8 +3,8 @@ import type { Person } from '../shared/request/people'
 import { area, Refusal } from '../shared/request/area'
 import { fileAt } from '../shared/request/uploads'
 import { plainHtml } from '../shared/text/html'
-import { inkOfPhoto, type Line, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
-import { solveSum, solveText, type Solution } from './answers'
+import { inkOfPhoto, type Line, type Print, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
+import { solve, solveSum, solveText, type Solution } from './answers'
 import { type Region, regionsOf } from './answers/regions'
 import { translated } from './translation'
 
@@ -49,6 +49,28 @@ const inPrint = (sum: string) =>
     .trim()
 const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 
+const isHan = (sign?: Print) => /\p{Script=Han}/u.test(sign?.text ?? '')
+/** A sum behind words that ask for it, as in "解方程：2x + 5 = 17". */
+async function solveAsked(lines: Line[], photo: string, me: Person, size: { width: number; height: number }) {
+  const { signs, top, bottom } = lines.at(-1)!
+  // A single character may be a sign of the sum.
+  const end = signs.findLastIndex((sign, at) => isHan(sign) && isHan(signs[at - 1])) + 1
+  const start = end && /[:：]/.test(signs[end]?.text ?? '') ? end + 1 : end
+  const [before, first] = [signs[start - 1], signs[start]]
+  const joined = (some: Print[]) => some.map(({ text }) => text).join('')
+  const words = joined([...lines.slice(0, -1).flatMap((line) => line.signs), ...signs.slice(0, start)])
+  if (!first || !/[\p{Script=Han}:：]$/u.test(words)) return
+  const margin = (bottom - top) >> 2
+  const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
+  const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
+  const sum = await readSum(photo, me, part)
+  // Nothing of it may have been taken for words. In a line of its own it may begin with its number.
+  const isWhole = sum && numbersIn(sum) === numbersIn(joined(signs.slice(start)))
+  if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
+  const solution = solve(words + sum)
+  return solution && { text: words + inPrint(sum), solution }
+}
+
 /** An exercise that fills a picture, and its answer if nothing about it is in doubt. */
 export async function solvePhoto(photo: string, me: Person): Promise<{ text: string; solution?: Solution }> {
   const { width, height } = await sizeOfPhoto(photo, me)
@@ -58,7 +80,8 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
   )
   /** Some may be of the same size; on its page it was read once already. */
   const regionsWith = (read: string) => asLarge.filter(({ text }) => numbersIn(text).endsWith(numbersIn(read)))
-  const text = textOf(await readPrint(photo, me, 'block'))
+  const lines = await readPrint(photo, me, 'block')
+  const text = textOf(lines)
   const sum = await readSum(photo, me)
   if (sum?.includes('=')) {
     // "3.5+2=" and "3/5+2=" may be the exercise 3, unless its page has told.
@@ -70,7 +93,9 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
     return { text: solution ? inPrint(sum) : text, solution }
   }
   const isSame = !asLarge.length || regionsWith(text).length
-  return { text, solution: isSame ? solveText(text) : undefined }
+  const solution = isSame ? solveText(text) : undefined
+  if (solution || !lines.length) return { text, solution }
+  return (await solveAsked(lines, photo, me, { width, height })) ?? { text }
 }
 
 on('GET open/souti', async ({ me, data }) => {

@@ -2,7 +2,7 @@ import { mkdtemp, rm, symlink } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import sharp, { type Sharp } from 'sharp'
+import sharp, { type Region, type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
@@ -166,10 +166,11 @@ function inOneRow(ink: Ink, boxes: Box[]): Sharp {
 }
 
 /**
- * A sum that fills a picture, with fractions as "(3/4)". Nothing when there is anything else, or any doubt: shapes tell its
- * signs and points, and several readings its digits.
+ * A sum that fills a picture, or a part of it, with fractions as "(3/4)". Nothing when there is anything else, or any doubt:
+ * shapes tell its signs and points, and several readings its digits.
  */
-export const readSum = (address: string, me: Person) => withPhoto(address, me, sumOn)
+export const readSum = (address: string, me: Person, part?: Region) =>
+  withPhoto(address, me, (photo) => sumOn(part ? photo.extract(part) : photo))
 async function sumOn(photo: Sharp): Promise<string | undefined> {
   const ink = await inkOf(photo.resize(ROW))
   const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
