@@ -1,230 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Query } from '@/platform/addresses'
 import { currentPage, reLaunch } from '@/platform/navigation'
-import { storage } from '@/platform/storage'
 import { placeOrder } from '../backend/shared/money/orders'
-import type { Person } from '../backend/shared/request/people'
+import { purse } from '../backend/shared/money/purse'
+import { idOn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
 import { openApp, others, pass, screenText, tap, type, withLostAnswers } from '../test/app'
-import { idOf, of, rows, table, type Row } from '../test/records'
+import { arrive, begin, cases, CHANGED, coins, complete, counted, FOUND, onBadLine, pay } from '../test/payments'
+import { of, rows, table } from '../test/records'
 
-/** How often money has left somebody, and how much was bought with it. */
-const counted = () => ({
-  charges:
-    rows('phone_bills').filter(({ paidBy }) => paidBy).length +
-    rows('purse_entries').filter(({ kind }) => kind === 'out').length,
-  bought: rows('orders').filter(({ paidAt }) => paidAt).length,
-})
-
-type Step = string | [field: string, text: string]
-interface Case {
-  as: number
-  page: string
-  query?(): Query
-  /** What is tapped and typed before the ways to pay are there. */
-  steps?: Step[]
-  /** The same when something else is wanted after the lost answer. */
-  others?: Step[]
-  button?: string
-  /** The way whose answer gets lost, and the one that is tried after a restart. */
-  ways: [first: string, then: string]
-}
-const altar = () => {
-  const hall = String(of(1, 'hall_members', ({ kind }) => kind === 'memorial').hallId)
-  return { type: 1, types: 0, num: 1, citangID: hall, jstId: hall }
-}
-const coins = { as: 1, page: '/pages-pmz/aboutPerson/giftpay', button: '确认支付' }
-const offering = { as: 1, page: '/pages-kvr/zor/jisi/shangpin', query: altar, button: '支付￥3' }
-const need = {
-  as: 1,
-  page: '/pages-frs/entrepreneur/pay',
-  query: () => ({ businessType: 2, caId: idOf(1, 'business_needs') }),
-}
-const cases: Record<string, Case> = {
-  'Pimzel, coins': { ...coins, query: () => ({ goldAmount: '100', price: '10' }), ways: ['支付宝', '微信'] },
-  'Pimzel, coins from the wallet': {
-    ...coins,
-    query: () => ({ goldAmount: '500', price: '50' }),
-    ways: ['钱包', '支付宝'],
-  },
-  'Pimzel, the wallet': {
-    as: 1,
-    page: '/pages-pmz/aboutPerson/balanceRecharge',
-    steps: [['请输入充值金额', '12']],
-    others: [['请输入充值金额', '50']],
-    button: '确认充值',
-    ways: ['支付宝', '微信'],
-  },
-  'Pimzel, an article': {
-    as: 2,
-    page: '/pages-pmz/aboutPerson/askmepay',
-    query: () => ({
-      newobj: {
-        articleId: idOf(11, 'articles', ({ details }) => (details as Row).cents),
-        title: '一年级前的暑假',
-        price: 5,
-      },
-    }),
-    button: '确认支付',
-    ways: ['微信', '支付宝'],
-  },
-  'Kelvaro, an offering': {
-    ...offering,
-    steps: ['福橘￥3', '去付款 ￥3'],
-    others: ['平安果￥3', '去付款 ￥3'],
-    ways: ['微信支付', '支付宝支付'],
-  },
-  'Kelvaro, from vouchers': { ...offering, steps: ['平安果￥3', '去付款 ￥3'], ways: ['代金券支付', '微信支付'] },
-  'Kelvaro, from gold coins, twice': {
-    ...offering,
-    steps: ['福橘￥3', '去付款 ￥3'],
-    ways: ['金币支付', '金币支付'],
-  },
-  'services, the balance': {
-    as: 1,
-    page: '/pages-vq/user/chongzhi',
-    steps: [['请输入金额', '10']],
-    others: [['请输入金额', '20']],
-    ways: ['支付宝', '微信支付'],
-  },
-  'services, work that was done': {
-    as: 1,
-    page: '/pages-vq/xuqiu/pay',
-    query: () => ({ orderid: idOf(1, 'demand_orders', ({ state }) => state === 'billed'), feiyong: '360' }),
-    // What is left there wouldn't reach again.
-    ways: ['余额支付', '余额支付'],
-  },
-  'services, a position on top': {
-    as: 3,
-    page: '/pages-vq/management/chongzhi',
-    query: () => ({ type: 3, id: idOf(3, 'positions') }),
-    others: ['15天'],
-    ways: ['微信支付', '支付宝'],
-  },
-  'services, a company’s listing': {
-    as: 5,
-    page: '/pages-vq/management/pay',
-    query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
-    others: ['一年'],
-    ways: ['支付宝', '账户转账'],
-  },
-  'services, questions to the assistant': {
-    as: 1,
-    page: '/pages-vq/article/zhifu',
-    query() {
-      const quota = { area: 'vq', day: dayText(Date.now()), free: 0, paid: 0, last: '' }
-      table('ai_quotas').add({ ...quota, personId: of(1, 'people').id } as object as never)
-      return { price: '1' }
-    },
-    ways: ['余额支付', '余额支付'],
-  },
-  'business, an advertisement': {
-    as: 19,
-    page: '/pages-frs/home/guanggFufei',
-    query: () => ({ adsPublishId: idOf(19, 'business_ads') }),
-    others: ['30天'],
-    ways: ['支付宝', '微信支付'],
-  },
-  'business, its place on top': {
-    as: 19,
-    page: '/pages-frs/home/guanggFufei',
-    query: () => ({ adsPublishId: idOf(19, 'business_ads'), type2: 2 }),
-    others: ['3天'],
-    ways: ['微信支付', '支付宝'],
-  },
-  'business, questions to the assistant': {
-    as: 1,
-    page: '/pages-frs/boss/zhifu',
-    query: () => ({ price: '1.00' }),
-    ways: ['支付宝', '微信支付'],
-  },
-  'business, a need': { ...need, others: ['90天'], ways: ['支付宝', '开心币支付'] },
-  'business, a need from coins': { ...need, ways: ['开心币支付', '微信支付'] },
-  'services, recruiting days': {
-    as: 1,
-    page: '/pages-vq/enterprise/ctr',
-    query: () => ({ statusid: String(rows('positions')[0].postId) }),
-    others: ['30天'],
-    ways: ['余额支付', '支付宝'],
-  },
-  'Lunetta, a membership': {
-    as: 14,
-    page: '/pages-lnq/mine/member/member',
-    steps: ['充值即表示阅读并同意', '去支付'],
-    others: ['黄金会员', '充值即表示阅读并同意', '去支付'],
-    button: '确认支付',
-    ways: ['支付宝支付', '支付宝支付'],
-  },
-  'Lunetta, a membership from coins': {
-    as: 14,
-    page: '/pages-lnq/mine/member/member',
-    steps: ['铂金会员', '充值即表示阅读并同意', '去支付', '金币支付'],
-    button: '确认支付',
-    ways: ['金币支付', '支付宝支付'],
-  },
-  'Lunetta, leads for a matchmaker': {
-    as: 14,
-    page: '/pages-lnq/yuelao/addMessage/addMessage',
-    steps: ['女', '选择地区', '确定', '1条9.9元'],
-    others: ['男', '选择地区', '确定', '1条9.9元'],
-    button: '支付',
-    ways: ['支付宝支付', '支付宝支付'],
-  },
-  'Zuvira, a home visit': {
-    as: 2,
-    page: '/pages-qf/searchdoctor/pay',
-    query() {
-      const { id, orderType, cents } = of(2, 'cares', ({ state }) => state === 'waiting')
-      table('cares').change(String(id), { state: 'accepted' } as object)
-      return { id: String(id), identity: String(orderType), upServiceMoney: String(Number(cents) / 100) }
-    },
-    ways: ['微信支付', '支付宝'],
-  },
-  'the host, a real name': {
-    as: 16,
-    page: '/pages/seting/pay',
-    query() {
-      const { id: personId } = of(16, 'people')
-      const { id: adsId } = table('identities').add({ personId, status: 0 } as object as never)
-      return { adsId, payMoney: '9.90' }
-    },
-    ways: ['支付宝', '微信支付'],
-  },
-  'education, a think tank': {
-    as: 3,
-    page: '/pages-dvq/home/fufei',
-    query: () => ({ thinkTankId: rows('think_tanks')[0].id }) as Query,
-    others: ['30天'],
-    ways: ['支付宝', '微信支付'],
-  },
-}
-
-const FOUND = '支付成功，没有重复扣款'
-const CHANGED = '现在的内容与上次不同'
-async function begin({ page, steps = [] }: Case, query?: Query) {
-  await openApp(page, { query })
-  for (const step of steps) {
-    // Some pages hear of an earlier payment before they offer another one.
-    if (screenText().includes(FOUND)) return
-    await (typeof step === 'string' ? tap(step) : type(...step))
-  }
-}
-/** Chooses a way to pay and goes as far as it leads: over the payment app or the pay password, if it asks. */
-async function pay(way: string, button = '立即支付') {
-  if (screenText().includes(CHANGED)) return
-  const ways = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
-  ways.findLast(({ textContent }) => textContent.includes(way))!.click()
-  await pass()
-  // Who is about to transfer money hears it before.
-  if (screenText().includes(FOUND)) return
-  await tap(button)
-  await complete()
-}
-async function complete() {
-  if (screenText().includes('模拟支付，')) await tap('确认支付')
-  for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
-  await pass(500)
-}
+const fillPurse = (as: number) => void purse('vq').add(String(of(as, 'people').id), 500_00, '订单收入')
 
 /** From the moment in which money has left, no answer arrives any more. */
 async function withoutAnswer(work: () => Promise<void>) {
@@ -238,7 +23,10 @@ async function withoutAnswer(work: () => Promise<void>) {
   await work().finally(() => (globalThis.fetch = fetch))
 }
 
-afterEach(() => reLaunch('/pages/login/login'))
+afterEach(() => {
+  vi.restoreAllMocks()
+  return reLaunch('/pages/login/login')
+})
 
 test.each(Object.entries(cases))('%s: a lost answer, another way after a restart, one charge', async (_name, one) => {
   const { as, ways, button } = one
@@ -279,28 +67,156 @@ test.each(changeable)('%s: who wants something else after a lost answer reads wh
   expect(counted()).toEqual({ charges: charges + 2, bought: bought + 2 })
 })
 
-test.each(['Kelvaro, from vouchers', 'Kelvaro, from gold coins, twice'])(
-  '%s: what the line brings after its payer has tried again takes nothing more',
+/** Everything from the first call that would take money on comes late. */
+const freeze = (work: () => Promise<void>) => {
+  let isFrozen = false
+  return onBadLine((_url, body) => ((isFrozen ||= body.includes('202612')) ? 'late' : undefined), work)
+}
+const wrongPassword = { password: '111111' }
+const late: Record<string, [name: string, ...tries: { way?: string; password?: string; isLost?: boolean }[]]> = {
+  'vouchers, a wrong password, vouchers': ['Kelvaro, from vouchers', wrongPassword, {}],
+  'coins, a wrong password, coins': ['Kelvaro, from gold coins, twice', wrongPassword, {}],
+  'coins, an order that gets lost, Alipay': [
+    'Kelvaro, from gold coins, twice',
+    { way: '支付宝支付', isLost: true },
+    { way: '支付宝支付' },
+  ],
+  'a balance, another term': ['services, recruiting days', {}],
+}
+test.each(Object.entries(late))('what arrives late takes nothing more: %s', async (_name, [name, ...tries]) => {
+  const one = cases[name]
+  await openApp('/pages/login/login', { as: one.as })
+  fillPurse(one.as)
+  const [query, { charges }] = [one.query?.(), counted()]
+  await begin(one, query)
+  await freeze(() => pay(one.ways[0], one.button))
+  expect(counted().charges).toBe(charges)
+  for (const { way = one.ways[0], password, isLost } of tries) {
+    await begin({ ...one, steps: one.others ?? one.steps }, query)
+    const isOrder = (url: string) => isLost && url.includes('addItemOrder')
+    await onBadLine(
+      (url) => (isOrder(url) ? 'lost' : undefined),
+      () => pay(way, one.button, password),
+    )
+  }
+  expect(counted().charges).toBe(charges + 1)
+  await arrive()
+  expect(counted().charges).toBe(charges + 1)
+})
+
+const HOURS = 3600_000
+/** Time goes by, and the phone was put away. */
+async function later(hours: number) {
+  const { now } = Date
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + hours * HOURS)
+  await pass()
+}
+test.each(['services, recruiting days', 'business, a need', 'Lunetta, a membership'])(
+  '%s: a question hears what is true now, whatever was asked before',
   async (name) => {
     const one = cases[name]
+    const own = one.ways[name === 'business, a need' ? 1 : 0]
     await openApp('/pages/login/login', { as: one.as })
+    fillPurse(one.as)
     const [query, { charges }] = [one.query?.(), counted()]
+    const bills = rows('phone_bills').length
     await begin(one, query)
-    const { fetch } = globalThis
-    const late: (() => Promise<unknown>)[] = []
-    globalThis.fetch = async (url, options) => {
-      if (!late.length && !String(options?.body).includes('202612')) return fetch(url, options)
-      late.push(() => fetch(url, { ...options, signal: null }))
-      throw new TypeError('lost')
-    }
-    await pay(one.ways[0], one.button).finally(() => (globalThis.fetch = fetch))
-    expect(counted().charges).toBe(charges)
+    const hasBill = () => rows('phone_bills').length > bills
+    await onBadLine(
+      (_url, _body, isDone) => (isDone && hasBill() ? 'lost' : undefined),
+      () => pay('支付宝', one.button),
+    )
     await begin(one, query)
-    await pay(one.ways[1], one.button)
-    for (const arrive of late) await arrive()
+    await withoutAnswer(() => pay(own, one.button))
+    expect(counted().charges).toBe(charges + 1)
+    await begin({ ...one, steps: one.others }, query)
+    await pay('支付宝', one.button)
+    expect(screenText()).toContain(CHANGED)
+    await tap('取消')
+    await later(2)
+    await begin(one, query)
+    await pay(own, one.button)
+    expect(screenText()).toContain('要再买一次吗？')
+    await tap('不用了')
     expect(counted().charges).toBe(charges + 1)
   },
 )
+
+test('an order that is paid in other words is never paid twice unasked', async () => {
+  const one = cases['Pimzel, coins from the wallet']
+  await openApp('/pages/login/login', { as: one.as })
+  const query = { goldAmount: '500', price: '50' }
+  const saying = async (words: string, work: () => Promise<void>) => {
+    const { fetch } = globalThis
+    globalThis.fetch = async (...call) => {
+      const answer = await fetch(...call)
+      const text = await answer.clone().text()
+      return text.includes('订单已支付') ? new Response(text.replaceAll('订单已支付', words), answer) : answer
+    }
+    await work().finally(() => (globalThis.fetch = fetch))
+  }
+  const { charges } = counted()
+  await openApp(one.page, { query })
+  await withoutAnswer(() => pay('钱包', one.button))
+  await saying('订单状态异常', async () => {
+    await openApp(one.page, { query })
+    await pay('钱包', one.button)
+    expect(screenText()).toContain('请先核对余额是否已扣')
+    await tap('先不支付')
+  })
+  await saying('订单已经支付', async () => {
+    await openApp(one.page, { query })
+    await pay('钱包', one.button)
+    expect(screenText()).toContain(FOUND)
+  })
+  expect(counted().charges).toBe(charges + 1)
+})
+
+test('whoever taps again at once reads the success, however long ago the first try was given up', async () => {
+  const one = cases['services, the balance']
+  await openApp('/pages/login/login', { as: one.as })
+  const { charges } = counted()
+  await begin(one)
+  await pay('支付宝', '立即支付')
+  expect(counted().charges).toBe(charges + 1)
+  await begin(one)
+  await tap('支付宝')
+  await tap('立即支付')
+  await tap('模拟支付失败')
+  await later(24)
+  await begin(one)
+  await withoutAnswer(() => pay('支付宝'))
+  await pass(20_000)
+  await begin(one)
+  await pay('支付宝')
+  expect(screenText()).toContain(FOUND)
+  expect(counted().charges).toBe(charges + 2)
+})
+
+test('a course is had once, and never offered again', async () => {
+  const one = cases['education, a course']
+  await openApp('/pages/login/login', { as: 2 })
+  const [query, { charges }] = [one.query!(), counted()]
+  await begin(one, query)
+  await withoutAnswer(() => pay('支付宝', one.button))
+  await later(2)
+  await begin(one, query)
+  await pay('微信支付', one.button)
+  expect(screenText()).toContain(FOUND)
+  expect(counted().charges).toBe(charges + 1)
+})
+
+test('the same fruit for another place on the altar is the same purchase', async () => {
+  const one = cases['Kelvaro, an offering']
+  await openApp('/pages/login/login', { as: one.as })
+  const [query, { charges }] = [one.query!(), counted()]
+  await begin(one, query)
+  await withoutAnswer(() => pay('支付宝支付', one.button))
+  await begin(one, { ...query, num: 2 } as Query)
+  await pay('支付宝支付', one.button)
+  expect(screenText()).toContain(FOUND)
+  expect(counted().charges).toBe(charges + 1)
+})
 
 test('what Apple sells inside the app is bought once, too, and redeemed whatever is bought next', async () => {
   const topUp = async (amount: string) => {
@@ -338,6 +254,20 @@ test('what Apple sells inside the app is bought once, too, and redeemed whatever
   expect([purchases(), counted().bought]).toEqual([before + 3, bought + 3])
 })
 
+test('what a parent allows an hour later fills the wallet', async () => {
+  await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge', { as: 1 })
+  await tap('100')
+  await tap('确定')
+  await tap('模拟购买失败')
+  const { bought } = counted()
+  await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
+  const order = String(rows('orders').at(-1)!.id)
+  await pass(1000)
+  await fetch('/phone/app-store', { method: 'POST', body: JSON.stringify({ product: 'iosyue4', order }) })
+  await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
+  expect(counted().bought).toBe(bought + 1)
+})
+
 test('whoever withdraws another amount after a lost answer hears that the first one is on its way', async () => {
   const sent = () => rows('purse_entries').filter(({ kind }) => kind === 'withdrawal').length
   const withdraw = async (amount: string) => {
@@ -355,6 +285,27 @@ test('whoever withdraws another amount after a lost answer hears that the first 
   expect(screenText()).toContain('之前的内容已提交成功')
   await tap('不用了')
   expect(sent()).toBe(before + 1)
+})
+
+test('whoever withdraws the same hours after a lost answer reads when it was done, and chooses', async () => {
+  const sent = () => rows('purse_entries').filter(({ kind }) => kind === 'withdrawal').length
+  const withdraw = async () => {
+    await type('请输入金额', '30')
+    await tap('立即提现')
+    for (const digit of '202612') await tap(digit)
+    await pass(500)
+  }
+  await openApp('/pages-vq/user/tixian', { as: 1 })
+  fillPurse(1)
+  const before = sent()
+  await onBadLine((url, _body, isDone) => (isDone && url.includes('TiXian') ? 'lost' : undefined), withdraw)
+  await pass(20_000)
+  await later(2)
+  await withdraw()
+  expect(screenText()).toContain('已提交过同样的内容')
+  expect(sent()).toBe(before + 1)
+  await tap('再提交一份')
+  expect([sent(), screenText()]).toEqual([before + 2, expect.stringContaining('提现申请已提交')])
 })
 
 test('who buys the same again on purpose pays again', async () => {
@@ -446,6 +397,30 @@ test('what a doctor asks for anew is another debt', async () => {
   }
 })
 
+test('a doctor who asks for the same again after it was paid reads when that was, and chooses', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const { personId, providerId, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
+  const phone = String(rows('people').find(({ id }) => id === providerId)!.phone)
+  const patient = await others().logIn(1)
+  const query = { author: idOn('frs', String(personId)), shenfen: '2', toshenfen: '1' }
+  await openApp('/pages-qf/doctor/liaotian', { as: Number(phone.slice(-2)), query })
+  const ask = async () => {
+    await tap('追加咨询费')
+    await type('请输入金额', '25')
+    await tap('确认提交')
+  }
+  await onBadLine((url, _body, isDone) => (isDone && url.includes('addMoney') ? 'lost' : undefined), ask)
+  const order = { money: '25', role: '11', type: '11', params: { sessionId } }
+  const { data: orderNumber } = await patient.ask('zvra/EnterOrder/createOrder', order)
+  const { data } = await patient.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
+  await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
+  await tap('取消')
+  await ask()
+  expect(screenText()).toContain('已提交过同样的内容')
+  await tap('再提交一份')
+  expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
+})
+
 test('nobody is shown where to transfer a matchmaker’s fee that has been paid', async () => {
   await openApp('/pages/login/login', { as: 13 })
   const person = of(13, 'people') as unknown as Person
@@ -465,10 +440,12 @@ test('nobody is shown where to transfer a matchmaker’s fee that has been paid'
 test('questions to the assistant that are used up are bought anew, whatever got no answer before', async () => {
   const one = cases['services, questions to the assistant']
   await openApp('/pages/login/login', { as: one.as })
+  fillPurse(one.as)
   const { charges } = counted()
   for (const times of [1, 2]) {
     const query = one.query!()
-    for (const { id } of rows('ai_quotas')) table('ai_quotas').change(String(id), { free: 0, paid: 0 } as object)
+    const none = { day: dayText(Date.now()), free: 0, paid: 0 }
+    for (const { id } of rows('ai_quotas')) table('ai_quotas').change(String(id), none as object)
     await begin(one, query)
     await withoutAnswer(() => pay('余额支付'))
     expect(counted().charges).toBe(charges + times)
@@ -481,21 +458,6 @@ test('questions to the assistant that are used up are bought anew, whatever got 
   await pay('余额支付').finally(() => (globalThis.fetch = fetch))
   expect(screenText()).toContain('不会重复扣款')
   expect(counted().charges).toBe(charges + 2)
-})
-
-test('what an earlier version of the app has left is asked about, and taken once', async () => {
-  const one = cases['services, the balance']
-  await openApp('/pages/login/login', { as: one.as })
-  const { charges } = counted()
-  await begin(one)
-  await withoutAnswer(() => pay('支付宝'))
-  const [{ terms: _, words: __, ...begun }] = (storage.get('begunPayments') || []).slice(-1)
-  storage.set('begunPayments', [{ ...begun, thing: 'recharge 10' }])
-  await begin(one)
-  await pay('支付宝')
-  expect(screenText()).toContain('要再买一次吗？')
-  await tap('不用了')
-  expect(counted().charges).toBe(charges + 1)
 })
 
 test('what was paid and given back meanwhile is no payment for the next order', async () => {

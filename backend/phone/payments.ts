@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
 import { read } from '../shared/request/area'
+import { closeCall, isClosed, numberIn } from '../shared/request/deeds'
 import { table, together, type Row } from '../shared/store'
 
 interface Bill {
@@ -30,6 +31,7 @@ export function returnMoney(kind: string, orderId: string) {
 
 export function payments(app: Hono) {
   app.get('/phone/pay', (context) => {
+    closeCall(numberIn(context.req.header('closes-key')))
     const bill = bills.get(context.req.query('order') ?? '')
     if (!bill) return context.json({}, 404)
     const { subject, cents, paidBy, returned } = bill
@@ -38,10 +40,12 @@ export function payments(app: Hono) {
 
   app.post('/phone/pay', async (context) => {
     const { order, provider } = await read(context)
+    const number = numberIn(context.req.header('idempotency-key'))
     return together(() => {
       const bill = bills.get(String(order))
       if (!bill) return context.json({}, 404)
       // Who pays again because the first answer was lost has paid already.
+      if (!bill.paidBy && isClosed(number)) return context.json({}, 409)
       if (!bill.paidBy) {
         bills.change(bill.id, { paidBy: provider })
         settlers.get(bill.kind)!(bill.orderId, { provider, cents: bill.cents })

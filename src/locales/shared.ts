@@ -17,6 +17,11 @@ export default {
     '剛才修改的內容還沒有提交。要另外再提交一份嗎？',
     'What you changed since then hasn’t been sent. Send it as another one?',
   ],
+  '已提交过同样的内容。要再提交一份吗？': [
+    '已提交过同样的内容。要再提交一份吗？',
+    '已提交過同樣的內容。要再提交一份嗎？',
+    'You sent just the same. Send it once more?',
+  ],
   再提交一份: ['再提交一份', '再提交一份', 'Send another'],
   这里刚才已有修改: ['这里刚才已有修改', '這裏剛才已有修改', 'This has just been changed'],
   '要换成您填写的内容吗？': [
@@ -71,6 +76,15 @@ export default {
     'Payment successful. You were charged once.',
   ],
   上次已支付成功: ['上次已支付成功', '上次已付款成功', 'You have already paid'],
+  '支付已经成功，没有重复扣款。要再买一次吗？': [
+    '支付已经成功，没有重复扣款。要再买一次吗？',
+    '付款已經成功，沒有重複扣款。要再買一次嗎？',
+    'Your payment went through, and you were charged once. Buy it again?',
+  ],
+  再买一次: ['再买一次', '再買一次', 'Buy again'],
+  支付结果不明: ['支付结果不明', '付款結果不明', 'Has it been paid?'],
+  重新支付: ['重新支付', '重新付款', 'Pay again'],
+  先不支付: ['先不支付', '先不付款', 'Not now'],
   '现在的内容与上次不同，还没有支付': [
     '现在的内容与上次不同，还没有支付',
     '現在的內容與上次不同，還沒有付款',

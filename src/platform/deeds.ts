@@ -41,10 +41,11 @@ export interface Sender {
   /** The numbers of its calls without an answer. */
   lost: Set<string>
   /**
-   * Asked when its first content turns out to be stored: whether the new one is to be a record beside it. Rejects with a
-   * failure of the line when nothing was chosen; then it is asked again the next time.
+   * Asked when its first content turns out to be stored: whether the new one is to be a record beside it. With a time the
+   * same was done then, long ago or answered since. Rejects with a failure of the line when nothing was chosen; then it is
+   * asked again the next time.
    */
-  wantsAnother(): Promise<boolean>
+  wantsAnother(doneAt?: number): Promise<boolean>
 }
 let sender: Sender | undefined
 export const currentSender = () => sender

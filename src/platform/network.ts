@@ -32,6 +32,8 @@ export interface RequestOptions<T = unknown> {
   number?: string
   /** Whether an answer tells what became of the call. Until one does, the next try is the same call. */
   settles?: (data: T) => boolean
+  /** For a question that goes on without an earlier call: what that hasn't done by now, it never does. */
+  closes?: string
 }
 
 /** So long a call waits on a frozen line. */
@@ -56,11 +58,11 @@ export function encodeQuery(data: object): string {
  * to be sent. Other hosts see their calls as they are.
  */
 const NUMBER = 'Idempotency-Key'
+const CLOSES = 'Closes-Key'
 /** Says that an answer is that of the call's first content, and what this has done: the new content was not taken. */
 const FIRST = 'first-content'
-const overtaken = new Set<string>()
-/** Whether the answer to a number was that of an earlier call, which had said something else. */
-export const isOvertaken = (number: string) => overtaken.has(number)
+/** When the same was done, long ago or answered since: whoever says it again may mean another one. */
+const DONE = 'first-done'
 /** Whether what answers there does a call once by its number. */
 export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
@@ -74,6 +76,7 @@ export async function request<T = unknown>({
   changes = method.toUpperCase() !== 'GET',
   number,
   settles = () => true,
+  closes,
 }: RequestOptions<T>): Promise<Answer<T>> {
   const verb = method.toUpperCase()
   const headers = new Headers(header)
@@ -95,12 +98,14 @@ export async function request<T = unknown>({
     const text = await answer.text()
     if (isForeign(answer.status, text))
       throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
-    if (number && answer.headers.has(FIRST)) overtaken.add(number)
     return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
   }
   const fail = (error: unknown) => Promise.reject(failure(error))
-  if (!(changes || number) || !knowsNumbers(url)) return send().catch(fail)
+  if (!knowsNumbers(url)) return send().catch(fail)
+  if (closes) headers.set(CLOSES, closes)
   if (number) return send(number).then(doneBy, fail)
+  // A question has no number, by which it would read an answer from before.
+  if (closes || !changes) return send().catch(fail)
   const form = currentSender()
   const call = [verb, url, body].join(' ')
   let isWanted = false
@@ -108,9 +113,10 @@ export async function request<T = unknown>({
   async function sendAgain(number: string) {
     const answer = await send(number)
     if (!settles(answer.data)) throw (unclear = answer)
-    const first = form && answer.header[FIRST]
+    const { [FIRST]: first, [DONE]: done } = answer.header
     // What only changes a record is simply changed once more.
-    isWanted = first === 'changed' || (first === 'added' && (await form!.wantsAnother()))
+    if (done) isWanted = !form || (await form.wantsAnother(Number(done)))
+    else isWanted = first === 'changed' || (first === 'added' && (await form!.wantsAnother()))
     return answer
   }
   const answer = await withNumber(call, sendAgain, form?.lost).catch((error) => unclear ?? fail(error))

@@ -22,25 +22,28 @@ const isProduct = (prepared: Prepared): prepared is Product => typeof prepared =
 const FAILED = { errMsg: 'requestPayment:fail' }
 
 /** Nothing when the service doesn't know the bill. One that is out of order has told nothing. */
-async function read(order: string) {
+async function read(order: string, closes?: string) {
   type Bill = { subject: string; cents: number; paid: boolean }
-  const { statusCode, data } = await request<Bill>({ url: ADDRESS, data: { order } })
+  const { statusCode, data } = await request<Bill>({ url: ADDRESS, data: { order }, closes })
   if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
   return statusCode === 200 ? data : undefined
 }
 
-/** Whether it has been paid, as the payment service itself knows. Rejects when that can't be reached. */
-export async function isPaid(prepared: Prepared): Promise<boolean> {
-  if (isProduct(prepared)) return Boolean(await receiptFor(prepared.order))
-  return Boolean((await read(billIn(prepared)))?.paid)
+/**
+ * What became of a payment, as the payment service itself knows: one that isn't paid by now has been ended by the question.
+ * Only what Apple sells may wait, for a parent or a bank. Rejects when the service can't be reached.
+ */
+export async function fateOf(prepared: Prepared, number: string): Promise<'paid' | 'unpaid' | 'waiting'> {
+  if (isProduct(prepared)) return (await receiptFor(prepared.order)) ? 'paid' : 'waiting'
+  return (await read(billIn(prepared), number))?.paid ? 'paid' : 'unpaid'
 }
 
 /**
  * Stands in for the payment services: a person sees what would be paid and decides how it ends. The backend learns the
  * outcome from the payment service, never from the page. Rejects with "requestPayment:fail" when nothing was paid, and
- * with the failure of the network when nobody knows.
+ * with the failure of the network when nobody knows: `fateOf` tells by the same number.
  */
-export async function requestPayment(provider: PaymentProvider, prepared: Prepared) {
+export async function requestPayment(provider: PaymentProvider, prepared: Prepared, number: string) {
   if (provider === 'appleiap') return buyFromAppStore(prepared as Product)
   const order = billIn(prepared)
   const bill = await read(order)
@@ -55,10 +58,10 @@ export async function requestPayment(provider: PaymentProvider, prepared: Prepar
   })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
   if (choice === 1) throw FAILED
-  const isTaken = await request({ url: ADDRESS, method: 'POST', data: { order, provider } }).then(
+  const isTaken = await request({ url: ADDRESS, method: 'POST', data: { order, provider }, number }).then(
     ({ statusCode }) => statusCode === 200,
     () => false,
   )
   // Only the answer may have been lost.
-  if (!isTaken && !(await isPaid(prepared))) throw FAILED
+  if (!isTaken && (await fateOf(prepared, number)) !== 'paid') throw FAILED
 }

@@ -34,7 +34,9 @@ const DOES =
 /** Some backends change things by GET, too: whether a call without a body does. */
 const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
 
-export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout' | 'number'> {
+/** For who keeps the numbers of its calls itself, as payments do. */
+export type Numbers = Pick<RequestOptions, 'number' | 'closes'>
+export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, Numbers {
   /** Goes into the address, beside the data of a body. */
   query?: object
 }

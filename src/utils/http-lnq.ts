@@ -7,7 +7,7 @@ import { toast } from '@/platform/dialogs'
 import { isDoneAndTold } from '@/platform/outcome'
 import type { TransportFailure, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
-import { exchange, exchangeFile, type Call } from './client'
+import { exchange, exchangeFile, type Call, type Numbers } from './client'
 
 export { doRefreshToken, initTokenRefreshTimer, saveTokenAndSetupTimer } from './tokens'
 
@@ -17,11 +17,10 @@ interface Envelope<Data = unknown> {
   message: string
 }
 
-interface Options {
+interface Options extends Numbers {
   header?: Record<string, string>
   showSuccessTip?: boolean
   hideErrorTip?: boolean
-  number?: string
   timeout?: number
 }
 

@@ -1,13 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { actionSheet, toast } from '@/platform/dialogs'
-import { isPaid, requestPayment } from '@/platform/payment'
+import { fateOf, requestPayment } from '@/platform/payment'
 import { storage } from '@/platform/storage'
-import { request } from '@/platform/network'
 import { payBy, payOrder } from './payService'
-import { spendOnce } from './purchases'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), actionSheet: vi.fn() }))
-vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), isPaid: vi.fn() }))
+vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), fateOf: vi.fn() }))
 
 const [WECHAT, ALIPAY, COINS, TRANSFER] = [2, 3, 5, 4]
 const order = { money: '9.90', role: '0', type: '3', params: { days: 7, shopId: '1' } }
@@ -16,6 +14,8 @@ const pay = (payType: number, more: object = {}) =>
 let orders: { number: string; paidBy?: string; waits?: boolean }[]
 let [lost, offline] = [0, false]
 const bills = new Set<string>()
+/** The payment apps, and what each was to take. */
+const asked = () => vi.mocked(requestPayment).mock.calls.map((call) => call.slice(0, 2))
 
 beforeEach(() => {
   localStorage.clear()
@@ -24,9 +24,9 @@ beforeEach(() => {
   orders = []
   bills.clear()
   ;[lost, offline] = [0, false]
-  vi.mocked(isPaid).mockImplementation(async (bill) => {
+  vi.mocked(fateOf).mockImplementation(async (bill) => {
     if (offline) throw { errMsg: 'request:fail' }
-    return bills.has(String(bill))
+    return bills.has(String(bill)) ? 'paid' : 'unpaid'
   })
   vi.mocked(requestPayment).mockImplementation(async (_provider, bill) => {
     bills.add(String(bill))
@@ -95,53 +95,6 @@ test.each([
   expect(orders).toHaveLength(2)
 })
 
-test('what the line brings while the password for another one is typed is no success for that', async () => {
-  const halls = new Map<string, string>()
-  let bring = () => {}
-  let isFrozen = true
-  vi.stubGlobal('fetch', async (_url: string, { headers, body }: { headers: Headers; body: string }) => {
-    const [number, { name, password }] = [headers.get('Idempotency-Key')!, JSON.parse(body)]
-    if (password && isFrozen) {
-      bring = () => void halls.set(number, name)
-      isFrozen = false
-      throw new TypeError('network')
-    }
-    const first = halls.get(number)
-    if (!first && !password) return new Response('{"code":500}')
-    if (!first) halls.set(number, name)
-    const header = first ? { 'first-content': 'added' } : undefined
-    return new Response(JSON.stringify({ code: 0, name: first ?? name }), { headers: header })
-  })
-  async function send(name: string, number?: string, password?: string) {
-    const { data } = await request<{ code: number; name: string }>({
-      url: '/halls',
-      method: 'POST',
-      data: { name, password },
-      number,
-    })
-    if (data.code) throw data
-    return data.name
-  }
-  const build = (name: string) =>
-    spendOnce({
-      area: 'kvr',
-      thing: 'hall',
-      terms: name,
-      words: name,
-      said: name,
-      askPassword: async () => (bring(), '202612'),
-      send: (number, password) => send(name, number, password),
-      again: send,
-    })
-  await expect(build('林')).rejects.toBeDefined()
-  vi.mocked(actionSheet).mockResolvedValueOnce(-1)
-  await expect(build('周')).rejects.toBeDefined()
-  expect(vi.mocked(actionSheet).mock.lastCall![1]!.note).toContain('林')
-  vi.mocked(actionSheet).mockResolvedValueOnce(0)
-  expect(await build('周')).toBe('周')
-  expect([...halls.values()]).toEqual(['林', '周'])
-})
-
 test('only a transfer is settled by a review', async () => {
   const answer = { code: 500, data: null, msg: '您的资料正在审核中，暂不能使用金币支付', message: '', map: undefined }
   expect(await payBy('dvq', 'membership', COINS, async () => answer)).toBe('failed')
@@ -162,7 +115,7 @@ test('a cancelled payment goes on with the same order, in any way', async () => 
   vi.mocked(requestPayment).mockRejectedValueOnce({ errMsg: 'requestPayment:fail cancel' })
   expect(await pay(WECHAT)).toBe('failed')
   expect(await pay(ALIPAY)).toBe('paid')
-  expect(vi.mocked(requestPayment).mock.calls).toEqual([
+  expect(asked()).toEqual([
     ['wxpay', 'pay 1'],
     ['alipay', 'pay 1'],
   ])
@@ -172,7 +125,7 @@ test('the platform gets its text from either place, and a new price charges noth
   const answer = { code: 0, msg: '', message: '', map: undefined }
   const ask = (data: string | { payinfo: string } | null) => payBy('vq', 'a', 3, async () => ({ ...answer, data }))
   expect([await ask('pay me'), await ask({ payinfo: 'pay me too' })]).toEqual(['paid', 'paid'])
-  expect(vi.mocked(requestPayment).mock.calls.slice(-2)).toEqual([
+  expect(asked().slice(-2)).toEqual([
     ['alipay', 'pay me'],
     ['alipay', 'pay me too'],
   ])

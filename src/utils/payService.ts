@@ -3,7 +3,7 @@ import type { Area } from 'records/mini-apps'
 import { succeeded } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
-import type { Body } from './client'
+import type { Body, Numbers } from './client'
 import { explain, isFromApp, isSettled, orderOnce, payOnce, type Outcome, type Wanted, type Way } from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
@@ -11,29 +11,31 @@ import { requset, requsetFrs, requsetVj } from './requset'
 const tills = {
   vj: {
     create: (data: Ask<Account['POST enterorder/createOrder']>) => requsetVj({ url: 'enterorder/createOrder', data }),
-    pay: (data: Ask<Account['POST enterorder/payEnterOrder']>) => requsetVj({ url: 'enterorder/payEnterOrder', data }),
+    pay: (data: Ask<Account['POST enterorder/payEnterOrder']>, numbers: Numbers) =>
+      requsetVj({ url: 'enterorder/payEnterOrder', data, ...numbers }),
   },
   vq: {
     create: (data: Ask<Services['POST enterOrder/createOrder']>) => requset({ url: 'enterOrder/createOrder', data }),
-    pay: (data: Ask<Services['POST enterOrder/payWaiterOrder']>) => requset({ url: 'enterOrder/payWaiterOrder', data }),
+    pay: (data: Ask<Services['POST enterOrder/payWaiterOrder']>, numbers: Numbers) =>
+      requset({ url: 'enterOrder/payWaiterOrder', data, ...numbers }),
   },
   frs: {
     create: (data: Ask<Business['POST vaxienterorder/createOrder']>) =>
       requsetFrs({ url: 'vaxienterorder/createOrder', data }),
-    pay: (data: Ask<Business['POST vaxienterorder/payEnterOrder']>) =>
-      requsetFrs({ url: 'vaxienterorder/payEnterOrder', data }),
+    pay: (data: Ask<Business['POST vaxienterorder/payEnterOrder']>, numbers: Numbers) =>
+      requsetFrs({ url: 'vaxienterorder/payEnterOrder', data, ...numbers }),
   },
   dvq: {
     create: (data: Ask<Business['POST dvq/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'dvq/EnterOrder/createOrder', data }),
-    pay: (data: Ask<Business['POST dvq/EnterOrder/payEnterOrder']>) =>
-      requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data }),
+    pay: (data: Ask<Business['POST dvq/EnterOrder/payEnterOrder']>, numbers: Numbers) =>
+      requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data, ...numbers }),
   },
   zvra: {
     create: (data: Ask<Business['POST zvra/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'zvra/EnterOrder/createOrder', data }),
-    pay: (data: Ask<Business['POST zvra/EnterOrder/payEnterOrder']>) =>
-      requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data }),
+    pay: (data: Ask<Business['POST zvra/EnterOrder/payEnterOrder']>, numbers: Numbers) =>
+      requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data, ...numbers }),
   },
 }
 type Till = keyof typeof tills
@@ -61,8 +63,8 @@ async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
   if (!succeeded(body)) throw body
   return body
 }
-const getPayParams = (area: Till, orderNumber: string, payType: number, proof: Proof) =>
-  tills[area].pay({ payType: String(payType), orderNumber, ...proof } as never) as Promise<Body<PaymentInfo>>
+const getPayParams = (area: Till, orderNumber: string, payType: number, proof: Proof, numbers: Numbers) =>
+  tills[area].pay({ payType: String(payType), orderNumber, ...proof } as never, numbers) as Promise<Body<PaymentInfo>>
 
 /** What is ordered is known by its ids. */
 const nameOf = ({ type, params = {} }: { type: string; params?: object }) =>
@@ -79,9 +81,9 @@ const wishFor = <T extends Till>(area: T, order: OrderOf<T>, { words = '', isOwe
   area,
   thing: nameOf(order),
   terms: termsOf(order as object),
-  words: `${words} ¥${order.money}`.trim(),
+  words: words && `${words} ¥${order.money}`,
   isOwed,
-  ask: (number: string) => demand(getPayParams(area, number, ALIPAY, {})),
+  ask: (order: string, numbers: Numbers) => demand(getPayParams(area, order, ALIPAY, {}, numbers)),
 })
 
 /** The number of the order for something: the one that was begun, or a new one. What it throws is for `explain`. */
@@ -92,7 +94,11 @@ export const orderAt = <T extends Till>(area: T, order: OrderOf<T>, more?: More)
   })
 
 /** Asked before anyone transfers money for something: true, and told, when it has been paid in the meantime. */
-export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>) => isSettled(wishFor(area, order))
+export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, more?: More) =>
+  isSettled(wishFor(area, order, more))
+
+/** How a backend is asked for a payment, with what opens the payer's balance. */
+export type Charge = Numbers & Pick<Proof, 'password'>
 
 /**
  * Pays what a path of its own takes the money for: a `thing` that can be paid once, or the number of its order. Every
@@ -102,18 +108,19 @@ export async function payBy(
   area: Area,
   thing: string,
   payType: number,
-  ask: (password?: string) => Promise<Body<PaymentInfo>>,
+  ask: (payType: number, charge: Charge) => Promise<Body<PaymentInfo>>,
   { askPassword, isTransfer, ...wanted }: Pick<Way, 'askPassword' | 'isTransfer'> & Wanted = {},
 ): Promise<Outcome> {
   let words = ''
   const provider = providers[payType]
-  async function charge(password?: string) {
-    const { data, msg, message } = await demand(ask(password))
+  async function charge(numbers: Numbers, password?: string) {
+    const { data, msg, message } = await demand(ask(payType, { ...numbers, password }))
     words = msg || message
     return (typeof data === 'object' && data?.payinfo) || data || ''
   }
   try {
-    await payOnce({ area, thing, ...wanted }, { provider, askPassword, isTransfer, charge })
+    const question = (_order: unknown, numbers: Numbers) => demand(ask(ALIPAY, numbers))
+    await payOnce({ area, thing, ...wanted, ask: question }, { provider, askPassword, isTransfer, charge })
     toast((!provider && words) || '支付成功')
     return 'paid'
   } catch (failure) {
@@ -131,6 +138,7 @@ export const payOrder = <T extends Till>(
   { prove, askPassword, ...more }: More & { prove?: string } & Pick<Way, 'askPassword'> = {},
 ): Promise<Outcome> =>
   orderAt(area, order, more).then((number) => {
-    const charge = (password?: string) => getPayParams(area, number, payType, { prove, password })
+    const charge = (payType: number, { password, ...numbers }: Charge) =>
+      getPayParams(area, number, payType, { prove, password }, numbers)
     return payBy(area, number, payType, charge, { askPassword, isTransfer: Boolean(prove) })
   }, explain)

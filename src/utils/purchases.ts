@@ -4,11 +4,10 @@ import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newNumber } from '@/platform/deeds'
 import { actionSheet, confirm } from '@/platform/dialogs'
-import { isOvertaken } from '@/platform/network'
-import { isPaid, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
+import { fateOf, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
 import { say } from '@/platform/say'
 import { storage } from '@/platform/storage'
-import type { Body } from './client'
+import type { Body, Numbers } from './client'
 
 /** How a payment ended, which has been told. With a new price nothing was charged: the page shows it before it asks again. */
 export type Outcome = 'paid' | 'failed' | { newPrice: string }
@@ -28,7 +27,7 @@ export interface Wanted<Order = unknown> {
    * terms the order is made anew each time.
    */
   terms?: unknown
-  /** The terms as the payer knows them, such as "3天 ¥39.00". */
+  /** The terms as the payer knows them, such as "3天 ¥39.00". What has none can be had only once. */
   words?: string
   /** An order that the page has made itself. Found again, it has taken every correction. */
   order?: Order
@@ -45,81 +44,82 @@ export interface Correction<Order = unknown> {
   /** Gives true when that is so. */
   make(order?: Order): Promise<boolean>
 }
-/** What was begun for a thing and has no known end. It outlives page, app and session, so that whoever comes back pays once. */
-interface Begun<Order = unknown, Said = unknown> extends Thing {
+/**
+ * How a backend is asked what became of a try. Who asks goes on without that try: its call is closed by the question, so that
+ * nothing is taken when it arrives late. Each sends the numbers that it gets with its own call.
+ */
+interface Questions<Order, Said = never> {
+  /** Asks for a payment of the order that takes nothing by itself: it is refused when the order is paid. */
+  ask?(order: Order, numbers: Numbers): Promise<unknown>
+  /**
+   * Sends a call again that orders and pays at once, without its secrets. A backend that has done it gives its first
+   * answer, and refuses what it never got. The numbers are missing when it knows them no longer. Throws `UNCLEAR` where
+   * nobody can be asked.
+   */
+  again?(said: Said, numbers: Numbers): Promise<Order>
+}
+
+/** One try to get something. It outlives page, app and session, so that whoever comes back pays once. */
+interface Try<Order = unknown, Said = unknown> extends Thing {
+  id: string
   payer: string
   at: number
-  order?: Order
   terms?: string
   words?: string
-  /** What payment apps were asked to take. */
-  bills: Prepared[]
-  /** A purse was asked to pay the order, or a transfer was proved, and nobody answered. */
-  isUnanswered?: boolean
+  order?: Order
+  /** What may have taken the money, until its end is known. */
+  charge?: Charge<Said>
+}
+/** A payment app with its `bill`, a call that orders and pays at once with what it `said`, or else a payment of the order. */
+interface Charge<Said> {
+  number: string
+  bill?: Prepared
+  said?: Said
   isTransfer?: boolean
-  /** It is ordered anew. */
-  isRefused?: boolean
-  /** A call that orders and pays at once, and got no answer. */
-  call?: { said: Said; number: string }
-  /**
-   * The number of such a call that the backend hadn't got when it was asked. It may still be on its way: what is tried next
-   * takes the number over, and the call does nothing when it arrives.
-   */
-  late?: string
-  lateSaid?: Said
-  /** What was tried with other terms, and may still turn out to be paid. */
-  earlier?: Begun<Order, Said>
 }
 declare module '@/platform/storage' {
   interface Stored {
-    begunPayments: Begun[]
+    paymentTries: Try[]
   }
 }
-const KEY = 'begunPayments'
+const KEY = 'paymentTries'
 const HOUR = 3600_000
 /** So long backends know the number of a call. */
 const DAY = 24 * HOUR
 const MONTH = 30 * DAY
 
-const all = () => storage.get(KEY) || []
-/** Earlier versions have put some terms behind the name of a thing. */
-const isNamedBy = ({ thing }: Thing, one: Begun) => [' ', ','].some((mark) => one.thing.startsWith(thing + mark))
-const isFor = (wish: Thing, one: Begun) =>
-  one.payer === userId('vq') &&
-  one.area === wish.area &&
-  ([one.thing, one.order].includes(wish.thing) || isNamedBy(wish, one))
-const without = (thing: Thing) => all().filter((one) => !isFor(thing, one) && Date.now() - one.at < MONTH)
-const keep = (begun: Begun) => storage.set(KEY, [...without(begun), begun])
-/** Its end is known: whoever wants the same again pays again. */
-const forget = (thing: Thing) => storage.set(KEY, without(thing))
-function begunFor<Order, Said>({ area, thing }: Thing): Begun<Order, Said> {
-  const begun = all().find((one) => isFor({ area, thing }, one)) as Begun<Order, Said> | undefined
-  return begun ?? { area, thing, payer: userId('vq'), at: Date.now(), bills: [] }
-}
+const isSame = (one: Try, two: Try) => one.id === two.id || (one.order !== undefined && one.order === two.order)
+const others = (one: Try) =>
+  (storage.get(KEY) || []).filter((other) => !isSame(one, other) && Date.now() - other.at < MONTH)
+const keep = (one: Try) => storage.set(KEY, [...others(one), one])
+const forget = (one: Try) => storage.set(KEY, others(one))
+const isLongAgo = ({ at }: Try) => Date.now() - at > HOUR
 
-/** Nothing when it isn't known, or doesn't matter. */
-function isOther(wish: Thing & Wanted, begun: Begun): boolean | undefined {
-  const { terms, order } = wish
-  const contentOf = (terms: unknown) =>
-    JSON.stringify(terms, (field, value) => (['money', 'payType'].includes(field) ? undefined : value))
-  if (terms === undefined || (order !== undefined && order === begun.order)) return false
-  if (begun.terms === undefined || isNamedBy(wish, begun)) return
-  return contentOf(JSON.parse(begun.terms)) !== contentOf(terms)
+const contentOf = (terms: unknown) =>
+  JSON.stringify(terms, (field, value) => (['money', 'payType'].includes(field) ? undefined : value))
+function isOther({ terms, order }: Wanted, one: Try): boolean {
+  if (terms === undefined || one.terms === undefined || (order !== undefined && order === one.order)) return false
+  return contentOf(JSON.parse(one.terms)) !== contentOf(terms)
 }
-/** What a new try goes on with. */
-function begin<Order, Said>(wish: Thing & Wanted<Order>): Begun<Order, Said> {
-  const begun = begunFor<Order, Said>(wish)
-  if (wish.terms === undefined) return begun
-  const named = { terms: JSON.stringify(wish.terms), words: wish.words }
-  if (!isOther(wish, begun)) return { ...begun, ...named }
+/** Those for the same thing, or the order that is named; first what is wanted now. */
+function triesFor<Order, Said>(wish: Thing & Wanted<Order>): Try<Order, Said>[] {
   const { area, thing } = wish
-  const { payer, bills, isUnanswered, late, earlier } = begun
-  const isOpen = isUnanswered || bills.length > 0
-  return { area, thing, payer, at: Date.now(), bills: [], late, earlier: isOpen ? begun : earlier, ...named }
+  const isFor = (one: Try) => one.payer === userId('vq') && one.area === area && [one.thing, one.order].includes(thing)
+  const tries = (storage.get(KEY) || []).filter(isFor)
+  return tries.sort((one, two) => Number(isOther(wish, one)) - Number(isOther(wish, two))) as Try<Order, Said>[]
+}
+/** The try that has got as far as an order for just this. */
+const orderedFor = <Order>(wish: Thing & Wanted<Order>) =>
+  triesFor<Order, unknown>(wish).findLast(
+    ({ order, terms }) =>
+      order !== undefined && (order === wish.thing || (terms !== undefined && terms === JSON.stringify(wish.terms))),
+  )
+function begin<Order>({ area, thing, terms, words }: Thing & Wanted<Order>): Try<Order> {
+  return { id: newNumber(), area, thing, payer: userId('vq'), at: Date.now(), terms: JSON.stringify(terms), words }
 }
 
 const NOBODY_KNOWS = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
-/** Where the backend can't be asked: after these words the payer decides. */
+/** Where the backend can't be asked. The payer decides. */
 export const UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
 /** Thrown as a refusal to pay again; for whoever pays it is a success. */
 export interface Settled<Order = unknown> {
@@ -134,12 +134,17 @@ export function settledBy(failure: unknown, isTransfer = false): Settled | undef
   if ((failure as Partial<Settled> | undefined)?.isPaid) return failure as Settled
   if (!isRefusal(failure)) return
   const message = reasonOf(failure)
-  if (message.includes('已支付')) return PAID_BEFORE
+  if (/已经?(支付|付款)/.test(message)) return PAID_BEFORE
   return isTransfer && message.includes('审核中') ? { message, isPaid: true } : undefined
 }
+/** Backends have many words for an order that is paid. Only who names what a payment lacks has surely got none. */
+const lacksPayment = (refusal: unknown) =>
+  Boolean((refusal as Partial<Body>).map?.money) || /密码|余额|不足|支付方式|退款|取消/.test(reasonOf(refusal))
 /** So a payment app says that nothing was paid. */
 export const isFromApp = (failure: unknown) =>
   Boolean((failure as { errMsg?: string } | undefined)?.errMsg?.startsWith('requestPayment'))
+const isCancelled = (failure: unknown) =>
+  isFromApp(failure) && (failure as { errMsg: string }).errMsg.includes('cancel')
 
 /** Tells why nothing was paid now. What was paid before is a success. */
 export function explain(failure: unknown): Outcome {
@@ -150,50 +155,47 @@ export function explain(failure: unknown): Outcome {
   return map?.money ? { newPrice: String(map.money) } : 'failed'
 }
 
-/** How a backend is asked what became of a payment. */
-interface Questions<Order, Said = never> {
-  /** Asks for a payment of the order that takes nothing by itself: it is refused when the order is paid. */
-  ask?(order: Order): Promise<unknown>
-  /**
-   * Sends a call again that orders and pays at once, without its secrets. A backend that has done it gives its first
-   * answer, and refuses what it never got. The number is missing when it is known no longer.
-   */
-  again?(said: Said, number?: string): Promise<Order>
-}
-/** Nothing when surely nothing was paid. Rejects when nobody can tell. */
-async function endOf<Order, Said>(begun: Begun<Order, Said>, { ask, again }: Questions<Order, Said>) {
-  const { bills, order, isUnanswered, isTransfer, call, at } = begun
+/**
+ * What became of a try. It is "over" when nothing was paid and never will be, with its order if that can still be paid
+ * ("unpaid"); what Apple sells may "wait" for a parent's consent. Rejects when nobody can tell now.
+ */
+async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Questions<Order, Said>) {
+  const { charge, order, at } = one
+  const { number, bill, said, isTransfer } = charge!
   try {
-    if ((await Promise.all(bills.map(isPaid))).includes(true)) return { ...PAID_BEFORE, order }
-    if (call && again)
-      return { ...PAID_BEFORE, order: await again(call.said, Date.now() - at < DAY ? call.number : undefined) }
-    if (isUnanswered) await ask?.(order!)
+    if (bill) {
+      const fate = await fateOf(bill, number)
+      return fate === 'paid' ? { ...PAID_BEFORE, order } : fate
+    }
+    if (said !== undefined)
+      return { ...PAID_BEFORE, order: await again!(said, Date.now() - at < DAY ? { number, closes: number } : {}) }
+    await ask!(order!, { closes: number })
+    return 'unpaid'
   } catch (failure) {
-    if (failure === UNCLEAR) return UNCLEAR
+    if (failure === UNCLEAR) return 'unclear'
+    // Some backends break down over what is paid, each time anew.
+    if (!isRefusal(failure) && reasonOf(failure) && isLongAgo(one)) return 'unclear'
     if (!isRefusal(failure)) throw NOBODY_KNOWS
     const settled = settledBy(failure, isTransfer)
-    return settled && { ...settled, order }
+    if (settled) return { ...settled, order }
+    return said !== undefined || lacksPayment(failure) ? 'over' : 'unclear'
   }
 }
-/** The try that has gone through, with its end. Who pays an order by its number asks for no other one. */
-async function findPaid<Order, Said>(begun: Begun<Order, Said>, wish: Wanted<Order> & Questions<Order, Said>) {
-  for (let paid: typeof begun | undefined = begun; paid; paid = wish.terms === undefined ? undefined : paid.earlier) {
-    const end = await endOf(paid, wish)
-    if (end) return { paid, end }
-  }
-}
+
+const PAID_EARLIER = '上次已支付成功'
+const ANOTHER = '另外购买'
 /** Who comes back much later may have seen that it went through, and want the same again. */
 const wantsAnother = (at: number) =>
   confirm({
     title: PAID_EARLIER,
-    text: `${formatDate(at)} 的支付已经成功，没有重复扣款。要再买一次吗？`,
+    text: `${formatDate(at)} ${say('支付已经成功，没有重复扣款。要再买一次吗？')}`,
     confirmText: '再买一次',
     cancelText: '不用了',
   })
-const PAID_EARLIER = '上次已支付成功'
-const ANOTHER = '另外购买'
+const wantsToPayAnyway = () =>
+  confirm({ title: '支付结果不明', text: UNCLEAR.message, confirmText: '重新支付', cancelText: '先不支付' })
 /** Who wants something else by now has not got it: they read what was paid. Nothing is done until they have chosen. */
-async function choose<Order>({ correction }: Wanted<Order>, { at, words }: Begun, order?: Order) {
+async function choose<Order>({ correction }: Wanted<Order>, { at, words }: Try, order?: Order) {
   const items = [...(correction ? [correction.text] : []), ANOTHER]
   const note = [`${formatDate(at)} ${words ?? ''}`.trim(), say('现在的内容与上次不同，还没有支付')].join('\n')
   const chosen = items[await actionSheet(items, { title: PAID_EARLIER, note })]
@@ -202,30 +204,38 @@ async function choose<Order>({ correction }: Wanted<Order>, { at, words }: Begun
   return { message: correction!.done ?? '已更改，没有重复扣款', isPaid: true, order } satisfies Settled<Order>
 }
 /** Whether another one than the paid one is owed. A backend that hasn't heard of the payment yet still asks for the same. */
-async function isOwedAnew<Order, Said>(wish: Wanted<Order> & Questions<Order, Said>, paid: Begun<Order, Said>) {
+async function isOwedAnew<Order, Said>(wish: Wanted<Order> & Questions<Order, Said>, { order }: Try<Order, Said>) {
   const isOwed = await wish.isOwed?.().catch(() => Promise.reject(NOBODY_KNOWS))
-  return isOwed && (!wish.ask || Boolean(await endOf({ ...paid, bills: [], isUnanswered: true }, wish)))
+  if (!isOwed || !wish.ask) return isOwed
+  return wish.ask(order!, { closes: newNumber() }).then(
+    () => false,
+    (failure) => (isRefusal(failure) ? Boolean(settledBy(failure)) : Promise.reject(NOBODY_KNOWS)),
+  )
 }
-/** Refuses when an earlier payment has gone through, and when nobody can tell: nothing is taken then. */
+/** With what a paid try settles the wish; nothing when its payer wants, or owes, another one. */
+async function settles<Order, Said>(
+  wish: Wanted<Order> & Questions<Order, Said>,
+  one: Try<Order, Said>,
+  end: Settled<Order>,
+) {
+  if (await isOwedAnew(wish, one)) return
+  if (isOther(wish, one)) return choose(wish, one, end.order)
+  return wish.words && isLongAgo(one) && (await wantsAnother(one.at)) ? undefined : end
+}
+/** Refuses when an earlier try has gone through, and when nobody can tell: nothing is taken then. */
 async function demandUnpaid<Order, Said>(wish: Thing & Wanted<Order> & Questions<Order, Said>) {
-  const begun = begunFor<Order, Said>(wish)
-  const found = await findPaid(begun, wish)
-  if (!found) {
-    if (begun.call && wish.again)
-      keep({ ...begun, call: undefined, late: begun.call.number, lateSaid: begun.call.said })
-    return
+  for (const one of triesFor<Order, Said>(wish).filter(({ charge }) => charge)) {
+    const end = await endOf(one, wish)
+    if (end === 'waiting') continue
+    if (end === 'unpaid' && one.order !== undefined) {
+      keep({ ...one, charge: undefined })
+      continue
+    }
+    if (end === 'unclear' && !(await wantsToPayAnyway())) throw markTold({})
+    const settled = typeof end === 'object' ? await settles(wish, one, end as Settled<Order>) : undefined
+    forget(one)
+    if (settled) throw settled
   }
-  const { paid, end } = found
-  const isSure = 'isPaid' in end
-  if (isSure && (await isOwedAnew(wish, paid))) return forget(wish)
-  const isChanged = isSure && isOther(wish, paid)
-  const changed = isChanged && (await choose(wish, paid, end.order))
-  forget(wish)
-  if (changed) throw changed
-  if (isChanged) return
-  const isLongAgo = isSure && Date.now() - paid.at > HOUR
-  if ((isLongAgo || isChanged === undefined) && (await wantsAnother(paid.at))) return
-  throw end
 }
 /**
  * For who is about to transfer money outside the app: true, and told, when an earlier payment has gone through. Rejects
@@ -240,28 +250,16 @@ export const isSettled = <Order>(wish: Thing & Wanted<Order> & Questions<Order>)
     },
   )
 
-/** Whether the line has brought a late call before the one that took its number: that was done, and is asked about again. */
-function hasCome<Order, Said>({ late, lateSaid, ...begun }: Begun<Order, Said>): boolean {
-  if (!late || !isOvertaken(late)) return false
-  keep({ ...begun, call: { said: lateSaid, number: late } })
-  return true
-}
-
 interface Wish<Order, Said> extends Thing, Wanted<Order>, Questions<Order, Said> {
-  make(number?: string): Promise<Order>
+  make(): Promise<Order>
 }
 /** The order for something: the one that was begun, or a new one. What it throws is for `explain`. */
 export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Order, Said>): Promise<Order> {
   await demandUnpaid(wish)
-  const before = begunFor<Order, Said>(wish)
-  const { late, order: last, terms, isRefused, at } = before
-  const isSame = terms !== undefined && terms === JSON.stringify(wish.terms) && last === (wish.order ?? last)
-  if (!late && last && !isRefused && isSame && Date.now() - at < HOUR) return last
-  const begun = { ...begin<Order, Said>(wish), late: undefined }
-  if (late) keep(begun)
-  const order = await make(late)
-  if (hasCome(before)) return orderOnce({ make, ...wish })
-  keep({ ...begun, order, isUnanswered: false, isRefused: false, at: Date.now() })
+  const begun = wish.order === undefined ? orderedFor(wish) : undefined
+  if (begun && !isLongAgo(begun)) return begun.order!
+  const order = await make()
+  keep({ ...begin(wish), order })
   return order
 }
 
@@ -282,39 +280,41 @@ export interface Way {
   /** It proves money that was transferred outside the app. */
   isTransfer?: boolean
   /** Gives what the payment app takes. A backend takes money once for the same thing, however often it is asked. */
-  charge(password?: string): Promise<Prepared>
+  charge(numbers: Numbers, password?: string): Promise<Prepared>
 }
 /** Pays for something once, whichever way was tried before. What it throws is for `explain`, unless it comes from the app. */
-export async function payOnce(wish: Thing & Wanted, way: Way): Promise<void> {
-  const { provider, askPassword, isTransfer, charge } = way
-  // Without its password a purse pays nothing, and says when it has.
-  await demandUnpaid({ ...wish, ask: () => charge() })
-  const begun = begin(wish)
+export async function payOnce<Order, Said = never>(
+  wish: Thing & Wanted<Order> & Questions<Order, Said>,
+  { provider, askPassword, isTransfer, charge }: Way,
+): Promise<void> {
+  await demandUnpaid(wish)
   const password = await digitsOf(askPassword)
+  const one = { ...(orderedFor(wish) ?? begin(wish)), at: Date.now() }
+  const number = newNumber()
   try {
     if (provider) {
-      const bill = await charge()
-      keep({ ...begun, bills: [...begun.bills, bill] })
-      await requestPayment(provider, bill).catch(async (failure: { errMsg: string }) => {
-        if (!isFromApp(failure)) throw NOBODY_KNOWS
-        // Another phone may have paid meanwhile: then nothing can be charged any more, and the backend says so.
-        const refusal = failure.errMsg.includes('cancel') ? undefined : await charge().catch((refusal) => refusal)
-        throw isRefusal(refusal) ? refusal : failure
+      const bill = await charge({ number })
+      keep({ ...one, charge: { number, bill } })
+      await requestPayment(provider, bill, number).catch((failure) => {
+        throw isFromApp(failure) ? failure : NOBODY_KNOWS
       })
     } else {
-      keep({ ...begun, isUnanswered: true, isTransfer })
-      await charge(password).catch((failure) => {
+      keep({ ...one, charge: { number, isTransfer } })
+      await charge({ number }, password).catch((failure) => {
         if (isRefusal(failure)) throw failure
-        return charge(password).catch((failure) => {
-          throw isRefusal(failure) ? failure : NOBODY_KNOWS
+        return charge({ number }, password).catch((refusal) => {
+          throw isRefusal(refusal) && (settledBy(refusal, isTransfer) || lacksPayment(refusal)) ? refusal : NOBODY_KNOWS
         })
       })
     }
-    forget(wish)
+    forget(one)
   } catch (failure) {
-    const settled = settledBy(failure, isTransfer || begun.isTransfer)
-    if (settled) forget(wish)
-    else if (isRefusal(failure)) keep({ ...begun, isRefused: true, isUnanswered: false })
+    if (isCancelled(failure)) keep(one)
+    // Another phone may have paid the order meanwhile: then its backend says so, and no app charges anything.
+    const hasFailed = isFromApp(failure) && !isCancelled(failure) && wish.ask
+    const reason = hasFailed ? await endOf({ ...one, charge: { number } }, wish) : failure
+    const settled = settledBy(reason, isTransfer)
+    if (settled || isRefusal(failure)) forget(one)
     throw settled ?? failure
   }
 }
@@ -323,24 +323,25 @@ interface Spending<Order, Said> extends Thing, Wanted<Order>, Required<Pick<Ques
   /** The call without its secrets: so it is kept until it is answered. */
   said: Said
   askPassword?: AskPassword
-  send(number: string, password?: string): Promise<Order>
+  send(numbers: Numbers, password?: string): Promise<Order>
 }
 /** The same for one call that orders something and takes the money from a purse. */
 export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): Promise<Order> {
   const { said, askPassword, send } = spending
   await demandUnpaid(spending)
   const password = await digitsOf(askPassword)
-  const before = begunFor<Order, Said>(spending)
-  const { late: number = newNumber(), ...begun } = begin<Order, Said>(spending)
-  keep({ ...begun, call: { said, number }, at: Date.now() })
+  const number = newNumber()
+  const one = { ...begin(spending), charge: { number, said } }
+  keep(one)
   try {
-    const order = await send(number, password)
-    if (isOther(spending, before) && hasCome(before)) return spendOnce(spending)
-    forget(spending)
+    const order = await send({ number }, password)
+    forget(one)
     return order
   } catch (failure) {
-    if (isRefusal(failure)) keep({ ...begunFor(spending), call: undefined })
-    else await demandUnpaid(spending)
+    const end = isRefusal(failure) ? 'over' : await endOf(one, spending)
+    if (end === 'unclear') throw UNCLEAR
+    forget(one)
+    if (typeof end === 'object') return end.order as Order
     throw failure
   }
 }

@@ -5,7 +5,7 @@ import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import type { Address } from './api-pmz'
-import { exchange, type Body } from './client'
+import { exchange, type Body, type Numbers } from './client'
 
 const LOGIN = '/pages/login/login'
 const SESSION_OVER = ['20004', '20005', '20003']
@@ -34,7 +34,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
   data: Ask<At<Children, M, Url>>,
   method = 'GET' as M,
-  { quiet = false, number }: { quiet?: boolean; number?: string } = {},
+  { quiet = false, ...numbers }: { quiet?: boolean } & Numbers = {},
 ): Promise<Body<Answer<At<Children, M, Url>>>> {
   const isCurrent = thisSession()
   const leaveSession = (go: () => void) => {
@@ -45,7 +45,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     setTimeout(go, 1000)
   }
   const { statusCode, body } = await exchange<Answer<At<Children, M, Url>>>(
-    { url, data, method, number },
+    { url, data, method, ...numbers },
     headers,
   ).catch((failure) => {
     hideLoading()

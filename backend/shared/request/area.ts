@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
 import { callerOf, siteOf, type Caller } from './device'
-import { answeredBefore, contentOf, keepAnswer, numberIn } from './deeds'
+import { answeredBefore, closeCall, contentOf, isClosed, keepAnswer, numberIn } from './deeds'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import { parse } from './parse'
@@ -138,6 +138,7 @@ export function area<Name extends Area>(name: Name) {
         const data = guests || personOf(token) ? await receive(context) : await letGo(context)
         const number = numberIn(context.req.header('idempotency-key'))
         const content = number && contentOf(number, data)
+        closeCall(numberIn(context.req.header('closes-key')))
         /** A call that comes again with its number has been answered: it does nothing more. */
         const answer = (work: (me?: Person) => unknown) =>
           together(() => {
@@ -147,8 +148,10 @@ export function area<Name extends Area>(name: Name) {
             if (before) {
               again?.(data)
               if (before.otherwise) context.header('first-content', before.otherwise)
+              if (before.doneAt) context.header('first-done', String(before.doneAt))
               return before.body
             }
+            if (isClosed(number)) throw new Refusal('这次操作已取消')
             // Before what comes later, too: the account may have ended meanwhile.
             if (!me && !guests) throw new Refusal('请先登录', guest)
             const result = work(me)

@@ -10,10 +10,10 @@ let last = 0
 const newNumber = () => String(++last).padStart(32, '0')
 
 /** A call with a number of its own. */
-async function send(number: string, path: string, data: object, token = '') {
+async function send(number: string, path: string, data: object, token = '', more: object = {}) {
   const isForm = data instanceof FormData
   const type = isForm ? undefined : { 'content-type': 'application/json' }
-  const headers = { token, cookie: 'device=test', 'idempotency-key': number, ...type }
+  const headers = { token, cookie: 'device=test', 'idempotency-key': number, ...type, ...more }
   const body = isForm ? data : JSON.stringify(data)
   const request = new Request(`http://app/vaxi-api/${path}`, { method: 'POST', headers, body })
   return (await town.backend.fetch(request)).json()
@@ -80,6 +80,22 @@ test('what others have undone since is done anew', async () => {
   for (const id of await su.kept()) tables.get('phrases')!.remove({ id })
   await su.save(number)
   expect(await su.kept()).toHaveLength(1)
+})
+
+test('a call that its caller goes on without does nothing when it arrives late; one that was done answers still', async () => {
+  const { ask, token } = await town.logIn(3)
+  const path = 'vqapp/usefulExpressions'
+  const count = async () => (await ask(`${path}/get`, { type: '8' })).data.length
+  const [done, late] = [newNumber(), newNumber()]
+  const save = (number: string) => send(number, `${path}/saveUsefulExpressions`, phrase, token)
+  await save(done)
+  const before = await count()
+  // The question itself may be refused.
+  for (const number of [done, late])
+    await send('', `${path}/delUsefulExpressions`, { id: 'none' }, token, { 'closes-key': number })
+  expect(await save(done)).toMatchObject({ code: 0 })
+  expect(await save(late)).toMatchObject({ msg: '这次操作已取消' })
+  expect(await count()).toBe(before)
 })
 
 test('a code that a lost answer has used up opens what it was sent for; nobody reads a kept answer without its number', async () => {

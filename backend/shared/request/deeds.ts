@@ -1,7 +1,7 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto'
 import type { Person } from './people'
 import { fingerprint } from './sessions'
-import { between, holding, table, tables, writings, type Row, type Table } from '../store'
+import { between, holding, oneOf, table, tables, together, writings, type Row, type Table } from '../store'
 
 /**
  * What calls were answered that carry a number of their own. Who got no answer calls again with the same number, and reads
@@ -19,9 +19,12 @@ interface Deed extends Row {
   records: string[]
   /** Whether it has added these: then they also have to be there still, whoever may remove them. */
   isNew: boolean
+  /** All that it has written. */
+  written: string[]
 }
 const deeds = table<Deed>('deeds', 'name', 'personId')
-const DAY = 24 * 3600_000
+const HOUR = 3600_000
+const DAY = 24 * HOUR
 /** Far more than wait for an answer. Each is looked through with each new one. */
 const MOST = 1000
 
@@ -33,6 +36,24 @@ const isThere = (record: string) => {
   const [name] = record.split(' ', 1)
   return Boolean(tables.get(name)!.get(record.slice(name.length + 1)))
 }
+
+/** What others have answered meanwhile: whoever says the same again may mean another one. */
+const answered = table<Row & { record: string; by: string }>('answered_records', 'record')
+export function noteAnswered<T extends Row>({ name }: Table<T>, id: string, by: string) {
+  answered.remove({ createdAt: between(0, Date.now() - DAY) })
+  answered.add({ record: `${name} ${id}`, by })
+}
+
+/** Numbers of calls that their callers go on without: they do nothing when they arrive late. */
+const closed = table<Row & { mark: string }>('closed_calls', 'mark')
+export function closeCall(number: string) {
+  if (!number) return
+  together(() => {
+    closed.remove({ createdAt: between(0, Date.now() - DAY) })
+    closed.add({ mark: fingerprint(number) })
+  })
+}
+export const isClosed = (number: string) => Boolean(number && closed.first({ mark: fingerprint(number) }))
 
 export interface Numbered {
   path: string
@@ -68,6 +89,8 @@ interface Before {
   body: unknown
   /** The call says something else by now: what its first content has done, which this one has not. */
   otherwise?: 'added' | 'changed'
+  /** When it was done, where its person may mean another one by now. */
+  doneAt?: number
 }
 /** What the same call was answered within a day, for who made it. */
 export function answeredBefore(call: Numbered): Before | undefined {
@@ -78,8 +101,18 @@ export function answeredBefore(call: Numbered): Before | undefined {
   const before = deeds.first({ name: nameOf(call), ...by, createdAt: between(Date.now() - DAY, Infinity) })
   const isDone = before && (!before.isNew || before.records.some(isThere))
   if (!isDone) return
-  const otherwise = before.content === call.content ? undefined : before.isNew ? 'added' : 'changed'
-  return { body: JSON.parse(unseal(before.answer, call)), otherwise }
+  const { createdAt, written, isNew, personId } = before
+  const isSame = before.content === call.content
+  const isLongAgo = createdAt < Date.now() - HOUR
+  const since = { record: oneOf(written), createdAt: between(createdAt, Infinity) }
+  const isAnswered = answered.find(since).some(({ by }) => by !== personId)
+  // What only changes a record is simply changed once more.
+  if (isSame && isLongAgo && !isNew && !isAnswered) return
+  return {
+    body: JSON.parse(unseal(before.answer, call)),
+    otherwise: isSame ? undefined : isNew ? 'added' : 'changed',
+    doneAt: isSame && (isLongAgo || isAnswered) ? createdAt : undefined,
+  }
 }
 
 /**
@@ -104,6 +137,7 @@ export function keepAnswer<T>(call: Numbered, body: T): T {
     content: call.content,
     records: [paid, added, records].find(({ length }) => length)!,
     isNew: added.length > 0,
+    written: records,
   })
   const tooOld = me && deeds.first({ personId }, { newest: true, offset: MOST })
   if (tooOld) deeds.remove({ id: tooOld.id })

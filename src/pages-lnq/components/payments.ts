@@ -3,6 +3,7 @@ import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import type { PaymentProvider, Prepared } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
+import type { Numbers } from '@/utils/client'
 import { explain, isFromApp, isSettled, orderOnce, payOnce, settledBy, type Wanted } from '@/utils/purchases'
 
 /** Ways to pay, as orders name them. */
@@ -37,7 +38,7 @@ function orderIn({ payType, ...reply }: PayReply): Prepared {
   }
 }
 
-const ask = (order: string) => goPay(order, ALIPAY)
+const ask = (order: string, numbers: Numbers) => goPay(order, ALIPAY, numbers)
 /** The order for something, made once: a payment that got no answer is asked about before. Rejects like `payDatingOrder`. */
 export const datingOrder = (thing: string, wanted: Wanted<string>, make: () => Promise<string>): Promise<string> =>
   orderOnce({ area: 'lnq', thing, ...wanted, make, ask })
@@ -46,14 +47,14 @@ export const isDatingPaid = (orderId: string): Promise<boolean> => isSettled({ a
 
 /** Charges an order; true when it is paid, now or by an earlier try. Rejects with what the backend refused. */
 export async function payDatingOrder(orderId: string, payType: PayType): Promise<boolean> {
-  async function charge() {
-    const { data, message } = await goPay(orderId, payType)
+  async function charge(numbers: Numbers) {
+    const { data, message } = await goPay(orderId, payType, numbers)
     if (payType === COINS) return ''
     if (!data) throw { message }
     return orderIn({ ...data, payType: data.payType ?? payType })
   }
   try {
-    await payOnce({ area: 'lnq', thing: orderId }, { provider: providers[payType], charge })
+    await payOnce({ area: 'lnq', thing: orderId, ask }, { provider: providers[payType], charge })
     return true
   } catch (failure) {
     if (settledBy(failure)) return explain(failure) === 'paid'

@@ -1,6 +1,6 @@
 import type { OrderType, PaymentMode } from 'contract/pmz/payments'
 import { userId } from '@/common/session'
-import { receiptFor } from '@/platform/app-store'
+import { receiptFor, type Receipt } from '@/platform/app-store'
 import { storage } from '@/platform/storage'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -19,8 +19,7 @@ export interface Order {
 interface Paid {
   order: Order & { paymentMode: PaymentMode }
   userId: string
-  /** Earlier versions kept Apple's proof themselves. */
-  receipt?: { transactionId: string; payload: string }
+  at: number
 }
 declare module '@/platform/storage' {
   interface Stored {
@@ -28,34 +27,36 @@ declare module '@/platform/storage' {
   }
 }
 const KEY = 'childrenPayments'
-const kept = () => storage.get(KEY) || []
+const MONTH = 30 * 24 * 3600_000
+const kept = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() - MONTH)
 const without = ({ orderId }: Order) => kept().filter(({ order }) => order.orderId !== orderId)
 
-/** Apple's are kept before they are paid: of them Apple itself knows whether they were. */
+/** Apple's are kept before they are paid: a parent or a bank may agree days later, and only Apple hears of it. */
 export const keepPaid = (order: Paid['order']) =>
-  storage.set(KEY, [...without(order), { order, userId: userId('pmz') }])
+  storage.set(KEY, [...without(order), { order, userId: userId('pmz'), at: Date.now() }])
+export const forgetPaid = (order: Order) => storage.set(KEY, without(order))
 export const isTold = ({ orderId }: Order) => !kept().some(({ order }) => order.orderId === orderId)
 
-async function proofOf(orderId: string): Promise<Paid['receipt']> {
-  const receipt = await receiptFor(orderId)
-  return receipt && { transactionId: receipt.transactionIdentifier, payload: receipt.transactionReceipt }
-}
-async function credit({ type, paymentMode, ...order }: Paid['order'], proof: Paid['receipt']) {
+async function credit({ type, paymentMode, ...order }: Paid['order'], receipt?: Receipt) {
   const quiet = { quiet: true }
-  if (proof) await request(pmzApi.upayfor, { ...proof, orderId: order.orderId }, 'POST', quiet)
+  if (receipt) {
+    const { transactionIdentifier: transactionId, transactionReceipt: payload } = receipt
+    await request(pmzApi.upayfor, { transactionId, payload, orderId: order.orderId }, 'POST', quiet)
+  }
   if (type === TOP_UP) {
     const topUp = { ...order, type, paymentMode: paymentMode as 1 | 2 | 4 }
     await request(pmzApi.pmzUserOrdertopUp, topUp, 'POST', quiet)
-  } else if (!proof) {
+  } else if (!receipt) {
     const path = type === AD_TOP_UP ? pmzApi.topUpToAdvertiserEnter : pmzApi.pmzUserOrderpayOrder
     await request(path, { ...order, type: type as 8, paymentMode: paymentMode as 1 | 2 }, 'POST', quiet)
   }
 }
-async function tell({ order, receipt }: Paid) {
+async function tell({ order }: Paid) {
   const isApple = order.paymentMode === APPLE
-  const proof = receipt ?? (isApple ? await proofOf(order.orderId) : undefined)
-  if (proof || !isApple) await credit(order, proof)
-  storage.set(KEY, without(order))
+  const receipt = isApple ? await receiptFor(order.orderId) : undefined
+  if (isApple && !receipt) return
+  await credit(order, receipt)
+  forgetPaid(order)
 }
 
 /** Has the backend credit what was paid outside. Pages about money begin with it, and so does each payment. */

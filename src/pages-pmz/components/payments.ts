@@ -15,9 +15,10 @@ import {
   type Outcome,
   type Way,
 } from '@/utils/purchases'
+import type { Numbers } from '@/utils/client'
 import { request } from '@/utils/request-pmz'
 import { APPLE, productFor } from './apple'
-import { AD_TOP_UP, isTold, keepPaid, tellPaid, TOP_UP, type Order } from './paid'
+import { AD_TOP_UP, forgetPaid, isTold, keepPaid, tellPaid, TOP_UP, type Order } from './paid'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 /** The ways to pay, as the children's backend counts them. */
@@ -66,9 +67,11 @@ async function askWallet(money: string) {
   return askPayPassword({ isSet: Boolean(user.paymentCode), amount: money })
 }
 
-const signed = (order: Order) => request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode: ALIPAY }, 'POST', quiet)
-const prepared = async (order: Order) => {
-  const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, { ...order, paymentMode: WECHAT_PAY }, 'POST', quiet)
+const signed = (order: Order, numbers: Numbers) =>
+  request(pmzApi.getModelOrderInfoSign, { ...order, paymentMode: ALIPAY }, 'POST', { ...quiet, ...numbers })
+const prepared = async (order: Order, numbers: Numbers) => {
+  const payment = { ...order, paymentMode: WECHAT_PAY }
+  const { data } = await request(pmzApi.pmzUserOrdergotoAppPay, payment, 'POST', { ...quiet, ...numbers })
   return {
     appid: data.appId,
     partnerid: data.partnerId,
@@ -80,15 +83,16 @@ const prepared = async (order: Order) => {
   }
 }
 function wayOf(payType: number, order: Order, askPassword: AskPassword, { dropOrder }: Purchase): Way {
-  if (payType === WECHAT_PAY) return { provider: 'wxpay', charge: () => prepared(order) }
-  if (payType === ALIPAY) return { provider: 'alipay', charge: async () => (await signed(order)).data.orderStr }
+  if (payType === WECHAT_PAY) return { provider: 'wxpay', charge: (numbers) => prepared(order, numbers) }
+  if (payType === ALIPAY)
+    return { provider: 'alipay', charge: async (numbers) => (await signed(order, numbers)).data.orderStr }
   if (payType === APPLE) {
     keepPaid({ ...order, paymentMode: APPLE })
     return { provider: 'appleiap', charge: async () => productFor(order.money, order.orderId) }
   }
-  async function charge(payPassword = '') {
+  async function charge(numbers: Numbers, payPassword = '') {
     const payment = { ...order, paymentMode: WALLET, payPassword }
-    const { data } = await request(pmzApi.pmzUserOrderbalancePay, payment, 'POST', quiet)
+    const { data } = await request(pmzApi.pmzUserOrderbalancePay, payment, 'POST', { ...quiet, ...numbers })
     const code = String(data?.code)
     if (code === TOO_LITTLE) await dropOrder?.(order.orderId)
     if (code === TOO_LITTLE || code === WRONG_PASSWORD) throw data
@@ -120,10 +124,10 @@ export async function payChildren(
   let words = payType === APPLE || type === TOP_UP || type === AD_TOP_UP ? '充值成功' : '支付成功!'
   await tellPaid()
   try {
-    const ask = (id: string) => signed(orderOf(id))
-    const wanted = { terms: { ...terms, money }, words: `${what} ¥${money}`.trim(), correction }
+    const ask = (id: string, numbers: Numbers) => signed(orderOf(id), numbers)
+    const wanted = { terms: { ...terms, money }, words: what && `${what} ¥${money}`, correction }
     order = orderOf(await orderOnce({ ...known, ...wanted, make, ask }))
-    await payOnce(known, wayOf(payType, order, askPassword, purchase))
+    await payOnce({ ...known, thing: order.orderId, ask }, wayOf(payType, order, askPassword, purchase))
     if (payType === WALLET) {
       toast('购买成功')
       paid?.(order.orderId)
@@ -132,7 +136,9 @@ export async function payChildren(
   } catch (failure) {
     const settled = settledBy(failure)
     if (isFromApp(failure)) {
-      toast((failure as { errMsg: string }).errMsg.includes('cancel') ? '取消支付' : '支付失败')
+      const isCancelled = (failure as { errMsg: string }).errMsg.includes('cancel')
+      if (isCancelled) forgetPaid(order)
+      toast(isCancelled ? '取消支付' : '支付失败')
       return 'failed'
     }
     if (!settled) return explain(failure)
@@ -142,7 +148,7 @@ export async function payChildren(
   paid?.(order.orderId)
   // It is paid by now, whatever becomes of this call.
   const paymentMode = payType === WALLET ? ALIPAY : (payType as Exclude<PaymentMode, 3>)
-  if (payType !== APPLE) keepPaid({ ...order, paymentMode })
+  keepPaid({ ...order, paymentMode })
   await tellPaid()
   toast(isTold(order) ? words : payType === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
   return 'paid'

@@ -4,7 +4,7 @@ import { dataOf } from '@/common/answers'
 import { userId } from '@/common/session'
 import { balance } from '@/components/pay/methods'
 import { toast } from '@/platform/dialogs'
-import { ALIPAY, payBy, WECHAT_PAY } from '@/utils/payService'
+import { ALIPAY, payBy, WECHAT_PAY, type Charge } from '@/utils/payService'
 import { explain, orderOnce, type AskPassword, type Outcome } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
@@ -22,9 +22,10 @@ export function payDeposit(
   payType: number,
   askPassword?: AskPassword,
 ): Promise<Outcome> {
-  const charge = (orderid: string, payType: number, paypassword = '') => {
+  const charge = (orderid: string, payType: number, { password: paypassword = '', ...numbers }: Charge) => {
     const order = { orderid, userid: userId('vq'), wxcode: '' } as const
-    return requset({ url: 'member/fuwudingjin', data: { ...order, paymoney, paytype: words[payType], paypassword } })
+    const data = { ...order, paymoney, paytype: words[payType], paypassword }
+    return requset({ url: 'member/fuwudingjin', data, ...numbers })
   }
   const cancel = async (orderId = '') => {
     const answer = await requset({ url: 'waiterOrder/deleteWaiterOrder', data: { orderId, cancelType: 1 } })
@@ -40,17 +41,16 @@ export function payDeposit(
     words: `${appointmentTime} ${address}${pickerText}`,
     order: orderid,
     make: async () => orderid,
-    ask: async (order) => dataOf(await charge(order, ALIPAY)),
+    ask: async (order, numbers) => dataOf(await charge(order, ALIPAY, numbers)),
     correction: { text: '改约：先取消上次的预约', make: cancel },
-  }).then(
-    (order) => payBy('vq', order, payType, (password) => charge(order, payType, password), { askPassword }),
-    explain,
-  )
+  }).then((order) => payBy('vq', order, payType, (...call) => charge(order, ...call), { askPassword }), explain)
 }
 
 /** Pays for what was done, as much as is shown. */
 export const payWork = (worderid: string, paymoney: number | string, payType: number, askPassword?: AskPassword) => {
-  const data = { worderid, paymoney, paytype: words[payType] }
-  const charge = (paypassword = '') => requset({ url: 'member/payWaiterOrder', data: { ...data, paypassword } })
+  const charge = (payType: number, { password: paypassword = '', ...numbers }: Charge) => {
+    const data = { worderid, paymoney, paytype: words[payType], paypassword }
+    return requset({ url: 'member/payWaiterOrder', data, ...numbers })
+  }
   return payBy('vq', `work ${worderid}`, payType, charge, { askPassword })
 }

@@ -1,0 +1,258 @@
+import type { Query } from '@/platform/addresses'
+import { dayText } from '../backend/shared/time/times'
+import { openApp, pass, screenText, tap, type } from './app'
+import { idOf, of, rows, table, type Row } from './records'
+
+/** How often money has left somebody, and how much was bought with it. */
+export const counted = () => ({
+  charges:
+    rows('phone_bills').filter(({ paidBy }) => paidBy).length +
+    rows('purse_entries').filter(({ kind }) => kind === 'out').length,
+  bought: rows('orders').filter(({ paidAt }) => paidAt).length,
+})
+
+type Step = string | [field: string, text: string]
+export interface Case {
+  as: number
+  page: string
+  query?(): Query
+  /** What is tapped and typed before the ways to pay are there. */
+  steps?: Step[]
+  /** The same when something else is wanted after the lost answer. */
+  others?: Step[]
+  button?: string
+  /** The way whose answer gets lost, and the one that is tried after a restart. */
+  ways: [first: string, then: string]
+}
+const altar = () => {
+  const hall = String(of(1, 'hall_members', ({ kind }) => kind === 'memorial').hallId)
+  return { type: 1, types: 0, num: 1, citangID: hall, jstId: hall }
+}
+export const coins = { as: 1, page: '/pages-pmz/aboutPerson/giftpay', button: '确认支付' }
+const offering = { as: 1, page: '/pages-kvr/zor/jisi/shangpin', query: altar, button: '支付￥3' }
+const need = {
+  as: 1,
+  page: '/pages-frs/entrepreneur/pay',
+  query: () => ({ businessType: 2, caId: idOf(1, 'business_needs') }),
+}
+export const cases: Record<string, Case> = {
+  'Pimzel, coins': { ...coins, query: () => ({ goldAmount: '100', price: '10' }), ways: ['支付宝', '微信'] },
+  'Pimzel, coins from the wallet': {
+    ...coins,
+    query: () => ({ goldAmount: '500', price: '50' }),
+    ways: ['钱包', '支付宝'],
+  },
+  'Pimzel, the wallet': {
+    as: 1,
+    page: '/pages-pmz/aboutPerson/balanceRecharge',
+    steps: [['请输入充值金额', '12']],
+    others: [['请输入充值金额', '50']],
+    button: '确认充值',
+    ways: ['支付宝', '微信'],
+  },
+  'Pimzel, an article': {
+    as: 2,
+    page: '/pages-pmz/aboutPerson/askmepay',
+    query: () => ({
+      newobj: {
+        articleId: idOf(11, 'articles', ({ details }) => (details as Row).cents),
+        title: '一年级前的暑假',
+        price: 5,
+      },
+    }),
+    button: '确认支付',
+    ways: ['微信', '支付宝'],
+  },
+  'Kelvaro, an offering': {
+    ...offering,
+    steps: ['福橘￥3', '去付款 ￥3'],
+    others: ['平安果￥3', '去付款 ￥3'],
+    ways: ['微信支付', '支付宝支付'],
+  },
+  'Kelvaro, from vouchers': { ...offering, steps: ['平安果￥3', '去付款 ￥3'], ways: ['代金券支付', '微信支付'] },
+  'Kelvaro, from gold coins, twice': {
+    ...offering,
+    steps: ['福橘￥3', '去付款 ￥3'],
+    ways: ['金币支付', '金币支付'],
+  },
+  'services, the balance': {
+    as: 1,
+    page: '/pages-vq/user/chongzhi',
+    steps: [['请输入金额', '10']],
+    others: [['请输入金额', '20']],
+    ways: ['支付宝', '微信支付'],
+  },
+  'services, work that was done': {
+    as: 1,
+    page: '/pages-vq/xuqiu/pay',
+    query: () => ({ orderid: idOf(1, 'demand_orders', ({ state }) => state === 'billed'), feiyong: '360' }),
+    // What is left there wouldn't reach again.
+    ways: ['余额支付', '余额支付'],
+  },
+  'services, a position on top': {
+    as: 3,
+    page: '/pages-vq/management/chongzhi',
+    query: () => ({ type: 3, id: idOf(3, 'positions') }),
+    others: ['15天'],
+    ways: ['微信支付', '支付宝'],
+  },
+  'services, a company’s listing': {
+    as: 5,
+    page: '/pages-vq/management/pay',
+    query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
+    others: ['一年'],
+    ways: ['支付宝', '账户转账'],
+  },
+  'services, questions to the assistant': {
+    as: 1,
+    page: '/pages-vq/article/zhifu',
+    query() {
+      const quota = { area: 'vq', day: dayText(Date.now()), free: 0, paid: 0, last: '' }
+      table('ai_quotas').add({ ...quota, personId: of(1, 'people').id } as object as never)
+      return { price: '1' }
+    },
+    ways: ['余额支付', '余额支付'],
+  },
+  'business, an advertisement': {
+    as: 19,
+    page: '/pages-frs/home/guanggFufei',
+    query: () => ({ adsPublishId: idOf(19, 'business_ads') }),
+    others: ['30天'],
+    ways: ['支付宝', '微信支付'],
+  },
+  'business, its place on top': {
+    as: 19,
+    page: '/pages-frs/home/guanggFufei',
+    query: () => ({ adsPublishId: idOf(19, 'business_ads'), type2: 2 }),
+    others: ['3天'],
+    ways: ['微信支付', '支付宝'],
+  },
+  'business, questions to the assistant': {
+    as: 1,
+    page: '/pages-frs/boss/zhifu',
+    query: () => ({ price: '1.00' }),
+    ways: ['支付宝', '微信支付'],
+  },
+  'business, a need': { ...need, others: ['90天'], ways: ['支付宝', '开心币支付'] },
+  'business, a need from coins': { ...need, ways: ['开心币支付', '微信支付'] },
+  'services, recruiting days': {
+    as: 1,
+    page: '/pages-vq/enterprise/ctr',
+    query: () => ({ statusid: String(rows('positions')[0].postId) }),
+    others: ['30天'],
+    ways: ['余额支付', '支付宝'],
+  },
+  'Lunetta, a membership': {
+    as: 14,
+    page: '/pages-lnq/mine/member/member',
+    steps: ['充值即表示阅读并同意', '去支付'],
+    others: ['黄金会员', '充值即表示阅读并同意', '去支付'],
+    button: '确认支付',
+    ways: ['支付宝支付', '支付宝支付'],
+  },
+  'Lunetta, a membership from coins': {
+    as: 14,
+    page: '/pages-lnq/mine/member/member',
+    steps: ['铂金会员', '充值即表示阅读并同意', '去支付', '金币支付'],
+    button: '确认支付',
+    ways: ['金币支付', '支付宝支付'],
+  },
+  'Lunetta, leads for a matchmaker': {
+    as: 14,
+    page: '/pages-lnq/yuelao/addMessage/addMessage',
+    steps: ['女', '选择地区', '确定', '1条9.9元'],
+    others: ['男', '选择地区', '确定', '1条9.9元'],
+    button: '支付',
+    ways: ['支付宝支付', '支付宝支付'],
+  },
+  'Zuvira, a home visit': {
+    as: 2,
+    page: '/pages-qf/searchdoctor/pay',
+    query() {
+      const { id, orderType, cents } = of(2, 'cares', ({ state }) => state === 'waiting')
+      table('cares').change(String(id), { state: 'accepted' } as object)
+      return { id: String(id), identity: String(orderType), upServiceMoney: String(Number(cents) / 100) }
+    },
+    ways: ['微信支付', '支付宝'],
+  },
+  'the host, a real name': {
+    as: 16,
+    page: '/pages/seting/pay',
+    query() {
+      const { id: personId } = of(16, 'people')
+      const { id: adsId } = table('identities').add({ personId, status: 0 } as object as never)
+      return { adsId, payMoney: '9.90' }
+    },
+    ways: ['支付宝', '微信支付'],
+  },
+  'education, a course': {
+    as: 3,
+    page: '/pages-dvq/teachers/pay',
+    query() {
+      const { id, cents } = rows('education_courses').find(({ cents }) => Number(cents) > 0)!
+      return { id: String(id), payMoney: (Number(cents) / 100).toFixed(2) }
+    },
+    ways: ['支付宝', '微信支付'],
+  },
+  'education, a think tank': {
+    as: 3,
+    page: '/pages-dvq/home/fufei',
+    query: () => ({ thinkTankId: rows('think_tanks')[0].id }) as Query,
+    others: ['30天'],
+    ways: ['支付宝', '微信支付'],
+  },
+}
+
+export const FOUND = '支付成功，没有重复扣款'
+export const CHANGED = '现在的内容与上次不同'
+export const AGAIN = '要再买一次吗？'
+export async function begin({ page, steps = [] }: Case, query?: Query) {
+  await openApp(page, { query })
+  for (const step of steps) {
+    // Some pages hear of an earlier payment before they offer another one.
+    if (screenText().includes(FOUND)) return
+    await (typeof step === 'string' ? tap(step) : type(...step))
+  }
+}
+/** Chooses a way to pay and goes as far as it leads: over the payment app or the pay password, if it asks. */
+export async function pay(way: string, button = '立即支付', password = '202612') {
+  if ([CHANGED, AGAIN].some((question) => screenText().includes(question))) return
+  const ways = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
+  ways.findLast(({ textContent }) => textContent.includes(way))!.click()
+  await pass()
+  // Who is about to transfer money hears it before.
+  if (screenText().includes(FOUND)) return
+  await tap(button)
+  await complete(password)
+}
+export async function complete(password = '202612') {
+  if (screenText().includes('模拟支付，')) await tap('确认支付')
+  for (const digit of password) if (document.querySelector('.pay-password')) await tap(digit)
+  await pass(500)
+}
+
+/** What a bad line does with a call: its answer is lost, or it arrives itself when it is let. */
+type Fate = 'lost' | 'late' | undefined
+const waiting: (() => Promise<unknown>)[] = []
+/** `fateOf` is asked once a call has been answered, and before it is sent when it may come late. */
+export async function onBadLine(
+  fateOf: (url: string, body: string, isDone: boolean) => Fate,
+  work: () => Promise<void>,
+) {
+  const { fetch } = globalThis
+  globalThis.fetch = async (address, options) => {
+    const [url, body] = [String(address), String(options?.body)]
+    if (fateOf(url, body, false) === 'late') {
+      waiting.push(() => fetch(address, { ...options, signal: null }))
+      throw new TypeError('late')
+    }
+    const answer = await fetch(address, options)
+    if (fateOf(url, body, true) === 'lost') throw new TypeError('lost')
+    return answer
+  }
+  await work().finally(() => (globalThis.fetch = fetch))
+}
+/** The line brings what it had kept. */
+export async function arrive() {
+  for (const call of waiting.splice(0)) await call()
+}
