@@ -147,6 +147,21 @@ test('a start that failed half way goes on with the same record', async () => {
   expect((await patient.ask('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
 })
 
+test('who asks once more while the consultation has begun after all is led into it', async () => {
+  await openApp('/pages/login/login')
+  const [doctor, patient] = [await others().logIn(1), await others().logIn(3)]
+  await openApp(CONSULT, { as: 3, query: { userId: idOf(doctor) } })
+  await describe()
+  const known = { description1: '咳嗽', description2: '没有', description3: '要吃药吗？', videoHeader: [], image: '' }
+  const consultation = { ...known, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
+  const { data: begun } = await patient.ask('POST zvra/upservice/record', consultation)
+  await patient.ask('zvra/upservice/record/createFreeSession', { id: begun.id })
+  await tap('下一步')
+  await tap('立即进入问诊')
+  await pass(1000)
+  expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
+})
+
 test('a consultation that ends by itself can only be read: in the open chat, and when it is opened again', async () => {
   await openApp('/pages/login/login')
   const care = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
