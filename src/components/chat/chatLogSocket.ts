@@ -3,7 +3,7 @@ import type { Id } from 'contract/values'
 import type { Party } from 'contract/vq/chat'
 import type { ConsultRole } from 'contract/zvra/user'
 import { computed, reactive } from 'vue'
-import { saysNone, tellFailure } from '@/common/answers'
+import { reasonOf, saysNone, tellFailure } from '@/common/answers'
 import { BASE_URL } from '@/utils/base-url'
 import { requset, requsetFrs, requsetVj } from '@/utils/requset'
 import type { ChatEntry } from './entries'
@@ -141,6 +141,7 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
 
   const line = openLine(
     async () => {
+      log.refusal = ''
       try {
         const [peer, me, answer] = await Promise.all([ask.peer(question), ask.me(), ask.session(question)])
         if (!answer.data) throw answer
@@ -149,7 +150,8 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
       } catch (failure) {
         // Who was refused would be refused again.
         if (!saysNone(failure)) throw failure
-        return tellFailure(failure)
+        log.refusal = reasonOf(failure)
+        if (log.session) tellFailure(failure)
       }
     },
     receive,
@@ -279,6 +281,8 @@ function openLog(question: Question, onNotice: (notice: AnyMessage) => void = ()
     peer: undefined as Side | undefined,
     me: undefined as Side | undefined,
     session: undefined as Session | undefined,
+    /** Why there is none. */
+    refusal: '',
     /** The newest, and as many before them as were asked for; a new list when some were put in front. */
     messages: [] as AnyMessage[],
     /** What is being sent besides texts, in words: a picture takes its time on a slow line. */

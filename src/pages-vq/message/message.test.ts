@@ -28,8 +28,7 @@ test('a phrase is written, kept and sent, while the typed text stays; exchanges 
 
 test('whom one cannot write to is said at once', async () => {
   await openApp('/pages-vq/message/privateChat', { as: 2, query: { author: '0', shenfen: 5, toshenfen: 4 } })
-  expect(screenText()).toContain('该用户不存在')
-  expect(screenText()).toContain('连接失败重新加载')
+  expect(screenText()).toContain('该用户不存在重新加载')
 })
 
 test('a report closes its page only when the backend has taken it', async () => {
