@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
 import { read } from '../shared/request/area'
 import { closeCall, isClosed, numberIn } from '../shared/request/deeds'
+import { callerOf } from '../shared/request/device'
 import { table, together, type Row } from '../shared/store'
 
 interface Bill {
@@ -12,7 +13,8 @@ interface Bill {
   kind: string
   orderId: string
 }
-type Provider = 'wxpay' | 'alipay' | 'appleiap'
+const providers = ['wxpay', 'alipay'] as const
+type Provider = (typeof providers)[number]
 type Settle = (orderId: string, payment: { provider: Provider; cents: number }) => void
 
 export const bills = table<Bill & Row & { paidBy?: Provider; returned?: boolean }>('phone_bills', 'orderId')
@@ -31,7 +33,7 @@ export function returnMoney(kind: string, orderId: string) {
 
 export function payments(app: Hono) {
   app.get('/phone/pay', (context) => {
-    closeCall(numberIn(context.req.header('closes-key')))
+    closeCall(numberIn(context.req.header('closes-key')), callerOf(context).address)
     const bill = bills.get(context.req.query('order') ?? '')
     if (!bill) return context.json({}, 404)
     const { subject, cents, paidBy, returned } = bill
@@ -43,9 +45,9 @@ export function payments(app: Hono) {
     const number = numberIn(context.req.header('idempotency-key'))
     return together(() => {
       const bill = bills.get(String(order))
-      if (!bill) return context.json({}, 404)
-      // Who pays again because the first answer was lost has paid already.
-      if (!bill.paidBy && isClosed(number)) return context.json({}, 409)
+      if (!bill || !providers.includes(provider)) return context.json({}, 404)
+      // Who pays again because the first answer was lost has paid already, unless the money has gone back since.
+      if (bill.returned || (!bill.paidBy && isClosed(number))) return context.json({}, 409)
       if (!bill.paidBy) {
         bills.change(bill.id, { paidBy: provider })
         settlers.get(bill.kind)!(bill.orderId, { provider, cents: bill.cents })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createBackend } from '../app'
-import { confirmNumber, onPaid, requestMoney, sms, wechatUser } from '.'
+import { confirmNumber, onPaid, requestMoney, returnMoney, sms, wechatUser } from '.'
 
 const backend = createBackend(':memory:')
 const post = (path: string, data: object, cookie = 'device=d1') =>
@@ -16,6 +16,14 @@ test('an order is settled once, however often it is paid, and not at all when it
   const answers = await Promise.all([1, 2].map(() => post('/phone/pay', { order, provider: 'wxpay' })))
   expect(answers.map(({ status }) => status)).toEqual([200, 200])
   expect(settled).toEqual(['7 wxpay 9900'])
+  // Once the money has gone back, nobody reads that they have paid.
+  returnMoney('test', '7')
+  expect((await post('/phone/pay', { order, provider: 'wxpay' })).status).toBe(409)
+
+  const free = requestMoney({ kind: 'test', orderId: '8', subject: '课程', cents: 9900 })
+  for (const provider of [undefined, '', 'nobody'])
+    expect((await post('/phone/pay', { order: free, provider })).status).toBe(404)
+  expect(settled).toHaveLength(1)
 
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   const gone = requestMoney({ kind: 'test', orderId: 'gone', subject: '课程', cents: 1 })

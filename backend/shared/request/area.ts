@@ -125,7 +125,7 @@ export function area<Name extends Area>(name: Name) {
   function serve(
     path: string,
     handler: Handler<GuestCall>,
-    { guests = false, take, again }: { guests?: boolean; take?: Take | 'form'; again?: (data: Data) => void } = {},
+    { guests = false, take, drop }: { guests?: boolean; take?: Take | 'form'; drop?: (data: Data) => void } = {},
   ) {
     const [address, method = ''] = path.split(' ').reverse()
     const key = `${root}${address} ${method}`.trim()
@@ -134,11 +134,12 @@ export function area<Name extends Area>(name: Name) {
     const receive = reader(path, take)
     paths.set(key, async (context) => {
       const token = context.req.header('token') ?? ''
+      let data: Data = {}
       try {
-        const data = guests || personOf(token) ? await receive(context) : await letGo(context)
+        data = guests || personOf(token) ? await receive(context) : await letGo(context)
         const number = numberIn(context.req.header('idempotency-key'))
         const content = number && contentOf(number, data)
-        closeCall(numberIn(context.req.header('closes-key')))
+        closeCall(numberIn(context.req.header('closes-key')), personOf(token)?.id ?? callerOf(context).address)
         /** A call that comes again with its number has been answered: it does nothing more. */
         const answer = (work: (me?: Person) => unknown) =>
           together(() => {
@@ -146,7 +147,7 @@ export function area<Name extends Area>(name: Name) {
             const call = { path: key, number, content, token, me }
             const before = answeredBefore(call)
             if (before) {
-              again?.(data)
+              drop?.(data)
               if (before.otherwise) context.header('first-content', before.otherwise)
               if (before.doneAt) context.header('first-done', String(before.doneAt))
               return before.body
@@ -167,6 +168,7 @@ export function area<Name extends Area>(name: Name) {
         )
         return context.json(body)
       } catch (error) {
+        drop?.(data)
         if (!(error instanceof Refusal)) throw error
         context.status(error.status)
         return context.json(say(error.code ?? refused, error.message, undefined, error.map))
@@ -191,7 +193,7 @@ export function area<Name extends Area>(name: Name) {
       }
       serve(path, handler, {
         take: (context) => receiveFile(context.req.raw),
-        again: ({ address }) => void (address && removeFile(address)),
+        drop: ({ address }) => void (address && removeFile(address)),
       })
     },
   }

@@ -98,6 +98,17 @@ test('a call that its caller goes on without does nothing when it arrives late; 
   expect(await count()).toBe(before)
 })
 
+test('who closes calls without end fills no table, and pushes out none that others have closed', async () => {
+  const [{ token }, late] = [await town.logIn(3), newNumber()]
+  const path = 'vqapp/usefulExpressions/saveUsefulExpressions'
+  await send('', path, {}, token, { 'closes-key': late })
+  const closed = tables.get('closed_calls')!
+  const before = closed.count()
+  for (let calls = 0; calls < 1100; calls++) await send('', path, {}, '', { 'closes-key': newNumber() })
+  expect(closed.count() - before).toBe(1000)
+  expect(await send(late, path, phrase, token)).toMatchObject({ msg: '这次操作已取消' })
+})
+
 test('a code that a lost answer has used up opens what it was sent for; nobody reads a kept answer without its number', async () => {
   const { frames } = town.open('phone/inbox', '')
   const phone = phoneOf(4)
@@ -126,7 +137,7 @@ test('a code that a lost answer has used up opens what it was sent for; nobody r
 
 test('a file that comes again is kept once', async () => {
   const { token } = await town.logIn(2)
-  const number = newNumber()
+  let number = newNumber()
   const files = () => readdirSync(fileAt('/uploads/papers')).length
   const before = files()
   const upload = () => {
@@ -137,5 +148,11 @@ test('a file that comes again is kept once', async () => {
   }
   const first = await upload()
   expect(await upload()).toEqual(first)
+  expect(files()).toBe(before + 1)
+
+  // What is refused stays nowhere: it would belong to nobody.
+  number = newNumber()
+  await send('', 'vqapp/usefulExpressions/delUsefulExpressions', {}, token, { 'closes-key': number })
+  expect(await upload()).toMatchObject({ msg: '这次操作已取消' })
   expect(files()).toBe(before + 1)
 })

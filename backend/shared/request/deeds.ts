@@ -25,7 +25,7 @@ interface Deed extends Row {
 const deeds = table<Deed>('deeds', 'name', 'personId')
 const HOUR = 3600_000
 const DAY = 24 * HOUR
-/** Far more than wait for an answer. Each is looked through with each new one. */
+/** Far more than wait for an answer, or are gone on without. Each deed is looked through with each new one. */
 const MOST = 1000
 
 const lasting = new Set<string>()
@@ -45,12 +45,15 @@ export function noteAnswered<T extends Row>({ name }: Table<T>, id: string, by: 
 }
 
 /** Numbers of calls that their callers go on without: they do nothing when they arrive late. */
-const closed = table<Row & { mark: string }>('closed_calls', 'mark')
-export function closeCall(number: string) {
-  if (!number) return
+const closed = table<Row & { mark: string; by: string }>('closed_calls', 'mark', 'by')
+/** `by` is a person or a guest's address: nobody fills the table, or pushes out what others have closed. */
+export function closeCall(number: string, by: string) {
+  if (!number || isClosed(number)) return
   together(() => {
     closed.remove({ createdAt: between(0, Date.now() - DAY) })
-    closed.add({ mark: fingerprint(number) })
+    closed.add({ mark: fingerprint(number), by })
+    const tooOld = closed.first({ by }, { newest: true, offset: MOST })
+    if (tooOld) closed.remove({ id: tooOld.id })
   })
 }
 export const isClosed = (number: string) => Boolean(number && closed.first({ mark: fingerprint(number) }))
