@@ -95,7 +95,13 @@ test('one thing is one order until it is paid: two phones and two ways don’t p
 
   // Who had transferred the money besides finds it again.
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
+  const returned = () => notices.count({ personId: id, title: '转账已退回' })
   expect(await pay(orders[0], proof)).toMatchObject({ code: 0, msg: '订单已用其他方式支付，转账将原路退回' })
+  // Nothing does before the staff has seen that it came, and once only.
+  expect(await pay(orders[0], proof)).toMatchObject({ msg: '正在审核中，请耐心等待' })
+  expect(returned()).toBe(0)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(returned()).toBe(1)
   expect(notices.first({ personId: id }, { newest: true })!.text).toContain('转账的7.00元已原路退回付款账户')
   expect(sold).toHaveBeenCalledTimes(1)
   // The next one is another order.

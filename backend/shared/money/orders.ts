@@ -127,8 +127,9 @@ onPaid('order', paidByPlatform)
 
 const transfers = reviews<{ orderId: string; pictures: string[] }>('transfer', ({ record: { orderId } }) => {
   const order = orders.get(orderId)!
-  const { personId, till, subject, cents } = order
+  const { personId, till, subject, cents, params } = order
   try {
+    if (params.paidWith) throw new Refusal('订单已用其他方式支付')
     wareOf(order)
   } catch (refusal) {
     if (!(refusal instanceof Refusal)) throw refusal
@@ -152,7 +153,7 @@ export const proofWaits = (till: Area, type: string, personId: string, params: D
   transfers.of(personId).some(({ state, record }) => {
     const order = orders.get(record.orderId)!
     const isSame = Object.entries(params).every(([name, value]) => String(order.params[name]) === value)
-    return state === 'waiting' && order.till === till && order.type === type && isSame
+    return state === 'waiting' && order.till === till && order.type === type && isSame && !order.params.paidWith
   })
 
 function proofsIn(addresses: unknown, me: Person): string[] {
@@ -160,12 +161,11 @@ function proofsIn(addresses: unknown, me: Person): string[] {
   if (!pictures.length) throw new Refusal('请上传转账凭证')
   return pictures
 }
-/** Money that was transferred for what had been paid otherwise. */
+/** Money that was transferred for what had been paid otherwise goes back once the staff has found it. */
 function returnSecond({ id, createdAt: _, ...order }: Order, { prove }: Data, me: Person): Reply {
   const pictures = proofsIn(prove, me)
-  const second = orders.add({ ...order, paidAt: 0, params: { ...order.params, pictures, paidWith: id } })
-  const how = `您为“${order.subject}”转账的${yuan(order.cents)}元${returnTransfer(second)}`
-  notify(me.id, order.till, '转账已退回', `${how}：订单已用其他方式支付。`)
+  const { id: orderId } = orders.add({ ...order, paidAt: 0, params: { ...order.params, paidWith: id } })
+  transfers.file(me.id, { orderId, pictures }, id)
   return new Reply('订单已用其他方式支付，转账将原路退回')
 }
 
