@@ -45,8 +45,9 @@ export const medicalTalk = talk({
   prepare(draft, { personId, peerId, ...seat }) {
     const care = consultationWith({ ...seat, personId, peerId })
     const isPatient = seat.myType === PATIENT
-    // The last word of a patient who has ended it.
-    if (draft.flag === ENDED && isPatient && care?.state === 'ended') return { title: '', content: '' }
+    // The last word of a patient who has ended it, once.
+    const isOver = () => medicalTalk.latest(seat.sessionId, { limit: 1 })[0]?.flag === ENDED
+    if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !isOver()) return { title: '', content: '' }
     if (care?.state !== 'serving') return '咨询已结束'
     if (isPatient && extraDue(care)) return '请先支付追加咨询费用'
     const isFile = [PICTURE, VOICE].includes(draft.flag)

@@ -113,6 +113,9 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
   doctors.send({ flag: 1, content: '还有问题吗？' })
   expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束' })
+  // The patient has the last word, once: the doctor is left in peace.
+  for (const more of ['', '喂', '喂？']) mine.send({ flag: 6, more })
+  expect(mine.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   const log = await patient.ask('zvra/upservice/record/getChatLog', { id: care.id })
   expect(log.data.map(({ flag, content }: { flag: number; content: string }) => flag === 1 && content)).toEqual([
     false,
@@ -120,6 +123,7 @@ test('a paid consultation with an extra fee, from the question to the history', 
     expect.stringContaining('30元'),
     '没有',
     '多喝水',
+    false,
   ])
   expect(await stranger.ask('zvra/upservice/record/getChatLog', { id: care.id })).toEqual(refused)
 })
