@@ -25,7 +25,9 @@ const sources = content.digest('hex')
 
 if (!existsSync(MARK) || readFileSync(MARK, 'utf8') !== sources) {
   rmSync(MARK, { force: true })
-  const { status } = spawnSync('npx vite build --logLevel warn', { shell: true, stdio: 'inherit' })
+  // Asked for by a test it would become another app than the one that people get.
+  const env = { ...process.env, NODE_ENV: 'production' }
+  const { status } = spawnSync('npx vite build --logLevel warn', { shell: true, stdio: 'inherit', env })
   if (status !== 0) {
     console.error('The app could not be built.')
     process.exit(1)

@@ -65,7 +65,7 @@ own(globalThis, {
   // Node's own keeps all who ever listened.
   PerformanceObserver: Quiet,
 })
-own(URL, { createObjectURL: undefined, revokeObjectURL: undefined })
+own(URL, { createObjectURL: () => 'blob:', revokeObjectURL() {} })
 own(window, {
   scrollTo() {},
   reportError(fault: unknown) {

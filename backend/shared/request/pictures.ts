@@ -1,5 +1,6 @@
 import { fork } from 'node:child_process'
 import { once } from 'node:events'
+import { join } from 'node:path'
 import sharp, { type ResizeOptions, type Sharp } from 'sharp'
 import type { Person } from './people'
 import { helper, turns } from './turns'
@@ -8,7 +9,7 @@ import { helper, turns } from './turns'
 const LONGEST = 10_000
 const draw = helper(
   () => {
-    const drawing = fork(new URL('./drawing.mjs', import.meta.url), { execArgv: [], serialization: 'advanced' })
+    const drawing = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
     // Whoever waits for it hears of them.
     drawing.on('error', () => {})
     // It doesn't keep the backends alive.
