@@ -67,7 +67,7 @@ test('who writes in business can be called; who writes to a date can not', () =>
 })
 
 test('nobody reaches a stranger without an end; who only looks in rings at nobody’s', async () => {
-  const { token } = await town.logIn(16)
+  const { token, ask } = await town.logIn(16)
   const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
   const about = (subject: number) => servicesTalk.session(writer, 5, idOn('vq', reader.id), 5, String(subject))
   const begun = Array.from({ length: 12 }, (_, subject) => about(subject))
@@ -81,6 +81,9 @@ test('nobody reaches a stranger without an end; who only looks in rings at nobod
   expect(about(9).id).toBe(begun[9].id)
   servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
+  // What a conversation is about is an id.
+  const long = { fromType: 5, toType: 5, toMemberId: idOn('vq', other.id), operationId: 'x'.repeat(100_000) }
+  expect(await ask('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 
   const heard = Array.from({ length: 30 }, () => hearsComment(writer.id, reader.id))
   expect([heard.filter(Boolean).length, hearsComment(other.id, reader.id)]).toEqual([20, true])
