@@ -57,13 +57,17 @@ test('a photo that nobody can draw takes no other along', async () => {
 
 test('an app that knows nothing of papers keeps an album and sends pictures, too', async () => {
   const [song, luo] = [await town.logIn(SONG), await town.logIn(LUO)]
+  const before = (await song.ask('lnqapi/user/queryMyPhotos')).data.length
   const id = await upload(song, { paper: false })
   const add = async (who: Caller) => (await who.ask('lnqapi/user/uploadPhoto', [id])).code
   expect((await song.ask('lnqapi/user/uploadPhoto', [id, 'none'])).code).toBe(500)
   expect([await add(song), await add(song), await add(luo)]).toEqual([200, 200, 500])
   const album = (await song.ask('lnqapi/user/queryMyPhotos')).data as { filePath: string }[]
-  expect(album.filter(({ filePath }) => filePath.includes(id))).toHaveLength(1)
-  expect(await opensFor(id, [song, luo])).toEqual([true, false, false])
+  expect(album).toHaveLength(before + 1)
+  // Its address there doesn't tell where everyone can open it: whom the album is shown sees it no longer than that.
+  const [name] = album.at(-1)!.filePath.split('/').slice(-1)
+  expect(name).not.toBe(id)
+  expect(await opensFor(name, [song, luo])).toEqual([true, false, false])
   const picture = { recvId: idOf(XU), tmpId: 'msg_open', content: `http://app/uploads/${id}`, type: 1 }
   expect((await song.ask('lnqapi/message/private/send', picture)).code).toBe(200)
 

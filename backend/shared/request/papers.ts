@@ -4,12 +4,17 @@ import type { Hono } from 'hono'
 import { fileResponse } from './files'
 import { marks } from '../store/marks'
 import type { Person } from './people'
-import { personIn } from './sessions'
+import { fingerprint, personIn } from './sessions'
 import { onceStored, table, type Row } from '../store'
 import { addressesIn, fileAt, ownFile, removeFile } from './uploads'
 
 /** Pictures of identity cards, licences, certificates, résumés: each by its address, with whoever has uploaded it. */
-const papers = table<Row & { personId: string }>('papers', 'personId')
+interface Paper extends Row {
+  personId: string
+  /** Where everyone can open it, too, when it was made a paper afterwards. */
+  open?: string
+}
+const papers = table<Paper>('papers', 'personId')
 const shown = marks('paper')
 
 export const addPaper = (address: string, owner: Person) => papers.add({ id: address, personId: owner.id })
@@ -68,27 +73,33 @@ export const isOwnPicture = (address: string, me: Person) =>
 const uploaded = marks('upload')
 export const addOpenFile = (address: string, owner: Person) => uploaded.set(owner.id, address, true)
 
-const openAddress = (paper: string) => paper.replace('/papers/', '/')
-/** Who has uploaded a picture without saying that it is a paper makes it one with this. Empty when there is none. */
+/**
+ * Who has uploaded a picture without saying that it is a paper makes it one with this. Empty when there is none. It gets
+ * another name: whom it is shown for a while doesn't learn where it stays open.
+ */
 export function paperOf(picture: string, me: Person): string {
-  if (!/^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.test(picture)) return ''
-  const address = `/uploads/papers/${picture}`
-  if (!papers.get(address) && uploaded.has(me.id, openAddress(address))) {
+  const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
+  if (!ending) return ''
+  const open = `/uploads/${picture}`
+  const isOpen = uploaded.has(me.id, open)
+  const address = `/uploads/papers/${isOpen ? `${fingerprint(picture).slice(0, 32)}.${ending}` : picture}`
+  if (isOpen && !papers.get(address)) {
     // Under both names at once: a copy of large ones would keep everyone waiting. A call that failed may have left one.
     removeFile(address)
-    linkSync(fileAt(openAddress(address)), fileAt(address))
-    addPaper(address, me)
+    linkSync(fileAt(open), fileAt(address))
+    papers.add({ id: address, personId: me.id, open })
   }
   return isOwnPicture(address, me) ? address : ''
 }
 
 /** A picture that its owner takes back, wherever its addresses have got to. */
 export function removePaper(address: string) {
-  const personId = papers.get(address)?.personId
-  if (!personId) return
+  const paper = papers.get(address)
+  if (!paper) return
+  const { personId, open = address.replace('/papers/', '/') } = paper
   papers.remove({ id: address })
-  uploaded.set(personId, openAddress(address), false)
-  for (const each of [address, openAddress(address)]) onceStored(() => rmSync(fileAt(each), { force: true }))
+  uploaded.set(personId, open, false)
+  for (const each of [address, open]) onceStored(() => rmSync(fileAt(each), { force: true }))
 }
 /** Before an account ends. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
