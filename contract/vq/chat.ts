@@ -35,12 +35,9 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/**
- * Not a message: the other one has marked the user as unsuitable, the user's résumé has no PDF yet, or the other one has
- * answered nothing in too many conversations.
- */
+/** Not a message: the other one has marked the user as unsuitable, or the user's résumé has no PDF yet. */
 export interface ServicesChatNotice {
-  flag: '对方标记了不合适' | '请先完善个人简历' | '对方还没有回复您，请耐心等待'
+  flag: '对方标记了不合适' | '请先完善个人简历'
 }
 
 /** A new message, or the receiver's answer to an exchange. */

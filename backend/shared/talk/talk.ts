@@ -60,7 +60,6 @@ const LATE = 60_000
 const MOST_UNANSWERED = 10
 /** So many they may open without a word. */
 const MOST_OPENED = 100
-const UNANSWERED = '对方还没有回复您，请耐心等待'
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
 /** A page out of one more record than it shows: its last tells whether there are older ones. */
@@ -155,9 +154,11 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       if (!peer || peer.id === me.id) throw new Refusal(peer ? '当前信息为自己' : '该用户不存在')
       const side = { area, personId: me.id, myType, peerId: peer.id, yourType, operationId }
       const known = seats.first(side)
-      if (known) return known
+      if (known?.lastAt) return known
       const silent = unanswered(side)
-      if (mustWait(silent) || silent.length >= MOST_OPENED) throw new Refusal(UNANSWERED)
+      if (mustWait(silent) || (!known && silent.length >= MOST_OPENED))
+        throw new Refusal('对方还没有回复您，请耐心等待')
+      if (known) return known
       const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
       seats.add({
         ...mine,
@@ -312,8 +313,9 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     // Who has read it on this line says it again.
     if (before?.text === text && before.line !== line && before.id !== line.knows)
       return tell(fromId, sessionId, shown(messages.get(before.id)!, seat))
-    const isFirst = !seats.get(seat.id)!.lastAt
-    const change = isFirst && mustWait(unanswered(seat)) ? UNANSWERED : (prepare?.(frame, seat) ?? {})
+    // Who has to wait reads so when a conversation opens; only who had opened many before gets here.
+    if (!seats.get(seat.id)!.lastAt && mustWait(unanswered(seat))) return
+    const change = prepare?.(frame, seat) ?? {}
     if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })
     heard.set(seat.id, { line, text, id: say(seat, { ...frame, ...change }).id })
   }

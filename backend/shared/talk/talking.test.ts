@@ -75,9 +75,9 @@ test('nobody reaches a stranger without an end; who only looks in rings at nobod
     town.open(`vaxi-api/vqapp/websocket/chatLog/${idOn('vq', writer.id)}/${sessionId}`, token),
   )
   for (const { send } of lines) send({ flag: 0, content: '在招吗？' })
-  const taken = lines.map(({ frames }) => frames.at(-1).content ?? frames.at(-1).flag)
-  expect(taken).toEqual([...Array(10).fill('在招吗？'), ...Array(2).fill('对方还没有回复您，请耐心等待')])
-  expect(() => about(12)).toThrow('对方还没有回复您，请耐心等待')
+  const taken = lines.map(({ frames }) => frames.at(-1).content)
+  expect(taken).toEqual([...Array(10).fill('在招吗？'), undefined, undefined])
+  for (const subject of [11, 12]) expect(() => about(subject)).toThrow('对方还没有回复您，请耐心等待')
   expect(about(9).id).toBe(begun[9].id)
   servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
