@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { actionSheet, toast } from '@/platform/dialogs'
 import { fateOf, requestPayment } from '@/platform/payment'
 import { storage } from '@/platform/storage'
-import { payBy, payOrder } from './payService'
+import { payAt, payBy, payOrder } from './payService'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), actionSheet: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), fateOf: vi.fn() }))
@@ -39,7 +39,9 @@ beforeEach(() => {
       orders.push({ number: String(orders.length + 1) })
       return answer(0, orders.at(-1)!.number)
     }
-    const { orderNumber, payType } = JSON.parse(body)
+    const { orderNumber, payType, prove } = JSON.parse(body)
+    // Only a transfer is proved.
+    if (Boolean(prove) !== (payType === '4')) return answer(500, null, '参数错误')
     const bought = orders.find(({ number }) => number === orderNumber)!
     function charge() {
       if (bought.paidBy || bills.has(`pay ${orderNumber}`)) return answer(500, null, '订单已支付')
@@ -93,6 +95,13 @@ test.each([
   vi.mocked(actionSheet).mockResolvedValueOnce(0)
   expect(await pay(ALIPAY, month)).toBe('paid')
   expect(orders).toHaveLength(2)
+})
+
+test('a transfer whose proof got no answer is asked about, not proved once more', async () => {
+  orders.push({ number: '1' })
+  const prove = () => payAt('dvq', '1', TRANSFER, { prove: 'a' })
+  lost = 2
+  expect([await prove(), await prove()]).toEqual(['failed', 'paid'])
 })
 
 test('only a transfer is settled by a review', async () => {

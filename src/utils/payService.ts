@@ -130,6 +130,18 @@ export async function payBy(
   }
 }
 
+/** Pays an order that is there already. `prove` has pictures of a transfer. */
+export function payAt(
+  area: Till,
+  order: string,
+  payType: number,
+  { prove, askPassword }: { prove?: string } & Pick<Way, 'askPassword'> = {},
+): Promise<Outcome> {
+  const charge = (payType: number, { password, ...numbers }: Charge) =>
+    getPayParams(area, order, payType, { prove: providers[payType] ? undefined : prove, password }, numbers)
+  return payBy(area, order, payType, charge, { askPassword, isTransfer: Boolean(prove) })
+}
+
 /** From an order to its outcome. Every failure has been told when it settles. */
 export const payOrder = <T extends Till>(
   area: T,
@@ -137,8 +149,4 @@ export const payOrder = <T extends Till>(
   payType: number,
   { prove, askPassword, ...more }: More & { prove?: string } & Pick<Way, 'askPassword'> = {},
 ): Promise<Outcome> =>
-  orderAt(area, order, more).then((number) => {
-    const charge = (payType: number, { password, ...numbers }: Charge) =>
-      getPayParams(area, number, payType, { prove, password }, numbers)
-    return payBy(area, number, payType, charge, { askPassword, isTransfer: Boolean(prove) })
-  }, explain)
+  orderAt(area, order, more).then((number) => payAt(area, number, payType, { prove, askPassword }), explain)
