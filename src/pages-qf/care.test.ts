@@ -5,7 +5,7 @@ import { endConsultation } from '../../backend/zvra/care/consultation'
 import { idOn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
-import { of } from '../../test/records'
+import { of, table } from '../../test/records'
 
 const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
 vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
@@ -223,6 +223,10 @@ test('a visit is accepted from the list, paid, and closed by its own code only',
   scanned.code = id
   await tap('我已上门，去核销')
   await tap('确定')
+  expect(screenText()).toContain('服务已完成')
+  // It stays as it was seen last.
+  table('cares').remove({ id })
+  await pass(3000)
   expect(screenText()).toContain('服务已完成')
 })
 
