@@ -218,7 +218,7 @@ test('of a master and a company who tap at once one gets the order, and the othe
   })
   // What is too late for its customer is told in their words.
   expect(await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })).toMatchObject({
-    msg: '订单已有人接，如需改约或取消，请电话联系对方',
+    msg: '订单已有人接，对方会电话联系您',
   })
   expect(await wu.ask('vqapp/maintain/getWOInfo', { id })).toMatchObject({
     data: { waiterOrder: { woStatus: 8, woMphone: wish.phone } },

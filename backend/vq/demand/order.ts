@@ -80,13 +80,13 @@ const asProvider: Record<OrderState, string> = {
   cancelled: '订单已取消',
   returned: '订单已退回，将重新发布',
 }
-const SOMEONE_COMES = '订单已有人接，如需改约或取消，请电话联系对方'
+const WILL_CALL = '订单已有人接，对方会电话联系您'
 const asCustomer: typeof asProvider = {
   ...asProvider,
   open: '还没有人接单',
-  grabbed: SOMEONE_COMES,
-  accepted: SOMEONE_COMES,
-  serving: SOMEONE_COMES,
+  grabbed: WILL_CALL,
+  accepted: WILL_CALL,
+  serving: '服务已开始，如需改约或取消，请电话联系对方',
 }
 /** To everyone else an order is taken, however far it has come. */
 export function tooLate({ state, personId, providerPerson, leftBy }: DemandOrder, me?: Person): string {

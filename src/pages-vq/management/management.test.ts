@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { systemBack } from '@/platform/navigation'
 import { openApp, pass, screenText, tap, type } from '../../../test/app'
 
 test('a company accepts an order, sends someone and asks the customer for the money', async () => {
@@ -16,6 +17,25 @@ test('a company accepts an order, sends someone and asks the customer for the mo
   await tap('发起收款')
   await pass(1000)
   expect(screenText()).toContain('等待用户支付')
+})
+
+test('who leaves an order while it is being taken reads what came of it', async () => {
+  await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
+  await pass(1000)
+  document.querySelector<HTMLElement>('.order-card')!.click()
+  await pass(500)
+  const { fetch } = globalThis
+  globalThis.fetch = async (...call) => {
+    const answer = await fetch(...call)
+    if (String(call[0]).includes('acceptOrder')) {
+      systemBack()
+      await new Promise((resolve) => setTimeout(resolve, 1000))
+    }
+    return answer
+  }
+  await tap('立即接单')
+  await pass(1000).finally(() => (globalThis.fetch = fetch))
+  expect(screenText()).toContain('接单成功')
 })
 
 test('a service keeps what was typed while its words and its kind are chosen', async () => {

@@ -34,8 +34,9 @@ export const liveOrderMixin = defineComponent({
     },
   },
   methods: {
+    /** Nothing when the page was left meanwhile. */
     readOrder() {
-      return (this.$refs.record as InstanceType<typeof LoadedRecord>).refresh()
+      return (this.$refs.record as InstanceType<typeof LoadedRecord> | null)?.refresh()
     },
     may(state: OrderState) {
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
