@@ -1,7 +1,9 @@
 import { tellFailure } from '@/common/answers'
+import { LIVE, poll } from '@/common/calls'
 import { drafts } from '@/common/own'
-import { userId } from '@/common/session'
+import { isGuest, userId } from '@/common/session'
 import { removeFile } from '@/platform/files'
+import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -20,10 +22,19 @@ export async function ownAdvertiser() {
   return data?.[0]
 }
 const FROZEN = 1
-/** Whether a complaint keeps the user from advertising. */
-export async function isFrozen(): Promise<boolean> {
-  const { data } = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true })
-  return Number(data) === FROZEN
+/**
+ * Tells whether a complaint keeps the user from advertising: each time that the page which is open now is shown, as soon as
+ * it can be asked for.
+ */
+export function hearFreeze(tell: (isFrozen: boolean) => unknown) {
+  let isKnown = false
+  currentPage().onHide(() => (isKnown = false))
+  poll(LIVE, async () => {
+    if (isKnown || isGuest()) return
+    const answer = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true }).catch(() => undefined)
+    isKnown = Boolean(answer)
+    if (answer) await tell(Number(answer.data) === FROZEN)
+  })
 }
 export async function adCategories() {
   const { data } = await request(pmzApi.pmzAdvertisingCategory, { type: '发布' }, 'POST')
