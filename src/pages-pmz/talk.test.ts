@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../test/app'
 
-test('whoever is answered finds it among the messages, and the article behind it', async () => {
+test('whoever is answered finds it among the messages, and the article behind it, also when only its mark fails', async () => {
   await openApp('/pages-pmz/tabbar/message', { as: 12 })
   await tap('收到的评论')
   expect(screenText()).toMatch(/何秀兰.*评论了你的文章.*每天留十分钟只给老大/s)
   const row = [...document.querySelectorAll('article')].find((one) => one.textContent!.includes('每天留十分钟'))!
-  await tap(row.textContent!.trim())
+  const { fetch } = globalThis
+  globalThis.fetch = async (url, options) =>
+    String(url).includes('readNotice') ? Response.json({ code: 500, message: '系统异常' }) : fetch(url, options)
+  await tap(row.textContent!.trim()).finally(() => (globalThis.fetch = fetch))
   expect(screenText()).toContain('老大说“妈妈只喜欢弟弟”')
 
   await withoutNetwork(async () => {
