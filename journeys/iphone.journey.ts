@@ -13,6 +13,7 @@ afterAll(() => town.close())
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const SONG = 13
 const SU = 2
+const PARENT = 12
 /** Each planet's middle in the document. */
 const places = () =>
   [...document.querySelectorAll('.planet')].map((planet) => {
@@ -105,6 +106,38 @@ test.runIf(hasWebKit())('on an iPhone each flick leads one film on', async () =>
       places.push(Math.round(await place()))
     }
     expect(places).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+  } finally {
+    await phone.close()
+  }
+})
+
+/** A wheel of colours in place of the camera, and no sound. What is set on `mediaDevices` itself is forgotten. */
+function playCamera() {
+  const screen = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 })
+  const context = screen.getContext('2d')!
+  setInterval(() => {
+    context.fillStyle = `hsl(${performance.now() / 10}, 80%, 50%)`
+    context.fillRect(0, 0, screen.width, screen.height)
+  }, 30)
+  MediaDevices.prototype.getUserMedia = async (wishes) =>
+    wishes?.video ? screen.captureStream(30) : new AudioContext().createMediaStreamDestination().stream
+}
+
+test.runIf(hasWebKit())('what an iPhone films becomes a film', async () => {
+  const phone = await openIphone(town.address, PARENT)
+  try {
+    await phone.open(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
+    await phone.run(playCamera)
+    await phone.tap('上传')
+    for (const wish of ['相机', '麦克风']) {
+      await phone.find(`应用想使用您的${wish}`)
+      await phone.tap('允许')
+    }
+    await phone.tap('拍摄')
+    await pause(3000)
+    await phone.tap('暂停')
+    await phone.tap('下一步')
+    await phone.find('发布类型')
   } finally {
     await phone.close()
   }

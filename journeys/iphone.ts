@@ -28,7 +28,9 @@ export async function openIphone(address: string, person: number) {
   })
   const [display] = await once(createInterface(screen.stdout), 'line')
   const port = await freePort()
-  const env = { ...process.env, DISPLAY: `:${display}` }
+  // Its own choice of encoder records no pictures here, and without a loudspeaker no sound is made.
+  const GST_PLUGIN_FEATURE_RANK = 'openh264enc:MAX,fakeaudiosink:MAX'
+  const env = { ...process.env, DISPLAY: `:${display}`, GST_PLUGIN_FEATURE_RANK }
   const driver = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' })
 
   async function ask<T>(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object): Promise<T> {

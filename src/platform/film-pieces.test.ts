@@ -9,31 +9,33 @@ import {
   MP4,
   Mp4OutputFormat,
   Output,
+  type ConversionOptions,
 } from 'mediabunny'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { joinPieces, readRecording } from './film-pieces'
+import { hasPictures, joinPieces } from './film-pieces'
 
 // The one of the test's window can't be read.
 beforeAll(() => void vi.stubGlobal('Blob', buffer.Blob))
 afterAll(() => void vi.unstubAllGlobals())
 
 const seeded = () => new Blob([readFileSync('public/seed/videos/01.mp4')], { type: 'video/mp4' })
-/** The same film with only its pictures, or only its sound. */
-async function without(part: 'video' | 'audio') {
+/** The same film in another form, such as without its pictures. */
+async function converted(options: Omit<ConversionOptions, 'input' | 'output'>, format = new Mp4OutputFormat()) {
   const input = new Input({ source: new BlobSource(seeded()), formats: [MP4] })
-  const output = new Output({ format: new Mp4OutputFormat(), target: new BufferTarget() })
-  await (await Conversion.init({ input, output, [part]: { discard: true } })).execute()
+  const output = new Output({ format, target: new BufferTarget() })
+  await (await Conversion.init({ ...options, input, output })).execute()
   return new Blob([output.target.buffer!], { type: 'video/mp4' })
 }
+/** As iPhones record: the head knows of no picture and no length, and each second brings its own. */
+const fromIphone = (options = {}) => converted(options, new Mp4OutputFormat({ fastStart: 'fragmented' }))
+const tracksOf = (film: Blob) => new Input({ source: new BlobSource(film), formats: [MP4] }).getTracks()
 
 test('pieces follow each other; a quicker one has all its pictures, and sound as long as they last', async () => {
-  const recording = (await readRecording(seeded()))!
   const joined = await joinPieces([
-    { ...recording, seconds: 10, speed: 1 },
-    { ...recording, seconds: 5, speed: 2 },
+    { file: seeded(), seconds: 10, speed: 1 },
+    { file: await fromIphone(), seconds: 5, speed: 2 },
   ])
-  const film = new Input({ source: new BlobSource(joined), formats: [MP4] })
-  const [pictures, sound] = await film.getTracks()
+  const [pictures, sound] = await tracksOf(joined)
   expect(await pictures.computeDuration()).toBeCloseTo(15)
   expect(await sound.computeDuration()).toBeCloseTo(15, 1)
   const { packetCount } = await pictures.computePacketStats()
@@ -42,11 +44,17 @@ test('pieces follow each other; a quicker one has all its pictures, and sound as
   expect(late!.timestamp).toBeCloseTo(12.5, 1)
 })
 
-test('what has no picture is no piece; one without sound stands among the others', async () => {
-  expect(await readRecording(await without('video'))).toBeUndefined()
-  const [silent, loud] = [await readRecording(await without('audio')), await readRecording(seeded())]
-  const joined = await joinPieces([silent!, loud!].map((recording) => ({ ...recording, seconds: 10, speed: 1 })))
-  const { pictures, sound } = (await readRecording(joined))!
+test('only what surely has no picture is no piece; one without sound stands among the others', async () => {
+  const noPictures = { video: { discard: true } }
+  const silent = await converted({ audio: { discard: true } })
+  const unreadable = new Blob(['a form of another phone'])
+  const lost = [new Blob(), await converted(noPictures), await fromIphone(noPictures)]
+  const kept = [seeded(), await fromIphone(), silent, unreadable]
+  expect(await Promise.all(lost.map(hasPictures))).toEqual(lost.map(() => false))
+  expect(await Promise.all(kept.map(hasPictures))).toEqual(kept.map(() => true))
+
+  const joined = await joinPieces([silent, seeded()].map((file) => ({ file, seconds: 10, speed: 1 })))
+  const [pictures, sound] = await tracksOf(joined)
   expect(await pictures.computeDuration()).toBeCloseTo(20)
-  expect(await sound!.getFirstTimestamp()).toBeCloseTo(10, 1)
+  expect(await sound.getFirstTimestamp()).toBeCloseTo(10, 1)
 })

@@ -11,18 +11,11 @@ import {
   WEBM,
   WebMOutputFormat,
   type EncodedPacket,
-  type InputAudioTrack,
   type InputTrack,
-  type InputVideoTrack,
 } from 'mediabunny'
 
-export interface Recording {
+export interface FilmPiece {
   file: Blob
-  pictures: InputVideoTrack
-  /** A phone that is rung up may record none. */
-  sound?: InputAudioTrack
-}
-export interface FilmPiece extends Recording {
   /** As it is shown. */
   seconds: number
   /** How many times faster than it was filmed. Its sound keeps its pace, and ends with the pictures. */
@@ -31,19 +24,25 @@ export interface FilmPiece extends Recording {
 
 /** One film of all pieces. No picture is drawn anew: each only gets another time. */
 export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
-  const [{ file, pictures }] = pieces
-  const { type } = file
-  const sound = pieces.find(({ sound }) => sound)?.sound
+  const films = await Promise.all(
+    pieces.map(async ({ file, ...piece }) => {
+      const { pictures, sound } = await read(file)
+      if (!pictures) throw new Error('This piece has no pictures')
+      return { ...piece, pictures, sound }
+    }),
+  )
+  const { type } = pieces[0].file
+  const sound = films.find(({ sound }) => sound)?.sound
   const target = new BufferTarget()
   const format = type === 'video/webm' ? new WebMOutputFormat() : new Mp4OutputFormat()
   const output = new Output({ format, target })
-  const pictureTrack = new EncodedVideoPacketSource(pictures.codec!)
+  const pictureTrack = new EncodedVideoPacketSource(films[0].pictures.codec!)
   output.addVideoTrack(pictureTrack)
   const soundTrack = sound && new EncodedAudioPacketSource(sound.codec!)
   if (soundTrack) output.addAudioTrack(soundTrack)
   await output.start()
   let start = 0
-  for (const { pictures, sound, seconds, speed } of pieces) {
+  for (const { pictures, sound, seconds, speed } of films) {
     let end = start
     const place = ({ timestamp, duration }: EncodedPacket, pace: number) => {
       const placed = { timestamp: start + timestamp / pace, duration: duration / pace }
@@ -65,11 +64,25 @@ export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
   return new Blob([target.buffer!], { type })
 }
 
-/** What can become a piece of a film. Nothing without a picture: who stops at once has recorded sound only. */
-export async function readRecording(file: Blob): Promise<Recording | undefined> {
-  const input = new Input({ source: new BlobSource(file), formats: [MP4, WEBM] })
-  const pictures = await filled(await input.getPrimaryVideoTrack())
-  return pictures && { file, pictures, sound: await filled(await input.getPrimaryAudioTrack()) }
+/**
+ * False only where surely no picture is in it: who stops at once has recorded sound only, or nothing. What can't be read
+ * here may still play.
+ */
+export async function hasPictures(film: Blob): Promise<boolean> {
+  if (!film.size) return false
+  return read(film).then(
+    ({ pictures }) => Boolean(pictures),
+    () => true,
+  )
 }
-const filled = async <Track extends InputTrack>(track: Track | null) =>
-  track && (await new EncodedPacketSink(track).getFirstPacket()) ? track : undefined
+
+/** Phones may list a track of which they have recorded nothing; one that is rung up has no sound. */
+async function read(film: Blob) {
+  const input = new Input({ source: new BlobSource(film), formats: [MP4, WEBM] })
+  const filled = async <Track extends InputTrack>(track: Track | null) =>
+    track && (await new EncodedPacketSink(track).getFirstPacket({ metadataOnly: true })) ? track : undefined
+  return {
+    pictures: await filled(await input.getPrimaryVideoTrack()),
+    sound: await filled(await input.getPrimaryAudioTrack()),
+  }
+}

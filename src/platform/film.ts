@@ -1,5 +1,5 @@
 import { savedFile } from './files'
-import { joinPieces, readRecording, type FilmPiece } from './film-pieces'
+import { hasPictures, joinPieces, type FilmPiece } from './film-pieces'
 import { colourPrinter, type Grade } from './film-picture'
 
 export type Side = 'user' | 'environment'
@@ -146,12 +146,12 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
         const seconds = running()
         picture.forEach((track) => track.stop())
         const file = new Blob(parts, { type: current.mimeType.split(';')[0] })
-        const recording = await readRecording(file).catch(() => undefined)
-        if (recording) pieces.push({ ...recording, seconds, speed, music: musicAt })
-        if (!recording) music.currentTime = musicAt
+        const isPiece = await hasPictures(file)
+        if (isPiece) pieces.push({ file, seconds, speed, music: musicAt })
+        if (!isPiece) music.currentTime = musicAt
         else if (speed > 1 && music.src) music.currentTime = (musicAt + seconds) % music.duration
         recorder = undefined
-        return Boolean(recording)
+        return isPiece
       })
       current.start()
       started = performance.now()
