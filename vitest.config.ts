@@ -22,6 +22,9 @@ export default mergeConfig(
       hookTimeout: 180_000,
       // More would spend their time on loading the same packages.
       maxWorkers: 4,
+      // All of them fit into 4 GB: each cleans up before it takes more, and its threads share what they have given back.
+      execArgv: ['--max-old-space-size=512'],
+      env: { MALLOC_ARENA_MAX: '2' },
       sequence: { setupFiles: 'list' },
       projects: [
         {

@@ -21,9 +21,11 @@ for (const target of [window, document]) {
   const { addEventListener } = target
   left.push(() => own(target, { addEventListener }))
   own(target, {
-    addEventListener(...listener: Parameters<Window['addEventListener']>) {
-      left.push(() => target.removeEventListener(...listener))
-      addEventListener.apply(target, listener)
+    addEventListener(...[event, listener, options]: Parameters<Window['addEventListener']>) {
+      // A page that has gone took its own away, and isn't kept for this.
+      const kept = new WeakRef(listener)
+      left.push(() => target.removeEventListener(event, kept.deref()!, options))
+      addEventListener.call(target, event, listener, options)
     },
   })
 }
@@ -35,6 +37,10 @@ afterAll(() => {
   const inside = Object.getOwnPropertySymbols(document).find(({ description }) => description === 'impl')!
   const { _nwsapi, _nwsapiDontThrow } = Reflect.get(document, inside)
   for (const selectors of [_nwsapi, _nwsapiDontThrow]) selectors?.configure({}, true)
+  // Each frame that a page showed.
+  Reflect.get(document.defaultView!, '_currentOriginData').windowsInSameOrigin.length = 1
+  // What pages still waited for: a cookie remembers its time, and with it the clock.
+  vi.clearAllTimers()
   // Each mock: only what resets them all gets at the list.
   const { forEach } = Set.prototype
   Set.prototype.forEach = Set.prototype.clear
