@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { effortOf, openBackends } from '../testing'
 import { single } from '../seed/singles'
+import { addPaper } from '../shared/request/papers'
 import { addPerson } from '../shared/request/people'
 import { hashed } from '../shared/request/hashes'
-import { PASSWORD } from '../seed/people'
+import { PASSWORD, seededPerson } from '../seed/people'
 import { idOn } from '../shared/request/people'
 import { dayText } from '../shared/time/times'
 import { changeProfile, datingProfiles, LOTS } from './profiles'
@@ -77,9 +78,10 @@ test('a newcomer is met after the first steps, which are taken once', async () =
 
 test('reports need words and a proof, and only who is frozen appeals', async () => {
   const song = await town.logIn(13)
-  const proof = { textDesc: '冒用他人照片', picUrl: '/seed/city-01.jpg', contact: '13800000013' }
+  const { id: picUrl } = addPaper('/uploads/papers/proof.jpg', seededPerson(13))
+  const proof = { textDesc: '冒用他人照片', picUrl, contact: '13800000013' }
   const report = (data: object) => song.ask('lnqapi/report/report', { ...proof, reportedUser: idOf('石头'), ...data })
-  for (const lacking of [{ textDesc: ' ' }, { picUrl: '' }, { contact: '12' }, { reportedUser: '7' }])
+  for (const lacking of [{ textDesc: ' ' }, { picUrl: '/seed/city-01.jpg' }, { contact: '12' }, { reportedUser: '7' }])
     expect((await report(lacking)).code, JSON.stringify(lacking)).not.toBe(200)
   expect((await report({})).code).toBe(200)
   const { userId: teacher } = (await song.ask('lnqapi/teacher/randomTeacher')).data

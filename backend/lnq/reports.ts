@@ -1,6 +1,6 @@
 import { mobileNumber } from '../shared/person/codes'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { ownPapers } from '../shared/request/papers'
+import { ownProofs } from '../shared/request/papers'
 import { personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
@@ -33,7 +33,7 @@ const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, r
 
 /** Keeps what somebody tells the platform. */
 function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {
-  const pictures = ownPapers(picUrl, me)
+  const pictures = ownProofs(picUrl, me)
   const text = typed(textDesc, 100)
   if (!text) throw new Refusal('请填写详细描述')
   if (!pictures.length || pictures.length > MOST) throw new Refusal('请上传凭证图片')

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
+import { addPaper } from '../shared/request/papers'
 import { DAY } from '../shared/time/terms'
 import { openBackends } from '../testing'
 import { ads } from './ads'
@@ -104,7 +105,10 @@ test('it is shown where it is meant to be, to whom it is for, in turn, and not w
   await guo.ask('pmzVideo/update', { id: videoId, videoState: '公开' })
 
   const report = { type: 0, videoId, rid: 0, content: '夸大效果', img: '/seed/baby-01.jpg', status: 0 }
-  expect((await far.ask('pmzVideoContentReport/save', report)).code).toBe('200')
+  // Anyone could show what comes with the app, and hold back a rival's.
+  expect((await far.ask('pmzVideoContentReport/save', report)).message).toBe('请至少上传一张图片凭证')
+  const { id: img } = addPaper('/uploads/papers/proof.jpg', seededPerson(2))
+  expect((await far.ask('pmzVideoContentReport/save', { ...report, img })).code).toBe('200')
   await vi.advanceTimersByTimeAsync(60_000)
   expect((await guo.ask('pmzAdvertiserEnter/is/dongjie')).data).toBe(1)
   expect([await near.adShown(), await far.adShown()]).toEqual([undefined, undefined])

@@ -1,7 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { Invoice } from 'contract/pmz/invoices'
 import { area, Refusal } from '../shared/request/area'
-import { ownPapers } from '../shared/request/papers'
+import { ownProofs } from '../shared/request/papers'
 import { idOn } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
 import { notify } from '../shared/talk/notices'
@@ -26,7 +26,7 @@ on('POST pmzInvoice/save', ({ me, data }) => {
   const type = Number(data.type) === PERSON ? PERSON : COMPANY
   if (type === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')
   if (!texts.title) throw new Refusal('请填写发票抬头')
-  const proofs = ownPapers(data.payImg, me, 6)
+  const proofs = ownProofs(data.payImg, me, 6)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
   // Each request is looked at for itself.
   requests.file(

@@ -1,5 +1,5 @@
 import { area, Refusal } from '../shared/request/area'
-import { ownPapers } from '../shared/request/papers'
+import { ownProofs } from '../shared/request/papers'
 import { textsOf } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { complainAbout } from './advertisers'
@@ -22,7 +22,7 @@ const VIDEO = 0
 /** What parents tell the staff about videos, articles and users. */
 on('POST pmzVideoContentReport/save', ({ me, data }) => {
   const { content, videoId: reportedId } = textsOf(data, { content: 300, videoId: 20 })
-  const pictures = ownPapers(data.img, me, 6)
+  const pictures = ownProofs(data.img, me, 6)
   if (!reportedId) throw new Refusal('举报对象不存在')
   if (!pictures.length) throw new Refusal('请至少上传一张图片凭证')
   if (!content.trim()) throw new Refusal('请填写问题描述')

@@ -2,7 +2,7 @@ import type { Held, Services } from 'contract'
 import type { ServicesInvoice } from 'contract/vq/invoices'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
-import { ownPapers } from '../shared/request/papers'
+import { ownProofs } from '../shared/request/papers'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
 import { textsOf } from '../shared/request/typed'
@@ -36,7 +36,7 @@ on('POST invoice/addInvoice', ({ me, data }) => {
   const { fptt, sh } = texts
   if (!fptt) throw new Refusal('请填写发票抬头')
   if (Number(data.ttlx ?? PERSON) === ENTERPRISE && !sh) throw new Refusal('请填写税号')
-  const proofs = ownPapers(image, me)
+  const proofs = ownProofs(image, me)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
   // Each request is looked at for itself.
   requests.file(

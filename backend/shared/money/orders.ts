@@ -3,9 +3,8 @@ import { onPaid, requestMoney, returnMoney } from '../../phone'
 import { mine, Refusal, Reply, type Data, type Paths } from '../request/area'
 import { beforeLeaving } from '../person/leaving'
 import { notify } from '../talk/notices'
-import { isOwnPicture } from '../request/papers'
+import { ownProofs } from '../request/papers'
 import { people, type Person } from '../request/people'
-import { addressesIn } from '../request/uploads'
 import { purse, yuan } from './purse'
 import { reviews } from '../time/reviews'
 import { demandPayPassword } from '../person/secrets'
@@ -157,7 +156,7 @@ export const proofWaits = (till: Area, type: string, personId: string, params: D
   })
 
 function proofsIn(addresses: unknown, me: Person): string[] {
-  const pictures = addressesIn(addresses).filter((address) => isOwnPicture(address, me))
+  const pictures = ownProofs(addresses, me)
   if (!pictures.length) throw new Refusal('请上传转账凭证')
   return pictures
 }

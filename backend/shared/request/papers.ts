@@ -69,6 +69,12 @@ export function showable(address: unknown, me: Person) {
 export const isOwnPicture = (address: string, me: Person) =>
   papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
 
+/** Pictures that prove something, which come joined by ","; only so many, if named. */
+export const ownProofs = (joined: unknown, me: Person, most?: number) =>
+  addressesIn(joined)
+    .filter((address) => isOwnPicture(address, me))
+    .slice(0, most)
+
 /** Who has uploaded what everyone can open: nobody else may make it their paper, and close it. */
 const uploaded = marks('upload')
 export const addOpenFile = (address: string, owner: Person) => uploaded.set(owner.id, address, true)
