@@ -6,11 +6,12 @@ import { hallMembers } from './kvr/members'
 import { bills } from './phone/payments'
 import { seededPerson } from './seed/people'
 import { Refusal } from './shared/request/area'
+import { addPaper } from './shared/request/papers'
 import { addPerson, idOn, people, type Person } from './shared/request/people'
 import { openSession } from './shared/request/sessions'
 import { connect, socketPaths } from './shared/request/sockets'
 import { openBackends } from './testing'
-import { allTables, call, idsIn, idsOf, learn, live, random, twinOf, watchTables, ways } from './trying'
+import { allTables, call, idsIn, idsOf, learn, live, PROOF, random, twinOf, watchTables, ways } from './trying'
 
 /** What strangers may do and read, and why. */
 const allowed = {
@@ -74,6 +75,8 @@ beforeAll(async () => {
 
   const town = openBackends()
   ownId = seededPerson(1).id
+  // Some things are had for a picture of one's own only.
+  addPaper(PROOF, owner())
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => learn(row))
   // Each round finds what the one before has left: an order to pay for, then what was paid, and what others made of it.

@@ -94,6 +94,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
 
 /** What forms take: what records hold under the same name, or one of these. */
 const examples = new Map<string, unknown[]>()
+export const PROOF = '/uploads/papers/proof.jpg'
 const PLAIN = [
   ...'012345',
   0,
@@ -107,6 +108,7 @@ const PLAIN = [
   2026,
   '320508',
   '/seed/work-01.jpg',
+  PROOF,
 ]
 export function learn(value: unknown, name = '') {
   const known = examples.get(name) ?? []
