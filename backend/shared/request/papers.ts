@@ -66,7 +66,7 @@ export function showable(address: unknown, me: Person) {
 }
 
 /** Whether the caller has uploaded this picture as a paper: what comes with the app proves nothing. */
-export const isOwnPicture = (address: string, me: Person) =>
+const isOwnPicture = (address: string, me: Person) =>
   papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
 
 /** Pictures that prove something, which come joined by ","; only so many, if named. */
