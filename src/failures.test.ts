@@ -49,6 +49,7 @@ const COMPLETE_ENOUGH = [
   '/pages-kvr/zor/huaientang/clearhuaientang',
   '/pages-lnq/event/squareDetail/fabu',
   '/pages-lnq/mine/systemSetting/accountsSecurity/bindPhone',
+  '/pages-lnq/mine/systemSetting/switchAccounts/switchAccounts',
   '/pages-frs/user/edit',
   '/pages-qf/home/aidoctor',
   '/pages-qf/home/search',
