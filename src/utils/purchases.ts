@@ -12,15 +12,7 @@ import type { Body, Numbers } from './client'
 /** How a payment ended, which has been told. With a new price nothing was charged: the page shows it before it asks again. */
 export type Outcome = 'paid' | 'failed' | { newPrice: string }
 
-/**
- * What someone wants to have, known by what it is: never by the way of paying, or by what can be changed between two tries.
- * A page that pays the order of another page names it by the order's number.
- */
-export interface Thing {
-  area: Area
-  thing: string
-}
-/** What can be changed between two tries: days, an amount, a text. Whoever has changed it hears what was paid, and chooses. */
+/** What may change between two tries: days, an amount, a text. Whoever has changed it hears what was paid, and chooses. */
 export interface Wanted<Order = unknown> {
   /**
    * Fields `money` and `payType` say how it is paid: with others the order is made anew, but it is the same purchase. Without
@@ -45,10 +37,13 @@ export interface Correction<Order = unknown> {
   make(order?: Order): Promise<boolean>
 }
 /**
- * How a backend is asked what became of a try. Who asks goes on without that try: its call is closed by the question, so that
- * nothing is taken when it arrives late. Each sends the numbers that it gets with its own call.
+ * What someone wants to have, and how its backend is asked what became of an earlier try. Who asks goes on without that try:
+ * the numbers that go with the question close its call, so that nothing is taken when it arrives late.
  */
-interface Questions<Order, Said = never> {
+interface Wish<Order, Said = never> extends Wanted<Order> {
+  area: Area
+  /** What it is, never how it is paid. A page that pays the order of another page names it by the order's number. */
+  thing: string
   /** Asks for a payment of the order that takes nothing by itself: it is refused when the order is paid. */
   ask?(order: Order, numbers: Numbers): Promise<unknown>
   /**
@@ -60,13 +55,13 @@ interface Questions<Order, Said = never> {
 }
 
 /** One try to get something. It outlives page, app and session, so that whoever comes back pays once. */
-interface Try<Order = unknown, Said = unknown> extends Thing {
+interface Try<Order = unknown, Said = unknown> extends Pick<
+  Wish<Order>,
+  'area' | 'thing' | 'terms' | 'words' | 'order'
+> {
   id: string
   payer: string
   at: number
-  terms?: string
-  words?: string
-  order?: Order
   /** What may have taken the money, until its end is known. */
   charge?: Charge<Said>
 }
@@ -88,35 +83,32 @@ const HOUR = 3600_000
 const DAY = 24 * HOUR
 const MONTH = 30 * DAY
 
-const isSame = (one: Try, two: Try) => one.id === two.id || (one.order !== undefined && one.order === two.order)
-const others = (one: Try) =>
-  (storage.get(KEY) || []).filter((other) => !isSame(one, other) && Date.now() - other.at < MONTH)
+const others = ({ id }: Try) => (storage.get(KEY) || []).filter((one) => one.id !== id && Date.now() - one.at < MONTH)
 const keep = (one: Try) => storage.set(KEY, [...others(one), one])
 const forget = (one: Try) => storage.set(KEY, others(one))
 const isLongAgo = ({ at }: Try) => Date.now() - at > HOUR
+const begin = <Order>({ area, thing, terms, words }: Wish<Order, never>): Try<Order> => ({
+  ...{ area, thing, terms, words },
+  ...{ id: newNumber(), payer: userId('vq'), at: Date.now() },
+})
 
 const contentOf = (terms: unknown) =>
   JSON.stringify(terms, (field, value) => (['money', 'payType'].includes(field) ? undefined : value))
-function isOther({ terms, order }: Wanted, one: Try): boolean {
-  if (terms === undefined || one.terms === undefined || (order !== undefined && order === one.order)) return false
-  return contentOf(JSON.parse(one.terms)) !== contentOf(terms)
-}
-/** Those for the same thing, or the order that is named; first what is wanted now. */
-function triesFor<Order, Said>(wish: Thing & Wanted<Order>): Try<Order, Said>[] {
-  const { area, thing } = wish
-  const isFor = (one: Try) => one.payer === userId('vq') && one.area === area && [one.thing, one.order].includes(thing)
-  const tries = (storage.get(KEY) || []).filter(isFor)
-  return tries.sort((one, two) => Number(isOther(wish, one)) - Number(isOther(wish, two))) as Try<Order, Said>[]
-}
+/** Whether the payer wants something else by now. */
+const isOther = <Order>({ terms, order }: Wanted<Order>, one: Try<Order>) =>
+  contentOf(terms) !== contentOf(one.terms) && (order === undefined || order !== one.order)
+/** Those for the same thing, or for the order that is named. */
+const triesFor = <Order, Said>({ area, thing }: Wish<Order, Said>) =>
+  (storage.get(KEY) || []).filter(
+    (one) => one.payer === userId('vq') && one.area === area && [one.thing, one.order].includes(thing),
+  ) as Try<Order, Said>[]
 /** The try that has got as far as an order for just this. */
-const orderedFor = <Order>(wish: Thing & Wanted<Order>) =>
-  triesFor<Order, unknown>(wish).findLast(
+const orderedFor = <Order, Said>(wish: Wish<Order, Said>) =>
+  triesFor(wish).findLast(
     ({ order, terms }) =>
-      order !== undefined && (order === wish.thing || (terms !== undefined && terms === JSON.stringify(wish.terms))),
+      order !== undefined &&
+      (order === wish.thing || (terms !== undefined && JSON.stringify(terms) === JSON.stringify(wish.terms))),
   )
-function begin<Order>({ area, thing, terms, words }: Thing & Wanted<Order>): Try<Order> {
-  return { id: newNumber(), area, thing, payer: userId('vq'), at: Date.now(), terms: JSON.stringify(terms), words }
-}
 
 const NOBODY_KNOWS = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
 /** Where the backend can't be asked. The payer decides. */
@@ -127,11 +119,11 @@ export interface Settled<Order = unknown> {
   isPaid: true
   order?: Order
 }
-const PAID_BEFORE: Settled = { message: '支付成功，没有重复扣款', isPaid: true }
+const PAID_BEFORE: Settled<never> = { message: '支付成功，没有重复扣款', isPaid: true }
 
 /** The payment had gone through before, only its answer was lost; so had the proof of a transfer, if this was one. */
-export function settledBy(failure: unknown, isTransfer = false): Settled | undefined {
-  if ((failure as Partial<Settled> | undefined)?.isPaid) return failure as Settled
+export function settledBy<Order>(failure: unknown, isTransfer = false): Settled<Order> | undefined {
+  if ((failure as Partial<Settled> | undefined)?.isPaid) return failure as Settled<Order>
   if (!isRefusal(failure)) return
   const message = reasonOf(failure)
   if (/已经?(支付|付款)/.test(message)) return PAID_BEFORE
@@ -143,8 +135,6 @@ const lacksPayment = (refusal: unknown) =>
 /** So a payment app says that nothing was paid. */
 export const isFromApp = (failure: unknown) =>
   Boolean((failure as { errMsg?: string } | undefined)?.errMsg?.startsWith('requestPayment'))
-const isCancelled = (failure: unknown) =>
-  isFromApp(failure) && (failure as { errMsg: string }).errMsg.includes('cancel')
 
 /** Tells why nothing was paid now. What was paid before is a success. */
 export function explain(failure: unknown): Outcome {
@@ -156,12 +146,14 @@ export function explain(failure: unknown): Outcome {
 }
 
 /**
- * What became of a try. It is "over" when nothing was paid and never will be, with its order if that can still be paid
- * ("unpaid"); what Apple sells may "wait" for a parent's consent. Rejects when nobody can tell now.
+ * What became of a try: it is paid; it is "unpaid" for good, and its order can still be paid; it is "over" with its order; what
+ * Apple sells is "waiting" for a parent or a bank; or the backend's answer is "unclear". Rejects when nobody can tell now.
  */
-async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Questions<Order, Said>) {
+type End<Order> = Settled<Order> | 'unpaid' | 'over' | 'waiting' | 'unclear'
+async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Order, Said>): Promise<End<Order>> {
   const { charge, order, at } = one
-  const { number, bill, said, isTransfer } = charge!
+  if (!charge) return 'unpaid'
+  const { number, bill, said, isTransfer } = charge
   try {
     if (bill) {
       const fate = await fateOf(bill, number)
@@ -172,14 +164,17 @@ async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Questio
     await ask!(order!, { closes: number })
     return 'unpaid'
   } catch (failure) {
-    if (failure === UNCLEAR) return 'unclear'
     // Some backends break down over what is paid, each time anew.
-    if (!isRefusal(failure) && reasonOf(failure) && isLongAgo(one)) return 'unclear'
+    if (failure === UNCLEAR || (!isRefusal(failure) && reasonOf(failure) && isLongAgo(one))) return 'unclear'
     if (!isRefusal(failure)) throw NOBODY_KNOWS
     const settled = settledBy(failure, isTransfer)
     if (settled) return { ...settled, order }
     return said !== undefined || lacksPayment(failure) ? 'over' : 'unclear'
   }
+}
+function note<Order, Said>(one: Try<Order, Said>, end: End<Order>) {
+  if (end === 'unpaid') keep({ ...one, charge: undefined })
+  else if (end !== 'waiting') forget(one)
 }
 
 const PAID_EARLIER = '上次已支付成功'
@@ -204,36 +199,24 @@ async function choose<Order>({ correction }: Wanted<Order>, { at, words }: Try, 
   return { message: correction!.done ?? '已更改，没有重复扣款', isPaid: true, order } satisfies Settled<Order>
 }
 /** Whether another one than the paid one is owed. A backend that hasn't heard of the payment yet still asks for the same. */
-async function isOwedAnew<Order, Said>(wish: Wanted<Order> & Questions<Order, Said>, { order }: Try<Order, Said>) {
+async function isOwedAnew<Order, Said>(wish: Wish<Order, Said>, one: Try<Order, Said>) {
   const isOwed = await wish.isOwed?.().catch(() => Promise.reject(NOBODY_KNOWS))
   if (!isOwed || !wish.ask) return isOwed
-  return wish.ask(order!, { closes: newNumber() }).then(
-    () => false,
-    (failure) => (isRefusal(failure) ? Boolean(settledBy(failure)) : Promise.reject(NOBODY_KNOWS)),
-  )
+  return typeof (await endOf({ ...one, charge: { number: newNumber() } }, wish)) === 'object'
 }
 /** With what a paid try settles the wish; nothing when its payer wants, or owes, another one. */
-async function settles<Order, Said>(
-  wish: Wanted<Order> & Questions<Order, Said>,
-  one: Try<Order, Said>,
-  end: Settled<Order>,
-) {
+async function settlementBy<Order, Said>(one: Try<Order, Said>, end: Settled<Order>, wish: Wish<Order, Said>) {
   if (await isOwedAnew(wish, one)) return
   if (isOther(wish, one)) return choose(wish, one, end.order)
   return wish.words && isLongAgo(one) && (await wantsAnother(one.at)) ? undefined : end
 }
-/** Refuses when an earlier try has gone through, and when nobody can tell: nothing is taken then. */
-async function demandUnpaid<Order, Said>(wish: Thing & Wanted<Order> & Questions<Order, Said>) {
-  for (const one of triesFor<Order, Said>(wish).filter(({ charge }) => charge)) {
+/** Rejects when an earlier try has gone through, and when nobody can tell: nothing is taken then. */
+async function demandUnpaid<Order, Said>(wish: Wish<Order, Said>) {
+  for (const one of triesFor(wish)) {
     const end = await endOf(one, wish)
-    if (end === 'waiting') continue
-    if (end === 'unpaid' && one.order !== undefined) {
-      keep({ ...one, charge: undefined })
-      continue
-    }
     if (end === 'unclear' && !(await wantsToPayAnyway())) throw markTold({})
-    const settled = typeof end === 'object' ? await settles(wish, one, end as Settled<Order>) : undefined
-    forget(one)
+    const settled = typeof end === 'object' ? await settlementBy(one, end, wish) : undefined
+    note(one, end)
     if (settled) throw settled
   }
 }
@@ -241,7 +224,7 @@ async function demandUnpaid<Order, Said>(wish: Thing & Wanted<Order> & Questions
  * For who is about to transfer money outside the app: true, and told, when an earlier payment has gone through. Rejects
  * when nobody can tell.
  */
-export const isSettled = <Order>(wish: Thing & Wanted<Order> & Questions<Order>): Promise<boolean> =>
+export const isSettled = <Order>(wish: Wish<Order>): Promise<boolean> =>
   demandUnpaid(wish).then(
     () => false,
     (failure) => {
@@ -250,15 +233,14 @@ export const isSettled = <Order>(wish: Thing & Wanted<Order> & Questions<Order>)
     },
   )
 
-interface Wish<Order, Said> extends Thing, Wanted<Order>, Questions<Order, Said> {
-  make(): Promise<Order>
-}
 /** The order for something: the one that was begun, or a new one. What it throws is for `explain`. */
-export async function orderOnce<Order, Said = never>({ make, ...wish }: Wish<Order, Said>): Promise<Order> {
+export async function orderOnce<Order, Said = never>(
+  wish: Wish<Order, Said> & { make(): Promise<Order> },
+): Promise<Order> {
   await demandUnpaid(wish)
   const begun = wish.order === undefined ? orderedFor(wish) : undefined
   if (begun && !isLongAgo(begun)) return begun.order!
-  const order = await make()
+  const order = await wish.make()
   keep({ ...begin(wish), order })
   return order
 }
@@ -282,46 +264,46 @@ export interface Way {
   /** Gives what the payment app takes. A backend takes money once for the same thing, however often it is asked. */
   charge(numbers: Numbers, password?: string): Promise<Prepared>
 }
+/** Takes the money. Without an answer it is asked at once what became of it. */
+async function take<Order, Said, T>(
+  one: Try<Order, Said>,
+  wish: Wish<Order, Said>,
+  send: () => Promise<T>,
+): Promise<T> {
+  try {
+    const answer = await send()
+    forget(one)
+    return answer
+  } catch (failure) {
+    const end = isRefusal(failure) ? (settledBy(failure, one.charge?.isTransfer) ?? 'over') : await endOf(one, wish)
+    if (end === 'unclear') throw UNCLEAR
+    note(one, end)
+    throw typeof end === 'object' ? end : failure
+  }
+}
 /** Pays for something once, whichever way was tried before. What it throws is for `explain`, unless it comes from the app. */
 export async function payOnce<Order, Said = never>(
-  wish: Thing & Wanted<Order> & Questions<Order, Said>,
+  wish: Wish<Order, Said>,
   { provider, askPassword, isTransfer, charge }: Way,
 ): Promise<void> {
   await demandUnpaid(wish)
   const password = await digitsOf(askPassword)
-  const one = { ...(orderedFor(wish) ?? begin(wish)), at: Date.now() }
+  const one = { ...(orderedFor(wish) ?? begin<Order>(wish)), at: Date.now() } as Try<Order, Said>
   const number = newNumber()
-  try {
-    if (provider) {
-      const bill = await charge({ number })
-      keep({ ...one, charge: { number, bill } })
-      await requestPayment(provider, bill, number).catch((failure) => {
-        throw isFromApp(failure) ? failure : NOBODY_KNOWS
-      })
-    } else {
-      keep({ ...one, charge: { number, isTransfer } })
-      await charge({ number }, password).catch((failure) => {
-        if (isRefusal(failure)) throw failure
-        return charge({ number }, password).catch((refusal) => {
-          throw isRefusal(refusal) && (settledBy(refusal, isTransfer) || lacksPayment(refusal)) ? refusal : NOBODY_KNOWS
-        })
-      })
-    }
-    forget(one)
-  } catch (failure) {
-    if (isCancelled(failure)) keep(one)
-    // Another phone may have paid the order meanwhile: then its backend says so, and no app charges anything.
-    const hasFailed = isFromApp(failure) && !isCancelled(failure) && wish.ask
-    const reason = hasFailed ? await endOf({ ...one, charge: { number } }, wish) : failure
-    const settled = settledBy(reason, isTransfer)
-    if (settled || isRefusal(failure)) forget(one)
-    throw settled ?? failure
-  }
+  const mayTake = (how: Partial<Charge<Said>>) => keep(Object.assign(one, { charge: { number, ...how } }))
+  await take(one, wish, async () => {
+    if (!provider) mayTake({ isTransfer })
+    const bill = await charge({ number }, password)
+    if (!provider) return
+    mayTake({ bill })
+    await requestPayment(provider, bill, number)
+  })
 }
 
-interface Spending<Order, Said> extends Thing, Wanted<Order>, Required<Pick<Questions<Order, Said>, 'again'>> {
+interface Spending<Order, Said> extends Wish<Order, Said> {
   /** The call without its secrets: so it is kept until it is answered. */
   said: Said
+  again: NonNullable<Wish<Order, Said>['again']>
   askPassword?: AskPassword
   send(numbers: Numbers, password?: string): Promise<Order>
 }
@@ -333,15 +315,5 @@ export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): P
   const number = newNumber()
   const one = { ...begin(spending), charge: { number, said } }
   keep(one)
-  try {
-    const order = await send({ number }, password)
-    forget(one)
-    return order
-  } catch (failure) {
-    const end = isRefusal(failure) ? 'over' : await endOf(one, spending)
-    if (end === 'unclear') throw UNCLEAR
-    forget(one)
-    if (typeof end === 'object') return end.order as Order
-    throw failure
-  }
+  return take(one, spending, () => send({ number }, password))
 }

@@ -18,7 +18,7 @@ import {
 import type { Numbers } from '@/utils/client'
 import { request } from '@/utils/request-pmz'
 import { APPLE, productFor } from './apple'
-import { AD_TOP_UP, forgetPaid, isTold, keepPaid, tellPaid, TOP_UP, type Order } from './paid'
+import { AD_TOP_UP, isTold, keepPaid, tellPaid, TOP_UP, type Order } from './paid'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 /** The ways to pay, as the children's backend counts them. */
@@ -136,9 +136,7 @@ export async function payChildren(
   } catch (failure) {
     const settled = settledBy(failure)
     if (isFromApp(failure)) {
-      const isCancelled = (failure as { errMsg: string }).errMsg.includes('cancel')
-      if (isCancelled) forgetPaid(order)
-      toast(isCancelled ? '取消支付' : '支付失败')
+      toast((failure as { errMsg: string }).errMsg.includes('cancel') ? '取消支付' : '支付失败')
       return 'failed'
     }
     if (!settled) return explain(failure)
