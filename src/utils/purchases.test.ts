@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { actionSheet, confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import type { Numbers } from './client'
-import { explain, isFromApp, orderOnce, payOnce, spendOnce, UNCLEAR } from './purchases'
+import { explain, isFromApp, orderOnce, payOnce, settledBy, spendOnce, UNCLEAR, type Way } from './purchases'
 import { dice } from '../../test/dice'
 
 vi.mock('@/platform/dialogs', () => ({
@@ -28,12 +28,12 @@ interface Order {
   isPaid?: boolean
   waits?: boolean
 }
-/** What was taken from somebody, and whether they have read so. */
+/** What was taken from somebody, and whether they know: from their balance, or since they have read so. */
 interface Taken {
   payer: string
   thing: string
   terms: string
-  isKnown?: boolean
+  known?: 'seen' | 'read'
 }
 
 /**
@@ -57,7 +57,7 @@ class Town {
   ) {}
 
   private take({ payer, thing, terms }: Taken) {
-    const unread = this.taken.filter((one) => one.payer === payer && one.thing === thing && !one.isKnown)
+    const unread = this.taken.filter((one) => one.payer === payer && one.thing === thing && !one.known)
     if (unread.length) this.fault = `${payer} pays twice for ${thing}: ${terms}`
     this.taken.push({ payer, thing, terms })
   }
@@ -182,12 +182,18 @@ async function buy({ payer, thing, terms, way, password }: Wish): Promise<void> 
     const make = () => town.call({}, () => town.order(payer, thing, terms).id)
     const id = await orderOnce({ ...wish, make, ask })
     const order = { area: 'vq', thing: id, ask } as const
-    if (way === 'app' || thing === 'coins') return payOnce(order, { ...app, charge: (numbers) => ask(id, numbers) })
+    // Who stands at the till taps again there, and looks at what they type.
+    const pay = (way: Way) =>
+      payOnce(order, way).catch((failure) => {
+        if (failure instanceof Error || settledBy(failure)) throw failure
+        return payOnce(order, { ...way, askPassword: async () => 'right' })
+      })
+    if (way === 'app' || thing === 'coins') return pay({ ...app, charge: (numbers) => ask(id, numbers) })
     const charge = async (numbers: Numbers, digits?: string) => {
       await town.call(numbers, () => town.payFromPurse(id, digits))
       return ''
     }
-    return payOnce(order, { askPassword, charge })
+    return pay({ askPassword, charge })
   }
   if (thing === 'wallet') {
     const charge = (numbers: Numbers) => town.call(numbers, () => town.billFor(town.order(payer, thing, terms).id))
@@ -209,21 +215,24 @@ async function buy({ payer, thing, terms, way, password }: Wish): Promise<void> 
 /** What somebody reads at the end is known to them. Nothing reads as a success that wasn't paid. */
 async function live(wish: Wish, luck: ReturnType<typeof dice>): Promise<boolean> {
   const { payer, thing, terms } = wish
-  const own = () => town.taken.filter((one) => one.payer === payer && one.thing === thing && !one.isKnown)
+  /** Of which they haven't read, first what they don't know of at all. */
+  const own = () =>
+    town.taken
+      .filter((one) => one.payer === payer && one.thing === thing && one.known !== 'read')
+      .sort((one, two) => Number(Boolean(one.known)) - Number(Boolean(two.known)))
   vi.mocked(actionSheet).mockImplementation(async (_items, more) => {
     const paid = own().find((one) => more!.note!.includes(one.terms))
-    if (!paid) throw new Error(`Nothing was paid of ${more!.note}`)
-    paid.isKnown = true
+    if (!paid || paid.terms === terms) throw new Error(`Asked about ${more!.note} in vain`)
     const isWanted = town.isCalm || luck.chance(0.5)
     // Who hasn't chosen is asked again.
-    if (!isWanted) paid.isKnown = false
+    if (isWanted) paid.known = 'read'
     return isWanted ? 0 : -1
   })
   vi.mocked(confirm).mockImplementation(async ({ title }) => {
     const isWanted = town.isCalm || luck.chance(0.5)
     // Who pays without knowing has looked at their balance.
-    if (isWanted && title === '支付结果不明') own().forEach((one) => (one.isKnown = true))
-    else if (isWanted) own().find((one) => one.terms === terms)!.isKnown = true
+    if (isWanted && title === '支付结果不明') own().forEach((one) => (one.known = 'seen'))
+    else if (isWanted) own().find((one) => one.terms === terms)!.known = 'read'
     return isWanted
   })
   const left = new Promise<string>((resolve) => (town.left = () => resolve('left')))
@@ -239,7 +248,7 @@ async function live(wish: Wish, luck: ReturnType<typeof dice>): Promise<boolean>
   if (outcome !== 'paid') return false
   const paid = own().find((one) => one.terms === terms)
   if (!paid) throw new Error(`${payer} reads that ${thing} is paid: ${terms}`)
-  paid.isKnown = true
+  paid.known = 'read'
   return true
 }
 

@@ -62,6 +62,8 @@ interface Try<Order = unknown, Said = unknown> extends Pick<
   id: string
   payer: string
   at: number
+  /** Another order is made the next time; who still stands at the till may pay this one. */
+  isOver?: boolean
   /** What may have taken the money, until its end is known. */
   charge?: Charge<Said>
 }
@@ -87,16 +89,15 @@ const others = ({ id }: Try) => (storage.get(KEY) || []).filter((one) => one.id 
 const keep = (one: Try) => storage.set(KEY, [...others(one), one])
 const forget = (one: Try) => storage.set(KEY, others(one))
 const isLongAgo = ({ at }: Try) => Date.now() - at > HOUR
-const begin = <Order>({ area, thing, terms, words }: Wish<Order, never>): Try<Order> => ({
-  ...{ area, thing, terms, words },
-  ...{ id: newNumber(), payer: userId('vq'), at: Date.now() },
-})
+function begin<Order>({ area, thing, terms, words }: Wish<Order, never>): Try<Order> {
+  return { area, thing, terms, words, id: newNumber(), payer: userId('vq'), at: Date.now() }
+}
 
 const contentOf = (terms: unknown) =>
   JSON.stringify(terms, (field, value) => (['money', 'payType'].includes(field) ? undefined : value))
 /** Whether the payer wants something else by now. */
 const isOther = <Order>({ terms, order }: Wanted<Order>, one: Try<Order>) =>
-  contentOf(terms) !== contentOf(one.terms) && (order === undefined || order !== one.order)
+  terms !== undefined && contentOf(terms) !== contentOf(one.terms) && (order === undefined || order !== one.order)
 /** Those for the same thing, or for the order that is named. */
 const triesFor = <Order, Said>({ area, thing }: Wish<Order, Said>) =>
   (storage.get(KEY) || []).filter(
@@ -151,8 +152,8 @@ export function explain(failure: unknown): Outcome {
  */
 type End<Order> = Settled<Order> | 'unpaid' | 'over' | 'waiting' | 'unclear'
 async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Order, Said>): Promise<End<Order>> {
-  const { charge, order, at } = one
-  if (!charge) return 'unpaid'
+  const { charge, thing, order, at, isOver } = one
+  if (!charge) return isOver ? 'over' : 'unpaid'
   const { number, bill, said, isTransfer } = charge
   try {
     if (bill) {
@@ -161,7 +162,7 @@ async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Or
     }
     if (said !== undefined)
       return { ...PAID_BEFORE, order: await again!(said, Date.now() - at < DAY ? { number, closes: number } : {}) }
-    await ask!(order!, { closes: number })
+    await ask!(order ?? (thing as Order), { closes: number })
     return 'unpaid'
   } catch (failure) {
     // Some backends break down over what is paid, each time anew.
@@ -173,8 +174,8 @@ async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Or
   }
 }
 function note<Order, Said>(one: Try<Order, Said>, end: End<Order>) {
-  if (end === 'unpaid') keep({ ...one, charge: undefined })
-  else if (end !== 'waiting') forget(one)
+  if (typeof end === 'object') forget(one)
+  else if (end !== 'waiting') keep({ ...one, charge: undefined, isOver: end !== 'unpaid' })
 }
 
 const PAID_EARLIER = '上次已支付成功'
@@ -239,7 +240,7 @@ export async function orderOnce<Order, Said = never>(
 ): Promise<Order> {
   await demandUnpaid(wish)
   const begun = wish.order === undefined ? orderedFor(wish) : undefined
-  if (begun && !isLongAgo(begun)) return begun.order!
+  if (begun && !begun.isOver && !isLongAgo(begun)) return begun.order!
   const order = await wish.make()
   keep({ ...begin(wish), order })
   return order
@@ -264,12 +265,13 @@ export interface Way {
   /** Gives what the payment app takes. A backend takes money once for the same thing, however often it is asked. */
   charge(numbers: Numbers, password?: string): Promise<Prepared>
 }
-/** Takes the money. Without an answer it is asked at once what became of it. */
-async function take<Order, Said, T>(
+/** Does a step of a try. When no answer comes, it is asked at once what became of it. */
+async function attempt<Order, Said, T>(
   one: Try<Order, Said>,
   wish: Wish<Order, Said>,
   send: () => Promise<T>,
 ): Promise<T> {
+  keep(one)
   try {
     const answer = await send()
     forget(one)
@@ -288,16 +290,14 @@ export async function payOnce<Order, Said = never>(
 ): Promise<void> {
   await demandUnpaid(wish)
   const password = await digitsOf(askPassword)
-  const one = { ...(orderedFor(wish) ?? begin<Order>(wish)), at: Date.now() } as Try<Order, Said>
+  const one = { ...(orderedFor(wish) ?? begin(wish)), at: Date.now() }
   const number = newNumber()
-  const mayTake = (how: Partial<Charge<Said>>) => keep(Object.assign(one, { charge: { number, ...how } }))
-  await take(one, wish, async () => {
-    if (!provider) mayTake({ isTransfer })
-    const bill = await charge({ number }, password)
-    if (!provider) return
-    mayTake({ bill })
-    await requestPayment(provider, bill, number)
-  })
+  if (!provider) {
+    await attempt({ ...one, charge: { number, isTransfer } }, wish, () => charge({ number }, password))
+    return
+  }
+  const bill = await attempt(one, wish, () => charge({ number }))
+  await attempt({ ...one, charge: { number, bill } }, wish, () => requestPayment(provider, bill, number))
 }
 
 interface Spending<Order, Said> extends Wish<Order, Said> {
@@ -314,6 +314,5 @@ export async function spendOnce<Order, Said>(spending: Spending<Order, Said>): P
   const password = await digitsOf(askPassword)
   const number = newNumber()
   const one = { ...begin(spending), charge: { number, said } }
-  keep(one)
-  return take(one, spending, () => send({ number }, password))
+  return attempt(one, spending, () => send({ number }, password))
 }

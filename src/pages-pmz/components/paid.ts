@@ -34,7 +34,7 @@ const without = ({ orderId }: Order) => kept().filter(({ order }) => order.order
 /** Apple's are kept before they are paid: a parent or a bank may agree days later, and only Apple hears of it. */
 export const keepPaid = (order: Paid['order']) =>
   storage.set(KEY, [...without(order), { order, userId: userId('pmz'), at: Date.now() }])
-export const forgetPaid = (order: Order) => storage.set(KEY, without(order))
+const forgetPaid = (order: Order) => storage.set(KEY, without(order))
 export const isTold = ({ orderId }: Order) => !kept().some(({ order }) => order.orderId === orderId)
 
 async function credit({ type, paymentMode, ...order }: Paid['order'], receipt?: Receipt) {
