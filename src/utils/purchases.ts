@@ -54,11 +54,12 @@ interface Wish<Order, Said = never> extends Wanted<Order> {
   again?(said: Said, numbers: Numbers): Promise<Order>
 }
 
-/** One try to get something. It outlives page, app and session, so that whoever comes back pays once. */
-interface Try<Order = unknown, Said = unknown> extends Pick<
-  Wish<Order>,
-  'area' | 'thing' | 'terms' | 'words' | 'order'
-> {
+type Known<Order> = Pick<Wish<Order>, 'area' | 'thing' | 'terms' | 'words' | 'order'>
+/**
+ * One try to get something. It outlives page, app and session: before anything is taken, `demandUnpaid` asks what became of
+ * the earlier ones, so that whoever comes back pays once.
+ */
+interface Try<Order = unknown, Said = unknown> extends Known<Order> {
   id: string
   payer: string
   at: number
@@ -147,10 +148,11 @@ export function explain(failure: unknown): Outcome {
 }
 
 /**
- * What became of a try: it is paid; it is "unpaid" for good, and its order can still be paid; it is "over" with its order; what
- * Apple sells is "waiting" for a parent or a bank; or the backend's answer is "unclear". Rejects when nobody can tell now.
+ * What became of a try. Nothing has been taken when it is "unpaid", and its order can be paid; nor when it is "over", with its
+ * order. What Apple sells may be "waiting" for a parent or a bank, and a backend's answer "unclear".
  */
 type End<Order> = Settled<Order> | 'unpaid' | 'over' | 'waiting' | 'unclear'
+/** Rejects when nobody can tell now. */
 async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Order, Said>): Promise<End<Order>> {
   const { charge, thing, order, at, isOver } = one
   if (!charge) return isOver ? 'over' : 'unpaid'
@@ -173,6 +175,7 @@ async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Or
     return said !== undefined || lacksPayment(failure) ? 'over' : 'unclear'
   }
 }
+/** Keeps of a try what the next one has to know. */
 function note<Order, Said>(one: Try<Order, Said>, end: End<Order>) {
   if (typeof end === 'object') forget(one)
   else if (end !== 'waiting') keep({ ...one, charge: undefined, isOver: end !== 'unpaid' })
