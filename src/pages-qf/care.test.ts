@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { endConsultation } from '../../backend/zvra/care/consultation'
 import { idOn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { openApp, others, pass, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
 import { of, table } from '../../test/records'
 
 const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
@@ -147,7 +147,7 @@ test('a start that failed half way goes on with the same record', async () => {
   expect((await patient.ask('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
 })
 
-test('who asks once more while the consultation has begun after all is led into it', async () => {
+test('who asks once more while the consultation has begun after all is led into it, and keeps what they typed', async () => {
   await openApp('/pages/login/login')
   const [doctor, patient] = [await others().logIn(1), await others().logIn(3)]
   await openApp(CONSULT, { as: 3, query: { userId: idOf(doctor) } })
@@ -158,8 +158,13 @@ test('who asks once more while the consultation has begun after all is led into 
   await patient.ask('zvra/upservice/record/createFreeSession', { id: begun.id })
   await tap('下一步')
   await tap('立即进入问诊')
-  await pass(1000)
+  await pass(3000)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
+
+  // What was typed here is not what was asked there.
+  await patient.ask('PUT zvra/upservice/record/serviceStatus', { id: begun.id, serviceStatus: 2 })
+  await openApp(CONSULT, { query: { userId: idOf(doctor) } })
+  expect(valueOf('请填写症状及患病时长')).toBe('咳嗽三天')
 })
 
 test('a consultation that ends by itself can only be read: in the open chat, and when it is opened again', async () => {
