@@ -25,9 +25,14 @@ export async function recordOf<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>)
   if (succeeded(answer)) return answer.data ?? null
   if (!saysNone(answer)) throw answer
 }
+/** So a backend refuses who asks too often: nothing was done, and nothing is said of what was asked. */
+const TOO_OFTEN = /频繁|请稍[后候]再?试/
 /** Whether a backend knows that there is nothing, or nothing for the user. A payment that it refuses is `isRefusal`. */
 export const saysNone = (failure: unknown): boolean =>
-  isRefusal(failure) && !((failure as { statusCode?: number }).statusCode! >= 500) && !broken.has(failure as object)
+  isRefusal(failure) &&
+  !TOO_OFTEN.test(reasonOf(failure)) &&
+  !((failure as { statusCode?: number }).statusCode! >= 500) &&
+  !broken.has(failure as object)
 
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }

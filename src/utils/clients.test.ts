@@ -230,7 +230,7 @@ test.each<Reply[]>([
   },
 )
 
-test('who has no record yet is told apart from a backend that is busy or has broken down', async () => {
+test('who has no record yet is told apart from a backend that is busy, has broken down or was asked too often', async () => {
   const read = () => Promise.all([ask, askFrs, askVj].map((ask) => recordOf(ask({ url: 'a' }) as Promise<Body>)))
   for (const answer of [{ code: 500, msg: '暂无数据' }, { code: '500' }, { code: 501, message: '没有数据' }]) {
     backend = () => [200, answer]
@@ -240,6 +240,7 @@ test('who has no record yet is told apart from a backend that is busy or has bro
     [200, { code: 503 }],
     [200, { code: 500, msg: '服务繁忙，请稍后再试' }],
     [200, { code: 500, msg: '系统异常，请稍后重试' }],
+    [200, { code: 500, msg: '访问过于频繁，请稍候再试' }],
     [500, { code: 500, msg: '暂无数据' }],
   ]
   for (const reply of failures) {
