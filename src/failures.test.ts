@@ -33,7 +33,7 @@ test.each([
       await reLaunch(page)
       // Conversations try for a while.
       await pass(10_000)
-      expect(screenText()).toMatch(/加载失败|连接失败/)
+      expect(screenText()).toMatch(FAILED)
       expect(screenText()).not.toMatch(EMPTY)
     })
   }
@@ -100,7 +100,7 @@ test.each([
   await withRefusals(async () => {
     await reLaunch(page)
     await pass(1000)
-    expect(screenText()).toContain('加载失败')
+    expect(screenText()).toMatch(FAILED)
     expect(screenText()).not.toContain('付费认证')
   })
 })

@@ -1,4 +1,4 @@
-import { toast } from '@/platform/dialogs'
+import { toast, unsay } from '@/platform/dialogs'
 import { isDoneAndTold } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
@@ -95,6 +95,13 @@ export function markTold<T extends object>(failure: T): T {
   return failure
 }
 export const isTold = (failure: unknown) => told.has(failure as object)
+
+/** Why something could not be loaded, for a `load-state` in its place: what the client has just said over it goes. */
+export function failureOf(failure: unknown): string | true {
+  const reason = reasonOf(failure)
+  if (isTold(failure)) unsay(reason)
+  return reason || true
+}
 
 /**
  * Why something was not done; without an answer the network is to blame, and a refusal may have no words of its own. What

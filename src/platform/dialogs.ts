@@ -36,6 +36,13 @@ export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'f
   void nextTick(show)
 }
 
+/** For words that now stand on the page itself. */
+export function unsay(text: string) {
+  if (said.text !== text || Date.now() >= said.until) return
+  said.until = 0
+  closeToast()
+}
+
 /** Blocks the screen until `hideLoading`. Showing it again only changes the text. */
 export function showLoading(text = '加载中') {
   loading = true

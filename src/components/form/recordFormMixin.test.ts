@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { covers } from '@/platform/covers'
 import { currentPage } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
+import { rows } from '../../../test/records'
 
 const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
 const write = (description: string) => type('请输入家谱简介', description)
@@ -101,4 +102,11 @@ test('a draft that comes back says so, also where the form begins without the fi
   await pass(1000)
   await openApp('/pages-qf/healthfile/createArchive')
   expect(screenText()).toContain('已恢复上次填写内容')
+})
+
+test('why a record can’t be read stands in its place, and doesn’t pass by', async () => {
+  const { id } = rows('memorial_halls')[0]
+  await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 16, query: { citangId: id } })
+  await pass(5000)
+  expect(screenText()).toContain('只有成员和他们的亲友可以进入')
 })

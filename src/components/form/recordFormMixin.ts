@@ -1,5 +1,5 @@
 import { computed, defineComponent, type ComputedRef } from 'vue'
-import { isRefusal, succeeded, tellFailure } from '@/common/answers'
+import { failureOf, isRefusal, succeeded, tellFailure } from '@/common/answers'
 import { textIn } from '@/common/formats'
 import type { Rules } from '@/common/utils'
 import { sendingAs } from '@/platform/deeds'
@@ -83,18 +83,24 @@ async function wordsOf(field: string, record: Fields, rows: FormRow<Fields>[]): 
 
 const copyOf = (form: object): object => JSON.parse(JSON.stringify(form))
 
+/** For what stands in the place of the fields. */
+export interface Unread {
+  why: boolean | string
+  retry: () => void
+}
+
 /** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
   provide(): {
     formUploads: FormUploads
     formBlocks: FormBlocks
-    retryForm: ComputedRef<(() => void) | undefined>
+    unread: ComputedRef<Unread | undefined>
   } {
     return {
       formUploads: this.formUploads,
       formBlocks: this.formBlocks,
-      retryForm: computed(() => (this.formUnread ? () => void this.readForm() : undefined)),
+      unread: computed(() => (this.formUnread ? { why: this.formUnread, retry: () => this.readForm() } : undefined)),
     }
   },
   data: () => ({
@@ -107,8 +113,8 @@ export const recordFormMixin = defineComponent({
     /** Its fields before there is a record, and as it was sent since it was read. */
     formOpening: {} as object,
     formSent: [] as object[],
-    /** The record could not be read: empty fields would look like an empty record. */
-    formUnread: false,
+    /** Why the record could not be read, as `load-state` takes it: empty fields would look like an empty record. */
+    formUnread: false as boolean | string,
     formUploads: new Set() as FormUploads,
     formBlocks: new Set() as FormBlocks,
   }),
@@ -118,7 +124,7 @@ export const recordFormMixin = defineComponent({
       if (this.formLeft) this.formBusy = this.formLeft = false
     })
     this.page.onBack(this.holdChanges)
-    void this.readForm()
+    void this.readForm(true)
     for (const touch of ['pointerdown', 'keydown']) document.addEventListener(touch, this.beginForm, true)
   },
   beforeUnmount() {
@@ -131,8 +137,8 @@ export const recordFormMixin = defineComponent({
       this.formBegun = true
       if (this.formStored) this.formStored = contentOf(this.form)
     },
-    /** What was typed in the meantime wins over the record. */
-    async readForm() {
+    /** What was typed in the meantime wins over the record. Why it fails stands in its place, and is said after a tap. */
+    async readForm(isOpening = false) {
       const { readRecord, beginRecord } = this as unknown as FormPage
       const opening = { ...this.form }
       try {
@@ -148,8 +154,8 @@ export const recordFormMixin = defineComponent({
         this.formReady = true
         this.formUnread = false
       } catch (refusal) {
-        this.formUnread = true
-        tellFailure(refusal)
+        if (isOpening) this.formUnread = failureOf(refusal)
+        else tellFailure(refusal)
       }
     },
 
