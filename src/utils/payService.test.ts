@@ -25,7 +25,7 @@ beforeEach(() => {
   bills.clear()
   ;[lost, offline] = [0, false]
   vi.mocked(fateOf).mockImplementation(async (bill) => {
-    if (offline) throw { errMsg: 'request:fail' }
+    if (offline || lost-- > 0) throw { errMsg: 'request:fail' }
     return bills.has(String(bill)) ? 'paid' : 'unpaid'
   })
   vi.mocked(requestPayment).mockImplementation(async (_provider, bill) => {
@@ -52,7 +52,7 @@ beforeEach(() => {
       return answer(0, null, '支付成功')
     }
     const reply = charge()
-    if (payType > '3' && lost-- > 0) throw new TypeError('network')
+    if ((bought.paidBy || bought.waits) && lost-- > 0) throw new TypeError('network')
     return reply
   })
 })
@@ -112,7 +112,7 @@ test('only a transfer is settled by a review', async () => {
 test('one lost answer is asked for at once; without a line nothing is taken', async () => {
   lost = 1
   expect(await pay(COINS)).toBe('paid')
-  lost = 1
+  lost = 2
   expect(await pay(WECHAT)).toBe('failed')
   offline = true
   expect(await pay(COINS)).toBe('failed')
@@ -128,6 +128,14 @@ test('a cancelled payment goes on with the same order, in any way', async () => 
     ['wxpay', 'pay 1'],
     ['alipay', 'pay 1'],
   ])
+})
+
+test('what another phone has paid while the payment app was open is paid', async () => {
+  vi.mocked(requestPayment).mockImplementationOnce(async () => {
+    orders[0].paidBy = '5'
+    throw { errMsg: 'requestPayment:fail' }
+  })
+  expect(await pay(ALIPAY)).toBe('paid')
 })
 
 test('the platform gets its text from either place, and a new price charges nothing', async () => {

@@ -262,6 +262,9 @@ test('whatever gets lost, comes late or changes: nobody pays twice unasked, noth
     const steps: string[] = []
     town = new Town(luck, luck.chance(0.7))
     localStorage.clear()
+    // Mocks and the window remember each call until somebody rests.
+    vi.clearAllMocks()
+    await new Promise(setImmediate)
     try {
       for (let step = 0; step < 12; step++) {
         if (luck.chance(0.2)) town.arrive()

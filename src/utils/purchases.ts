@@ -160,7 +160,12 @@ async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Or
   try {
     if (bill) {
       const fate = await fateOf(bill, number)
-      return fate === 'paid' ? { ...PAID_BEFORE, order } : fate
+      if (fate === 'paid') return { ...PAID_BEFORE, order }
+      // Another phone may have paid the order meanwhile.
+      const answer =
+        fate === 'unpaid' && (await ask?.(order ?? (thing as Order), { closes: number }).catch((failure) => failure))
+      const settled = settledBy<Order>(answer)
+      return settled ? { ...settled, order } : fate
     }
     if (said !== undefined)
       return { ...PAID_BEFORE, order: await again!(said, Date.now() - at < DAY ? { number, closes: number } : {}) }
