@@ -67,6 +67,15 @@ export const identityNumber = {
   message1: '身份证号有误，请核对',
 } as const
 
+/** What a row for the phone number of whoever can be asked has beside its field and its hint. */
+export const contactPhone = {
+  label: '联系电话',
+  kind: 'phone',
+  need: '请输入联系电话',
+  pattern: PHONE,
+  message1: '请输入正确联系电话',
+} as const
+
 /** The rules that a form's rows already tell, in their order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
   Object.fromEntries(
