@@ -2,7 +2,6 @@ import type { Business, Held } from 'contract'
 import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { idOn, people, type Person } from '../shared/request/people'
 import { namesOf, within } from '../shared/place/regions'
 import { either, holding, oneOf, type Match } from '../shared/store'
@@ -15,24 +14,21 @@ import {
   companies,
   contributionsOf,
   demandChecked,
-  extended,
   needs,
   projects,
   running,
+  sellEntries,
   termOf,
   type Need,
 } from './partners'
 import { projectCard, regionText } from './projects'
-import { daysOf, priceOf, termsAt } from './prices'
-import { COINS } from './till'
 import { introductionOf, sexOf } from './user'
 
 const { on, open } = area('frs')
 
 const experience = dictionary('2031615795934568450', ['经验不限', '1年以内', '1-3年', '3-5年', '5-10年', '10年以上'])
 
-const DAILY = 330
-const ORDER = '2'
+const SHOWING = { type: '2', param: 'companyId', subject: '合伙需求发布', daily: 330 }
 const projectOf = ({ projectId }: Need) => (projectId ? projects.get(projectId) : undefined)
 const textOf = (need: Need) => ({
   ...contributionsOf(need),
@@ -44,7 +40,7 @@ const textOf = (need: Need) => ({
 
 function ownNeed(need: Need): OwnNeed {
   const project = projectOf(need)
-  const term = termOf(need, ORDER, 'companyId')
+  const term = termOf(need, SHOWING)
   return {
     ...textOf(need),
     ...term,
@@ -147,24 +143,9 @@ on('PUT vaxicompanyneed', ({ me, data }) => {
 })
 on('DELETE vaxicompanyneed', ({ me, data }) => {
   const need = mine(needs, data.id, me)
-  demandChecked(need, ORDER, 'companyId')
+  demandChecked(need, SHOWING)
   needs.remove({ id: need.id })
   return new Reply('删除成功')
 })
 
-on('GET vaxicompanyneed/money/:id', ({ me, context }) => {
-  mine(needs, context.req.param('id'), me)
-  return termsAt(DAILY)
-})
-sell('frs', ORDER, {
-  subject: '合伙需求发布',
-  price({ companyId, dateChoice }, me) {
-    demandChecked(mine(needs, companyId, me), ORDER, 'companyId')
-    return priceOf(DAILY, dateChoice)
-  },
-  ways: [PLATFORM, COINS, TRANSFER],
-  paid({ params: { companyId, dateChoice } }) {
-    const need = needs.get(String(companyId))!
-    needs.change(need.id, { paidUntil: extended(need, daysOf(dateChoice)) })
-  },
-})
+sellEntries(needs, 'vaxicompanyneed', SHOWING)

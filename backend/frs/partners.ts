@@ -1,13 +1,17 @@
 import type { Contribution, Contributions, Term } from 'contract/frs/needs'
 import type { ProjectVideo } from 'contract/frs/projects'
-import { Refusal, type Data } from '../shared/request/area'
-import { proofWaits } from '../shared/money/orders'
+import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
 import { people } from '../shared/request/people'
 import { placeOf } from '../shared/place/regions'
-import { between, table, type Row } from '../shared/store'
+import { between, table, type Row, type Table } from '../shared/store'
 import { DAY } from '../shared/time/terms'
 import { timeText } from '../shared/time/times'
 import { industriesWith } from './industries'
+import { daysOf, priceOf, termsAt } from './prices'
+import { COINS } from './till'
+
+const { on } = area('frs')
 
 /** A person has at most one. */
 interface Company extends Row {
@@ -91,20 +95,45 @@ publications.searchBy(({ myIntro, industries }) => [myIntro, ...namesIn(industri
 /** Entries that others see now. */
 export const running = () => between(Date.now() + 1, Infinity)
 
-/** Its orders are known by their type, and by the parameter that names it. */
-export const termOf = ({ id, personId, paidUntil }: Entry, type: string, param: string): Term => ({
+/** How a kind of entry is paid for: its orders are known by their type, and by the parameter that names it. */
+interface Showing {
+  type: string
+  param: string
+  subject: string
+  /** In cents. */
+  daily: number
+}
+export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Showing): Term => ({
   inReview: proofWaits('frs', type, personId, { [param]: id }),
   remainingDays: Math.max(0, Math.ceil((paidUntil - Date.now()) / DAY)),
   endTime: paidUntil ? timeText(paidUntil) : '',
 })
 
 /** Until the staff has looked at a transfer, its entry is neither paid for once more nor removed: the money would be lost. */
-export function demandChecked(entry: Entry, type: string, param: string) {
-  if (termOf(entry, type, param).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
+export function demandChecked(entry: Entry, showing: Showing) {
+  if (termOf(entry, showing).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
 
-/** Days begin when those that were paid before are over. */
-export const extended = ({ paidUntil }: Entry, days: number) => Math.max(paidUntil, Date.now()) + days * DAY
+export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'api/entrepreneur', showing: Showing) {
+  const { type, param, subject, daily } = showing
+  on(`GET ${path}/money/:id`, ({ me, context }) => {
+    mine(entries, context.req.param('id'), me)
+    return termsAt(daily)
+  })
+  sell('frs', type, {
+    subject,
+    price(params, me) {
+      demandChecked(mine(entries, params[param], me), showing)
+      return priceOf(daily, params.dateChoice)
+    },
+    ways: [PLATFORM, COINS, TRANSFER],
+    paid({ params }) {
+      const { id, paidUntil } = entries.get(String(params[param]))!
+      // Days begin when those that were paid before are over.
+      entries.change(id, { paidUntil: Math.max(paidUntil, Date.now()) + daysOf(params.dateChoice) * DAY })
+    },
+  })
+}
 
 const contributions: Contribution[] = ['giveMoney', 'givePower', 'giveLive']
 export const contributionsOf = (record: Contributions) =>

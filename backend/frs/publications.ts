@@ -2,7 +2,6 @@ import type { Business, Held } from 'contract'
 import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publications'
 import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { idOn, people } from '../shared/request/people'
 import { holding, oneOf, type Match } from '../shared/store'
 import { textsOf } from '../shared/request/typed'
@@ -13,15 +12,13 @@ import {
   chosenContributions,
   contributionsOf,
   demandChecked,
-  extended,
   publications,
   running,
+  sellEntries,
   termOf,
   type Publication,
 } from './partners'
-import { daysOf, priceOf, termsAt } from './prices'
 import { regionText } from './projects'
-import { COINS } from './till'
 import { introductionOf, sexOf } from './user'
 
 const { on, open } = area('frs')
@@ -36,8 +33,7 @@ const amounts = dictionary('2031649230719832065', [
 ])
 const times = dictionary('2031649606269419522', ['随时可投', '1个月内', '3个月内', '半年内', '1年内'])
 
-const DAILY = 200
-const ORDER = '1'
+const SHOWING = { type: '1', param: 'entrepreneurId', subject: '创业者信息发布', daily: 200 }
 const MOST_CERTIFICATES = 6
 
 function publicationOf(publication: Publication): EntrepreneurPublication {
@@ -60,7 +56,7 @@ function publicationOf(publication: Publication): EntrepreneurPublication {
   }
 }
 function ownPublication(publication: Publication): OwnPublication {
-  const term = termOf(publication, ORDER, 'entrepreneurId')
+  const term = termOf(publication, SHOWING)
   return { ...publicationOf(publication), ...term, state: term.remainingDays ? 0 : 1 }
 }
 
@@ -117,24 +113,9 @@ on('PUT api/entrepreneur', ({ me, data }) => {
 })
 on('DELETE api/entrepreneur', ({ me, data }) => {
   const publication = mine(publications, data.ids, me)
-  demandChecked(publication, ORDER, 'entrepreneurId')
+  demandChecked(publication, SHOWING)
   publications.remove({ id: publication.id })
   return '删除成功'
 })
 
-on('GET api/entrepreneur/money/:id', ({ me, context }) => {
-  mine(publications, context.req.param('id'), me)
-  return termsAt(DAILY)
-})
-sell('frs', ORDER, {
-  subject: '创业者信息发布',
-  price({ entrepreneurId, dateChoice }, me) {
-    demandChecked(mine(publications, entrepreneurId, me), ORDER, 'entrepreneurId')
-    return priceOf(DAILY, dateChoice)
-  },
-  ways: [PLATFORM, COINS, TRANSFER],
-  paid({ params: { entrepreneurId, dateChoice } }) {
-    const publication = publications.get(String(entrepreneurId))!
-    publications.change(publication.id, { paidUntil: extended(publication, daysOf(dateChoice)) })
-  },
-})
+sellEntries(publications, 'api/entrepreneur', SHOWING)
