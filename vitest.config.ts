@@ -51,7 +51,7 @@ export default mergeConfig(
             globalSetup: ['test/folder.ts', 'test/built.ts'],
             expect: { poll: { timeout: 30_000 } },
             // One browser each, after the other tests.
-            maxWorkers: 3,
+            maxWorkers: 2,
             sequence: { groupOrder: 1 },
           },
         },

@@ -51,7 +51,8 @@ test('a payment that got no answer is found after a restart, and by another tab'
   await choose(phone, '钱包')
   await tap(phone, '确认支付')
   await phone.getByText('请输入支付密码').waitFor()
-  await withoutAnswers(phone, '**/balancePay', () => phone.keyboard.type('202612'))
+  const asked = '**/{balancePay,getModelOrderInfoSign}'
+  await withoutAnswers(phone, asked, () => phone.keyboard.type('202612'))
   const tab = await phone.context().newPage()
   await tab.goto(town.address + shop)
   await choose(tab, '支付宝')

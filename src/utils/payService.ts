@@ -138,7 +138,7 @@ export function payAt(
   { prove, askPassword }: { prove?: string } & Pick<Way, 'askPassword'> = {},
 ): Promise<Outcome> {
   const charge = (payType: number, { password, ...numbers }: Charge) =>
-    getPayParams(area, order, payType, { prove: providers[payType] ? undefined : prove, password }, numbers)
+    getPayParams(area, order, payType, { prove: prove && providers[payType] ? '' : prove, password }, numbers)
   return payBy(area, order, payType, charge, { askPassword, isTransfer: Boolean(prove) })
 }
 

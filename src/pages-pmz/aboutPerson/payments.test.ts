@@ -15,8 +15,10 @@ const at = plain({
     'POST pmz/pmzGiftOrder/saveDistributor': () => ({ id: 77 + orders++ }),
     'POST pmz/pmzUserOrder/balancePay'({ orderId }) {
       asked.push(orderId)
-      return asked.length > 1 ? { code: 200, msg: '' } : new Response('', { status: 502 })
+      return new Response('', { status: 502 })
     },
+    'POST pmz/alipay/getModelOrderInfoSign': () => Response.json({ code: 500, message: '订单已支付' }),
+    'POST pmz/pmzUserOrder/pay': () => null,
     'POST pmz/pmzUserOrder/applePay'(receipt) {
       if (isDown) return new Response('', { status: 502 })
       taken.push(receipt)
@@ -58,13 +60,13 @@ test('an iPhone that pays through Apple only sends its receipt until the backend
   vi.restoreAllMocks()
 })
 
-test('an answer that got lost is asked for at once, for the same order', async () => {
+test('what became of a payment without an answer is asked at once', async () => {
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '10', price: '1' } })
   await tap('确认支付')
   for (const digit of '202612') await tap(digit)
   await pass(100)
-  expect(screenText()).toContain('购买成功')
-  expect(asked).toEqual([asked[0], asked[0]])
+  expect(screenText()).toContain('支付成功，没有重复扣款')
+  expect(asked).toHaveLength(1)
 })
 
 test('what came to a balance, what left it, and what was refused', async () => {
