@@ -1,9 +1,10 @@
 import type { OtherProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
+import { defineComponent, inject } from 'vue'
 import { recordOf, rowsOf, tellFailure } from '@/common/answers'
 import { LIVE, poll } from '@/common/calls'
+import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { confirm, patiently, toast } from '@/platform/dialogs'
-import type { Query } from '@/platform/addresses'
 import { closePage, currentPage, navigateTo, redirectTo, type Page } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import {
@@ -22,8 +23,10 @@ import { hasSettled } from './people'
 import { talks } from './talk/talks'
 import { timeOf } from './talk/times'
 
-/** Whose profile a page shows: its openers call the id in three ways. Empty when none is told. */
-export function userIn({ userId, userid, id }: Query): string {
+/** Whose profile a page shows: its openers call the id in three ways. */
+export type Whom = Partial<Record<'userId' | 'userid' | 'id', string>>
+/** Empty when none is told. */
+function userIn({ userId, userid, id }: Whom): string {
   const text = String(userId ?? userid ?? id ?? '').trim()
   return ['undefined', 'null'].includes(text) ? '' : text
 }
@@ -56,7 +59,7 @@ export async function loadPerson(page: Page, userId: string, ask = getUserDetail
 }
 
 /** Opens the conversation with somebody; whoever has never talked to the user becomes a friend first. */
-export async function sayHello({ userId, nickName, headImage }: OtherProfile) {
+async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!(await mayMeet('complete', 'single', 'verified'))) return
   const here = currentPage()
   const history = await patiently(getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)).catch(
@@ -92,7 +95,7 @@ export async function leaveSettled(page: Page, userId: string) {
 }
 
 /** After its film, the chart of somebody's birthday. */
-export async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
+async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
   if (!(await mayMeet('complete', 'verified'))) return
   const goes = await ask<boolean>(baziVideo, {}, { from: 'full', dismissed: false })
   const page = '/pages-lnq/index/userDetail/fortuneTelling/fortuneTelling'
@@ -120,14 +123,16 @@ async function exchangeWith(userId: Id): Promise<Exchange> {
 /** Somebody whose album opens to the user once both have agreed; `exchange` is missing where it couldn't be read. */
 export interface Met extends Person {
   exchange?: Exchange
+  /** Among the user's favourites, where the page asks for them. */
+  isKept?: boolean
 }
 export async function meet(page: Page, userId: string): Promise<Met> {
   const exchange = exchangeWith(userId).catch(() => undefined)
   return { ...(await loadPerson(page, userId)), exchange: await exchange }
 }
-export const isLocked = ({ profile, exchange }: Met) => !profile.avatarUnlocked && !exchange?.agreed
+const isLocked = ({ profile, exchange }: Met) => !profile.avatarUnlocked && !exchange?.agreed
 /** While the page is in front: once somebody has agreed to an exchange, their photos are loaded anew. */
-export const followExchange = (met: () => Met | undefined, reload: () => Promise<unknown>) =>
+const followExchange = (met: () => Met | undefined, reload: () => Promise<unknown>) =>
   poll(LIVE, async () => {
     const now = met()
     if (!now?.exchange?.askedAt || !isLocked(now)) return
@@ -136,7 +141,7 @@ export const followExchange = (met: () => Met | undefined, reload: () => Promise
   })
 
 /** Asks somebody to show each other their albums: at most once in three hours. */
-export async function askForPhotos(met: Met) {
+async function askForPhotos(met: Met) {
   const { userId } = met.profile
   met.exchange ??= await patiently(exchangeWith(userId)).catch(tellFailure)
   const { exchange } = met
@@ -149,3 +154,37 @@ export async function askForPhotos(met: Met) {
   exchange.askedAt = Date.now()
   toast('已申请，请等待对方同意')
 }
+
+/** A page about whom its address names. Its `loaded-record` has the ref `record`, and gives them as `found`. */
+export const meetingMixin = defineComponent({
+  data: () => ({ page: inject<Page>('page')!, found: undefined as Met | undefined }),
+  computed: {
+    userId(): string {
+      return userIn(this.page.query)
+    },
+  },
+  created() {
+    followExchange(
+      () => this.found,
+      () => this.loaded().refresh(),
+    )
+  },
+  methods: {
+    askForPhotos,
+    isLocked,
+    sayHello,
+    showChart,
+    load(): Promise<Met> {
+      return meet(this.page, this.userId)
+    },
+    loaded() {
+      return this.$refs.record as InstanceType<typeof LoadedRecord>
+    },
+    reload(): Promise<unknown> {
+      return patiently(this.loaded().reload())
+    },
+    report() {
+      void navigateTo('/pages-lnq/index/report/index', { userId: this.userId })
+    },
+  },
+})
