@@ -18,7 +18,7 @@ const QUESTIONS = [
   [CHANGED, '取消', '另外购买'],
   [AGAIN, '不用了', '再买一次'],
 ]
-const SUCCESS = /支付成功|充值成功|购买成功|没有重复扣款/
+const SUCCESS = /支付成功|充值成功|购买成功|没有重复扣款|支付结果确认中/
 const { SEED = '1', ROUNDS = '2' } = process.env
 const seeds = Array.from({ length: Number(ROUNDS) }, (_, place) => Number(SEED) + place)
 

@@ -95,7 +95,11 @@ class Town {
     }
   }
 
+  /** A backend that knows numbers gives the order that it has for just the same, as long as that isn't paid. */
   order(payer: string, thing: string, terms: string): Order {
+    const isSame = (one: Order) => one.payer === payer && one.thing === thing && one.terms === terms && !one.isPaid
+    const known = this.knowsNumbers && this.orders.find(isSame)
+    if (known) return known
     this.orders.push({ id: String(this.orders.length + 1), payer, thing, terms })
     return this.orders.at(-1)!
   }

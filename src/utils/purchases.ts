@@ -86,7 +86,10 @@ const HOUR = 3600_000
 const DAY = 24 * HOUR
 const MONTH = 30 * DAY
 
-const others = ({ id }: Try) => (storage.get(KEY) || []).filter((one) => one.id !== id && Date.now() - one.at < MONTH)
+/** A backend may give the order that it has for the same already. */
+const isSame = (one: Try, two: Try) => one.id === two.id || (one.order !== undefined && one.order === two.order)
+const others = (one: Try) =>
+  (storage.get(KEY) || []).filter((other) => !isSame(one, other) && Date.now() - other.at < MONTH)
 const keep = (one: Try) => storage.set(KEY, [...others(one), one])
 const forget = (one: Try) => storage.set(KEY, others(one))
 const isLongAgo = ({ at }: Try) => Date.now() - at > HOUR
@@ -182,8 +185,11 @@ async function endOf<Order, Said>(one: Try<Order, Said>, { ask, again }: Wish<Or
 }
 /** Keeps of a try what the next one has to know. */
 function note<Order, Said>(one: Try<Order, Said>, end: End<Order>) {
-  if (typeof end === 'object') forget(one)
-  else if (end !== 'waiting') keep({ ...one, charge: undefined, isOver: end !== 'unpaid' })
+  if (typeof end === 'object') {
+    // What was only ordered for the same may have been paid with it.
+    const isOrdered = (other: Try) => !other.charge && contentOf(other.terms) === contentOf(one.terms)
+    for (const other of [one, ...triesFor(one).filter(isOrdered)]) forget(other)
+  } else if (end !== 'waiting') keep({ ...one, charge: undefined, isOver: end !== 'unpaid' })
 }
 
 const PAID_EARLIER = '上次已支付成功'
@@ -250,7 +256,9 @@ export async function orderOnce<Order, Said = never>(
   const begun = wish.order === undefined ? orderedFor(wish) : undefined
   if (begun && !begun.isOver && !isLongAgo(begun)) return begun.order!
   const order = await wish.make()
-  keep({ ...begin(wish), order })
+  // Apple may still wait for a parent's word about the same one.
+  const charge = triesFor(wish).find((one) => one.order === order)?.charge
+  keep({ ...begin(wish), order, charge })
   return order
 }
 
@@ -282,12 +290,14 @@ async function attempt<Order, Said, T>(
   keep(one)
   try {
     const answer = await send()
-    forget(one)
+    note(one, PAID_BEFORE)
     return answer
   } catch (failure) {
     const end = isRefusal(failure) ? (settledBy(failure, one.charge?.isTransfer) ?? 'over') : await endOf(one, wish)
     if (end === 'unclear') throw UNCLEAR
-    note(one, end)
+    // An app that takes nothing for an order would refuse it again.
+    const isRefused = isFromApp(failure) && !(failure as { errMsg: string }).errMsg.includes('cancel')
+    note(one, end === 'unpaid' && isRefused ? 'over' : end)
     throw typeof end === 'object' ? end : failure
   }
 }
