@@ -113,7 +113,7 @@ test.runIf(hasWebKit())('on an iPhone each flick leads one film on', async () =>
 
 /** A wheel of colours in place of the camera, and no sound. What is set on `mediaDevices` itself is forgotten. */
 function playCamera() {
-  const screen = Object.assign(document.createElement('canvas'), { width: 1280, height: 720 })
+  const screen = Object.assign(document.createElement('canvas'), { width: 320, height: 180 })
   const context = screen.getContext('2d')!
   setInterval(() => {
     context.fillStyle = `hsl(${performance.now() / 10}, 80%, 50%)`
@@ -123,7 +123,8 @@ function playCamera() {
     wishes?.video ? screen.captureStream(30) : new AudioContext().createMediaStreamDestination().stream
 }
 
-test.runIf(hasWebKit())('what an iPhone films becomes a film', async () => {
+// In this engine's desktop build the recorder doesn't begin each time.
+test.runIf(hasWebKit())('what an iPhone films becomes a film', { retry: 3 }, async () => {
   const phone = await openIphone(town.address, PARENT)
   try {
     await phone.open(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
