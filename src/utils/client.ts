@@ -1,9 +1,11 @@
-import type { Client } from 'contract'
+import type { Account, Client } from 'contract'
+import type { ClosedRequest } from 'contract/vj/requests'
 import { isBroken, markBroken, reasonOf } from '@/common/answers'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
   encodeQuery,
+  knowsNumbers,
   parse,
   request,
   uploadFile,
@@ -12,6 +14,7 @@ import {
   type UploadOptions,
 } from '@/platform/network'
 import { storage } from '@/platform/storage'
+import { BASE_URL } from './base-url'
 import { newerToken } from './tokens'
 
 type Details = Record<string, unknown> | null | undefined
@@ -85,6 +88,22 @@ export function client<Paths>({ root, judge }: Rules) {
     return body
   }
   return ask as unknown as Client<Paths>
+}
+
+const account = client<Account>({ root: BASE_URL.vj })
+/**
+ * Whether the request with this key was done, and its response. An undone request is closed: it can never run later.
+ * Returns undefined if the backend can't tell.
+ */
+export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
+  if (!knowsNumbers(BASE_URL.vj)) return undefined
+  const body = await account({ url: 'requests/close', data: { key } }).catch((failure: TransportFailure) => {
+    // A page in place of an unknown path, unlike a gateway's when the backend is down.
+    if (!failure.statusCode || failure.statusCode >= 500) throw failure
+  })
+  if (Number(body?.code) === 401) throw body
+  if (isBroken(Object(body))) throw { errMsg: 'request:fail' } satisfies TransportFailure
+  return typeof body?.data?.isDone === 'boolean' ? body.data : undefined
 }
 
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/

@@ -8,7 +8,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
-import type { Body } from './client'
+import { closeRequest, type Body } from './client'
 import { lnqRequest, upload } from './http-lnq'
 import { request as requestPmz } from './request-pmz'
 import { pmzApi } from './api-pmz'
@@ -229,6 +229,23 @@ test.each<Reply[]>([
     expect(another).not.toBe(lost)
   },
 )
+
+test.each<[status: number, body: unknown, outcome: unknown]>([
+  [200, { code: 200, data: { isDone: true, response: { code: 0 } } }, { isDone: true, response: { code: 0 } }],
+  [404, '<!DOCTYPE html><title>Not Found</title>', undefined],
+  [200, { code: 500, msg: '暂无数据' }, undefined],
+  [200, { code: 200, data: null }, undefined],
+  [502, '<html>Bad Gateway</html>', { errMsg: 'request:fail' }],
+  [200, { code: 500, msg: '系统异常，请稍后重试' }, { errMsg: 'request:fail' }],
+  [401, { code: 401 }, { code: 401 }],
+])('whether a request was done, by the response %i %j', async (status, body, outcome) => {
+  logIn('token')
+  backend = () => [status, body]
+  const result = await closeRequest('key').catch((failure) => failure)
+  if (outcome) expect(result).toMatchObject(outcome)
+  else expect(result).toBeUndefined()
+  expect(isGuest()).toBe(status === 401)
+})
 
 test('who has no record yet is told apart from a backend that is busy, has broken down or was asked too often', async () => {
   const read = () => Promise.all([ask, askFrs, askVj].map((ask) => recordOf(ask({ url: 'a' }) as Promise<Body>)))

@@ -144,7 +144,7 @@ export function area<Name extends Area>(name: Name) {
         const answer = (work: (me?: Person) => unknown) =>
           together(() => {
             const me = personOf(token)
-            const call = { path: key, number, content, token, me }
+            const call = { number, content, token, me }
             const before = answeredBefore(call)
             if (before) {
               drop?.(data)
@@ -152,9 +152,9 @@ export function area<Name extends Area>(name: Name) {
               if (before.doneAt) context.header('first-done', String(before.doneAt))
               return before.body
             }
-            if (isClosed(number)) throw new Refusal('这次操作已取消')
             // Before what comes later, too: the account may have ended meanwhile.
             if (!me && !guests) throw new Refusal('请先登录', guest)
+            if (isClosed(number, me?.id ?? callerOf(context).address)) throw new Refusal('这次操作已取消')
             const result = work(me)
             return result instanceof Promise ? result : keepAnswer(call, bodyOf(result))
           })

@@ -109,6 +109,29 @@ test('who closes calls without end fills no table, and pushes out none that othe
   expect(await send(late, path, phrase, token)).toMatchObject({ msg: '这次操作已取消' })
 })
 
+test('closing a request returns its response, or keeps it from running later; only for its own user', async () => {
+  const [lin, su] = [await town.logIn(1), await town.logIn(2)]
+  const path = 'vqapp/usefulExpressions'
+  const [done, late] = [newNumber(), newNumber()]
+  const save = (key: string) => send(key, `${path}/saveUsefulExpressions`, phrase, lin.token)
+  const response = await save(done)
+  // What the user changes later doesn't undo that it was done.
+  for (const { id } of (await lin.ask(`${path}/get`, { type: '8' })).data)
+    await lin.ask(`${path}/delUsefulExpressions`, { id })
+
+  for (const key of [done, late])
+    expect(await su.ask('vj/requests/close', { key })).toMatchObject({ data: { isDone: false } })
+  const close = async (key: string) => (await send(newNumber(), 'vj/requests/close', { key }, lin.token)).data
+  expect(await close(done)).toEqual({ isDone: true, response })
+  expect(await save(late)).toMatchObject({ code: 0 })
+
+  const never = newNumber()
+  for (const _ of ['lost', 'read']) expect(await close(never)).toEqual({ isDone: false })
+  expect(await save(never)).toMatchObject({ msg: '这次操作已取消' })
+  expect(await send(never, `${path}/saveUsefulExpressions`, phrase)).toMatchObject({ code: '401' })
+  expect(await town.ask('vj/requests/close', { key: done })).toMatchObject({ code: 401 })
+})
+
 test('a code that a lost answer has used up opens what it was sent for; nobody reads a kept answer without its number', async () => {
   const { frames } = town.open('phone/inbox', '')
   const phone = phoneOf(4)

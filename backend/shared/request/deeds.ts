@@ -21,6 +21,8 @@ interface Deed extends Row {
   isNew: boolean
   /** All that it has written. */
   written: string[]
+  /** Whether the user has changed its records since: the same request runs again then. */
+  isChanged?: boolean
 }
 const deeds = table<Deed>('deeds', 'name', 'personId')
 const HOUR = 3600_000
@@ -56,10 +58,10 @@ export function closeCall(number: string, by: string) {
     if (tooOld) closed.remove({ id: tooOld.id })
   })
 }
-export const isClosed = (number: string) => Boolean(number && closed.first({ mark: fingerprint(number) }))
+export const isClosed = (number: string, by?: string) =>
+  Boolean(number && closed.first({ mark: fingerprint(number), by }))
 
 export interface Numbered {
-  path: string
   number: string
   /** What it says, by `contentOf`. */
   content: string
@@ -70,22 +72,30 @@ export interface Numbered {
 export const numberIn = (header = '') => (header.length < 16 ? '' : header)
 /** It may hold a password: without the number nobody can guess at it. */
 export const contentOf = (number: string, data: unknown) => fingerprint(`content ${number} ${JSON.stringify(data)}`)
-const nameOf = ({ path, number }: Numbered) => fingerprint(`${path} ${number}`)
+const nameOf = (number: string) => fingerprint(`response ${number}`)
 
 const WAY = 'aes-256-gcm'
 const [IV, TAG] = [12, 16]
-const keyOf = ({ path, number }: Numbered) => createHash('sha256').update(`answer ${path} ${number}`).digest()
-function seal(text: string, call: Numbered): string {
+const keyOf = (number: string) => createHash('sha256').update(`answer ${number}`).digest()
+function seal(text: string, number: string): string {
   const iv = randomBytes(IV)
-  const cipher = createCipheriv(WAY, keyOf(call), iv)
+  const cipher = createCipheriv(WAY, keyOf(number), iv)
   const sealed = [cipher.update(text, 'utf8'), cipher.final()]
   return Buffer.concat([iv, cipher.getAuthTag(), ...sealed]).toString('base64')
 }
-function unseal(sealed: string, call: Numbered): string {
+function unseal(sealed: string, number: string): string {
   const bytes = Buffer.from(sealed, 'base64')
-  const decipher = createDecipheriv(WAY, keyOf(call), bytes.subarray(0, IV))
+  const decipher = createDecipheriv(WAY, keyOf(number), bytes.subarray(0, IV))
   decipher.setAuthTag(bytes.subarray(IV, IV + TAG))
   return decipher.update(bytes.subarray(IV + TAG), undefined, 'utf8') + decipher.final('utf8')
+}
+
+/** Returns the stored response to a user's request. A request that wasn't done can't run any more. */
+export function closeRequest(key: string, { id }: Person): { isDone: boolean; response?: unknown } {
+  const done = deeds.first({ name: nameOf(key), personId: id, createdAt: between(Date.now() - DAY, Infinity) })
+  if (done) return { isDone: true, response: JSON.parse(unseal(done.answer, key)) }
+  closeCall(key, id)
+  return { isDone: false }
 }
 
 interface Before {
@@ -101,8 +111,8 @@ export function answeredBefore(call: Numbered): Before | undefined {
   if (!number) return
   // A guest is known by nothing else: another password opens no answer to the right one.
   const by = me ? { personId: me.id } : { tokenHash: fingerprint(token), content: call.content }
-  const before = deeds.first({ name: nameOf(call), ...by, createdAt: between(Date.now() - DAY, Infinity) })
-  const isDone = before && (!before.isNew || before.records.some(isThere))
+  const before = deeds.first({ name: nameOf(call.number), ...by, createdAt: between(Date.now() - DAY, Infinity) })
+  const isDone = before && !before.isChanged && (!before.isNew || before.records.some(isThere))
   if (!isDone) return
   const { createdAt, written, isNew, personId } = before
   const isSame = before.content === call.content
@@ -112,7 +122,7 @@ export function answeredBefore(call: Numbered): Before | undefined {
   // What only changes a record is simply changed once more.
   if (isSame && isLongAgo && !isNew && !isAnswered) return
   return {
-    body: JSON.parse(unseal(before.answer, call)),
+    body: JSON.parse(unseal(before.answer, number)),
     otherwise: isSame ? undefined : isNew ? 'added' : 'changed',
     doneAt: isSame && (isLongAgo || isAnswered) ? createdAt : undefined,
   }
@@ -130,13 +140,14 @@ export function keepAnswer<T>(call: Numbered, body: T): T {
   const records = written.map(({ record }) => record)
   const added = written.flatMap(({ newOf, record }) => (newOf === personId && isThere(record) ? record : []))
   const paid = added.filter(isLasting)
-  deeds.remove({ personId, records: holding(records) })
+  deeds.remove({ name: nameOf(call.number), personId })
+  for (const { id } of deeds.find({ personId, records: holding(records) })) deeds.change(id, { isChanged: true })
   deeds.remove({ createdAt: between(0, Date.now() - DAY) })
   deeds.add({
-    name: nameOf(call),
+    name: nameOf(call.number),
     personId,
     tokenHash: fingerprint(call.token),
-    answer: seal(JSON.stringify(body), call),
+    answer: seal(JSON.stringify(body), call.number),
     content: call.content,
     records: [paid, added, records].find(({ length }) => length)!,
     isNew: added.length > 0,

@@ -63,10 +63,11 @@ export const noteWriting = (record: string, newOf?: unknown) => void written.pus
 /** What the work that runs now has written so far. */
 export const writings = (): readonly Written[] => written
 /** For what a question leaves behind, as a search does: whoever asks it again wants to know what is true then. */
-export function byTheWay(work: () => void) {
+export function byTheWay<T>(work: () => T): T {
   const { length } = written
-  work()
+  const result = work()
   written.length = length
+  return result
 }
 let waiting: (() => void)[] = []
 /** All of it or nothing. Work inside such work belongs to it. */
