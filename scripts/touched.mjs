@@ -9,7 +9,7 @@ export function testsOf(file) {
   if (/\.(test|journey)\.ts$/.test(file)) return existsSync(file) ? [file] : []
   const [root, ...places] = file.split('/')
   const isInApp = root === 'src'
-  if (!/^(src|backend|records|test|build)$/.test(root) || file === 'src/pages.ts') return []
+  if (!/^(src|backend|records|test|build)$/.test(root)) return []
 
   const own = folders.find(({ area, pages }) => places.includes(isInApp ? pages : area))
   if (own) return [`src/${own.pages}/`, ...(isInApp ? [] : [`backend/${own.area}/`, 'backend/strangers.test.ts'])]

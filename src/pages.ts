@@ -4,158 +4,10 @@ import { tellFailure } from '@/common/answers'
 import { planets } from '@/components/home/planets'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
-/** Every page of the app: its folder, then the pages in it. */
-const folders: Record<string, string> = {
-  pages: 'app-update fanye',
-  'pages/Address': 'shaixuan',
-  'pages/article': 'edit enter ruzhu',
-  'pages/home': 'shoucang',
-  'pages/login': 'login register zhuce',
-  'pages/seting': 'fontSize guanyu pay qingshaonian qsnforget set yinsi',
-  'pages/tabbar': 'enterprise guide home my shopping',
-  'pages/user': 'daijinjuan fujinzhiwei money renzheng touxiang userInfo yaoqing',
-  'pages/seting/anquan': 'anquan',
-  'pages/seting/anquan/alipay': 'alipay',
-  'pages/seting/anquan/loginPwd': 'password passwordyz phoneyz',
-  'pages/seting/anquan/payPwd': 'passwordyz Paypassword phoneyz',
-  'pages/seting/anquan/weixin': 'weixin',
-  'pages/seting/anquan/yinhangka': 'bangding yhkindex',
-  'pages/seting/qiehuan': 'qiehuan',
-  'pages/seting/xinxi': 'pingtaizizhi sanfang shifuxieyi userxieyi yinsibaogao',
-
-  'pages-vq/tabbar': 'index',
-  'pages-vq/Address': 'address address3 address4 shaixuan',
-  'pages-vq/article': 'edit enter fabu2 index list ruzhu settled teachyou workExperience zhifu',
-  'pages-vq/enterprise':
-    'administration classification ctr dpzpzhifu enter enterprise gengduo gongsixiangqing pay position release shaixuan1 shaixuangangwei xiangqing',
-  'pages-vq/management':
-    'chongzhi classificationjz details dprelease environment guanjianci index order orderpage pay settled',
-  'pages-vq/master': 'details index order preempt resume review settled skill type yuyin zhifu',
-  'pages-vq/message': 'changyy changyylb fapiao invoice jubao kefu leave leavetab message4 privateChat yulan',
-  'pages-vq/seting/xinxi': 'shifuxieyi',
-  'pages-vq/user': 'chongzhi complaint complaintlt favorite gongyi gyxiangqing money service tixian userInfo wenti',
-  'pages-vq/user/address': 'address addressManage',
-  'pages-vq/worker':
-    'fujian gerenxinxi gongsi gongsilist gongzuoneirong hangye jianli jianli2 jianli3 jianli4 jianli5 jinengzhengshu jizhi jlxm user yinsi yulan zgdetails zhaopian ziwojianli',
-  'pages-vq/xuqiu': 'dingdan order orderDetail pay sousuo tsorderDetail type',
-
-  'pages-pmz/tabbar':
-    'chongzhi guanggaoox help history message music ox oxjurisdiction oxMicrophone oxStorage searchHistory type videoY2 videoYl',
-  'pages-pmz/tabbar/babyaskme': 'babyaskme babyaskmeinfo babyaskmesousuo babyvideosousuo',
-  'pages-pmz/tabbar/user': 'index instrument',
-  'pages-pmz/aboutPerson':
-    'addCustomTask agreement askmepay babyDiary babyDiary2 badyrialmaterial balanceRecharge completed editorialmaterial giftpay heightRecord iosbalanceRecharge jinbi keepadiary2 parentChildFun pay withdrawalBalance',
-  'pages-pmz/articleproblem': 'articleproblem drafts',
-  'pages-pmz/babyInteraction': 'babyInteraction mybabylist otherbabyInteraction',
-  'pages-pmz/billinquiry': 'billinquiry jinbiList qianbao',
-  'pages-pmz/friends': 'friends joinfriendsList',
-  'pages-pmz/giftRecord': 'giftRecord',
-  'pages-pmz/index': 'index indextab mesgvioindex',
-  'pages-pmz/index/videoHomepageDetails': 'videoHomeList videoHomepageDetails wenzhangList',
-  'pages-pmz/otherPage/userModule': 'messageCenter withdraw',
-  'pages-pmz/story': 'story',
-  'pages-pmz/user':
-    'adverPlacement advertiserfranchise applyforinvoicing attractInvestment customerservice fapiao invoice liuyan privacyinfo reportingarticles thecharts',
-
-  'pages-frs/tabbar': 'index',
-  'pages-frs/Address': 'address address3 shaixuan',
-  'pages-frs/boss':
-    'detail enter homepage index qudaoshang release shaixuan1 shaixuangangwei xiangmu xiangqing xuanchuan zhifu',
-  'pages-frs/entrepreneur': 'dprelease homepage index pay pingzheng settled',
-  'pages-frs/home':
-    'chakanDetail fabuguangg fatie guanggFufei guanzhuList huatiDetail huatiList hudongNotice jvbao liuyan shenSu toufang tousuDetail tousuList TuijianDetail zhifuchengg zhuye zixunDetail zixunList',
-  'pages-frs/message': 'fapiao invoice jubao kefu message4 privateChat yulan',
-  'pages-frs/seting/xinxi': 'shifuxieyi',
-  'pages-frs/user': 'edit gongyi gyxiangqing money ruzhu service userInfo',
-
-  'pages-kvr/tabbar': 'index',
-  'pages-kvr/gonggao': 'gonggao',
-  'pages-kvr/jisi': 'details gongde gongji jisi1 jjdetails',
-  'pages-kvr/message': 'index jbjilu message messageAdd messagetongzhi',
-  'pages-kvr/myqun': 'qunlist',
-  'pages-kvr/qin': 'index liaotian qinsearch qinyouInfo qinyouqun qinyouqunset qinyoutianjia qinyoutuan qinyouyaoqing',
-  'pages-kvr/quib/jiazu': 'chuangjiancitang',
-  'pages-kvr/quib/user': 'qiehuan qinyouhuaien',
-  'pages-kvr/quib/user/shezhi': 'fengge',
-  'pages-kvr/quib/zupu': 'card zupuChuangJian zupuDetail zupuList',
-  'pages-kvr/zor/huaientang': 'clearhuaientang jishitixing xiugaihuaientang',
-  'pages-kvr/zor/jiazutang':
-    'chaxunchuangjiancitang chaxunpaiwei gongjiguan gongjixiangqing jiazutangpaiwei qinyouUser qinyouUser2 xinjianpaiwei',
-  'pages-kvr/zor/jisi':
-    'godsjilu godsshangpin huaientangjilu HuaienTqinYouList jianzhulist jiazutangjilu jishi shangpin',
-  'pages-kvr/zor/laohuangli': 'gengduo gushishouchang jieqi jieqixiangqing laohuangli sousuo xinwen',
-  'pages-kvr/zor/loding': 'xingshiqiyuan',
-  'pages-kvr/zor/user/shezhi': 'pintailiuyan yuyan',
-  'pages-kvr/zor/xungen': 'shizhu',
-
-  'pages-lnq/tabbar': 'index',
-  'pages-lnq/bazi': 'bazi',
-  'pages-lnq/event': 'event',
-  'pages-lnq/event/almanac': 'almanac demo',
-  'pages-lnq/event/emotionTeacher': 'emotionTeacher',
-  'pages-lnq/event/emotionTeacher/emotionalTeacherDetail': 'emotionalTeacherDetail',
-  'pages-lnq/event/emotionTeacher/emotionalTeacherDialogue': 'emotionalTeacherDialogue',
-  'pages-lnq/event/exactMatch': 'exactMatch quickMatch',
-  'pages-lnq/event/squareDetail': 'fabu hudong squareDetail',
-  'pages-lnq/index': 'index userDetail',
-  'pages-lnq/index/report': 'index success',
-  'pages-lnq/index/userDetail': 'index',
-  'pages-lnq/index/userDetail/detailNull': 'detailNull',
-  'pages-lnq/index/userDetail/fortuneTelling': 'fortuneTelling',
-  'pages-lnq/mine': 'mine',
-  'pages-lnq/mine/authentication': 'authentication detail payment success verify',
-  'pages-lnq/mine/doubleHappiness': 'doubleHappiness',
-  'pages-lnq/mine/doubleHappiness/engagementContract': 'engagementContract',
-  'pages-lnq/mine/editPersonalProfile': 'basicInfoSetup editPersonalProfile',
-  'pages-lnq/mine/HeadImage': 'HeadImage',
-  'pages-lnq/mine/imp': 'imp',
-  'pages-lnq/mine/member': 'member',
-  'pages-lnq/mine/member/memberDetail': 'memberDetail',
-  'pages-lnq/mine/member/payment': 'payment',
-  'pages-lnq/mine/member/renew': 'renew',
-  'pages-lnq/mine/myDynamic': 'myDynamic',
-  'pages-lnq/mine/otherMessage': 'otherMessage',
-  'pages-lnq/mine/remainingSum': 'remainingSum',
-  'pages-lnq/mine/systemSetting': 'systemSetting',
-  'pages-lnq/mine/systemSetting/aboutUs': 'aboutUs',
-  'pages-lnq/mine/systemSetting/accountsSecurity': 'accountsSecurity bindPhone forgetPassword setPassword wechatInfo',
-  'pages-lnq/mine/systemSetting/complaintsProposals': 'complaintsProposals',
-  'pages-lnq/mine/systemSetting/fontSizeControl': 'fontSizeControl',
-  'pages-lnq/mine/systemSetting/switchAccounts': 'switchAccounts',
-  'pages-lnq/mine/yuelaoApply': 'index license personalInformation scanPayment voucher yuelaoApply yuelaoApply2',
-  'pages-lnq/news': 'news',
-  'pages-lnq/news/chatFrame': 'chatFrame',
-  'pages-lnq/news/favorite': 'favorite',
-  'pages-lnq/news/systemMessage': 'systemMessage',
-  'pages-lnq/news/visitorRecord': 'visitorRecord',
-  'pages-lnq/yuelao': 'yuelao',
-  'pages-lnq/yuelao/addMessage': 'addMessage',
-  'pages-lnq/yuelao/message': 'message',
-  'pages-lnq/yuelao/myTeam': 'myTeam',
-  'pages-lnq/yuelao/publishingEditor': 'publishingEditor',
-  'pages-lnq/yuelao/userList': 'userList',
-  'pages-lnq/yuelao/userList/userDetail': 'userDetail',
-  'pages-lnq/yuelao/yuelaoCertificate': 'yuelaoCertificate',
-
-  'pages-qf/tabbar': 'index',
-  'pages-qf/Address': 'address address2',
-  'pages-qf/doctor':
-    'articleCaogao articleFabu articleList fuwuManage huanzheDetail huanzheList hushi hushiRegister liaotian liaotianDuihua mingyiRegister ruzhu shangmen shouyi tixian tuanduiAdd tuanduiDetail tuanduiList yaoqingChengYuan yisheng yishengRegister',
-  'pages-qf/healthfile': 'createArchive healthArchive metricDetail recordBmi records',
-  'pages-qf/home':
-    'aidoctor article articleDetails moredoctor notice orderStatus search shiming shoucang wodeyisheng xunyihenji yaoqingList yaoqingNotice',
-  'pages-qf/searchdoctor': 'consult details famous folk native pay yydetails',
-  'pages-qf/visit': 'doctor doordetails issue mzdetails nurse',
-
-  'pages-dvq/tabbar': 'index',
-  'pages-dvq/educate': 'aiquiz answer index kcppt kcvideo list photograph textbook translate white yulan',
-  'pages-dvq/home': 'fufei select zhiku zhikuDetail',
-  'pages-dvq/mine': 'qianbao textbook tixian',
-  'pages-dvq/poem':
-    'allauthors bgzdetail bgzword classifyword grammar grammarDetail gsdetail index kqword readdetail readlist scdetail search worddetail',
-  'pages-dvq/teachers':
-    'articleDetail caogao fabiaoZhishi fabu fabuKecheng kechengDetail kechengManage pay remenKecheng ruzhu sousuo teacherHome',
-}
+/** Every page, by its path. Only the names are needed here: each mini-app's `package.ts` imports the files. */
+const paths = Object.keys(import.meta.glob(['./pages*/**/*.vue', '!./**/components/**'])).map((file) =>
+  file.slice(1, -'.vue'.length),
+)
 
 /** Titles that the bar of a page shows by itself. Where one is empty, the page gives it. */
 const titles: Record<string, string> = {
@@ -251,12 +103,6 @@ function rowOf(path: string): PageOptions {
   return row
 }
 
-const routeTable = new Map<string, PageOptions>(
-  Object.entries(folders).flatMap(([folder, names]) =>
-    names.split(' ').map((name) => [`/${folder}/${name}`, rowOf(`/${folder}/${name}`)] as const),
-  ),
-)
-
 /** Each mini-app is a package of its own, loaded with its first page or in the background from the home tab. */
 const packages = import.meta.glob<{
   pages: Record<string, () => Promise<unknown>>
@@ -285,22 +131,21 @@ const firstPages = planets().map(({ url }) => `/${url}/index`)
 export const preloadPages = () =>
   Promise.all([...firstPages, ...tabs].map(fetchAhead)).then(() => fetchAhead('/pages-vq/xuqiu/order'))
 
+const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/'))
 /** The other pages of a mini-app follow while somebody is in it, a few folders at a time: pictures want the line, too. */
 async function preloadFurther(first: string) {
   await new Promise((resolve) => setTimeout(resolve, ALONE))
-  const root = first.slice(1, first.indexOf('/', 1) + 1)
-  const waiting = Object.entries(folders).filter(([folder]) => folder.startsWith(root))
+  const root = first.slice(0, first.indexOf('/', 1) + 1)
+  const waiting = [...new Set(paths.filter((path) => path.startsWith(root)).map(folderOf))]
   const fetchInTurn = async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) {
-      const [folder, names] = next
-      await Promise.all(names.split(' ').map((name) => fetchAhead(`/${folder}/${name}`)))
-    }
+    for (let folder = waiting.shift(); folder; folder = waiting.shift())
+      await Promise.all(paths.filter((path) => folderOf(path) === folder).map(fetchAhead))
   }
   return Promise.all([1, 2, 3].map(fetchInTurn))
 }
 
 export const registry: Registry = {
-  pages: routeTable,
+  pages: new Map(paths.map((path) => [path, rowOf(path)])),
   entry: '/pages/fanye',
   home: '/pages/tabbar/home',
   tellFailure,
