@@ -38,7 +38,8 @@ export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + en
 export const personBy = (id: unknown) => people.get(String(id).slice(0, -1) + ends.vj)
 
 const DEFAULT_FACE = '/static/user/usertx.png'
-const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
+/** Shown in place of someone whose account has ended. */
+export const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
 /** Who has written something; their account may have ended since. */
 export const writerOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
 

@@ -50,12 +50,10 @@ const plain = (value: unknown) => {
   return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
 }
 
-const personal = new Set<string>()
-/** Removes what belongs to a person, but for what stays for others. */
-export function removeAllOf(personId: string) {
-  for (const name of personal)
-    prepare(`DELETE FROM "${name}" WHERE json_extract(record, '$.personId') IS ?`).run(personId)
-}
+/** How each table removes a person's records. */
+const removals = new Map<string, (personId: string) => void>()
+/** Removes a person's records, except those that stay for others. */
+export const removeAllOf = (personId: string) => removals.forEach((remove) => remove(personId))
 
 const taken = new Set<string>()
 /** For whatever keeps records under a name: two subjects with the same one would share them unseen. */
@@ -77,7 +75,10 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
-  if ((indexed as string[]).includes('personId')) personal.add(name)
+  if ((indexed as string[]).includes('personId')) {
+    const removal = `DELETE FROM "${name}" WHERE json_extract(record, '$.personId') IS ?`
+    removals.set(name, (personId) => void prepare(removal).run(personId))
+  }
   for (const field of indexed) {
     // In the order of time, so that the newest few are found without the others.
     const columns = `json_extract(record, '$.${field}'), createdAt, id`
@@ -141,8 +142,21 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       map = placeIndex(name)
       indexing(map.fill)
     },
-    /** Lets the records stay when the account of their person ends. */
-    staysForOthers: () => void personal.delete(name),
+    /**
+     * Keeps records when their owner's account ends. `reduce` returns the changes that leave only what the other party
+     * needs, or `undefined` for a record that nobody else needs.
+     */
+    staysForOthers(reduce?: (row: T) => Fields<T> | undefined) {
+      removals.delete(name)
+      if (!reduce) return
+      removals.set(name, (personId) => {
+        for (const row of self.find({ personId } as unknown as Match<T>)) {
+          const changes = reduce(row)
+          if (changes) self.change(row.id, changes)
+          else self.remove({ id: row.id } as Match<T>)
+        }
+      })
+    },
     /** The ids of what lies around a place, a few at a time. */
     around: (place: Position) => map!.around(place),
     get: (id: string): T | undefined => self.find({ id } as Match<T>)[0],

@@ -3,6 +3,8 @@ import { bills } from '../../phone/payments'
 import { seededPerson } from '../../seed/people'
 import { purse } from '../../shared/money/purse'
 import { openBackends } from '../../testing'
+import { masters } from '../masters'
+import { demandOrders } from './order'
 
 const HOUR = 3600_000
 const PASSWORD = '202612'
@@ -200,6 +202,29 @@ test('whoever ends the account gets the deposit of a waiting order back, unless 
   expect(await town.payOnPhone(text)).toMatchObject({ paid: true })
   expect(await he.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(bills.get(text)).toMatchObject({ returned: true })
+})
+
+test('a master keeps a finished order and its rating when the customer closes the account', async () => {
+  const customer = await town.logIn(16)
+  const { data } = await customer.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark: '水管漏水' })
+  const id = data.orderid as string
+  const { id: providerPerson } = seededPerson(4)
+  const { id: providerId } = masters.first({ personId: providerPerson })!
+  demandOrders.change(id, { state: 'rated', providerPerson, providerId, cents: 18000, score: 4, ratedAt: Date.now() })
+  expect(await customer.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+
+  const order = {
+    woMname: '已注销用户',
+    appointmentTime: wish.appointmentTime,
+    woRealmoney: '180.00',
+    woContent: '水管漏水',
+  }
+  const kept = await detail(zhou, id, 1)
+  expect(kept).toMatchObject({ orderinfo: order, waiter_service_evaluate: { score: 4 } })
+  for (const gone of [wish.phone, wish.address, wish.pickerText]) expect(JSON.stringify(kept)).not.toContain(gone)
+  expect((await zhou.ask('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0 })).data).toContainEqual(
+    expect.objectContaining(order),
+  )
 })
 
 test('of a master and a company who tap at once one gets the order, and the other reads why not', async () => {

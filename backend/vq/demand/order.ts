@@ -7,7 +7,7 @@ import { moves } from '../../shared/time/moves'
 import { endNotes, notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { giveBack, isFromPurse, whereBack } from '../../shared/money/orders'
-import { idOn, writerOf, type Person } from '../../shared/request/people'
+import { GONE, idOn, writerOf, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/purse'
 import { namesOf, within } from '../../shared/place/regions'
@@ -58,6 +58,11 @@ export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'pro
 demandOrders.searchBy(({ vcId, name, phone, address }) => {
   const { nickname, group } = categoryOf(vcId)
   return [group, nickname, name, phone, address]
+})
+const WAITING: OrderState[] = ['open', 'grabbed', 'returned']
+demandOrders.staysForOthers(({ providerPerson, state }) => {
+  if (!providerPerson || WAITING.includes(state)) return undefined
+  return { name: GONE.nickname, phone: '', sex: '', address: '', door: '', code: '', latitude: 0, longitude: 0 }
 })
 
 const HOUR = 3600_000
@@ -204,15 +209,16 @@ const publishAgain = later<string>('demand order: published again', (id) => {
   if (demandOrders.get(id)?.state === 'returned') publish(id)
 })
 
-const WAITING: OrderState[] = ['open', 'grabbed', 'returned']
 const UNDER_WAY: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
 /** Nobody comes any more for an order that waits: its deposit goes back, but not into a balance that ends as well. */
-beforeLeaving(({ id }) => {
+beforeLeaving((me) => {
+  const { id } = me
   const state = oneOf(UNDER_WAY)
   if (demandOrders.count({ personId: id, state }) || demandOrders.count({ providerPerson: id, state }))
     throw new Refusal('您有进行中的上门服务订单，完成后才能注销账号')
   for (const order of demandOrders.find({ personId: id, state: oneOf(WAITING) })) {
     if (isFromPurse(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
+    if (order.state === 'grabbed') moveOrder(order.id, 'cancelled', me)
     giveBack(order.deposit)
     if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
   }

@@ -149,6 +149,32 @@ test('pictures of a case open for patient and doctor only, and its history outli
   expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 6])
 })
 
+test('a doctor and a nurse keep what they did for a patient who closes the account', async () => {
+  const { id: careId } = await consult()
+  await pay(patient, 7, { zvraUpServiceRecordId: careId })
+  const { sessionId } = await session(doctor, 2, 1, id(patient))
+  line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
+  const { data: visit } = await ask()
+  await nurse.ask('PUT zvra/upservice/record', { id: visit.id, serviceStatus: 4 })
+  expect(await patient.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+
+  expect(await record(doctor, careId)).toMatchObject({
+    username: '已注销用户',
+    serviceStatus: 2,
+    orderMoney: 60,
+    description3: illness.description3,
+  })
+  const log = await doctor.ask('zvra/upservice/record/getChatLog', { id: careId })
+  expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1])
+  expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId, serviceRecordId: careId })
+  expect(await record(nurse, visit.id)).toMatchObject({
+    username: '已注销用户',
+    mobile: '',
+    address: '',
+    serviceStatus: 4,
+  })
+})
+
 test('who never answered gives the money back, asked each time the conversation opens, or after a day', async () => {
   const before = await earned(doctor)
   const ended = async () => {

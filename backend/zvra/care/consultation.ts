@@ -126,9 +126,10 @@ on('GET upservice/record/onlineInService', ({ me, data }) => {
 })
 
 on('GET chatSession/getSession', ({ me, data }) => {
-  const peer = personBy(data.toUserId)
+  // What was said stays readable after one of them has closed their account.
+  const peerId = idOn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
-  const care = peer && consultationWith({ personId: me.id, myType, peerId: peer.id, yourType })
+  const care = consultationWith({ personId: me.id, myType, peerId, yourType })
   if (!care) throw new Refusal('您还没有与对方的咨询')
   return { sessionId: care.sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
 })

@@ -29,5 +29,7 @@ beforeLeaving((me) => {
   const own = { providerId: me.id }
   for (const { id } of cares.find({ ...own, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decide(id, REFUSED, me)
-  for (const { id } of cares.find({ ...own, isVisit: false, state: 'serving' })) endConsultation(id)
+  const serving = { isVisit: false, state: 'serving' } as const
+  for (const { id } of cares.find({ ...own, ...serving })) endConsultation(id)
+  for (const { id } of cares.find({ personId: me.id, ...serving })) endConsultation(id, me)
 })

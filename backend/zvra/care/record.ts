@@ -50,6 +50,11 @@ export interface Care extends Row, CareCase {
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
+// A provider never sees a consultation that hasn't begun.
+cares.staysForOthers(({ isVisit, state, startedAt }) => {
+  if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
+  return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
+})
 export const NEW = {
   image: '',
   videos: [],
