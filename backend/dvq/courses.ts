@@ -7,7 +7,7 @@ import { yuan } from '../shared/money/purse'
 import { either, oneOf, table, type Match, type Row } from '../shared/store'
 import { filter, typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { bought, hasBought, isOpenTo, priceOf, sellWorks } from './sales'
+import { bought, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
 import { demandTeacher } from './teachers'
 
@@ -25,7 +25,11 @@ interface Course extends Row, Kept {
 export const ON_SALE = 0
 const TAKEN_DOWN = 1
 export const courses = table<Course>('education_courses', 'personId', 'subject', 'state', 'hits')
-courses.staysForOthers()
+// Free courses stay on offer, the others only with those who have bought them.
+courses.staysForOthers(({ id, cents, state }) => {
+  if (state === ON_SALE && !cents) return {}
+  return isSold(id) ? { state: TAKEN_DOWN } : undefined
+})
 courses.searchBy(({ title, subject }) => [title, subject], { personId: people })
 
 const viewers = marks('education course viewer')

@@ -33,7 +33,11 @@ interface Item extends Row {
   hits: number
 }
 export const knowledge = table<Item>('education_knowledge', 'personId', 'type', 'subject', 'publishedAt')
-knowledge.staysForOthers()
+// What is free stays published, the rest only with those who have bought it.
+knowledge.staysForOthers(({ id, cents, publishedAt }) => {
+  if (publishedAt && !cents) return {}
+  return isSold(id) ? { publishedAt: 0 } : undefined
+})
 /** What the lock hides is not found either. */
 knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
 export const remarks = comments('education knowledge')

@@ -2,7 +2,7 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { PLATFORM, sell, till } from '../shared/money/orders'
-import { people, type Person } from '../shared/request/people'
+import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/purse'
 import { earned } from './wallet'
 
@@ -34,8 +34,7 @@ export function sellWorks(type: string, subject: string, find: (params: Data) =>
     subject,
     price(params, me) {
       const work = find(params)
-      // Of a teacher who has left, nobody buys any more.
-      if (!work || !people.get(work.personId)) throw new Refusal('该内容已下架')
+      if (!work) throw new Refusal('该内容已下架')
       if (isOpenTo(work, me)) throw new Refusal(hasBought(me.id, work.id) ? '该内容已支付' : '该内容无需购买')
       return work.cents
     },

@@ -82,8 +82,22 @@ test('what an article costs is hidden until it is paid, at the price of its teac
   expect((await read(pupil, id)).description).toBe(article.description)
   expect(await (await town.logIn(2)).ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
   expect((await pupil.ask('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
+  for (const [title, acount] of [
+    ['收费作品', '2'],
+    ['免费作品', ''],
+  ])
+    await teacher.ask('POST dvq/knowledge', { ...article, title, acount })
+  await teacher.ask('POST dvq/teacher/course', course)
+  await teacher.ask('POST dvq/teacher/course', { ...course, isPaid: false })
   expect(await teacher.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await read(pupil, id)).toMatchObject({ userName: '已注销用户', description: article.description })
+  // Nothing is offered that nobody can buy any more.
+  expect((await pupil.ask('GET dvq/knowledge/list/other', { title: '作品' })).data).toMatchObject([
+    { title: '免费作品' },
+  ])
+  expect((await pupil.ask('GET dvq/teacher/course/list', { keyword: '写作十讲' })).data).toMatchObject([
+    { isPaid: false },
+  ])
 })
 
 test('drafts and courses off sale are their author’s only, and nobody else changes a work', async () => {
