@@ -10,19 +10,13 @@ const town = openBackends()
 afterAll(() => town.backend.close())
 const logIn = (position: number, data: object) => town.ask('vj/login', { username: phoneOf(position - 1), ...data })
 
-test('an account is entered with a saved session of its own only, again when the answer was lost', async () => {
-  const [own, other] = [await town.logIn(2), await town.logIn(3)]
-  const change = (access_token: string) => logIn(2, { type: 'qiehuanzhanghao', access_token })
-  expect(await change(other.token)).toMatchObject({ code: 500, msg: '登录已失效，请重新登录该账号' })
-  await change(own.token)
-  const { code, data: token } = await change(own.token)
-  expect(code).toBe(200)
-  expect(await town.ask('vj/login', { username: '', type: 'qiehuanzhanghao', access_token: token })).toMatchObject({
-    code: 200,
-    map: { user: { phone: phoneOf(1) } },
-  })
+test('a saved session opens its own account, also after the phone number has changed hands', async () => {
+  const { token } = await town.logIn(2)
+  const change = (position: number) => logIn(position, { type: 'qiehuanzhanghao', access_token: token })
+  for (const saved of [2, 2, 3])
+    expect(await change(saved)).toMatchObject({ code: 200, data: token, map: { user: { phone: phoneOf(1) } } })
   await town.ask('vj/logout', {}, token)
-  expect(await change(own.token)).toMatchObject({ code: 500 })
+  expect(await change(2)).toMatchObject({ code: 500, msg: '登录已失效，请重新登录该账号' })
 })
 
 test('a new password ends the other sessions, and the end of an account takes along what belongs to it', async () => {

@@ -30,10 +30,7 @@ const kinds: Record<string, (person: Person, data: Data, caller: Caller) => stri
   yijiandenglu(person, { access_token, openid }) {
     if (!confirmNumber(person.phone, access_token, openid)) throw new Refusal('运营商未能确认本机号码')
   },
-  qiehuanzhanghao(person, { access_token }) {
-    if (personOf(access_token)?.id !== person.id) throw new Refusal('登录已失效，请重新登录该账号')
-    return access_token
-  },
+  qiehuanzhanghao: (_, { access_token }) => access_token,
 }
 
 function loginAnswer(person: Person, token: string) {
@@ -53,9 +50,10 @@ function loginAnswer(person: Person, token: string) {
 open('POST login', ({ data, device, address, context }) => {
   const kind = String(data.type)
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
-  // Who goes over to a saved account may know its number no longer, or never knew it.
-  const holder = kind === 'qiehuanzhanghao' ? personOf(String(data.access_token)) : undefined
-  const person = people.first({ phone: String(data.username) }) ?? holder
+  // A saved account is known by its session: the saved phone number may belong to someone else by now.
+  const isSaved = kind === 'qiehuanzhanghao'
+  const person = isSaved ? personOf(String(data.access_token)) : people.first({ phone: String(data.username) })
+  if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = prove(person, data, { device, address }) || openSession(person.id)
   // The next picture and the next socket are theirs, not those of whoever was here before.

@@ -18,13 +18,6 @@ declare module './handover' {
   }
 }
 
-/** Who is logged in; rejects with the answer when that can't be told. */
-export async function readAccount(): Promise<AccountUserInfo> {
-  const answer = await requsetVj({ url: 'userInfo', method: 'GET' })
-  if (!succeeded(answer) || !answer.data) throw answer
-  return answer.data
-}
-
 /** An account that was used on this phone. `mobile` holds its user id, and the token is sealed. */
 export interface SavedAccount {
   mobile: string
@@ -38,15 +31,29 @@ export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as
 const keepAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
 export const forgetAccount = (id: string) => keepAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 
+/** Returns whether the account is saved. */
+function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
+  const accounts = savedAccounts()
+  const known = accounts.find(({ mobile }) => mobile === id)
+  if (known) keepAccounts(accounts.map((account) => (account === known ? { ...known, ...changes } : account)))
+  return Boolean(known)
+}
+
+/** Returns the logged-in user's account. Rejects with the response if there is none. */
+export async function readAccount(): Promise<AccountUserInfo> {
+  const answer = await requsetVj({ url: 'userInfo', method: 'GET' })
+  if (!succeeded(answer) || !answer.data) throw answer
+  const { id, username: phone } = answer.data
+  if (phone) updateSaved(id, { phone })
+  return answer.data
+}
+
 /** Not where the device keeps no secrets, as over plain http. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await seal(token)
   const { id, header, nickname, phone } = map.user
-  const accounts = savedAccounts()
-  const known = accounts.find(({ mobile }) => mobile === id)
-  if (known) known.access_token = access_token
-  else accounts.push({ mobile: id, header, nickname, access_token, phone })
-  keepAccounts(accounts)
+  if (!updateSaved(id, { access_token, phone }))
+    keepAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }
 
 /** Everything that makes a person the user of this phone: session, saved account, dating profile and membership. */

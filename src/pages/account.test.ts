@@ -6,6 +6,7 @@ import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
 import { requsetVj } from '@/utils/requset'
 import { openApp, others, pass, screenText, tap, type, withRefusals } from '../../test/app'
+import { of, table } from '../../test/records'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
 
@@ -87,6 +88,10 @@ test('two accounts live on one phone, and nothing of one shows under the other',
 
   await openApp('/pages/seting/qiehuan/qiehuan')
   expect(screenText()).toMatch(/沈思齐13800000007当前登录/)
+  // His number has changed on another phone, and belongs to someone else now.
+  const { id } = of(6, 'people') as { id: string }
+  table('people').change(id, { phone: '13900000006' } as never)
+  table('people').add({ phone: '13800000006', nickname: '号码新主人' } as never)
   const [switchButton] = [...document.querySelectorAll<HTMLElement>('.account')].filter(({ textContent }) =>
     textContent?.includes('13800000006'),
   )
@@ -94,7 +99,7 @@ test('two accounts live on one phone, and nothing of one shows under the other',
   await pass(600)
   expect(currentPage().route).toBe('/pages/tabbar/home')
   await openApp('/pages/seting/qiehuan/qiehuan')
-  expect(screenText()).toMatch(/吴海涛13800000006当前登录/)
+  expect(screenText()).toMatch(/吴海涛13900000006当前登录/)
 })
 
 test('youth mode turns on with a password of its own, and off with nothing else', async () => {
