@@ -81,7 +81,7 @@ const complaintOf = ({ id, reasonName, message, pictures, targetId }: Complaint)
 }
 const appealsOf = (me: Person): FiledAppeal[] =>
   appeals.of(me.id).flatMap(({ id, state, record: { complaintId, message, pictures } }) => {
-    const complaint = state === 'waiting' && complaints.get(complaintId)
+    const complaint = state === 'waiting' && complaints.first({ ...againstMe(me), id: complaintId })
     if (!complaint) return []
     const { publishType } = ads.get(complaint.targetId)!
     return { id, type: APPEAL, publishType, adsPublishId: complaintId, message, img: pictures.join() }

@@ -86,4 +86,11 @@ test('a complaint reaches the owner of an advertisement only, and ends with an a
   expect(await appeals(other)).toEqual([])
   await vi.advanceTimersByTimeAsync(60_000)
   expect([await complaints(guo), await appeals(guo)].map(({ length }) => length)).toEqual([before - 1, 0])
+
+  // An appeal ends with its advertisement.
+  await other.ask('POST vaxicomplaint', report)
+  const [{ id: second }] = await complaints(guo)
+  await guo.ask('POST vaxicomplaint', { ...appeal, adsPublishId: second, img: '/uploads/licence-19.jpg' })
+  await guo.ask('DELETE vaxiadspublish', [adsPublishId])
+  expect(await appeals(guo)).toEqual([])
 })
