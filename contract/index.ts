@@ -1,48 +1,52 @@
-/** The account backend; paths without a leading slash. Its words for the user are `message`, with some paths `msg`. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+/** Account backend. Paths have no leading slash. Messages for the user are in `message`, for some paths in `msg`. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Account {}
 
-/** The business root: business, education (`dvq/…`) and medicine (`zvra/…`); paths without a leading slash. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+/** Business backend: business, education (`dvq/…`) and medicine (`zvra/…`). Paths have no leading slash. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Business {}
 
-/** The children's backend; paths with their slash. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+/** Children's backend. Paths have a leading slash. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Children {}
 
-/** The dating backend; paths with their slash. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+/** Dating backend. Paths have a leading slash. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Dating {}
 
-/** The family-roots backend; paths without a leading slash. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+/** Family roots backend. Paths have no leading slash. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface FamilyRoots {}
 
-/** The services backend; paths without a leading slash. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+/** Services backend. Paths have no leading slash. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Services {}
 
-/** What the phone keeps under keys that the whole app shares. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+/** Storage keys that the whole app shares. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Stored {}
 
 /**
- * What two people say to each other, by the mini-app in which they talk: `sent` by the app, `message` back to both,
- * `notice` what the backend says besides, `row` a conversation in a list. Each socket begins with all messages or rows;
- * single ones follow, new or changed.
+ * Chat frames by mini-app: `sent` by the app, `message` returned to both users, `notice` for anything else from the
+ * backend, `row` for a conversation in a list. Each websocket starts with all messages or rows, then sends single ones
+ * that are new or changed.
  */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the subjects
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Chats {}
 
 /**
- * A path in one of these interfaces, each beside its records:
+ * The definition of an endpoint in one of these interfaces:
  *
  *     'POST skills/save': { ask: Skill; answer: { id: Id } }
  *     'GET skills/:id': { answer: Skill }
  *
- * `ask` is the data, `query` what goes into the address of a path that has a body too, `answer` the data of a success,
- * null where there is none. Rarely: `map` stands beside the data, `bare` comes without code and text, `form` wants the
- * encoding of a form instead of JSON, `upload` takes a file.
+ * - `ask`: the request data
+ * - `query`: query parameters of an endpoint that also has a body
+ * - `answer`: the `data` of a successful response, `null` if there is none
+ * - `map`: the second field next to `data` that some responses have
+ * - `bare`: the whole response, for endpoints that return no `code` and message
+ * - `form`: the body is form-encoded instead of JSON
+ * - `upload`: the body contains a file
  */
 export interface Path {
   ask?: unknown
@@ -55,7 +59,7 @@ export interface Path {
 }
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
-/** In place of `:id` stands any text. */
+/** Accepts any string in place of `:id`. */
 type Filled<Url extends string> = Url extends `${infer Before}:${infer Part}`
   ? `${Before}${string}${Part extends `${string}/${infer After}` ? `/${Filled<After>}` : ''}`
   : Url
@@ -67,13 +71,13 @@ export type UrlOf<Paths, M extends string> = {
     : never
 }[keyof Paths] &
   string
-/** What stands for a part spans no slash: `comments/reply/1` is no `comments/:id`. */
+/** A parameter doesn't match a slash: `comments/reply/1` isn't `comments/:id`. */
 type Fits<Url extends string, Pattern extends string> = Url extends Pattern
   ? Url extends `${Pattern}/${string}`
     ? false
     : true
   : false
-/** A path that is written out goes before one with a part of its own. */
+/** The definition of a path. Exact paths take precedence over those with parameters. */
 export type At<Paths, M extends string, Url extends string> = `${M} ${Url}` extends keyof Paths
   ? Paths[`${M} ${Url}`]
   : {
@@ -86,15 +90,15 @@ export type At<Paths, M extends string, Url extends string> = `${M} ${Url}` exte
 
 export type Ask<Path> = Path extends { ask: infer Data } ? Data : Record<string, never>
 export type Answer<Path> = Path extends { answer: infer Data } ? Data : Path extends { bare: infer Data } ? Data : null
-/** Whether a call may leave its data out: nothing is asked, or nothing that is needed. */
+/** Whether `data` can be left out, because there is none or all fields are optional. */
 export type MayBeSilent<Path> = Path extends { ask: infer Data } ? (object extends Data ? true : false) : true
 type Data<Path> = MayBeSilent<Path> extends true ? { data?: Ask<Path> } : { data: Ask<Path> }
 type Query<Path> = Path extends { query: infer Data } ? { query: Data } : { query?: never }
 type Form<Path> = Path extends { form: true } ? { form: true } : { form?: never }
-/** What a caller gives beside path and method. */
+/** Options of a request besides path and method. */
 export type Given<Path> = Data<Path> & Query<Path> & Form<Path>
 
-/** What a caller gets. `Text` is where a backend puts its words for the user. */
+/** Response body. `Text` is the field in which a backend returns messages for the user. */
 export type Reply<Path, Text extends string> = Path extends { bare: infer Data }
   ? Data
   : { code: number | string; data: Answer<Path>; map: Path extends { map: infer More } ? More : undefined } & Record<
@@ -102,10 +106,7 @@ export type Reply<Path, Text extends string> = Path extends { bare: infer Data }
       string
     >
 
-/**
- * How pages ask a backend: path, method and data fit together, and the answer has its type by itself. `number` is for a
- * caller that keeps the number of its deed itself (see `newNumber`), `timeout` for answers that take their time.
- */
+/** Client of a backend for pages. Infers the types of data and response from path and method. `timeout` is in ms. */
 export type Client<Paths, Text extends string = 'msg' | 'message'> = <
   const Url extends UrlOf<Paths, M>,
   M extends Method = 'POST',
@@ -113,30 +114,33 @@ export type Client<Paths, Text extends string = 'msg' | 'message'> = <
   call: { url: Url; method?: M; number?: string; closes?: string; timeout?: number } & Given<At<Paths, M, Url>>,
 ) => Promise<Reply<At<Paths, M, Url>, Text>>
 
-/** What arrives has the names of the contract, and may hold anything. A list or a text as the whole body has its own. */
+/**
+ * Request data, as a backend receives it: the field names are known, the values may be anything. Lists and strings as
+ * the whole body are in `list` and `text`.
+ */
 export type Asked<Path> = (Ask<Path> extends readonly unknown[]
   ? { list?: unknown }
   : Ask<Path> extends object
     ? { [Field in FieldOf<Ask<Path>>]?: unknown }
     : { text?: unknown }) & { [Field in FieldOf<Path extends { query: infer Data } ? Data : never>]?: unknown }
-/** Of each form that the data may have. */
+/** Includes the fields of all members of a union. */
 type FieldOf<Data> = Data extends unknown ? keyof Data : never
 type WordsIn<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | WordsIn<Rest> : Text
-/** The fields of a form but for some, "type state". Whose it is, a backend knows by itself. */
+/** Fields of a form, except those in `Aside`, such as "type state". Ids are left out: backends get them elsewhere. */
 export type FieldsOf<Path, Aside extends string = ''> = Exclude<keyof Asked<Path>, WordsIn<Aside> | 'id' | 'userId'>
 /**
- * What a record holds of a form: a field that its backend forgets is an error there. `Aside` are those that it keeps under
- * other names, or not at all.
+ * Type of a record that stores a form. Forgetting a field is a type error. `Aside` lists fields that aren't stored, or
+ * have another name.
  */
 export type Held<Path, Aside extends string = ''> = Record<FieldsOf<Path, Aside>, Anything> & Record<string, Anything>
-/** Words and codes keep their own types. */
+/** Doesn't widen literal types. */
 type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 
-/** The paths below a mini-app's own root, without a slash in front. */
+/** Paths of a mini-app without its prefix and the leading slash. */
 type Below<Paths, Root extends string> = {
   [Key in keyof Paths as Key extends `${infer M} ${Root}${infer Url}` ? `${M} ${Url}` : never]: Paths[Key]
 }
-/** What each mini-app's backend answers. */
+/** The API of each mini-app. */
 export interface Backends {
   vj: Account
   vq: Services

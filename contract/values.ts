@@ -1,19 +1,19 @@
-/** Backends write ids as texts or as numbers; to the app they are texts. */
+/** Backends send ids as strings or numbers. The app converts them to strings. */
 export type Id = string
 
-/** A code that travels as number or as text; 1 and "1" mean the same. */
+/** A code sent as a number or a string: 1 and "1" mean the same. */
 export type Code<Value extends number> = Value | `${Value}`
 
-/** An amount in yuan; text where it was typed or came with a query. */
+/** An amount in yuan. A string if it was typed or is part of a URL. */
 export type Yuan = number | string
 
-/** Rows of one page, and how many there are in all. */
+/** A page of rows, and the total number. */
 export interface Listed<Row> {
   list?: Row[] | null
   total?: number | null
 }
 
-/** A record of which any field may be missing or `null`. */
+/** Makes all fields optional and nullable. */
 export type Maybe<Fields> = { [Field in keyof Fields]?: Fields[Field] | null }
 
 export interface PageAsk {

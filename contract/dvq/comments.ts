@@ -1,48 +1,48 @@
 import type { Id } from '../values'
 
-/** A comment on an article or a video of a teacher. */
+/** A comment on a teacher's article or video. */
 export interface KnowledgeComment {
   id: Id
-  /** The author's user id; it may be a number where the app holds the same id as text. */
+  /** Id of the author. May be a number where the app has the same id as a string. */
   userId: Id
-  /** Address of the avatar. */
+  /** URL of the profile picture. */
   userAvatar: string
   userNickname: string
   content: string
-  /** A local date and time, shown with a comment. */
+  /** Local date and time. */
   updateTime?: string | null
-  /** How many replies its thread has. */
+  /** Number of replies. */
   commentNum?: number | string | null
 }
 
-/** A reply in the thread of a comment; replies to replies stand in the same thread. */
+/** A reply in the thread of a comment. Replies to replies are in the same thread. */
 export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'commentNum'> {
-  /** A local date and time. */
+  /** Local date and time. */
   createTime?: string | null
-  /** Who is answered. */
+  /** Author of the answered reply. */
   replyToUserNickname?: string | null
 }
 
-/** Where a new comment belongs. */
+/** Position of a new comment. */
 type Thread =
   | { parentId: null; replyToUserId: null; rootId: null }
   | {
-      /** The comment that heads the thread, also when a reply is answered. */
+      /** The comment at the start of the thread, even for a reply to a reply. */
       parentId: Id
-      /** The author of what is answered. */
+      /** Author of the answered comment or reply. */
       replyToUserId: Id
-      /** The reply that is answered; null when it is the comment itself. */
+      /** The answered reply, `null` if the comment itself is answered. */
       rootId: Id | null
     }
 
 declare module 'contract' {
   interface Business {
-    /** `id` is that of the article or video. In the order to show. */
+    /** `id` is the article's or the video's. In display order. */
     'GET dvq/knowledge/comments/:id': { answer: KnowledgeComment[] | null }
-    /** The replies to one comment, in the order to show. */
+    /** The replies to a comment, in display order. */
     'GET dvq/knowledge/comment/:id': { answer: KnowledgeReply[] | null }
     'POST dvq/knowledge/comments': { ask: { knowledgeId: Id; content: string; description: 1 } & Thread; answer: null }
-    /** A comment or a reply, by its author. */
+    /** Deletes one of the caller's comments or replies. */
     'DELETE dvq/knowledge/comments/:id': { answer: null }
   }
 }

@@ -1,47 +1,47 @@
 import type { Id, Yuan } from '../values'
 
-/** What a teacher writes in the form. */
+/** Fields of the course form. */
 interface CourseForm {
-  /** At most 30 characters. */
+  /** Up to 30 characters. */
   title: string
-  /** At most 500 characters. */
+  /** Up to 500 characters. */
   detail: string
-  /** Address of the video. */
+  /** URL of the video. */
   video: string
-  /** Address of the picture that the teacher chose. */
+  /** URL of the cover that the teacher chose. */
   cover: string
-  /** The name of a school subject, not its id. */
+  /** Name of a school subject, not its id. */
   subject: string
-  /** Whether a part may be watched for nothing. */
+  /** Whether the beginning can be watched for free. */
   canPreview: boolean
-  /** How many seconds of it; text when it was typed. */
+  /** Length of the free part, in seconds. A string if it was typed. */
   tryLookTime?: number | string | null
   isPaid: boolean
-  /** Null when it costs nothing. */
+  /** `null` for free courses. */
   amount: Yuan | null
 }
 
-/** A video that a teacher sells. */
+/** A video course. */
 export interface CourseRecord extends Omit<CourseForm, 'canPreview' | 'tryLookTime' | 'isPaid'> {
   id: Id
-  /** The teacher's user id. */
+  /** User id of the teacher. */
   userId: Id
-  /** Address of a picture out of the video, for its form. */
+  /** URL of a frame of the video. The course form shows it. */
   videoCover: string
-  /** Missing: whether `tryLookTime` has seconds. */
+  /** If missing, there is a preview when `tryLookTime` is set. */
   canPreview?: boolean | null
   tryLookTime?: number | null
-  /** Missing: whether `amount` is above 0. */
+  /** If missing, the course costs money when `amount` is above 0. */
   isPaid?: boolean | null
-  /** 0 on sale; anything else: taken down. */
+  /** 0 if it is on sale. */
   state: number
-  /** How many have watched it. */
+  /** Number of views. */
   hits?: number | null
-  /** For the one who asks; 1: all of it may be watched. */
+  /** 1 if the caller may watch the whole video. */
   isLock: 0 | 1
 }
 
-/** The app event `updateCourseHits`: the page of a course tells lists what it has learnt, when it closes. */
+/** Broadcast as `updateCourseHits` when the page of a course closes, so that lists show its latest views. */
 export interface CourseHits {
   id: Id
   hits: number
@@ -51,22 +51,22 @@ declare module 'contract' {
   interface Business {
     'GET dvq/teacher/course/:id': { answer: CourseRecord }
     'POST dvq/teacher/course': { ask: CourseForm; answer: null }
-    /** The record as it was read, with the changes. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT dvq/teacher/course': { ask: Omit<CourseRecord, keyof CourseForm> & CourseForm; answer: null }
-    /** Puts it on sale. */
+    /** Puts the course on sale. */
     'PUT dvq/teacher/course/online/:id': { answer: null }
-    /** Takes it down. */
+    /** Takes the course off sale. */
     'PUT dvq/teacher/course/offline/:id': { answer: null }
 
     /**
-     * All on sale, and what the user has bought: those of a subject, of a teacher, or what a search finds. `subject` is
-     * empty without subjects.
+     * Courses on sale and those the caller has bought, by subject, teacher or search text. `subject` is empty if no
+     * subjects are available.
      */
     'GET dvq/teacher/course/list': {
       ask: { subject?: string } | { userId: Id } | { keyword: string; page: number; limit: number }
       answer: CourseRecord[] | null
     }
-    /** What the user has made or bought. */
+    /** Courses that the caller has created or bought. */
     'GET dvq/teacher/course/my': { ask: { subject?: string }; answer: CourseRecord[] | null }
   }
 }

@@ -3,70 +3,70 @@ import type { Id } from '../values'
 /** An article with pictures, or a video. */
 export type KnowledgeType = '图文' | '视频'
 
-/** What a teacher writes in the form; a draft needs as much as what is published. */
+/** Fields of the article and video form. Drafts need the same fields as published ones. */
 interface KnowledgeForm {
   type: KnowledgeType
-  /** At most 100 characters. */
+  /** Up to 100 characters. */
   title: string
-  /** The text of an article, or the words under a video; at most 1000 characters. */
+  /** Text of the article or description of the video, up to 1000 characters. */
   description: string
-  /** The name of a school subject, not its id. */
+  /** Name of a school subject, not its id. */
   subject: string
-  /** Addresses of an article's pictures, at most 6; lists show the first. */
+  /** URLs of up to 6 pictures of an article. Lists show the first one. */
   imgList: string[]
-  /** What reading costs, in yuan, as typed; empty or 0: nothing. */
+  /** Price in yuan, as typed. Empty or 0 for free ones. */
   acount: string
-  /** 0 a draft, 1 published. */
+  /** 0 draft, 1 published. */
   drafts: 0 | 1
-  /** Its address is empty with an article. */
+  /** URL of the video, empty for articles. */
   video: { video: string }
 }
 
-/** An article or a video that a teacher has made. */
+/** An article or a video by a teacher. */
 export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'> {
   id: Id
-  /** The teacher's user id. */
+  /** User id of the teacher. */
   userId: Id
   userName: string
-  /** Address of the teacher's avatar. */
+  /** URL of the teacher's profile picture. */
   header: string
   acount?: string | null
-  /** Addresses of a video and of its cover, which the backend makes; missing with an article. */
+  /** URLs of the video and of its cover, which the backend creates. Missing for articles. */
   video?: { video: string; cover: string } | null
-  /** Shown as it is. */
+  /** Formatted for display. */
   createTime: string
-  /** How many have read it. */
+  /** Number of views. */
   hits?: number | null
-  /** For the one who asks; 0: a price, if there is one, is still to be paid. */
+  /** 0 if the caller hasn't paid yet. Only matters if there is a price. */
   isLock?: number | null
 }
 
 declare module 'contract' {
   interface Business {
     'GET dvq/knowledge/:id': { answer: KnowledgeRecord }
-    /** `msg` tells the user about success too. */
+    /** `msg` is shown on success, too. */
     'POST dvq/knowledge': { ask: KnowledgeForm; answer: null }
-    /** The record as it was read, with the changes. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT dvq/knowledge': { ask: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; answer: null }
-    /** Only the teacher who made it. */
+    /** Only for the author. */
     'DELETE dvq/knowledge/:id': { answer: null }
 
-    /** The user's own drafts, or what one teacher has published. */
+    /** The caller's drafts, or what a teacher has published. */
     'GET dvq/knowledge/list': {
       ask: { type: KnowledgeType } & ({ drafts: 0 } | { userId: Id })
       answer: KnowledgeRecord[] | null
     }
-    /** What the user has made. */
+    /** The caller's articles or videos. */
     'GET dvq/knowledge/user': { ask: { type: KnowledgeType }; answer: KnowledgeRecord[] | null }
-    /** What other teachers have published: all of it, that of a subject, or what a search by title finds. */
+    /** What other teachers have published: everything, by subject, or by search text in the title. */
     'GET dvq/knowledge/list/other': {
       ask: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
       answer: KnowledgeRecord[] | null
     }
 
-    /** What the user has read. `subject` is empty when there are no subjects. */
+    /** Articles or videos that the caller has viewed. `subject` is empty if no subjects are available. */
     'GET dvq/knowledge/read': { ask: { type: KnowledgeType; subject: string }; answer: KnowledgeRecord[] | null }
-    /** Forgets that the user has read it. */
+    /** Removes an entry from the caller's reading history. */
     'DELETE dvq/knowledge/read': { query: { knowledgeId: Id }; answer: null }
   }
 }

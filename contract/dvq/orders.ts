@@ -1,20 +1,20 @@
 import type { Id } from '../values'
 import type { EnterOrder } from '../vj/payments'
 
-/** What education sells. `userId` is the buyer. */
+/** Orders in the education mini-app. `userId` is the buyer. */
 export type EducationOrder =
   | /** A course. */ EnterOrder<'0', '12', { courseId: Id; userId: Id }>
   | /** An article or a video. */ EnterOrder<'0', '13', { knowledgeId: Id; userId: Id }>
-  | /** Days of a think tank; `day` says how many. */ EnterOrder<'0', '14', { day: string; thinkTankId: Id }>
+  | /** Access to a think tank. `day` is the number of days. */ EnterOrder<'0', '14', { day: string; thinkTankId: Id }>
 
 declare module 'contract' {
   interface Business {
-    /** Answers the order's number. */
+    /** Returns the order number. */
     'POST dvq/EnterOrder/createOrder': { ask: EducationOrder; answer: string }
     'POST dvq/EnterOrder/payEnterOrder': {
       /** 2 WeChat Pay, 3 Alipay. */
       ask: { payType: '2' | '3'; orderNumber: string }
-      /** What the platform's payment takes. */
+      /** Parameters for the platform's payment. */
       answer: { payinfo: string }
     }
   }

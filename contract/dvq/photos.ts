@@ -1,27 +1,25 @@
-/** The text that answers `qietu`: where a photo has questions, in the order of their numbers. */
+/** JSON returned by `qietu`: the questions on a photo, in their order. */
 export interface QuestionRegions {
   Result: {
     regions: {
-      /**
-       * Four corners in px of the photo, from the top left one clockwise: eight numbers, x before y, joined by ",".
-       */
+      /** Four corners in px, clockwise from the top left: eight comma-separated numbers, x before y. */
       boundingBox: string
     }[]
   }
 }
 
-/** The text that answers `souti`. Texts may hold markup. */
+/** JSON returned by `souti`. Texts may contain HTML. */
 export interface QuestionSearch {
   data: {
-    /** The first one is shown. */
+    /** Only the first one is shown. */
     questions?: FoundQuestion[] | null
-    /** What was read from the photo; stands in for a question that nobody knows. */
+    /** Text recognised on the photo. Shown if no question was found. */
     originOcr?: string | null
     queryText?: string | null
   }
 }
 
-/** The second field of each pair stands in for an empty first one. */
+/** Each second field of a pair is used if the first one is empty. */
 interface FoundQuestion {
   questionBody?: string | null
   originQuestionBody?: string | null
@@ -30,20 +28,23 @@ interface FoundQuestion {
   analysis?: string | null
 }
 
-/** The text that answers `fanyi`. */
+/** JSON returned by `fanyi`. */
 export interface PhotoTranslation {
-  /** The photo with its text translated: a data URL, or a PNG in Base64. Empty: there is none. */
+  /** The photo with translated text, as a data URL or a Base64 PNG. Empty if there is none. */
   render_image?: string | null
 }
 
-/** Simplified Chinese, English. */
+/** Simplified Chinese or English. */
 export type PhotoLanguage = 'zh-CHS' | 'en'
 
 declare module 'contract' {
   interface Business {
-    /** Each of the three asks about a stored photo by its address, and answers JSON as text. */
+    /**
+     * These three endpoints take the URL of an uploaded photo and return JSON as a string. `qietu` finds the questions
+     * on it.
+     */
     'GET dvq/open/qietu': { ask: { fileUrl: string }; answer: string }
-    /** The photo shows one question only. */
+    /** Solves the question on the photo, which must show only one. */
     'GET dvq/open/souti': { ask: { fileUrl: string }; answer: string }
     'GET dvq/open/fanyi': { ask: { fileUrl: string; from: PhotoLanguage; to: PhotoLanguage }; answer: string }
   }

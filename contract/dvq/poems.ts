@@ -1,49 +1,49 @@
 import type { Id, Listed } from '../values'
 
-/** Taught in class, or read outside of it. */
+/** Taught in class or read outside class. */
 export type ClassScope = '课内' | '课外'
 
-/** A poem; what isn't there is empty. */
+/** A poem. Missing values are empty strings. */
 export interface PoemRecord {
   id: Id
   name: string
   dynasty: string
-  /** The same text as `author` of the `PoemAuthor`. */
+  /** Matches `author` in `PoemAuthor`. */
   author: string
   classScope: ClassScope
-  /** What it is about, and its form. */
+  /** Its topic and its form. */
   contentType: string
   structureType: string
-  /** A line of verse on each line; breaks may also be written as "\n". */
+  /** One verse per line. Line breaks may also be written as "\n". */
   context: string
-  /** The same lines. */
+  /** The same verses as a list. */
   contextList: { context: string }[]
-  /** Sentences with their modern rendering. */
+  /** Sentences with their translation into modern Chinese. */
   translationList: { context: string; translation: string }[]
   appreciate: string
-  /** Addresses of readings: an explanation, the poem, its translation, its appreciation. */
+  /** URLs of recordings: explanation, poem, translation and appreciation. */
   audio: string
   contextAudio: string
   translationAudio: string
   appreciateAudio: string
-  /** Address of the picture beside a reading. */
+  /** URL of the picture shown with the recordings. */
   cover: string
 }
 
 export interface PoemAuthor {
   id: Id
   author: string
-  /** Address of a portrait; empty without one. */
+  /** URL of the portrait, or empty. */
   header: string
   intro: string
-  /** Address of the picture above the author's poems. */
+  /** URL of the picture above the author's poems. */
   outsideImg: string
 }
 
-/** Empty texts leave poems unfiltered. */
+/** Filters for poems. Empty strings match everything. */
 interface PoemFilter {
   classScope: ClassScope | ''
-  /** The grade: "一年级" to "六年级", "七年级" to "九年级", "高一" to "高三". */
+  /** Grade: "一年级" to "六年级", "七年级" to "九年级", "高一" to "高三". */
   classType: string
   semester: '上册' | '下册' | ''
   author: string
@@ -53,12 +53,12 @@ interface PoemFilter {
 
 declare module 'contract' {
   interface Business {
-    /** All, in the order to show, or what a search by name finds. */
+    /** All authors in display order, or those whose name contains `author`. */
     'GET dvq/home/authorList': {
       ask: { author?: string; page?: number; limit?: number }
       answer: PoemAuthor[] | null
     }
-    /** Filtered, or searched with one word. */
+    /** Poems that match the filter or the search text. */
     'GET dvq/home/poemList': {
       ask: (PoemFilter | { keyWord: string }) & { page: number; limit: number }
       answer: Listed<PoemRecord>

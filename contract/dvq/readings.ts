@@ -4,14 +4,14 @@ import type { Id, Listed } from '../values'
 export interface FurtherReading {
   id: Id
   title: string
-  /** Rich text. */
+  /** HTML. */
   context: string
 }
 
 declare module 'contract' {
   interface Business {
     'GET dvq/home/furtherReading/:id': { answer: FurtherReading | null }
-    /** Both pairs mean the same: the page, from 1, and how many it holds. */
+    /** Both forms of the request mean the same. Pages count from 1. */
     'GET dvq/home/furtherReading/page': {
       ask: { page: number; limit: number } | { pageNum: number; pageSize: number }
       answer: Listed<FurtherReading>

@@ -1,12 +1,12 @@
-/** What the user can search for; words are remembered for each. */
+/** Types of content with their own search history. */
 export type EducationSearch = 'author' | 'poem' | 'course' | 'knowledge'
 
 declare module 'contract' {
   interface Business {
-    /** The words that the user has searched with, in the order to show. */
+    /** Past searches, in display order. */
     'GET dvq/home/searchHistory': { ask: { type: EducationSearch }; answer: string[] | null }
     'POST dvq/home/searchHistory': { query: { type: EducationSearch; keyword: string }; answer: null }
-    /** Forgets them all. */
+    /** Clears the search history. */
     'DELETE dvq/home/searchHistory': { query: { type: EducationSearch }; answer: null }
   }
 }

@@ -1,39 +1,39 @@
 import type { Id } from '../values'
 
-/** What someone tells who applies to teach. */
+/** Form to apply as a teacher. */
 interface TeacherApplication {
-  /** At most 20 characters. */
+  /** Up to 20 characters. */
   name: string
   /** Digits, as typed. */
   age: string
   sex: '男' | '女'
-  /** Address of a picture of the qualification certificate. */
+  /** URL of a picture of the teaching certificate. */
   teacherCertification: string
-  /** Addresses of pictures, 1 to 5. */
+  /** URLs of 1 to 5 pictures. */
   honorCertificateList: string[]
-  /** At most 200 characters. */
+  /** Up to 200 characters. */
   intro: string
 }
 
-/** A teacher, or someone who applies to be one. */
+/** A teacher or an applicant. */
 export interface TeacherRecord extends TeacherApplication {
   id: Id
-  /** 2: the application was rejected, and may be sent again. */
+  /** 2 if the application was rejected. It can then be sent again. */
   state: number
-  /** Address of the avatar, which the backend fills in. */
+  /** URL of the profile picture, set by the backend. */
   header: string
 }
 
 declare module 'contract' {
   interface Business {
-    /** The user's own record, refused without an application; with `userId` that of a teacher, for everybody. */
+    /** The teacher with this `userId`, or the caller without one. Refused if the caller has never applied. */
     'GET dvq/teacher': { ask: { userId?: Id }; answer: Partial<TeacherRecord> }
     'POST dvq/teacher/apply': { ask: TeacherApplication; answer: null }
-    /** A rejected application once more; `id` and `state` as they were read. */
+    /** Sends a rejected application again. `id` and `state` are those that were loaded. */
     'PUT dvq/teacher/update': { ask: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; answer: null }
     /**
-     * Any answer that isn't empty means that the user's name is verified here, which an application needs. The account's
-     * own verification is another one.
+     * Any non-empty response means that the user's identity is verified for teaching, which applicants need. The
+     * account has a separate verification.
      */
     'POST dvq/user/getRenzhengByPhone': { answer: object | null }
   }

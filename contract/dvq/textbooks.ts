@@ -1,24 +1,24 @@
 import type { Id } from '../values'
 
-/** A textbook that can be read as a PDF. */
+/** A textbook in PDF format. */
 export interface Textbook {
   id: Id
   name: string
-  /** Address of its picture. */
+  /** URL of the cover. */
   cover?: string | null
-  /** Address of the PDF. */
+  /** URL of the PDF. */
   url: string
 }
 
 declare module 'contract' {
   interface Business {
-    /** By the bar code on it; null when nobody knows it. `isCollection` 1: the user has collected it. */
+    /** Finds a textbook by its barcode, `null` if it is unknown. `isCollection` is 1 if the caller has saved it. */
     'GET dvq/thinktank/textbook/code/:code': {
       answer: (Pick<Textbook, 'id' | 'url'> & { isCollection?: 0 | 1 | null }) | null
     }
-    /** What the user has collected. */
+    /** Textbooks that the caller has saved. */
     'GET dvq/thinktank/textbook/collect/list': { answer: Textbook[] | null }
-    /** Collects it. */
+    /** Saves a textbook. */
     'GET dvq/thinktank/textbook/collect/:id': { answer: null }
     'DELETE dvq/thinktank/textbook/collect/:id': { answer: null }
   }

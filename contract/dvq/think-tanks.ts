@@ -1,66 +1,66 @@
 import type { Id } from '../values'
 
-/** The textbook to which a think tank belongs, by the labels of four dictionaries. */
+/** Identifies a textbook by the labels of four dictionaries. */
 interface TextbookLabels {
   subject: string
-  /** The volume. */
+  /** Volume. */
   semester: string
-  /** The grade. */
+  /** Grade. */
   classType: string
   version: string
 }
 
-/** What belongs to a textbook: units of knowledge points. Users pay for days of it. */
+/** Learning material for a textbook: units with topics. Access is paid by the day. */
 export interface ThinkTank extends TextbookLabels {
   id: Id
   title: string
-  /** Address of its picture. */
+  /** URL of the cover. */
   cover: string
-  /** 1: one of the user's favourites. */
+  /** 1 if the caller has favourited it. */
   isCollect?: number | null
 }
 
 export interface ThinkTankUnit {
-  /** Its number in the textbook. */
+  /** Number of the unit in the textbook. */
   unit: number | string
-  /** In the order to show. */
+  /** In display order. */
   knowledgePoints: KnowledgePoint[]
 }
 
-/** A video, or a deck of slides. */
+/** A topic: a video or slides. */
 export interface KnowledgePoint {
   id: Id
-  /** "视频": a video; anything else, also nothing: slides. */
+  /** "视频" for a video, anything else for slides. */
   type?: string | null
   title: string
   /** One line. */
   detail: string
-  /** Address of a picture. */
+  /** URL of the cover. */
   cover: string
-  /** Address of the video. */
+  /** URL of the video. */
   fileUrl?: string | null
 }
 
 export interface KnowledgePointSlides {
   title: string
-  /** In the order of the slides. */
+  /** URLs in the order of the slides. */
   imageUrls: string[]
 }
 
 declare module 'contract' {
   interface Business {
-    /** The think tank of a textbook, refused when there is none. `version` may be empty. */
+    /** Finds the think tank for a textbook. Refused if there is none. `version` may be empty. */
     'GET dvq/thinktank/one': { ask: TextbookLabels; answer: { id: Id } }
-    /** What the user has paid for, in an order: 0 overall, 1 seen last, 2 seen most often. */
+    /** Think tanks that the caller has paid for. `compositeOrder`: 0 default, 1 last opened, 2 most opened. */
     'GET dvq/thinktank/unlocked/list': { ask: { compositeOrder?: 0 | 1 | 2 }; answer: ThinkTank[] | null }
-    /** The user has opened it, which counts for those orders. */
+    /** Records that the caller has opened the think tank, for the sort orders above. */
     'GET dvq/thinktank/updateSelectTime': { ask: { thinkTankId: Id }; answer: null }
     /** `id` is the think tank's. */
     'GET dvq/thinktank/knowledgepoints/:id': { answer: ThinkTankUnit[] | null }
     'GET dvq/thinktank/knowledgepoint/:id': { answer: KnowledgePointSlides | null }
 
     'GET dvq/thinktank/favorite/list': { answer: ThinkTank[] | null }
-    /** The id travels twice, in the address and in the body. */
+    /** The id is sent twice, in the URL and in the body. */
     'POST dvq/thinktank/favorite': { query: { thinkTankId: Id }; ask: { thinkTankId: Id }; answer: null }
     'POST dvq/thinktank/unfavorite': { query: { thinkTankId: Id }; ask: { thinkTankId: Id }; answer: null }
   }

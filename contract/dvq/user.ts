@@ -1,16 +1,16 @@
 import type { Id } from '../values'
 
-/** The user as education knows them. Nobody keeps it: whoever needs it asks again. */
+/** The user in the education mini-app. Not cached: pages load it when they need it. */
 export interface EducationUser {
-  /** The user's id on the whole business root. */
+  /** User id in the whole business backend. */
   id: Id
   username: string
-  /** Address of the avatar. */
+  /** URL of the profile picture. */
   header: string
   mobile: string
-  /** What the wallet holds, in yuan. */
+  /** Balance in yuan. */
   money?: number | null
-  /** 1: an approved teacher; anything else: not, or not yet. */
+  /** 1 for approved teachers. */
   isTeacher?: number | null
 }
 

@@ -1,29 +1,29 @@
-/** A movement in the education wallet. */
+/** An entry in the education wallet. */
 export interface EducationBill {
-  /** What it was for, in words. */
+  /** Description. */
   name: string
-  /** Shown as it is. */
+  /** Formatted for display. */
   createDate: string
-  /** In yuan, below 0 when money went out. */
+  /** In yuan, negative for expenses. */
   num: number
-  /** What was left then, in yuan. */
+  /** Balance after this entry, in yuan. */
   blance: number
 }
 
 declare module 'contract' {
   interface Business {
-    /** All of one month, "2026-04", in the order to show. */
+    /** All entries of a month such as "2026-04", in display order. */
     'GET dvqUserMoney/list': { ask: { date: string }; answer: EducationBill[] | null }
-    /** `msg` tells the user about success too. */
+    /** `msg` is shown on success, too. */
     'POST dvq/withdraw': {
       ask: {
-        /** 1 WeChat, 2 Alipay; orders have other codes. */
+        /** 1 WeChat, 2 Alipay. Orders use other codes. */
         payType: 1 | 2
         /** In yuan, as typed. */
         money: string
-        /** The six digits of the pay password. */
+        /** Pay password, six digits. */
         password: string
-        /** Out of the account's real-name record; empty without one. */
+        /** Name from the account's identity verification, empty without one. */
         realName: string
       }
       answer: null

@@ -7,13 +7,13 @@ export interface Word {
   /** Further forms of an irregular word. */
   word1?: string | null
   word2?: string | null
-  /** How it is spoken in Britain and in America, without brackets. */
+  /** British and American pronunciation, without brackets. */
   ukphone?: string | null
   usphone?: string | null
-  /** Addresses of readings. */
+  /** URLs of recordings. */
   ukspeech?: string | null
   usspeech?: string | null
-  /** What it means above all, and what else. */
+  /** Main meaning and further meanings. */
   common?: string | null
   interprets?: string | null
   exampleSentences: ExampleSentence[]
@@ -21,15 +21,15 @@ export interface Word {
 
 interface ExampleSentence {
   sentence: string
-  /** Address of a reading. */
+  /** URL of a recording. */
   sentenceAudio: string
   translation: string
 }
 
-/** Lists show these fields only. */
+/** Fields that lists show. */
 type ListedWord = Pick<Word, 'id' | 'word' | 'usphone' | 'common'>
 
-/** A kind of irregular words, with the groups in it. */
+/** A type of irregular words and its groups. */
 export interface IrregularWordType {
   id: Id
   name: string
@@ -42,7 +42,7 @@ export interface IrregularWordGroup {
 }
 
 export interface GrammarSection {
-  /** "词法语法" and "句法语法" open a page of their own. */
+  /** "词法语法" and "句法语法" open separate pages. */
   name: string
   details: GrammarTopic[]
 }
@@ -55,10 +55,10 @@ interface GrammarTopic {
 declare module 'contract' {
   interface Business {
     'GET dvq/home/kqWord/:id': { answer: Word | null }
-    /** `type` is the label of a word class. */
+    /** `type` is the label of a word category. */
     'GET dvq/home/kqWord/wordList': { ask: { type: string }; answer: ListedWord[] | null }
     'GET dvq/home/kqWord/irregularWordsType': { answer: IrregularWordType[] | null }
-    /** In groups, or all in one list. */
+    /** Grouped, or as one list. */
     'GET dvq/home/kqWord/irregularWordList': {
       ask: { wordTypeId: Id }
       answer: IrregularWordGroup[] | ListedWord[] | null

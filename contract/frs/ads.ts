@@ -1,11 +1,11 @@
 import type { Id, Listed } from '../values'
 
-/** A company that may place advertisements, as its owner sees it. */
+/** An ad dealer: a company that places advertisements. Only visible to its owner. */
 export interface AdDealer {
   id: Id
   companyName: string
   brandName: string
-  /** Where it works; only the province is always there. */
+  /** Location of the company. Only the province is required. */
   provinceName: string
   cityName: string
   areaName: string
@@ -16,62 +16,68 @@ export interface AdDealer {
   actualArea: string
   phone: string
   email: string
-  /** Up to three pictures, joined by ",". */
+  /** Up to 3 comma-separated URLs. */
   companyQualification: string
 }
 
-/** What a list shows of an advertisement. */
+/** Fields of an advertisement in lists. */
 export interface AdCard {
   id: Id
-  /** 1 pictures, 2 a video. */
+  /** 1 pictures, 2 video. */
   type: 1 | 2
-  /** Up to 6 pictures joined by ",", or the video. */
+  /** Up to 6 comma-separated URLs of pictures, or the URL of the video. */
   imgVideo: string
-  /** The video's cover. */
+  /** URL of the video's cover. */
   img?: string | null
   title: string
   createDate: string
-  /** For its owner: how long others still see it, as it is shown. */
+  /** How long it is still shown to other users, formatted for display. Only sent to the owner. */
   remainingTime?: string | null
 }
 /** An advertisement (`publishType` 1) or a boss's brand promotion (2). */
 export interface Ad extends AdCard {
   publishType: 1 | 2
   content?: string | null
-  /** Where it is shown. */
+  /** Region in which it is shown. */
   provinceId: string
   provinceName: string
   cityId: string
   cityName: string
-  /** Its owner. */
+  /** User id of the owner. */
   userId: Id
   brandName: string
   logo?: string | null
-  /** 1: others see it now. */
+  /** 1 if other users can see it. */
   status?: number | null
 }
 
-/** What the form sends. */
+/** Request body of the form. */
 export interface AdForm extends Pick<
   Ad,
   'type' | 'imgVideo' | 'title' | 'provinceId' | 'provinceName' | 'cityId' | 'cityName'
 > {
   content: string
-  /** The video's cover. */
+  /** URL of the video's cover. */
   img?: string
-  /** Only with a brand promotion. */
+  /** Only set for brand promotions. */
   publishType?: 2
 }
 
 declare module 'contract' {
   interface Business {
-    /** The member's own; null for those who are no dealer. With `unpaid` also what waits for the fee. */
+    /**
+     * Returns the caller's record, or `null` if they are no dealer. With `unpaid`, also returns one whose fee isn't
+     * paid yet.
+     */
     'GET vaxiads/getInfo': { ask: { unpaid?: 1 }; answer: AdDealer | null }
-    /** Answers the new record's id. `status` 1 when dealers pay nothing; refused to those who have a record. */
+    /** Returns the id of the new record. Refused if the caller already has one. `status` is 1 if there is no fee. */
     'POST vaxiads': { ask: Omit<AdDealer, 'id'> & { status?: 1 }; answer: Id }
     'PUT vaxiads': { ask: AdDealer; answer: null }
 
-    /** What others see: in a city, or by its title. Or (`isMe`) the member's own. `type` doesn't tell their kind. */
+    /**
+     * Advertisements that other users see, by city or title, or the caller's own if `isMe` is set. `publishType`, not
+     * `type`, selects the kind.
+     */
     'GET vaxiadspublish/page': {
       ask: {
         page: number
@@ -90,7 +96,7 @@ declare module 'contract' {
     'GET vaxiadspublish/:id': { answer: Ad }
     'POST vaxiadspublish': { ask: AdForm; answer: { id: Id } }
     'PUT vaxiadspublish': { ask: AdForm & { id: Id }; answer: null }
-    /** Ids of advertisements. */
+    /** Ids of the advertisements to delete. */
     'DELETE vaxiadspublish': { ask: [Id]; answer: null }
   }
 }

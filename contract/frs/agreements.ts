@@ -1,4 +1,4 @@
-/** Texts with markup that people accept when they come in. */
+/** Terms that users accept when they register for a role, as HTML. */
 export interface BusinessAgreements {
   /** For ad dealers. */
   frsguanggaoshangruzhu?: string | null

@@ -1,25 +1,28 @@
 import type { Id } from '../values'
 import type { BusinessChatListEntry } from '../vj/conversations'
 
-/** Who someone is in a conversation: 1 boss, 2 entrepreneur. */
+/** Role in a conversation: 1 boss, 2 entrepreneur. */
 export type BusinessChatRole = '1' | '2'
 
 interface Sent {
-  /** Text up to 49 characters, else its first 30 and "..."; for the others who has sent what. */
+  /**
+   * Preview of the message. Texts of 50 or more characters are cut to 30 and "..."; for pictures and recordings it says
+   * who sent what.
+   */
   title: string
   fromUserId: Id
   toUserId: Id
 }
 interface SentText extends Sent {
   flag: 1
-  /** "[3]" is the emoji at 3, counted from 0. */
+  /** "[3]" stands for the emoji with index 3, counted from 0. */
   content: string
-  /** Only with a suggested phrase. */
+  /** Only set for suggested phrases. */
   key?: Id
 }
 interface SentPicture extends Sent {
   flag: 2
-  /** The address, as with recordings. */
+  /** URL, for recordings, too. */
   content: string
   /** In px. */
   width: number
@@ -28,34 +31,34 @@ interface SentPicture extends Sent {
 interface SentRecording extends Sent {
   flag: 3
   content: string
-  /** In seconds: "3.4". */
+  /** In seconds, such as "3.4". */
   duration: string
 }
 type BusinessChatMessage = SentText | SentPicture | SentRecording
 
-/** The same as it comes back, to both. A `flag` of 0 is a text too. */
+/** A message as both users receive it. A `flag` of 0 also means text. */
 export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'> & { flag: 0 })) & {
   id: Id
-  /** 1: the other one has read it. */
+  /** 1 if the other user has read it. */
   isRead?: number | null
-  /** Unix ms */
+  /** Unix time in ms. */
   time1: number | string
 }
 
-/** One conversation in the lists of bosses and entrepreneurs. */
+/** A conversation in the lists of bosses and entrepreneurs. */
 export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isRead'> {
-  /** Beside the name. */
+  /** Shown next to the name. */
   title1?: string | null
-  /** 0 while something is unread. */
+  /** 0 if there are unread messages. */
   isRead: 0 | 1
-  /** The last message: 0 and 1 a text, 2 a picture, 3 a recording. */
+  /** Kind of the last message: 0 and 1 text, 2 picture, 3 recording. */
   flag: number
 }
 declare module 'contract' {
   interface Chats {
     /**
-     * The websockets at the root `frsWs` and `/vaxi-api/websocket/`: `chatLog/<own id>/<session id>` and
-     * `chatList/<own id>/<own role>/<other role>`. A notice says why something wasn't taken.
+     * Websockets at `frsWs` + `/vaxi-api/websocket/`: `chatLog/<own id>/<session id>` and `chatList/<own id>/<own
+     * role>/<other role>`. A notice explains why a message was refused.
      */
     frs: {
       sent: BusinessChatMessage
@@ -65,14 +68,14 @@ declare module 'contract' {
     }
   }
   interface Business {
-    /** The conversation of two members in these roles. */
+    /** Returns the conversation between the caller and `toUserId` in these roles. */
     'GET chatSession/getSession': {
       ask: { fromType: BusinessChatRole | ''; toType: BusinessChatRole | ''; toUserId: Id }
       answer: { sessionId: Id }
     }
-    /** The emoji themselves, or addresses of their pictures. */
+    /** Emoji characters, or URLs of their pictures. */
     'GET chatSession/getEmoji': { answer: string[] | null }
-    /** A phrase to begin with; `key` of the last one asks for another. */
+    /** Returns a suggested first message. Pass the `key` of the last one to get another. */
     'GET chatSession/getMuse': { ask: { key?: Id }; answer: { key: Id; value: string } }
   }
 }

@@ -1,45 +1,45 @@
 import type { Id, Listed } from '../values'
 
-/** Something to talk about. The platform sets it. */
+/** A discussion topic, set by the platform. */
 export interface CommunityTopic {
   id: Id
   subject: string
-  /** Address of the cover. */
+  /** URL of the cover. */
   img: string
-  /** How many people have written about it. */
+  /** Number of users who have posted about it. */
   count?: number | null
   isHot?: 0 | 1 | null
 }
 
-/** Someone in the community. */
+/** Author of posts and comments. */
 export interface CommunityWriter {
   id: Id
   header?: string | null
   username: string
 }
 
-/** What a member has written about a topic. */
+/** A post about a topic. */
 export interface CommunityPost {
   id: Id
   userId: Id
   userEntity: CommunityWriter & {
     createDate?: string | null
-    /** 1 while the viewer follows them; `attentionId` ends it. */
+    /** 1 if the caller follows the author. Delete `attentionId` to unfollow. */
     attentionRelationship?: 0 | 1 | null
     attentionId?: Id | null
   }
   vaxiSubjectEntity: Pick<CommunityTopic, 'id' | 'subject' | 'count'>
   content: string
-  /** Addresses joined by ",", up to 6; empty for none. */
+  /** Up to 6 comma-separated URLs. */
   img?: string | null
   createDate: string
-  /** How often others have looked at it. */
+  /** Number of views by other users. */
   click: number
   commentCount?: number | string | null
   like?: number | null
-  /** The viewer's own like. */
+  /** The caller's like. */
   vaxiSubjectReplyLikeEntity?: PostLike | null
-  /** Only in the list of posts that someone has commented on: what they said. */
+  /** The user's comment. Only set in the list of posts that a user has commented on. */
   commentId?: Id
   comment?: string
 }
@@ -49,59 +49,59 @@ export interface PostLike {
 
 export interface CommunityComment {
   id: Id
-  /** 0 on the first level, else the comment of the first level whose thread it belongs to. */
+  /** 0 for a top-level comment, otherwise the top-level comment of the thread. */
   parentId: Id
   content: string
   createDate?: string | null
   userEntity: CommunityWriter
-  /** In a thread: who is answered. */
+  /** Author of the answered comment. Only set in threads. */
   replyUserEntity?: Pick<CommunityWriter, 'username'> | null
-  /** How many answers its thread has; only on the first level. */
+  /** Number of replies. Only set for top-level comments. */
   count?: number | null
 }
 
-/** Someone's home in the community. Counts that are missing are 0. */
+/** A user's page in the community. Missing counts are 0. */
 export interface CommunityPerson extends CommunityWriter {
-  /** Of the province. */
+  /** Name of the province. */
   priovinceName?: string | null
   areaName?: string | null
-  /** Whom they follow, and who follows them. */
+  /** Number of users they follow, and of their followers. */
   attentionCount?: number | null
   countFans?: number | null
   receivedLikeCount?: number | null
-  /** Posts that they have written, liked and commented on. */
+  /** Number of posts that they have written, liked and commented on. */
   subjectCount?: number | null
   likeCount?: number | null
   replyCount?: number | null
 }
 
-/** A row of the people whom the viewer follows, or who follow the viewer. */
+/** A user in the caller's list of followed users or followers. */
 export interface CommunityFollow extends Partial<CommunityWriter> {
-  /** 1 each follows the other, 2 only the viewer, 3 neither, 4 only the other. */
+  /** 1 mutual, 2 the caller follows them, 3 neither, 4 they follow the caller. */
   isMutualFollow?: 1 | 2 | 3 | 4 | null
-  /** Ends it. */
+  /** Delete it to unfollow. */
   attentionId?: Id | null
-  /** Read where `id`, `username` or `header` is missing. */
+  /** Used if `id`, `username` or `header` is missing. */
   userId?: Id
   nickname?: string | null
   avatar?: string | null
 }
 
 type PostInShort = Pick<CommunityPost, 'img' | 'content'>
-/** `id` is the post's, here as below. */
+/** `id` is the post's, as in `ReceivedComment`. */
 export interface ReceivedLike {
   id: Id
   likeUser: Omit<CommunityWriter, 'id'>
-  /** Shown as it is. */
+  /** Formatted for display. */
   time: string
   subjectReply: PostInShort
 }
 export interface ReceivedComment {
   id: Id
-  /** `createDate`: when they said it, shown as it is. */
+  /** `createDate` is the time of the comment, formatted for display. */
   commentUser: Omit<CommunityWriter, 'id'> & { createDate: string }
   content: string
-  /** 0 when it is said about the post, else it answers the member in this thread. */
+  /** 0 if the comment is about the post, otherwise the thread in which it answers the caller. */
   parentId: Id
   subjectReply: PostInShort
 }
@@ -112,8 +112,8 @@ declare module 'contract' {
     'GET vaxisubject/:id': { answer: CommunityTopic }
 
     /**
-     * Posts about a topic: "other" by how much they are liked, "recent" by time. Or those of a person: 1 written, 2
-     * liked, 3 commented on. Or all of them.
+     * Posts about a topic, by likes ("other") or newest first ("recent"); posts that a user has written (1), liked (2)
+     * or commented on (3); or all posts.
      */
     'GET vaxisubjectreply/page': {
       ask:
@@ -124,35 +124,35 @@ declare module 'contract' {
       answer: Listed<CommunityPost>
     }
     'GET vaxisubjectreply/:id': { answer: CommunityPost }
-    /** Up to 1000 characters and 6 pictures, whose addresses are joined by ",". */
+    /** Up to 1000 characters and 6 comma-separated URLs of pictures. */
     'POST vaxisubjectreply': { ask: { subjectId: Id; img: string; content: string }; answer: null }
 
     'POST vaxisubjectreplylike': { ask: { subjectReplyId: Id }; answer: PostLike }
-    /** Ids of likes. */
+    /** Ids of the likes to remove. */
     'DELETE vaxisubjectreplylike': { ask: [Id]; answer: null }
     'GET vaxisubjectreplylike/received/page': { ask: { page: number; limit: number }; answer: Listed<ReceivedLike> }
 
-    /** All of a post's first level (`parentId` 0), or of a thread. */
+    /** All top-level comments of a post (`parentId` 0), or all replies in a thread. */
     'GET vaxisubjectcomment/list': { ask: { subjectReplyId: Id; parentId: Id }; answer: CommunityComment[] | null }
-    /** An answer to someone in a thread names them. */
+    /** `replyUserId` is the author of the answered reply. */
     'POST vaxisubjectcomment': {
       ask: { level: 0; subjectReplyId: Id; content: string } & (
         { parentId: 0; replyUserId?: undefined } | { parentId: Id; replyUserId: Id }
       )
       answer: null
     }
-    /** Ids of comments. */
+    /** Ids of the comments to delete. */
     'DELETE vaxisubjectcomment': { ask: [Id]; answer: null }
     'GET vaxisubjectcomment/received/page': { ask: { page: number; limit: number }; answer: Listed<ReceivedComment> }
 
-    /** The chat reads the other one's name and picture here too. */
+    /** Chats also use it for the other user's name and profile picture. */
     'GET api/vaxi/user/getInfoById/:id': { answer: CommunityPerson }
-    /** Who follows the viewer (1), or whom they follow (2); `username` is searched for and may be empty. */
+    /** The caller's followers (1), or the users they follow (2). `username` filters by name and may be empty. */
     'GET vaxiattention/page': {
       ask: { page: number; limit: number; username: string; type: 1 | 2 }
       answer: Listed<CommunityFollow>
     }
-    /** Answers the id that ends it. */
+    /** Returns the id that is needed to unfollow. */
     'POST vaxiattention': { ask: { userId: Id }; answer: { id: Id } }
     'DELETE vaxiattention': { ask: [Id]; answer: null }
   }

@@ -1,19 +1,19 @@
 import type { Code } from '../values'
 import type { Illness } from '../zvra/departments'
 
-/** What people tell of themselves in business. */
+/** Personal data for the business mini-app. */
 export interface BusinessContext {
   name?: string | null
   phone?: string | null
-  /** Address of the picture. */
+  /** URL of the profile picture. */
   header?: string | null
-  /** 1 a man, 2 a woman. */
+  /** 1 male, 2 female. */
   sex?: Code<1 | 2> | '' | null
-  /** "1990-04-05" */
+  /** Such as "1990-04-05". */
   birthday?: string | null
   /** Personal strengths, up to 200 characters. */
   introduction: string
-  /** Province, city and district joined by "-"; each again with its code of six digits. */
+  /** Province, city and district joined by "-". The fields below hold each name and its six-digit code. */
   pickerText?: string | null
   priovinceName?: string | null
   priovinceId?: string | null
@@ -23,13 +23,13 @@ export interface BusinessContext {
   areaId?: string | null
   /** 1 healthy, 0 with a chronic illness. */
   isHealth?: 0 | 1 | '' | null
-  /** "健康", or the classes of the illnesses, joined by ",". */
+  /** "健康", or the comma-separated categories of the illnesses. */
   postName?: string | null
-  /** Ids of the illnesses, joined by ",". */
+  /** Comma-separated ids of the illnesses. */
   illnessId?: string | null
-  /** Ids of the hobbies, joined by ","; those of one's own begin with "custom_". */
+  /** Comma-separated ids of the hobbies. Ids of custom hobbies begin with "custom_". */
   interest?: string | null
-  /** Their names, joined by ",". */
+  /** Comma-separated names of the hobbies. */
   interestname?: string | null
 }
 
@@ -40,9 +40,9 @@ export interface IllnessClass extends Illness {
 declare module 'contract' {
   interface Business {
     'GET api/user/context/details': { answer: BusinessContext }
-    /** The whole record goes back, with the fields that the app doesn't know. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT api/user/context': { ask: BusinessContext; answer: null }
-    /** Real name, number and the two sides of the identity card. */
+    /** Name, number and both sides of the identity card. */
     'POST api/user/context/renzheng': {
       ask: { positiveIdentity: string; negativeIdentity: string; autnencationName: string; identity: string }
       answer: null

@@ -2,60 +2,60 @@ import type { Id } from '../values'
 import type { EducationDictionary } from '../dvq/dictionaries'
 import type { MedicalDictionary } from '../zvra/dictionaries'
 
-/** One entry of a list that the platform keeps: a choice, a reason, a price. */
+/** A dictionary entry, such as an option, a reason or a price. */
 export interface DictionaryEntry {
   id: Id
-  /** What is shown; many forms store it as it is. */
+  /** Text to show. Many forms store the text instead of the id. */
   dictLabel: string
-  /** In price lists the price in yuan. */
+  /** In price lists, the price in yuan. */
   dictValue?: string | null
   remark?: string | null
   iconUrl?: string | null
-  /** Health files order their lists by it; none counts as 0. */
+  /** Sort order in health files. Missing counts as 0. */
   sort?: number | string | null
 }
 
-/** The lists that the business pages read. Their ids are too long for a number. */
+/** Ids of the dictionaries for the business pages. They are too long for a JavaScript number. */
 export type BusinessDictionary =
-  /** How long a company has been registered. */
+  /** Years since a company was registered. */
   | '2029029460749144066'
-  /** How large it is. */
+  /** Company size. */
   | '2031610335416332289'
-  /** Experience that a boss looks for. */
+  /** Experience that a boss is looking for. */
   | '2031615795934568450'
-  /** How much an entrepreneur can invest. */
+  /** Amount that an entrepreneur can invest. */
   | '2031649230719832065'
-  /** How much time. */
+  /** Time that an entrepreneur can invest. */
   | '2031649606269419522'
-  /** A project's field. */
+  /** Field of a project. */
   | '2033014246048075777'
-  /** The investment that it needs. */
+  /** Investment that a project needs. */
   | '2033014657576407041'
-  /** Its team. */
+  /** Team of a project. */
   | '2033014896634957825'
   /** Hobbies. */
   | '2031927671277006850'
-  /** Why something is reported. */
+  /** Reasons for reports. */
   | '2046135002663538689'
-  /** What an ad dealer pays once, in yuan: `dictValue` of the first entry; none is 0. */
+  /** One-time fee for ad dealers: `dictValue` of the first entry, in yuan. No entry means no fee. */
   | '2075026898617991169'
-  /** For how long an ad is shown: `dictLabel` begins with the number of days. */
+  /** How long an advertisement is shown. `dictLabel` begins with the number of days. */
   | '2033347012098875393'
-  /** For how long it stays on top, likewise. */
+  /** How long it is pinned to the top of lists. `dictLabel` begins with the number of days. */
   | '2033348327852040194'
 
-/** Lists for the mini-apps with a backend of their own. */
+/** Dictionaries for mini-apps that have their own backend. */
 export type GuestDictionary =
-  /** Children's: packs of coins; `dictValue` coins for `remark` yuan, and `dictLabel` shown under them. */
+  /** Children's: coin packages. `dictValue` coins cost `remark` yuan, and `dictLabel` is shown below them. */
   | '2107709394042568706'
-  /** Dating: what the square's posts are about. */
+  /** Dating: topics of posts on the square. */
   | '2652198132416512123'
-  /** Services: why something is reported. */
+  /** Services: reasons for reports. */
   | '2652198132416512124'
 
 declare module 'contract' {
   interface Business {
-    /** In the order to show. */
+    /** In display order. */
     'GET sys/dict/data/list': {
       ask: { dictTypeId: BusinessDictionary | EducationDictionary | MedicalDictionary | GuestDictionary }
       answer: DictionaryEntry[] | null

@@ -1,17 +1,17 @@
 import type { Listed } from '../values'
 
-/** Whom someone has brought along. */
+/** A user invited by the caller. */
 export interface ShareRecord {
   name: string
-  /** "2026-12-23 09:05:00" */
+  /** Such as "2026-12-23 09:05:00". */
   createDate?: string | null
 }
-/** Coins that came in. */
+/** Coins that the caller has received. */
 export interface IncomeRecord extends ShareRecord {
   num: number
 }
 
-/** Of one month: "2026-12". */
+/** `createDate` is a month such as "2026-12". */
 interface Month {
   page: number
   limit: number

@@ -7,7 +7,7 @@ export interface IndustryPart {
 export interface Industry extends IndustryPart {
   sonIndustryList: IndustryPart[]
 }
-/** An industry with those of its parts that were chosen, at most 3. The app event "hangyes" carries a list of them. */
+/** An industry with up to 3 chosen sub-industries. The broadcast "hangyes" passes on a list of them. */
 export interface ChosenIndustry extends IndustryPart {
   selectedErji: IndustryPart[]
 }
@@ -15,9 +15,9 @@ export interface ChosenIndustry extends IndustryPart {
 declare module 'contract' {
   interface Business {
     'GET api/industry/all': { answer: { list?: Industry[] | null } }
-    /** Industries that have needs. */
+    /** Industries with needs. */
     'GET vaxicompanyneed/industry/one': { answer: IndustryPart[] }
-    /** Industries that have publications. */
+    /** Industries with publications. */
     'GET api/entrepreneur/industry/one': { answer: IndustryPart[] }
   }
 }

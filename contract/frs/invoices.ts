@@ -1,8 +1,8 @@
 import type { Code, Listed } from '../values'
 
-/** What is asked for. Fields that nobody has filled in are missing. */
+/** Request for an invoice. Empty fields are left out. */
 export interface InvoiceRequest {
-  /** 0 for a person or a public institution, 1 for a company. */
+  /** 0 person or public institution, 1 company. */
   type: Code<0 | 1>
   title?: string
   taxNumber?: string
@@ -10,15 +10,15 @@ export interface InvoiceRequest {
   bankAccount?: string
   address?: string
   phone?: string
-  /** Up to 6 pictures of payments, joined by ",". */
+  /** Up to 6 comma-separated URLs of payment screenshots. */
   payImg?: string
 }
 export interface BusinessInvoice extends InvoiceRequest {
-  /** 2 is looked at, 1 issued, 0 refused. */
+  /** 2 under review, 1 issued, 0 refused. */
   status: 0 | 1 | 2
-  /** Shown as it is. */
+  /** Formatted for display. */
   createTime?: string | null
-  /** Why it was refused. */
+  /** Reason for the refusal. */
   reason?: string | null
 }
 

@@ -4,23 +4,23 @@ import type { ChosenIndustry, IndustryPart } from './industries'
 import type { ProjectCard } from './projects'
 import type { BusinessCity } from './regions'
 
-/** What a partner brings: money, resources, advice. "1" when they do. */
+/** What a partner contributes: money, resources or advice. "1" if they do. */
 export type Contribution = 'giveMoney' | 'givePower' | 'giveLive'
 export type Contributions = Record<Contribution, '0' | '1'>
 
-/** A need's industry with the chosen parts, which stand under either name. */
+/** An industry of a need. The chosen sub-industries are in either field. */
 export interface NeedIndustry extends IndustryPart {
   selectedErji?: IndustryPart[] | null
   sonIndustryList?: IndustryPart[] | null
 }
 
-/** For how long others still see an entry, as far as a backend tells its owner. */
+/** How long an entry is still shown to other users. Some backends don't send it. */
 export interface Term {
-  /** Of the time that is paid for. */
+  /** Remaining days of the paid period. */
   remainingDays?: number | null
-  /** "2027-01-22 10:30:00" */
+  /** Such as "2027-01-22 10:30:00". */
   endTime?: string | null
-  /** A transfer for it is being checked. */
+  /** Whether a bank transfer for it is being checked. */
   inReview?: boolean | null
 }
 
@@ -29,20 +29,20 @@ interface NeedText extends Contributions {
   needIntro?: string | null
   vaxiIndustryEntityVoList?: NeedIndustry[] | null
 }
-/** A boss's own need. */
+/** A need, as its owner sees it. */
 export interface OwnNeed extends NeedText, Term {
   projectId?: Id | null
   projectName?: string | null
-  /** A label of its dictionary. */
+  /** Label of a dictionary entry. */
   experience: string
-  /** 3: its owner sees it in grey. */
+  /** 3 if it is greyed out for its owner. */
   status: number
   /** Province, city and district joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null
 }
-/** A need as others see it. Pages hand it on as JSON text in their query `form`. */
+/** A need, as other users see it. Pages pass it on as JSON in the query parameter `form`. */
 export interface PartnerNeed extends NeedText {
-  /** The boss. */
+  /** User id of the boss. */
   userId: Id
   experienceText: string
   industryLevelTextList?: string[] | null
@@ -52,31 +52,31 @@ export interface PartnerNeed extends NeedText {
     id: Id
     username: string
     header?: string | null
-    /** 2 a woman, any other value a man. */
+    /** 2 female, anything else male. */
     vaxiUserContextEntity?: { sex?: number | null; introduction?: string | null } | null
   }
 }
 
-/** What the form sends; the flags say the same as `checkboxValue1`. */
+/** Request body of the form. The contribution flags repeat `checkboxValue1`. */
 export interface NeedForm extends Contributions {
-  /** Both empty without a project. */
+  /** Both are empty without a project. */
   projectId: Id
   projectName: string
   industryIdList: (ChosenIndustry | NeedIndustry)[]
-  /** Names of the industries, joined by ",". */
+  /** Comma-separated names of the industries. */
   postName: string
   experience: string
   checkboxValue1: Contribution[]
   needIntro: string
 }
 
-/** What a filter of needs or publications has in common. */
+/** Filters for both needs and publications. */
 export interface PartnerFilter {
-  /** Ids of parts of industries, joined by ",". */
+  /** Comma-separated ids of sub-industries. */
   industryId?: string
   addressQueryList?: Pick<BusinessCity, 'cityId' | 'city' | 'provinceId'>[]
 }
-/** A search in all of them. */
+/** Full-text search. */
 export interface PartnerSearch {
   type: 'all'
   /** Empty for all. */
@@ -87,22 +87,22 @@ export interface PartnerSearch {
 
 declare module 'contract' {
   interface Business {
-    /** All that the member has. */
+    /** The caller's needs. */
     'GET vaxicompanyneed/list': { answer: OwnNeed[] }
-    /** One of them, to be changed. */
+    /** One of the caller's needs, for editing. */
     'GET vaxicompanyneed/:id': { answer: OwnNeed }
     'POST vaxicompanyneed': { ask: NeedForm; answer: { id: Id } }
-    /** The whole record goes back, with the fields that the app doesn't know. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT vaxicompanyneed': { ask: NeedForm & { id: Id }; answer: null }
-    /** The id as a number, unless it has more digits than a number keeps. */
+    /** The id is a number, unless it is too long for a JavaScript number. */
     'DELETE vaxicompanyneed': { ask: { id: number | Id }; answer: null }
 
-    /** Without an industry all. */
+    /** Without an industry, returns all needs. */
     'GET vaxicompanyneed/page/companyneed': {
       ask: { page: number; limit: number; industry?: Id }
       answer: Listed<PartnerNeed>
     }
-    /** `experience`: ids of its dictionary's entries, joined by ",". */
+    /** `experience` holds comma-separated ids of dictionary entries. */
     'POST vaxicompanyneed/page/companyneedTwo': {
       ask: PartnerSearch & PartnerFilter & { experience?: string }
       answer: Listed<PartnerNeed>

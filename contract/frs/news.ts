@@ -1,26 +1,26 @@
 import type { Id, Listed } from '../values'
 
-/** What the platform publishes for founders. */
+/** An article for founders, published by the platform. */
 export interface BusinessNews extends NewsRow {
   /** The publisher. */
   header: string
   username: string
-  /** Beside the date. */
+  /** Shown next to the date. */
   name: string
-  /** HTML */
+  /** HTML. */
   content: string
 }
 export interface NewsRow {
   id: Id
   title: string
-  /** Address of the picture. */
+  /** URL of the picture. */
   img?: string | null
   createDate: string
 }
 
 declare module 'contract' {
   interface Business {
-    /** `title` is searched for. */
+    /** `title` is the search text. */
     'GET vaxiconsult/page': { ask: { page: number; limit: number; title?: string }; answer: Listed<NewsRow> }
     'GET vaxiconsult/:id': { answer: BusinessNews }
   }

@@ -4,18 +4,18 @@ export interface BusinessNotice {
   id: Id
   title: string
   content: string
-  /** "2026-12-23 09:05:00" */
+  /** Such as "2026-12-23 09:05:00". */
   createTime: string
 }
 
 declare module 'contract' {
   interface Business {
-    /** Notices to the member (`frsUserId`), from page 1. */
+    /** Notices for the caller. `userId` is their `frsUserId`, and pages count from 1. */
     'GET notice/my/page': {
       ask: { page: number; limit: number; platformType: 'frs' | 'zvra' | 'dvq'; userId: Id }
       answer: Listed<BusinessNotice>
     }
-    /** How many they haven't read. */
+    /** Number of unread notices. */
     'GET notice/my/unreadCount': { ask: { platformType: 'zvra' | 'dvq' }; answer: number | string }
   }
 }

@@ -3,36 +3,36 @@ import type { EnterOrder } from '../vj/payments'
 
 /** 2 WeChat Pay, 3 Alipay. */
 type PlatformPayType = '2' | '3'
-/** 1 to an account, 4 by a scanned code. */
+/** 1 bank transfer, 4 transfer by QR code. */
 type TransferPayType = '1' | '4'
 
-/** For how long an entry is shown. */
+/** An option for how long an entry is shown. */
 export interface PaidTerm {
-  /** Its label, such as a number of days. */
+  /** Label, such as a number of days. */
   data: string
   money: Yuan
 }
 
-/** For how long an advertisement is shown or stays on top. */
+/** Period in which an advertisement is shown or pinned. */
 export interface AdTerm {
-  /** "2026-12-23 09:05:00", as is the end. */
+  /** Such as "2026-12-23 09:05:00". `endTime` has the same format. */
   startTime: string
   endTime: string
-  /** The label that was chosen; it begins with the number of days. */
+  /** Label of the chosen option. It begins with the number of days. */
   days: string
   adsPublishId: Id | null
   payMethod: PlatformPayType
 }
 
-/** What an ad dealer pays once, or more questions to the assistant; there `adsId` is null. */
+/** One-time fee of an ad dealer. Also used to buy questions for the assistant, where `adsId` is `null`. */
 export interface AdFee {
   payMethod: PlatformPayType
   adsId: Id | null
 }
 
 /**
- * What business sells: the term of a publication (1) or of a need (2), whose id is `companyId`; days of an advertisement
- * (3) or a brand promotion (15), or of either on top (4); and the fee (4). `dateChoice` is the label of a paid term.
+ * Orders in the business mini-app. `type`: 1 a publication, 2 a need (`companyId` is its id), 3 an advertisement, 15 a
+ * brand promotion, 4 pinning either of them, or the fee. `dateChoice` is the label of a `PaidTerm`.
  */
 export type BusinessOrder =
   | EnterOrder<'0', '1', { dateChoice: string; entrepreneurId: Id }>
@@ -40,38 +40,41 @@ export type BusinessOrder =
   | EnterOrder<'0', '3' | '4' | '15', AdTerm>
   | EnterOrder<'0', '4', AdFee>
 
-/** A code that takes transfers. */
+/** A QR code for transfers. */
 export interface ReceivingCode {
   name: string
-  /** Address of the picture. */
+  /** URL of the picture. */
   tupian: string
 }
-/** An account that takes transfers. */
+/** A bank account for transfers. */
 export interface ReceivingAccount {
   name: string
-  /** The account's number. */
+  /** Account number. */
   kaihu: string
-  /** The bank. */
+  /** Name of the bank. */
   yinhangka: string
 }
 
 declare module 'contract' {
   interface Business {
-    /** What a publication can be paid for. */
+    /** Periods and prices for a publication. */
     'GET api/entrepreneur/money/:id': { answer: PaidTerm[] }
-    /** The same for a need. */
+    /** Periods and prices for a need. */
     'GET vaxicompanyneed/money/:id': { answer: PaidTerm[] }
     'GET weixinzhifubao/page': { ask: { page: 1; limit: number }; answer: Listed<ReceivingCode> }
     'GET shoukuan/page': { ask: { page: 1; limit: number }; answer: Listed<ReceivingAccount> }
 
-    /** Answers the order's number. */
+    /** Returns the order number. */
     'POST vaxienterorder/createOrder': { ask: BusinessOrder; answer: string }
     'POST vaxienterorder/payEnterOrder': {
-      /** 5: from the member's coins. `prove` has pictures of the transfer, each with "," behind it. */
+      /**
+       * `payType` 5 pays with the caller's coins. `prove` holds the URLs of transfer screenshots, each followed by a
+       * comma.
+       */
       ask:
         | { payType: PlatformPayType | '5'; orderNumber: string }
         | { payType: TransferPayType; orderNumber: string; prove: string }
-      /** `payinfo` goes to WeChat Pay or Alipay as it is; the other ways need only `msg`. */
+      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. Other payment methods only need `msg`. */
       answer: { payinfo: string } | null
     }
   }

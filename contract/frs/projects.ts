@@ -1,24 +1,24 @@
 import type { Id } from '../values'
 
 export interface ProjectVideo {
-  /** The picture at second 1 as a data URL. */
+  /** Frame at second 1, as a data URL. */
   cover: string
-  /** The address. */
+  /** URL of the video. */
   video: string
 }
 export interface ProjectCard {
   id: Id
   projectName: string
-  /** Labels of their dictionaries, as are the next two. */
+  /** Label of a dictionary entry, as are the next two fields. */
   industryField: string
   investmentAmount: string
   teamNum: string
   /** Province, city and district joined by "-". */
   region: string
-  /** Addresses; as one text they are joined by ",". With the videos at most 9. */
+  /** URLs, comma-separated if it is a string. Up to 9 pictures and videos in total. */
   imgs?: string[] | string | null
   videos?: ProjectVideo[] | null
-  /** Shown as it is. */
+  /** Formatted for display. */
   createDate: string
 }
 export interface Project extends ProjectCard, ProjectRegion {
@@ -26,9 +26,9 @@ export interface Project extends ProjectCard, ProjectRegion {
   projectDetail: string
   /** Who may read the business plan: 1 everyone, 0 investors. */
   isVisibility: '0' | '1' | 0 | 1
-  /** The plan, a PDF; empty without one. */
+  /** URL of the business plan (PDF), or empty. */
   bpFileUrl?: string | null
-  /** Who publishes it. */
+  /** The user who published it. */
   header: string
   name: string
   companyName: string
@@ -43,7 +43,7 @@ interface ProjectRegion {
   areaId?: string | null
 }
 
-/** What the form sends. */
+/** Request body of the form. */
 export interface ProjectForm extends Omit<
   Project,
   'id' | 'createDate' | 'header' | 'name' | 'companyName' | 'imgs' | 'videos' | 'isVisibility'
@@ -55,11 +55,11 @@ export interface ProjectForm extends Omit<
 
 declare module 'contract' {
   interface Business {
-    /** All that the member has. */
+    /** The caller's projects. */
     'GET vaxiprojectinfo/list': { answer: ProjectCard[] }
     'GET vaxiprojectinfo/getInfo': { ask: { id: Id }; answer: Project }
     'POST vaxiprojectinfo': { ask: ProjectForm; answer: null }
-    /** The whole record goes back, with the fields that the app doesn't know. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT vaxiprojectinfo': { ask: ProjectForm & { id: Id }; answer: null }
     'DELETE vaxiprojectinfo': { ask: { id: Id }; answer: null }
   }

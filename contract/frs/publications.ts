@@ -2,62 +2,64 @@ import type { Id, Listed } from '../values'
 import type { ChosenIndustry } from './industries'
 import type { Contribution, Contributions, PartnerFilter, PartnerSearch, Term } from './needs'
 
-/** What an entrepreneur offers, as others see it. Pages hand it on as JSON text in their query `form`. */
+/** An entrepreneur's offer, as other users see it. Pages pass it on as JSON in the query parameter `form`. */
 export interface EntrepreneurPublication extends Contributions {
   id: Id
-  /** Labels of their dictionaries. */
+  /** Labels of dictionary entries. */
   investableAmount: string
   investableTime: string
-  /** Pictures of certificates, up to 6; as one text they are joined by ",". */
+  /** Up to 6 URLs of certificates, comma-separated if it is a string. */
   zhengshu?: string | string[] | null
   /** Up to 700 characters. */
   myIntro: string
   vaxiIndustryEntityVoList: ChosenIndustry[]
-  /** The entrepreneur. */
+  /** User id of the entrepreneur. */
   userId: Id
   username: string
   /** Empty without a picture. */
   header?: string | null
-  /** 2 a woman, any other value a man. */
+  /** 2 female, anything else male. */
   sex?: number | null
   introduction?: string | null
   /** Province, city and district joined by "-". */
   address?: string | null
 }
-/** One's own. */
+/** A publication, as its owner sees it. */
 export interface OwnPublication extends EntrepreneurPublication, Term {
-  /** 1: its owner sees it in grey. */
+  /** 1 if it is greyed out for its owner. */
   state: number
 }
 
-/** What the form sends; the flags say the same as `checkboxValue1`. */
+/** Request body of the form. The contribution flags repeat `checkboxValue1`. */
 export interface PublicationForm extends Contributions {
   industryIdList: ChosenIndustry[]
-  /** Names of the industries, joined by ",". */
+  /** Comma-separated names of the industries. */
   postName: string
   checkboxValue1: Contribution[]
   investableAmount: string
   investableTime: string
-  /** Joined by ","; empty for none. */
+  /** Comma-separated URLs, or empty. */
   zhengshu: string
   myIntro: string
-  /** An earlier publication that the new one was started from. */
+  /** Id of an earlier publication that was used as a template. */
   cid?: Id
 }
 
 declare module 'contract' {
   interface Business {
-    /** The member's own. */
+    /** The caller's publications. */
     'GET api/entrepreneur/page': { ask: { page: number; limit: number }; answer: Listed<OwnPublication> }
-    /** One of them, to be changed. Its industries stay as they are. */
+    /** One of the caller's publications, for editing. The industries are returned as the form sent them. */
     'GET api/entrepreneur/:id': { answer: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
     'POST api/entrepreneur': { ask: PublicationForm; answer: { id: Id } }
-    /** The whole record goes back, with the fields that the app doesn't know. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT api/entrepreneur': { ask: PublicationForm & { id: Id }; answer: null }
-    /** Answers the words to show. With the last one the member is no entrepreneur any more. */
+    /** Returns a message to show. Deleting the last publication ends the caller's role as an entrepreneur. */
     'DELETE api/entrepreneur': { query: { ids: Id }; answer: string }
 
-    /** By one industry, or searched; amount and time are ids of their dictionaries' entries, joined by ",". */
+    /**
+     * By industry or by search. `investableAmount` and `investableTime` hold comma-separated ids of dictionary entries.
+     */
     'POST api/entrepreneur/page/entrepreneur': {
       ask:
         | { page: number; limit: number; industry?: Id }

@@ -1,11 +1,11 @@
-/** Codes have six digits: "320000", "320500", "320508". */
+/** Codes have six digits, such as "320000", "320500", "320508". */
 export interface BusinessProvince {
   provinceId: string
   province: string
 }
 export interface BusinessCity {
   cityId: string
-  /** With its "市". */
+  /** Includes "市". */
   city: string
   provinceId: string
 }
@@ -14,10 +14,10 @@ export interface BusinessDistrict {
   area: string
 }
 
-/** Whose recent cities they are. */
+/** The mini-app whose recent cities are returned. */
 export type CitySource = 'frs' | 'zvra'
 
-/** The first view of a city list. */
+/** Content of a city list before a province is chosen. */
 export interface CityOverview {
   hotCitys?: BusinessCity[] | null
   recentVisitList?: BusinessCity[] | null
@@ -25,21 +25,21 @@ export interface CityOverview {
 
 declare module 'contract' {
   interface Business {
-    /** The first entry, "000000", stands for the hot cities. */
+    /** The first entry, "000000", stands for popular cities. */
     'GET cities/selectCitiesListByInitialEntry/frs': { answer: { provincesList: BusinessProvince[] } }
     'GET cities/selectCitiesListByInitialEntry/zvra': { answer: { provincesList: BusinessProvince[] } }
-    /** `pCode` is a `provinceId`; "000000" answers the overview, any other the cities of the province. */
+    /** `pCode` is a `provinceId`. "000000" returns the overview, anything else the cities of the province. */
     'GET cities/selectCitiesListByProvinces': {
       ask: { pCode: string; source: CitySource }
       answer: BusinessCity[] | CityOverview | null
     }
-    /** `cStr` as it was typed. */
+    /** `cStr` is the search text, as typed. */
     'GET cities/cearchCities': { ask: { cStr: string }; answer: BusinessCity[] | null }
-    /** Remembers a chosen city for the recent ones; all its fields go back. */
+    /** Adds a city to the recent ones. Send all fields that were loaded. */
     'POST cities/clinkRecord': { ask: BusinessCity & { source: CitySource }; answer: null }
 
     'GET provinces/list': { answer: BusinessProvince[] }
-    /** Without a province all cities. */
+    /** Without a province, returns all cities. */
     'GET cities/list': { ask: { provinceId?: string }; answer: BusinessCity[] }
     'GET areas/list': { ask: { cityId: string }; answer: BusinessDistrict[] }
   }

@@ -1,47 +1,47 @@
 import type { Code } from '../values'
 
-/** Whose staff is asked: 1 business, 2 medicine, 3 education. */
+/** Support team: 1 business, 2 medicine, 3 education. */
 export type Area = 1 | 2 | 3
 
-/** One entry of a member's exchange with the staff. */
+/** A message between a user and the support team. */
 export interface BusinessThreadMessage {
-  /** Shown as it is. */
+  /** Formatted for display. */
   times: string
-  /** 0 by the member, 1 by the staff. */
+  /** 0 sent by the user, 1 by the support team. */
   status: 0 | 1
-  /** 1: a picture, whose address is the `content`. */
+  /** 1 if `content` is the URL of a picture. */
   tupian: 0 | 1
   content: string
-  /** The member's picture, beside their own messages. */
+  /** URL of the user's profile picture, shown next to their messages. */
   header?: string | null
 }
 
-/** Threads that bosses and others keep with the staff; bosses use 2. */
+/** Types of support threads. Bosses use 2. */
 export type BusinessThreadType = Code<1 | 2 | 4>
 
 declare module 'contract' {
   interface Business {
-    /** The newest last. */
+    /** Newest last. */
     'POST api/liuYan/queryLiuYan': { ask: { type: 3; objectType: Code<Area> }; answer: BusinessThreadMessage[] }
     'POST api/liuYan/addLiuYan': {
       ask: { content: string; type: 3; status: 0; image: ''; objectType: Code<Area> }
       answer: null
     }
-    /** The thread was read, which clears `advise`. */
+    /** Marks the thread as read, which clears `advise`. */
     'POST api/msgAlert/readMsg': { ask: { type: 3; objectType: Code<Area> }; answer: null }
-    /** What has something new; `advise`: the staff has answered. */
+    /** Badges for new content. `advise`: the support team has answered. */
     'GET api/msgAlert/redHits': {
       ask: { objectType: Area }
       answer: { advise?: boolean | number | null; [badge: string]: unknown } | null
     }
 
-    /** The newest last. */
+    /** Newest last. */
     'POST LiuYan/queryLiuYan': { ask: { type: BusinessThreadType }; answer: BusinessThreadMessage[] }
     'POST LiuYan/addLiuYan': {
       ask: Pick<BusinessThreadMessage, 'content' | 'tupian'> & { type: BusinessThreadType; status: 0; image: '' }
       answer: null
     }
-    /** 7 for thread 1, 6 for thread 4, 5 for any other. */
+    /** 7 for thread 1, 6 for thread 4, 5 for all others. */
     'POST msgAlert/readMsg': { ask: { type: 5 | 6 | 7 }; answer: null }
   }
 }

@@ -1,21 +1,21 @@
-/** The mini-app that a file is for; empty for the business pages. */
+/** The mini-app to which a file belongs. Empty for business. */
 export type UploadSource = '' | 'frs' | 'zvra' | 'dvq' | 'vqapp'
 
-/** With photos of exercises, and of texts to translate. */
+/** Extra fields for photos of exercises and of texts to translate. */
 interface ExercisePhoto {
-  /** Always the same text. */
+  /** Always the same string. */
   jointPath?: string
-  /** With one question out of a photo: its place among them, from 0. */
+  /** Index of the question on the photo, from 0. Only set if the photo was cropped to one question. */
   questionIndex?: number
 }
 
 declare module 'contract' {
   interface Business {
-    /** Pictures, videos, sounds and PDF files, each by itself. `user` comes with videos, `type` with sounds. */
+    /** Uploads a picture, video, recording or PDF. `user` is sent with videos, `type` with recordings. */
     'POST file/imageUploadUrl': {
       upload: true
       ask: { file: Blob; source?: UploadSource; user?: 'test'; type?: 'audio' } & ExercisePhoto
-      /** The file's address; services pages look for that of a video or a PDF file in `name`. */
+      /** URL of the file. For videos and PDFs, services pages read it from `name`. */
       answer: { code?: 0; data: string | { name: string } }
     }
   }

@@ -1,15 +1,15 @@
 import type { Id } from '../values'
 
-/** A person in the business mini-app. */
+/** A user of the business mini-app. */
 export interface BusinessUser {
-  /** `frsUserId` in the stored record "userid". */
+  /** Stored as `frsUserId` under the storage key `userid`. */
   id: Id
   username: string
   header: string
   mobile: string
-  /** The identity that the person acts in: 0 none, 1 entrepreneur, 2 boss. */
+  /** Current role: 0 none, 1 entrepreneur, 2 boss. */
   identityLevel: 0 | 1 | 2
-  /** 0 frozen; any other value is usable. */
+  /** 0 if the account is frozen. */
   status: number
   /** Coins that they have earned. */
   goldCoin: number
@@ -17,9 +17,9 @@ export interface BusinessUser {
 
 declare module 'contract' {
   interface Business {
-    /** The one whom the token names. */
+    /** Returns the caller. */
     'POST api/vaxi/user/getInfo': { answer: BusinessUser }
-    /** "1" to the entrepreneur, "2" to the boss; refused to those who haven't come in as one. */
+    /** Switches to the role of entrepreneur ("1") or boss ("2"). Refused if the caller isn't registered for it. */
     'PUT api/user/context/identity/level': { ask: { identityLevel: '1' | '2' }; answer: null }
   }
 }

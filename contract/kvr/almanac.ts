@@ -1,24 +1,24 @@
 import type { Id } from '../values'
 
-/** One day of the traditional almanac, every value as it is shown. */
+/** A day of the traditional almanac. All values are formatted for display. */
 export interface AlmanacDay {
-  /** The lunar month and day. */
+  /** Lunar month and day. */
   monthInChinese: string
   dayInChinese: string
-  /** Stem and branch of year, month and day. */
+  /** Stem and branch of the year, the month and the day. */
   yearInGanZhi: string
   monthInGanZhi: string
   dayInGanZhi: string
   weekInChinese: string
-  /** The day's place in the year. */
+  /** Day of the year. */
   indexInYear: string
-  /** What suits the day and what doesn't. */
+  /** Recommended and discouraged activities. */
   dayYi: string[]
   dayJi: string[]
   dayNaYin: string
   dayChongDescSha: string
   dayTianShen: string
-  /** The luck of the twelve double hours. */
+  /** Luck of the twelve double hours. */
   timeTianShenLuck: string[]
   zhiXing: string
   dayJiShen: string[]
@@ -33,40 +33,40 @@ export interface AlmanacDay {
 export interface SolarTerm {
   id: Id
   title: string
-  /** Shown as it is. */
+  /** Formatted for display. */
   date: string
-  /** Addresses: the small card, the banner in the list, the picture above the text. */
+  /** URLs: small card, banner in the list, picture above the text. */
   img1: string
   img2: string
   img3: string
-  /** Rich text: introduction, origins, weather, nature, customs. */
+  /** HTML: introduction, origins, weather, nature, customs. */
   content: string
   lishi: string
   qixiang: string
   xianxiang: string
   wensu: string
-  /** 1 for the term of today. */
+  /** 1 for the current term. */
   isCurrentTerm?: 0 | 1
 }
 
-/** A rite that is due in one of the user's halls. */
+/** A rite that is due today in one of the user's halls. */
 export interface RiteReminder {
   content: string
-  /** Address of the picture behind the text. */
+  /** URL of the picture behind the text. */
   img: string
-  /** 0 in a memorial hall, 1 in an ancestral hall. */
+  /** 0 memorial hall, 1 ancestral hall. */
   type: 0 | 1
-  /** The hall, also an ancestral one. */
+  /** Id of the hall, also for ancestral halls. */
   ji_si_tang_id: Id
 }
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** "2026-4-5", without leading zeros. */
+    /** `date` has no leading zeros, such as "2026-4-5". */
     'GET article/queryLaoHuangLi': { ask: { date: string }; answer: AlmanacDay | null }
-    /** In the order to show. */
+    /** In display order. */
     'GET JieQi/queryJieQi': { answer: SolarTerm[] | null }
-    /** What is due today for the user whom the token names. */
+    /** Rites that are due today for the caller. */
     'GET JieRi/Remind': { answer: RiteReminder[] | null }
   }
 }

@@ -1,65 +1,65 @@
 import type { Id } from '../values'
 import type { HallBuilding, HallMember, HallScene, HallSpouse } from './halls'
 
-/** The hall of a clan. */
+/** A clan's ancestral hall. */
 export interface AncestralHall {
   ciTangId: Id
-  /** The surname, up to 3 characters; pages add "氏祠堂". */
+  /** Surname, up to 3 characters. Pages append "氏祠堂". */
   name: string
   /** Province, city and district joined by "-". */
   addr: string
-  /** The introduction; it may hold markup. */
+  /** Introduction. May contain HTML. */
   content: string
-  /** The creator's user id. */
+  /** User id of the creator. */
   creater: Id
-  /** The creator's name. */
+  /** Name of the creator. */
   userName: string
 }
 
-/** An ancestral hall in a list. */
+/** An ancestral hall in lists. */
 export interface AncestralHallRow {
   ciTangId: Id
   name: string
   userName: string
-  /** Shown as it is. */
+  /** Formatted for display. */
   createTimeDate: string
   buildingIcon: string
-  /** 1 for the hall that the ancestral-hall tab shows; it comes first. */
+  /** 1 for the hall shown in the ancestral hall tab. It comes first. */
   isCurrentCt: 0 | 1
 }
 
-/** What the altar of a tablet says about the deceased. */
+/** Data on the altar of a tablet. */
 interface TabletAltar {
-  /** Birthplace. */
+  /** Place of birth. */
   addr?: string | null
   content?: string | null
-  /** Upper and lower line of the couplet, joined by ",". */
+  /** Both lines of the couplet, comma-separated. */
   wan_lian?: string | null
 }
 
-/** One ancestor on the wall of an ancestral hall. */
+/** An ancestor's tablet on the wall of an ancestral hall. */
 export interface Tablet {
   id: Id
   name: string
-  /** The generation; 1 is the eldest. The wall's list is sorted by it. */
+  /** Generation, 1 for the eldest. The wall is sorted by it. */
   seniority: number
-  /** The father's tablet, one generation up; 0 for none. */
+  /** Id of the father's tablet in the generation above, or 0. */
   elderId: Id
   ciTangId: Id
-  /** Id of the tablet's own altar. */
+  /** Id of the tablet's altar. */
   jiSiTangId: Id
-  /** Date of death: "1998-7-3", without leading zeros; "--" when the form was left empty. */
+  /** Date of death without leading zeros, such as "1998-7-3", or "--" if unknown. */
   wangChen?: string | null
   introduction?: string | null
   jst?:
     | (TabletAltar & {
-        /** Rite days, "2026-4-5,2026-10-1". */
+        /** Comma-separated rite days, such as "2026-4-5,2026-10-1". */
         ji_si_days?: string | null
-        /** 0: the tablet glows on its rite days. */
+        /** 0 if the tablet glows on its rite days. */
         bright?: number | null
       })
     | null
-  /** Kept by the backend; no page shows or sends them. */
+  /** Stored by the backend. No page uses these. */
   junior?: number | string | null
   sex?: number | null
   state?: number | null
@@ -70,34 +70,34 @@ export interface Tablet {
   head?: string | null
 }
 
-/** One tablet as its own page shows it. */
+/** A tablet, as its own page shows it. */
 export interface TabletDetail {
   seniority: number
   name: string
   introduction: string
-  /** The father's name. */
+  /** Name of the father. */
   elderName?: string | null
-  /** As on the tablet. */
+  /** Same format as in `Tablet`. */
   wangChen?: string | null
   jst: TabletAltar
-  /** Pages show and send the first two. */
+  /** Pages show and send only the first two. */
   jstSpouseList?: HallSpouse[] | null
 }
 
-/** Fields of two spouses: the first under the plain names, the second with "1" behind them. */
+/** Fields for two spouses. Those of the second end in "1". */
 type Twice<Fields extends string> = Record<Fields | `${Fields}1`, string>
 
-/** What both forms of a tablet send. Spouses that aren't there have empty texts and the date "--". */
+/** Fields that both tablet forms send. For a missing spouse, the texts are empty and the date is "--". */
 interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduction'> {
   name: string
-  /** Date of death, as in `wangChen`. */
+  /** Date of death, in the format of `wangChen`. */
   death: string
   addr: string
-  /** Upper and lower line of the couplet, joined by ",". */
+  /** Both lines of the couplet, comma-separated. */
   wanLian: string
-  /** Empty for the first tablet of a hall. */
+  /** Generation. Empty for the first tablet of a hall. */
   seniority: number | string
-  /** The father's tablet; 0 in the first generation, empty for the first tablet of a hall. */
+  /** Id of the father's tablet: 0 for the first generation, empty for the first tablet of a hall. */
   elderId: Id
   introduction: string
   ctId: Id
@@ -106,60 +106,60 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** `code` 200: there is no hall to enter yet; 500: there is one. */
+    /** Returns `code` 200 if the caller has no hall yet, 500 if there is one. */
     'GET ct/queryCreateCT': { answer: null }
-    /** `type` 0: halls that the user created; 1: halls that the user joined. `condition` filters by name. */
+    /** Ancestral halls that the caller created (`type` 0) or joined (1). `condition` filters by name. */
     'GET ct/queryCondition': {
       ask: { condition: string; type: 0 | 1; userid?: Id; id?: Id; state?: 1 }
       answer: AncestralHallRow[] | null
     }
     'GET ct/queryCTById': { ask: { id: Id }; answer: AncestralHall }
-    /** A hall is bought as goods 9 from the balance. */
+    /** Creates a hall and pays for it from the balance. Halls are item 9 of the shop. */
     'GET ct/saveCT': {
       ask: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'creater'> & {
         payType: 3
-        /** In yuan, as the payer has read it. */
+        /** In yuan, as shown to the caller. */
         money: number
         goodsId: 9
         goodsNum: 1
-        /** The payer's own pay password. */
+        /** The caller's pay password. */
         password: string
       }
       answer: null
     }
     'POST ct/updateCT': { ask: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'ciTangId'>; answer: null }
     'GET ct/deleteCT': { ask: { id: Id }; answer: null }
-    /** Leaves a joined hall. */
+    /** Leaves a hall that the caller has joined. */
     'GET ct/endCT': { ask: { id: Id }; answer: null }
     'POST ct/changeDefaultCT': { ask: { ciTangId: Id }; answer: null }
 
-    /** An `id` that names no hall, such as " ", answers the default scene. */
+    /** An unknown `id`, such as " ", returns the default scene. */
     'GET ct/queryJstBuild': { ask: { id: Id }; answer: HallScene }
     'GET ct/queryBuilding': { ask: { id: Id }; answer: HallBuilding[] }
-    /** `building` is the `itemId`. */
+    /** `building` is an `itemId`. */
     'GET ct/updateBuilding': { ask: { id: Id; building: Id }; answer: null }
 
     'GET ct/queryCTManage': { ask: { id: Id; userId?: Id }; answer: HallMember[] }
-    /** Makes a member a manager; `id` is the hall's. */
+    /** Makes a member a manager. `id` is the hall's. */
     'GET ct/updateCTAdministrator': { ask: { userId: Id; id: Id }; answer: null }
-    /** Makes a manager a member again; `id` is the hall's. */
+    /** Turns a manager into an ordinary member. `id` is the hall's. */
     'GET ct/updateCTCancellation': { ask: { userId: Id; id: Id }; answer: null }
     /** `id` is the membership's. */
     'GET ct/deleteCTManage': { ask: { id: Id }; answer: null }
     /**
-     * Refused with `msg` "发送邀请短信" or "重新发送邀请" when the number has no account yet. `userId` invites; who has
-     * followed a card of the hall asks with their own number.
+     * Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. `userId` is the inviting user. A
+     * user who followed a shared link sends their own phone number.
      */
     'GET ct/addInviteCT': { ask: { userId: Id; phone: string; id: Id }; answer: null }
-    /** Answers an invitation: `state` 1 accepts, 2 ignores. `id` is the hall, `userId` the invited user. */
+    /** Accepts (`state` 1) or ignores (2) an invitation. `id` is the hall's, `userId` the invited user's. */
     'GET ct/addCTUser': { ask: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; answer: null }
 
-    /** `code` 500 while the hall has no tablet. `fg` 1: the whole wall glows. */
+    /** Returns `code` 500 if the hall has no tablets. If `fg` is 1, the whole wall glows. */
     'GET ct/queryDeadCT': { ask: { id: Id; userId: Id }; answer: Tablet[] | null; map: { fg?: 0 | 1 | boolean } }
     'GET ct/queryDeadDetails': { ask: { id: Id }; answer: TabletDetail }
-    /** Here the deceased's `addr` has nothing between province, city and district. */
+    /** Unlike elsewhere, `addr` is province, city and district without a separator. */
     'GET ct/saveDead': { ask: TabletForm & Twice<'spouseArr'> & { icon: '' }; answer: null }
-    /** The father and the generation stay as they are. Spouses without an id are new. */
+    /** Doesn't change the father or the generation. Spouses without an id are added. */
     'GET ct/updateDead': {
       ask: Omit<TabletForm, 'elderId'> &
         Twice<'spouseAddr'> &

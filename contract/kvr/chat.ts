@@ -6,40 +6,40 @@ interface Picture {
   width: number
   height: number
 }
-/** The app itself sends text only. */
+/** Message content. The app only sends text. */
 type Content =
-  /** Line breaks are "</br>", emoji their codes in square brackets. */
+  /** Line breaks are "</br>", emoji are codes in square brackets. */
   | { type: 'text'; payload: { text: string } }
   | { type: 'image'; payload: Picture }
   | { type: 'video'; payload: { video: { url: string }; thumbnail: Picture } }
-  /** `size` in bytes. */
+  /** `size` is in bytes. */
   | { type: 'file'; payload: { name: string; size: number } }
-  /** `duration` in seconds. */
+  /** `duration` is in seconds. */
   | { type: 'audio'; payload: { url: string; duration: number } }
 
-/** A message to one relative (`receiverId`) or to a group (`groupId`). */
+/** A message to a relative (`receiverId`) or a group (`groupId`). */
 export type FamilyMessage = Content & {
-  /** Made by the sender: the time in ms, "_" and 10 characters out of 0-9 and a-z. */
+  /** Created by the sender: time in ms, "_" and 10 characters from 0-9 and a-z. */
   messageId: string
   senderId: Id
   receiverId?: Id
   groupId?: Id
-  /** In ms, by the sender's clock. */
+  /** Unix time in ms, by the sender's clock. */
   timestamp: number
   status: 'success' | 'sending' | 'fail'
-  /** The sender took it back, which works for 3 minutes. */
+  /** Whether the sender has withdrawn the message, which is possible for 3 minutes. */
   recalled?: boolean
-  /** Only in groups. */
+  /** Only set in groups. */
   senderData?: { name: string; avatar: string }
 }
 
-/** The sender takes a message back. `groupId` only in groups. */
+/** Withdraws a message. `groupId` is only set in groups. */
 export interface FamilyRecall {
   action: 'recall'
   messageId: string
   groupId?: Id
 }
-/** The backend removes messages; the app never sends this. */
+/** Sent by the backend when messages are deleted. */
 export interface FamilyDeletion {
   action: 'delete'
   messageIds: string[]
@@ -47,41 +47,47 @@ export interface FamilyDeletion {
 }
 
 /**
- * Every frame, both ways, of the websocket at the root `kvrWs`, "/" and the user's id. The header `token` carries the
- * session; there is no login frame and no heartbeat.
+ * Frames in both directions of the websocket at `kvrWs` + "/" + user id. The header `token` authenticates it; there is
+ * neither a login frame nor a heartbeat.
  */
 export type FamilyChatFrame = FamilyMessage | FamilyRecall | FamilyDeletion
 
-/** A row of the conversations, about its last message. */
+/** A conversation and its last message. */
 export interface FamilyConversation {
-  /** The relative's user id or the group's id. */
+  /** User id of the relative, or id of the group. */
   id: Id
   isGroup: boolean
   name: string
   avatar: string
-  /** Text without its line breaks, or the type in square brackets: "[image]". */
+  /** Text without line breaks, or the type in square brackets, such as "[image]". */
   content: string
   type: FamilyMessage['type']
   senderId: Id
-  /** In ms. */
+  /** Unix time in ms. */
   timestamp: number
   recalled?: boolean
-  /** Messages that the user hasn't read. */
+  /** Number of unread messages. */
   unreadNum: number
 }
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Oldest first. `lastTimestamp` is that of the oldest message held; null asks for the newest page. */
+    /**
+     * Messages with a relative, oldest first. `lastTimestamp` is that of the oldest loaded message, or `null` for the
+     * latest page.
+     */
     'GET chat/privateHistory': {
       ask: { userId: Id; friendId: Id; lastTimestamp: number | null; limit: number }
       answer: FamilyMessage[] | null
     }
-    /** Oldest first. `last` is the time of the oldest message held; 0 asks for the newest page. */
+    /**
+     * Messages in a group, oldest first. `last` is the timestamp of the oldest loaded message, or 0 for the latest
+     * page.
+     */
     'GET chat/history': { ask: { groupId: Id; last: number }; answer: FamilyMessage[] | null }
-    /** In the order to show. */
+    /** In display order. */
     'GET chat/getUserConversationList': { ask: { userId: Id }; bare: FamilyConversation[] }
-    /** Marks a conversation as read: the relative's or the group's, the other one is null. */
+    /** Marks a conversation as read. Either `receiverId` or `groupId` is set, the other one is `null`. */
     'GET chat/readMessage': { ask: { receiverId: Id | null; groupId: Id | null }; answer: null }
   }
 }

@@ -1,27 +1,27 @@
 import type { Id } from '../values'
 
-/** The book of one family line. Only its owner sees it. */
+/** A family tree with its description. Only visible to its owner. */
 export interface FamilyBook {
   id: Id
-  /** The surname, at most 10 characters. */
+  /** Surname, up to 10 characters. */
   name: string
-  /** At most 400 characters, with line breaks. */
+  /** Up to 400 characters. May contain line breaks. */
   description: string
 }
 
-/** Someone in a family book. Spouses are no members of their own. */
+/** A person in a family book. Spouses have no entry of their own. */
 export interface FamilyMember {
   id: Id
-  /** The book. */
+  /** Id of the book. */
   familyId: Id
-  /** At most 20 characters. */
+  /** Up to 20 characters. */
   name: string
   sex: '男' | '女'
-  /** 0 for the first ancestor, one more for each generation below. */
+  /** 0 for the first ancestor, 1 for their children and so on. */
   generation: number
   /** 0 for the first ancestor. */
   parentId: Id
-  /** The names of all spouses, joined by ",". */
+  /** Comma-separated names of all spouses. */
   spouseName?: string | null
   children?: FamilyMember[] | null
 }
@@ -37,12 +37,12 @@ declare module 'contract' {
     'POST userFamily/update': { ask: FamilyBook; answer: null }
     'POST userFamily/delete': { ask: { id: Id }; answer: null }
 
-    /** The first ancestor with everyone below; empty while the book has nobody. */
+    /** Returns the first ancestor with all descendants, or an empty list. */
     'POST userFamilyMember/queryFamilyMemberTree': { ask: { familyId: Id }; answer: FamilyMember[] | null }
     'POST userFamilyMember/save': { ask: FirstAncestor | Child; answer: Pick<FamilyMember, 'id' | 'name' | 'sex'> }
-    /** Renames a member, or replaces all its spouses. */
+    /** Changes a person's name, or replaces the names of all spouses. */
     'POST userFamilyMember/update': { ask: { id: Id } & ({ name: string } | { spouseName: string }); answer: null }
-    /** `msg` says why it was refused. */
+    /** If refused, `msg` has the reason. */
     'POST userFamilyMember/delete': { ask: { id: Id }; answer: null }
   }
 }

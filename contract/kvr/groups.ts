@@ -1,25 +1,25 @@
 import type { Id } from '../values'
 
-/** A group chat among relatives. */
+/** A group chat of relatives. */
 export interface RelativesGroup {
   id: Id
   icon: string
-  /** The name that the creator gave, at most 6 characters. */
+  /** Name set by the creator, up to 6 characters. */
   qunName?: string | null
-  /** The members' names; stands in the place of a missing name. */
+  /** Names of the members. Shown if the group has no name. */
   qunChengYuanName: string
 }
 
-/** The group as the user who asks sees it. */
+/** The caller's membership in a group. */
 export interface OwnGroupMembership {
   /** Id of the membership, not of the group. */
   id: Id
-  /** User id of the creator, who alone renames the group and removes members. */
+  /** User id of the creator, the only one who can rename the group and remove members. */
   author: Id
   qunName?: string | null
-  /** The user's nickname in the group, at most 4 characters. */
+  /** The caller's nickname in the group, up to 4 characters. */
   beizhu?: string | null
-  /** Goes back unchanged with the nickname. */
+  /** Has to be sent back unchanged when the nickname is saved. */
   xiaoxi?: number | string | null
 }
 
@@ -28,27 +28,27 @@ export interface RelativesGroupMember {
   userId: Id
   icon: string
   name: string
-  /** The nickname in the group; shown instead of the name. */
+  /** Nickname in the group. Shown instead of the name. */
   beizhu?: string | null
 }
 
 declare module 'contract' {
   interface FamilyRoots {
     'POST qinyouqun/searchByUserId': { ask: { userid: Id }; answer: RelativesGroup[] | null }
-    /** A list of one; empty or missing when there is no such group. */
+    /** Returns a list with the group, empty or missing if there is none. */
     'GET qinyouqun/searchByQunId': { ask: { id: Id }; answer: RelativesGroup[] | null }
     'GET qinyouqun/searchByQunXiangQing': {
       ask: { userId: Id; qunId: Id }
       answer: { qinyouqu: OwnGroupMembership; qinyouquList: RelativesGroupMember[] }
     }
 
-    /** `userid` is the creator, `list` the other members. */
+    /** `userid` is the creator's, `list` holds the ids of the other members. */
     'GET qinyouqun/createQun': { ask: { userid: Id; list: Id[] }; answer: null }
     'GET qinyouqun/addQunUser': { ask: { userId: Id[]; qunId: Id }; answer: null }
-    /** Leaves the group or removes a member; when the creator leaves, the group is dissolved. */
+    /** Leaves the group or removes a member. If the creator leaves, the group is deleted. */
     'GET qinyouqun/deleteByUser': { ask: { userId: Id; qunId: Id }; answer: null }
     'GET qinyouqun/updateQunName': { ask: { qunId: Id; qunName: string }; answer: null }
-    /** Saves the user's nickname, which travels as `qunName`. `id` is the membership's. */
+    /** Saves the caller's nickname, which is sent as `qunName`. `id` is the membership's. */
     'GET qinyouqun/updateByIdXiaoXi': {
       ask: { id: Id; qunName: string; xiaoxi?: OwnGroupMembership['xiaoxi'] }
       answer: null

@@ -1,27 +1,27 @@
 import type { Id } from '../values'
 
-/** 1 member, 8 manager, 9 creator. Managers and the creator may edit the hall and invite. */
+/** 1 member, 8 manager, 9 creator. Managers and the creator can edit the hall and invite users. */
 export type HallRole = 1 | 8 | 9
 
-/** The pictures that make up a hall, ancestral or memorial. Every picture is an address. */
+/** Pictures of an ancestral or a memorial hall, as URLs. */
 export interface HallScene {
-  /** Empty or missing in the default scene, which stands for an id that names no hall. */
+  /** Missing in the default scene, which is returned for unknown ids. */
   id?: Id | null
-  /** The surname for an ancestral hall. */
+  /** Surname, for ancestral halls. */
   name?: string
-  /** Item id of the building in use. */
+  /** `itemId` of the current building. */
   buildId?: Id
-  /** 20 puts a tree behind the building. */
+  /** 20 adds a tree behind the building. */
   weizhi?: number
   building1: string
-  /** The middle and the bottom tier; only ancestral halls have them. */
+  /** Middle and bottom tier. Only ancestral halls have them. */
   building2?: string
   building3?: string
-  /** The sky behind the building. */
+  /** Sky behind the building. */
   waijingbeijing: string
-  /** The glow on rite days. */
+  /** Glow on rite days. */
   background: string
-  /** Background and table of the tablet room. */
+  /** Background and table of the room with the tablets. */
   neijingyibeijing?: string
   neijingyizhuozi?: string
   /** Background, portrait frame and table of the altar. */
@@ -30,18 +30,18 @@ export interface HallScene {
   neijingerzhuozi: string
 }
 
-/** A building that a hall can stand in. */
+/** A building that can be used for a hall. */
 export interface HallBuilding {
   itemId: Id
   name: string
   /** In yuan. */
   price: number
-  /** 0 not owned, 1 owned, 2 in use. */
+  /** 0 not bought, 1 bought, 2 in use. */
   state: 0 | 1 | 2
   architecturalDisplay: { building: string }
 }
 
-/** One member of one hall, ancestral or memorial. */
+/** A membership in an ancestral or a memorial hall. */
 export interface HallMember {
   /** Id of the membership, not of the user. */
   id: Id
@@ -49,20 +49,20 @@ export interface HallMember {
   userName: string
   icon: string
   relation?: string | null
-  /** 0: the user may leave the hall; any other value: the user may delete it. */
+  /** 0 if the user may only leave the hall, anything else if they may delete it. */
   state: number
   type: HallRole
-  /** 1 on the row of the user who asks. */
+  /** 1 for the caller's own membership. */
   isMyCT?: 0 | 1
-  /** Only in ancestral halls. */
+  /** Only set for ancestral halls. */
   ciTangId?: Id
-  /** Only in memorial halls. */
+  /** Only set for memorial halls. */
   jiSiTangId?: Id
-  /** Users who have not yet seen this member's newest rites. */
+  /** Ids of users who haven't seen this member's latest rites. */
   jsLog: Id[] | null
 }
 
-/** A suggested couplet: its upper and its lower line. */
+/** Both lines of a suggested couplet. */
 export interface Couplet {
   shang_lian: string
   xia_lian: string
@@ -70,50 +70,50 @@ export interface Couplet {
 
 /** A spouse of the deceased. */
 export interface HallSpouse {
-  /** Missing on spouses that are not yet stored. */
+  /** Missing until the spouse is saved. */
   id?: Id
   name: string
-  /** "1998-7-3", without leading zeros; "--" when the form was left empty. */
+  /** Without leading zeros, such as "1998-7-3", or "--" if unknown. */
   wangChen: string | null
   sex?: 0 | 1
   introduction: string
   /** Province, city and district joined by "-". */
   jiGuan: string
-  /** The portrait; only on the altar, like the fields below. */
+  /** URL of the portrait. This and the following fields are only set for altars. */
   head?: string | null
   jiSiTangId?: Id
   jstDeadId?: Id
   deadTime?: string | null
 }
 
-/** A spouse as the forms send it: with the parts of the date as they were entered. */
+/** A spouse, as the forms send it. Includes the parts of the date as entered. */
 export interface HallSpouseForm extends HallSpouse {
   wangdeas1: number | string
   wangdeas2: number | string
   wangdeas3: number | string
-  /** "1998年7月3日" */
+  /** Such as "1998年7月3日". */
   wangdeas: string
-  /** Always empty; only on spouses added while editing. */
+  /** Always empty. Only set for spouses that were added while editing. */
   xianshi?: ''
 }
 
-/** The memorial hall of one deceased person. */
+/** A deceased person's memorial hall. */
 export interface MemorialHall {
-  /** The creator. */
+  /** User id of the creator. */
   userId: Id
-  /** Id of the deceased's entry; goes back with every change. */
+  /** Id of the deceased's record. Has to be sent back with each change. */
   jstDeadId: Id
   name: string
   /** 0 male, 1 female. */
   sex: 0 | 1
-  /** "1998-7-3", without leading zeros; "--" when the form was left empty. */
+  /** Without leading zeros, such as "1998-7-3", or "--" if unknown. */
   wangChen: string
-  /** Province, city and district with nothing between them; so is `address`. */
+  /** Province, city and district without a separator. The same applies to `address`. */
   jiGuan: string
   address: string
-  /** What the creator is to the deceased. */
+  /** The creator's relationship to the deceased. */
   relation: string
-  /** Upper and lower line of the couplet, joined by ",". */
+  /** Both lines of the couplet, comma-separated. */
   wanLian: string
   introduction: string
   spouses: HallSpouse[] | null
@@ -121,25 +121,25 @@ export interface MemorialHall {
 
 type MemorialHallForm = Omit<MemorialHall, 'userId' | 'jstDeadId' | 'spouses'> & { religion: '' }
 
-/** A memorial hall in a list. */
+/** A memorial hall in lists. */
 export interface MemorialHallRow {
   ji_si_tang_id: Id
   name: string
   relation: string
   /** Name of the creator. */
   founder?: string | null
-  /** Creation time, shown as it is. */
+  /** Date of creation, formatted for display. */
   date: string
-  /** 1 the user's own hall, 0 a relative's that the user joined. */
+  /** 1 for the user's own hall, 0 for a relative's hall that they joined. */
   state: 0 | 1
-  /** 1 for the hall that the memorial-hall tab shows; it comes first. */
+  /** 1 for the hall shown in the memorial hall tab. It comes first. */
   isCurrentCt: 0 | 1
   architecturalDisplay?: { building: string } | null
-  /** The picture where `architecturalDisplay` is missing. */
+  /** URL of the picture if `architecturalDisplay` is missing. */
   buildingIcon?: string
 }
 
-/** A hall that the platform keeps for public commemoration. */
+/** A public memorial hall, run by the platform. */
 export interface PublicHallRow {
   ci_tang_id: Id
   name: string
@@ -155,14 +155,11 @@ export interface PublicHall {
 }
 
 declare module 'contract' {
-  /**
-   * Some paths take a hall of either kind or any altar without saying which: ancestral halls, memorial halls and the
-   * altars of tablets never share an id.
-   */
+  /** Ancestral halls, memorial halls and altars of tablets have distinct ids, so some endpoints accept any of them. */
   interface FamilyRoots {
-    /** `data` is the default scene when the user has no hall (`code` other than 200). */
+    /** If the user has no hall, `code` isn't 200 and `data` is the default scene. */
     'GET JST/queryJiSiTangRecord2': { ask: { name: ''; type: 0 }; answer: MemorialHallRow[] | HallScene }
-    /** `type` 0: every hall of the user, own and joined; 1: only the joined ones. `name` filters. */
+    /** All halls of the user (`type` 0), or only those that they joined (1). `name` filters by name. */
     'GET JST/queryJiSiTangRecord': {
       ask: { userid: Id; name: string; type: 0 | 1 }
       answer: MemorialHallRow[] | null
@@ -177,16 +174,16 @@ declare module 'contract' {
       answer: null
     }
     'POST JST/deleteJiSiTang': { ask: { ji_si_tang_id: Id }; answer: null }
-    /** Leaves a joined hall. */
+    /** Leaves a hall that the caller has joined. */
     'GET JST/endJST': { ask: { id: Id }; answer: null }
-    /** Also removes the spouses of tablets. `id` is empty for a spouse that was never stored. */
+    /** Also removes spouses of tablets. `id` is empty for a spouse that was never saved. */
     'POST JST/deleteJSTSpouseById': { ask: { id: Id }; answer: null }
     'GET JST/queryWanLian': { answer: Couplet[] }
     'POST JST/setHomeDisplay': { ask: { ji_si_tang_id: Id }; answer: null }
 
     'GET JST/queryJstBuild': { ask: { jiSiTangId: Id }; answer: HallScene }
     'GET JST/queryBuilding': { ask: { jiSiTangId: Id }; answer: HallBuilding[] }
-    /** `building` is the `itemId`. */
+    /** `building` is an `itemId`. */
     'GET JST/updateBuilding': { ask: { jiSiTangId: Id; building: Id }; answer: null }
 
     'GET JST/queryJSTManage': { ask: { id: Id; userId?: Id }; answer: HallMember[] }
@@ -194,7 +191,7 @@ declare module 'contract' {
     'GET JST/updateJSTAdmin': { ask: { userId: Id; id: Id; type: 1 | 8 }; answer: null }
     /** `id` is the membership's. */
     'GET JST/deleteJSTManage': { ask: { id: Id }; answer: null }
-    /** Refused with `msg` "发送邀请短信" or "重新发送邀请" when the number has no account yet. */
+    /** Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. */
     'GET JST/addInviteJST': { ask: { userId?: Id; phone: string; id: Id }; answer: null }
 
     'POST GongJiGuan/selectGongjiguan': { answer: PublicHallRow[] }

@@ -1,66 +1,66 @@
 import type { Id } from '../values'
 
-/** Someone asks the user to become a relative or to join a hall. Only the invited user sees it. */
+/** An invitation to become a relative or to join a hall. Only visible to the invited user. */
 export interface Invitation {
   id: Id
-  /** The inviting user. */
+  /** Id of the inviting user. */
   userId: Id
-  /** May be empty; then the account stands in its place. */
+  /** If empty, `account` is shown instead. */
   name?: string | null
   /** Phone number of the inviting user. */
   account: string
   icon?: string | null
-  /** "2026-04-05 09:30:00", local time. */
+  /** Local time, such as "2026-04-05 09:30:00". */
   createTime: string
-  /** 11 to become relatives, 12 into a memorial hall, 13 into an ancestral hall. */
+  /** 11 to become relatives, 12 to a memorial hall, 13 to an ancestral hall. */
   type: 11 | 12 | 13
   /** 0 pending, 1 accepted, 2 ignored. */
   state: 0 | 1 | 2
-  /** "0" until the user was shown the invitation. */
+  /** "0" until the user has seen the invitation. */
   tixing: string
-  /** The hall, also an ancestral one; missing for relatives. */
+  /** Id of the hall, also for ancestral halls. Missing for relatives. */
   ji_si_tang_id?: Id | null
   ji_si_tang_name?: string | null
 }
 
-/** What the platform tells a user. */
+/** An announcement by the platform. */
 export interface FamilyAnnouncement {
   id: Id
-  /** 0 unread; any other value: read. */
+  /** 0 if unread. */
   flag: number
   text: string
-  /** "2026-04-05 09:30:00" */
+  /** Such as "2026-04-05 09:30:00". */
   time: string
 }
 
-/** What a user wrote to the platform, with its replies. */
+/** A user's message to the platform, with the replies. */
 export interface FamilyFeedback {
   content: string
-  /** Shown as it is. */
+  /** Formatted for display. */
   times: string
   liuYanList?: { content: string; times: string }[] | null
 }
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** In the order to show. */
+    /** In display order. */
     'POST invite/searchList': { ask: { userid: Id }; answer: Invitation[] | null }
-    /** Marks these invitations as shown. */
+    /** Marks invitations as seen. */
     'GET invite/updateList': { ask: { id: Id[] }; answer: null }
-    /** Answers a request to become relatives. `userid` is the inviting user, `beUserid` the invited one. */
+    /** Accepts or ignores a request to become relatives. `userid` is the inviting user, `beUserid` the invited one. */
     'GET invite/updateInvite': { ask: { id: Id; userid: Id; beUserid: Id; state: 1 | 2 }; answer: null }
-    /** Answers an invitation into a memorial hall. `id` is the hall, `userId` the invited user. */
+    /** Accepts or ignores an invitation to a memorial hall. `id` is the hall's, `userId` the invited user's. */
     'GET JST/addJSTUser': { ask: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; answer: null }
 
-    /** In the order to show. */
+    /** In display order. */
     'GET message/searchByMid': { ask: { mid: Id }; answer: FamilyAnnouncement[] | null }
-    /** Marks these announcements as read. `mid` is the user's id with a comma behind it. */
+    /** Marks announcements as read. `mid` is the user id followed by a comma. */
     'POST message/updateIssurTrue': { ask: { params: Id[]; mid: `${string},` }; answer: null }
 
-    /** In the order to show. */
+    /** In display order. */
     'GET LiuYan/queryLiuYan': { ask: { id: Id }; answer: FamilyFeedback[] | null }
     'POST LiuYan/addLiuYan': { ask: { mid: Id; content: string; status: 0 }; answer: null }
-    /** Whether there is a reply that the user hasn't read. */
+    /** Returns whether there are unread replies. */
     'GET LiuYan/issuerTure': { ask: { id: Id }; answer: boolean }
   }
 }

@@ -1,26 +1,26 @@
 import type { Id } from '../values'
 
 /**
- * A picture that the platform chooses, with the switch of what it leads to: 14 the rite-day cards, 15 the almanac's
- * banner, 17 the merits, 24 the picture that turns over the banner.
+ * A picture set by the platform, with a switch for the feature that it links to. Ids: 14 rite day cards, 15 almanac
+ * banner, 17 merits, 24 the other side of the banner.
  */
 export interface FeaturePicture {
   id: Id
-  /** Address of the picture. */
+  /** URL of the picture. */
   background?: string | null
-  /** 0 what it leads to is open; any other value: closed. */
+  /** 0 if the feature is enabled. */
   jinyong?: number
 }
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Addresses of the buildings and scenes; empty ones are skipped. So are those of the next two lists. */
+    /** URLs of buildings and scenes. Empty entries in this and the next two lists are ignored. */
     'GET background/allImg': { answer: string[] | null }
-    /** The offerings. */
+    /** URLs of offerings. */
     'GET background/allImg2': { answer: string[] | null }
-    /** The backgrounds of the rite-day reminders. */
+    /** URLs of backgrounds for rite reminders. */
     'GET background/allImg3': { ask: { ji_si_tang_id: '' }; answer: string[] | null }
-    /** `ji_si_tang_id` is empty where no hall is meant. */
+    /** `ji_si_tang_id` may be empty. */
     'GET JieRi/queryJieRiImg': { ask: { ji_si_tang_id: Id; id: Id }; answer: FeaturePicture[] | null }
   }
 }

@@ -1,4 +1,4 @@
-/** Codes have six digits, "320505". */
+/** Codes have six digits, such as "320505". */
 export interface Province {
   provinceid: string
   province: string

@@ -1,57 +1,57 @@
 import type { Id } from '../values'
 
-/** What anyone may know of a user of the mini-app. */
+/** Public data of a user. */
 export interface FamilyUser {
   name: string
-  /** Address of the avatar. */
+  /** URL of the profile picture. */
   icon?: string | null
-  /** 0 the altar plays music, 1 it is silent. */
+  /** 0 if the altar plays music, 1 if it is silent. */
   yinyue?: 0 | 1
 }
 
-/** A row of the user's relatives. */
+/** A relative in the user's list. */
 export interface Relative {
-  /** The relative's user id. */
+  /** User id of the relative. */
   id: Id
   name: string
   icon: string
-  /** The initial under which the name is listed; whatever isn't one letter goes under "#". */
+  /** Initial letter for the list. Names without a single letter are listed under "#". */
   sort?: string | null
 }
 
 interface RelativeHallRow {
   icon: string
-  /** An ancestral hall's surname, or the name of the person that a memorial hall is for. */
+  /** Surname of an ancestral hall, or name of the deceased of a memorial hall. */
   name: string
-  /** Shown as it is. */
+  /** Formatted for display. */
   createTimeDate: string
   relation?: string | null
   /** Name of the creator. */
   userName: string
-  /** 9 the relative created the hall; any other value: joined it. */
+  /** 9 if the relative created the hall, anything else if they joined it. */
   join: number
 }
 export interface RelativeAncestralHall extends RelativeHallRow {
   ciTangId: Id
 }
-/** `type` 1 is a memorial hall; any other one stands for the ancestral hall that it belongs to. */
+/** `type` 1 is a memorial hall. Anything else stands for its ancestral hall. */
 export interface RelativeMemorialHall extends RelativeHallRow {
   type: number
   ji_si_tang_id?: Id | null
   ci_tang_id?: Id | null
 }
 
-/** A person's card: open to relatives, and to whoever found the person by phone number. */
+/** Profile of a user. Visible to relatives and to users who searched for the phone number. */
 export interface RelativeProfile {
   name: string
-  /** 1 male, 2 female; 0 unknown. */
+  /** 1 male, 2 female, 0 unknown. */
   sex?: 0 | 1 | 2
-  /** The phone number. */
+  /** Phone number. */
   account: string
-  /** The region as text. */
+  /** Name of the region. */
   addr?: string | null
   icon: string
-  /** The title that the person earned by inviting friends. */
+  /** Title earned by inviting friends. */
   nameRole?: string | null
   ct?: RelativeAncestralHall[] | null
   jst?: RelativeMemorialHall[] | null
@@ -63,14 +63,14 @@ declare module 'contract' {
     'GET user/queryUserFamily': { ask: { userId: Id }; answer: Relative[] | null }
     'GET user/queryFamilyDetails': { ask: { userId: Id }; answer: RelativeProfile | null }
 
-    /** `condition` is a whole phone number; `code` other than 200 and `msg` when nobody has it. */
+    /** `condition` is a complete phone number. If no user has it, `code` isn't 200 and `msg` has the reason. */
     'GET user/queryUser': { ask: { condition: string }; answer: { id: Id } | null }
-    /** `sousuo` 0: others may add this user; any other value: they may not. */
+    /** If `sousuo` is 0, other users may add this user. */
     'GET user/queryUserMemberOpen': { ask: { userId: Id }; answer: { id: Id; sousuo: number } | null }
 
-    /** `code` 500 while the two aren't relatives. */
+    /** Returns `code` 500 if the two users aren't relatives. */
     'GET invite/searchByUserId1OrUserId2': { ask: { userid: Id; beUserid: Id }; answer: null }
-    /** Asks someone to become a relative. `msg` is shown either way. */
+    /** Invites a user to become a relative. `msg` is shown on success and failure. */
     'GET invite/addInvite': {
       ask: { inviteName: string; inviteUser: Id; beInviteUser: Id; beInviteUserName: string }
       answer: null

@@ -2,32 +2,32 @@ import type { Id } from '../values'
 
 export type FamilyCharset = 'Chiness' | 'Traditional' | 'English'
 
-/** The user's own card, with what the menu beside it needs. */
+/** The user's profile, with data for the menu next to it. */
 export interface FamilyHome {
   name: string
-  /** Address of the avatar. */
+  /** URL of the profile picture. */
   touxiang: string
-  /** The title that the user earned by inviting friends. */
+  /** Title earned by inviting friends. */
   nameRole: string
-  /** The account, a phone number. */
+  /** Phone number. */
   zhanghao: string
-  /** In how many memorial and in how many ancestral halls of the family the user has a place. */
+  /** Number of the user's memorial halls and ancestral halls. */
   qinyouhuanen: number
   qinyoujiazu: number
-  /** Whoever has one of these (neither empty nor 0) sees the voucher records. */
+  /** If one of them is neither empty nor 0, the user sees the voucher history. */
   ppgVqdaili?: number | string | null
   ppgUserRole?: number | string | null
 }
 
-/** A set of backgrounds and banners for the tabs. Every picture is an address. */
+/** A theme: URLs of backgrounds and banners for the tabs. */
 export interface FamilyStyle {
   id: Id
   name: string
-  /** The preview. */
+  /** Preview. */
   switchPageImage: string
-  /** Behind the home and the surname tab. */
+  /** Background of the home tab and the surname tab. */
   homeBackground?: string | null
-  /** Behind the user's own tab. */
+  /** Background of the profile tab. */
   myBackground?: string | null
   /** Banner of the merits. */
   meritListImage?: string | null
@@ -35,31 +35,31 @@ export interface FamilyStyle {
   zupu?: string | null
 }
 
-/** A title that is earned by inviting friends. */
+/** A title that users earn by inviting friends. */
 export interface MeritBadge {
   name: string
-  /** 1 earned. */
+  /** 1 if earned. */
   faGuang: 0 | 1
-  /** The large picture. */
+  /** Large picture. */
   popupImageUrl: string
 }
 
 declare module 'contract' {
-  /** Stored keys of the mini-app's look. */
+  /** Storage keys for the appearance of the mini-app. */
   interface Stored {
     /** Simplified Chinese, traditional Chinese or English. */
     lang: 'zh' | 'ft' | 'en'
-    /** Everything is drawn in grey. */
+    /** Whether the mini-app is shown in greyscale. */
     kai: boolean
   }
   interface Services {
-    /** The user's invitation: the code in its links, and the text of its QR code. */
+    /** The user's invitation: the code for links and the content of the QR code. */
     'GET member/myQrcode': { answer: { qrcode: string; qrcontent: string } }
   }
   interface FamilyRoots {
     'POST user/userHome': { ask: { id: Id }; answer: FamilyHome }
 
-    /** Guests have no id. */
+    /** Guests send no id. */
     'GET user/queryUserCharset': { ask: { userId?: Id }; answer: { charset: FamilyCharset } | null }
     /** `msg` is shown. */
     'GET user/saveUserCharset': { ask: { userId: Id; charset: FamilyCharset }; answer: null }
@@ -67,12 +67,12 @@ declare module 'contract' {
     'POST yincang/setLanguage': { ask: { id: Id; language: 1 | 2 | 3 }; answer: null }
 
     'GET yincang/list': { ask: { id: Id }; answer: Pick<FamilyStyle, 'id' | 'name' | 'switchPageImage'>[] }
-    /** The style that the user chose. Guests have no id. */
+    /** Returns the user's theme. Guests send no id. */
     'GET yincang/one': { ask: { id?: Id }; answer: FamilyStyle | null }
-    /** Chooses a style. The answer is a text to show, also when the choice is refused. */
+    /** Selects a theme. Returns a message to show, even if refused. */
     'POST yincang/user/check/image/properties': { ask: { id: Id; imagePropertiesId: Id }; answer: string }
 
-    /** How many friends the next title still takes, and how many the user has invited. */
+    /** Returns how many invitations are needed for the next title, and how many friends the user has invited. */
     'GET userTask/requiredInvitesCount': {
       ask: { userId: Id }
       answer: { requiredInvites: number; userAgentCount: number }

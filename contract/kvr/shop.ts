@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { AltarType } from './rites'
 
-/** An offering or something to burn, sold in the offerings shop. */
+/** An item in the offerings shop. */
 export interface OfferingItem {
   id: Id
   name: string
@@ -11,33 +11,33 @@ export interface OfferingItem {
 }
 
 interface Order {
-  /** 1 WeChat Pay, 2 Alipay, 7 gold coins, 8 voucher. */
+  /** 1 WeChat Pay, 2 Alipay, 7 gold coins, 8 vouchers. */
   payType: '1' | '2' | '7' | '8'
-  /** The hall; 0 for the altar of a memorial hall. A building's order leaves the id empty that doesn't apply. */
+  /** Id of the hall, 0 for the altar of a memorial hall. Orders for buildings leave the id that doesn't apply empty. */
   ciTangId: Id
-  /** The altar. */
+  /** Id of the altar. */
   jiSiTangId: Id
-  /** The payer's own pay password, for gold coins and vouchers. */
+  /** The caller's pay password. Needed for gold coins and vouchers. */
   password?: string
-  /** Codes of province, city and district, "320000-320500-320505"; empty when the place is unknown. */
+  /** Codes of province, city and district, such as "320000-320500-320505", or empty if unknown. */
   address: string
 }
 
-/** A lamp, candles or incense, ordered at the altar. */
+/** An order for lamps, candles or incense at the altar. */
 export interface ConsumableOrder extends Order {
   userId: Id
   goodsId: Id
   /** 1 to 99. */
   goodsNum: number
-  /** Price of all pieces, in yuan. */
+  /** Total price in yuan. */
   money: number
   type: AltarType | `${AltarType}`
   goods: null
-  /** Number of the plate: 3 incense, 1 after a tap on a plate, else 0. */
+  /** 3 for incense, 1 after a tap on a plate, otherwise 0. */
   fruitTray: number
 }
 
-/** What was chosen in the offerings shop. The backend adds up the price. */
+/** An order from the offerings shop. The backend calculates the price. */
 export interface OfferingOrder extends Order {
   userId: Id
   goodsId: 0
@@ -48,9 +48,9 @@ export interface OfferingOrder extends Order {
   fruitTray: number | string
 }
 
-/** A building for a hall. */
+/** An order for a building. */
 export interface BuildingOrder extends Order {
-  /** The building's `itemId`. */
+  /** `itemId` of the building. */
   goodsId: Id
   goodsNum: 1
   money: number
@@ -58,18 +58,18 @@ export interface BuildingOrder extends Order {
   type: '1' | '2'
 }
 
-/** What an accepted order answers in `map`. */
+/** The `map` in the response to an accepted order. */
 export interface OrderReply {
   order: Id
-  /** 1 when there is wine among the offerings of a public hall. */
+  /** 1 if the offerings for a public hall include wine. */
   youjiu?: 0 | 1
-  /** For the platform payment, as it is: Alipay. */
+  /** Parameters for Alipay, passed on unchanged. */
   bizContent?: string
-  /** WeChat Pay. */
+  /** Parameters for WeChat Pay. */
   payinfo?: string | object
 }
 
-/** `goodstype` is 0 and 1 for the plates, 3 for the brazier. The other fields are always empty. */
+/** `goodstype` is [0, 1] for the plates and [3] for the brazier. The other fields are always empty. */
 export interface ItemSearch {
   goodstype: [0, 1] | [3]
   discount: ''
@@ -78,27 +78,27 @@ export interface ItemSearch {
   name: ''
 }
 
-/** Which rows of the payment sheet a user gets, besides what the platform switched on. */
+/** Payment methods for a user, in addition to the platform's settings. */
 export interface FamilyPayer {
-  /** Gold coins are offered to 3 and 7, and to 5 with coins in the purse. */
+  /** Gold coins are available for 3 and 7, and for 5 if the balance isn't empty. */
   userRole: number | string
-  /** 1: vouchers are offered. */
+  /** 1 if vouchers are available. */
   isYY: number | string
 }
 
-/** Texts and switches of the platform, by `type`: 1 for ancestral halls, 2 for memorial halls. */
+/** Settings and texts of the platform. `type`: 1 ancestral halls, 2 memorial halls. */
 export interface FamilyServerInfo {
-  /** 1: vouchers are accepted. */
+  /** 1 if vouchers are accepted. */
   autoCash: number | string
-  /** 1: gold coins are accepted. */
+  /** 1 if gold coins are accepted. */
   autoMin: number | string
-  /** What a hall is good for; it may hold markup. */
+  /** Description of the hall. May contain HTML. */
   hallIntro: string
 }
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** The user is known from the token; only some pages name it. */
+    /** The token identifies the user. Some pages also send the id. */
     'POST user/userXinxi': { ask: { id?: Id }; answer: FamilyPayer }
     'POST serverinfo/searchOne2': { ask: { type: number | string }; answer: FamilyServerInfo }
 
@@ -106,9 +106,9 @@ declare module 'contract' {
     'GET inviteDeity/searchItemSFD': { ask: ItemSearch; answer: OfferingItem[] }
 
     'POST JST/addItemOrder': { ask: ConsumableOrder | OfferingOrder; answer: null; map: OrderReply }
-    /** From the tablet room of an ancestral hall. */
+    /** Order from the room with the tablets. */
     'POST JST/addItemOrderZCT': { ask: ConsumableOrder | OfferingOrder; answer: null; map: OrderReply }
-    /** For the altar of a public hall. */
+    /** Order for the altar of a public hall. */
     'POST JST/addItemOrderGJG': { ask: OfferingOrder; answer: null; map: OrderReply }
     'POST inviteDeity/addItemOrderSFD': { ask: OfferingOrder; answer: null; map: OrderReply }
     'POST JST/addItemOrderBuilding': { ask: BuildingOrder; answer: null; map: OrderReply }

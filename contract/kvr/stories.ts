@@ -3,43 +3,43 @@ import type { Id } from '../values'
 /** A folk story. */
 export interface FolkStory {
   id: Id
-  /** Only where the host lists its user's favourites: the story's id; `id` is then the collect record's. */
+  /** Id of the story. Only set in the host's list of favourites, where `id` is that of the favourite. */
   articleId?: Id
-  /** Id of its kind. */
+  /** Id of the category. */
   type: Id
   title: string
-  /** The summary. */
+  /** Summary. */
   abs?: string | null
-  /** Rich text. */
+  /** HTML. */
   content: string
-  /** Addresses: the cover on the home tab; in the lists a wide or a square one, never both. */
+  /** URLs of the covers: one for the home tab, and either a wide or a square one for lists. */
   coverImage: string
   coverImage2?: string | null
   coverImage3?: string | null
-  /** 1 the user has collected the story. */
+  /** 1 if the caller has favourited it. */
   flag?: number | '' | null
-  /** How many users have collected it. */
+  /** Number of users who have favourited it. */
   num: number
-  /** Id of the user's collect record; the pages add it. */
+  /** Id of the caller's favourite. Added by the pages. */
   quxiaoid?: Id
 }
 
-/** A tab above the stories. `level` 1 holds every story, any other one kind. */
+/** A category of stories. The one with `level` 1 contains all stories. */
 export interface FolkStoryKind {
   id: Id
   name: string
   level: number
 }
 
-/** A story in the user's collection. */
+/** One of the user's favourite stories. */
 export interface CollectedStory {
-  /** Id of the collect record. */
+  /** Id of the favourite. */
   id: Id
   articleId: Id
   type: Id
   title: string
   coverImage: string
-  /** When it was collected; shown as it is. */
+  /** Date when it was favourited, formatted for display. */
   createTimeDate: string
 }
 
@@ -47,7 +47,7 @@ interface StoryPage {
   records: FolkStory[]
   total: number
 }
-/** Guests have no `userId`; `p_no` counts from 1. */
+/** Guests send no `userId`. `p_no` counts from 1. */
 interface StoryQuery {
   userId?: Id
   condition: string
@@ -57,19 +57,19 @@ interface StoryQuery {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Stories by their text; `code` 500 when there are none. */
+    /** Full-text search. Returns `code` 500 if nothing was found. */
     'GET article/queryNews': { ask: StoryQuery & { type?: Id }; answer: StoryPage | null }
-    /** Stories of one kind; `code` 500 when there are none. */
+    /** Stories in a category. Returns `code` 500 if there are none. */
     'GET article/queryNewsD': { ask: StoryQuery & { type: Id }; answer: StoryPage | null }
-    /** Stories of every kind, with the kinds. */
+    /** Stories of all categories, and the categories. */
     'GET article/queryNewsG': { ask: StoryQuery; answer: { articleTypes: FolkStoryKind[]; articles: StoryPage } }
     'GET article/queryNewsDetails': { ask: { userId?: Id; type: Id; id: Id }; answer: FolkStory | null }
 
-    /** Answers the id of the collect record. */
+    /** Returns the id of the favourite. */
     'GET article/saveArticleCollect': { ask: { userId?: Id; articleId: Id }; answer: { id: Id } | null }
-    /** `articleId` is the story's. `msg` is shown. */
+    /** `articleId` is the story's id. `msg` is shown. */
     'GET article/deleteArticleCollect': { ask: { userId?: Id; articleId: Id }; answer: null }
-    /** `code` 500 when nothing is collected. */
+    /** Returns `code` 500 if there are no favourites. */
     'GET article/queryArticleCollect': { ask: { userId?: Id; condition: string }; answer: CollectedStory[] | null }
   }
 }

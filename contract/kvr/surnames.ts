@@ -1,15 +1,15 @@
 import type { Id } from '../values'
 
 /**
- * A surname as a paragraph of rich text, in which it may stand in a link:
- * `<p><a href="...">张</a></p>` or `<p>张</p>`. It travels whole, also back to the backend.
+ * HTML paragraph with the surname, sometimes as a link: `<p><a href="...">张</a></p>` or `<p>张</p>`. It is sent back to
+ * the backend unchanged.
  */
 export type Surname = string
 
 export interface SurnameFounder {
   id: Id
   name: string
-  /** Address of the portrait. */
+  /** URL of the portrait. */
   tupian: string
 }
 
@@ -19,45 +19,45 @@ export interface SurnameEncyclopedia {
   list: SurnameFounder[]
 }
 
-/** What is known of one surname. */
+/** Information about a surname. */
 export interface SurnameOrigin {
   xingName: Surname
   xingpinyin?: string | null
-  /** Population and rank, as text. */
+  /** Population and rank, as strings. */
   renkou?: string | null
   paiming?: string | null
-  /** Rich text: origin, distribution, famous people. A link's `href` is the name of a founder. */
+  /** HTML: origin, distribution, famous people. The `href` of a link is the name of a founder. */
   qiyuan?: string | null
   fenbu?: string | null
   mingren?: string | null
-  /** 0 and 2 offer the way into the user's ancestral hall, or to creating one. */
+  /** 0 and 2 show a button that opens the user's ancestral hall or creates one. */
   ctyouwu: number
 }
 
 /** An article about the founder of a surname. */
 export interface FounderArticle {
   title: string
-  /** Address of the picture. */
+  /** URL of the picture. */
   coverImage: string
-  /** Rich text. */
+  /** HTML. */
   content: string
 }
 
 declare module 'contract' {
-  /** Stored key that hands the chosen surname to the page of its origin. It stays until the next choice. */
+  /** Storage key that passes the chosen surname to its page. It stays until another one is chosen. */
   interface Stored {
-    /** Empty when a search found none. */
+    /** Empty if a search found nothing. */
     xing: Surname
   }
   interface FamilyRoots {
     'POST XZY/getXZY': { answer: SurnameEncyclopedia }
     /** `id` is the user's. */
     'POST XZY/userXing': { ask: { id: Id; xing: Surname }; answer: SurnameOrigin | null }
-    /** The ancestral hall that the user created; empty when there is none. `id` is the user's. */
+    /** Returns the id of the ancestral hall that the user created, or an empty value. `id` is the user's. */
     'POST XZY/gatjiazutang': { ask: { id: Id }; answer: { chuangjian?: Id | null } | null }
-    /** The altar of a founder, by name: its id and that of its ancestral hall. */
+    /** Finds the altar of a founder by name. Returns the ids of the altar and of its ancestral hall. */
     'GET GongJiGuan/addzuxian': { ask: { name: string }; answer: { jstId?: Id | null; ctId?: Id | null } | null }
-    /** `type` 81 are the founders. */
+    /** `type` 81 stands for founders. */
     'GET article/selectShizu': { ask: { type: Id; id: Id }; answer: FounderArticle | null }
   }
 }

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** The user's balances in yuan. */
+/** The user's balances, in yuan. */
 export interface FamilyBalances {
   /** Gold coins. */
   jbMoney: number
@@ -8,13 +8,13 @@ export interface FamilyBalances {
   lsMoney?: number
 }
 
-/** Something that changed the user's vouchers. */
+/** A change of the user's vouchers. */
 export interface VoucherRecord {
-  /** What happened. */
+  /** Description. */
   text: string
-  /** Shown as it is. */
+  /** Formatted for display. */
   date: string
-  /** 1 income, 2 spending, 0 neither. */
+  /** 1 income, 2 expense, 0 neither. */
   emoji: 0 | 1 | 2
   /** In yuan, without a sign. */
   price: number
@@ -22,7 +22,7 @@ export interface VoucherRecord {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** The user is known from the token; only some pages name it. */
+    /** The token identifies the user. Some pages also send the id. */
     'POST tgy/tgyMoneySum': { ask: { id?: Id }; answer: FamilyBalances }
     'GET tgy/userMoneyLogJingBin': { ask: { id: Id }; answer: VoucherRecord[] | null }
   }

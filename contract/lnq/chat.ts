@@ -1,84 +1,87 @@
 import type { Id } from '../values'
 import type { Page, PageAsk } from './profiles'
 
-/** A private message, from the lists and from the socket. */
+/** A private message, as returned by requests and by the websocket. */
 export interface ChatMessage {
   id: number
-  /** The sender's own id for it, which comes back to tell that it arrived. */
+  /** Id created by the sender. It is returned to confirm that the message was received. */
   tmpId?: string | null
   sendId: Id
   recvId: Id
-  /** Text with emoji tags, or the address of the picture or the recording. */
+  /** Text with emoji tags, or the URL of a picture or recording. */
   content: string
-  /** 0 text, 1 picture, 3 voice. */
+  /** 0 text, 1 picture, 3 recording. */
   type: 0 | 1 | 3
-  /** Any form that parses as a date. */
+  /** Any format that can be parsed as a date. */
   sendTime: string | number
-  /** Seconds, voice only. */
+  /** In seconds. Only set for recordings. */
   duration?: number | null
 }
 
-/** Somebody whom the user has a chat with. */
+/** A conversation partner of the user. */
 export interface Friend {
   id: Id
-  /** Instead of `id`. */
+  /** Used instead of `id`. */
   userId?: Id | null
   nickName: string
-  /** The same for matchmakers. */
+  /** Name of a matchmaker, used instead of `nickName`. */
   name?: string | null
   headImage?: string | null
-  /** Instead of `headImage`. */
+  /** Used instead of `headImage`. */
   avatar?: string | null
-  /** 2 the conversation with an emotion teacher. */
+  /** 2 for a conversation with an emotion teacher. */
   type?: number | null
   /** "1" member, "2" emotion teacher. */
   userType?: '1' | '2' | null
-  /** Only on a teacher's row. */
+  /** Only set for emotion teacheres. */
   teacherId?: Id | null
   lastMessage?: string | null
-  /** As it is shown, when `sendTime` is 0. */
+  /** Formatted for display. Used if `sendTime` is 0. */
   time?: string | null
-  /** Unix ms; 0 without a message. */
+  /** Unix time in ms, 0 without messages. */
   sendTime?: number | null
   unreadCount?: number | null
-  /** The last message is the user's own. */
+  /** Whether the user sent the last message. */
   lastMessageFromSelf?: boolean | null
 }
 
-/** What the app sends on the dating socket at "/im": the login first, then heartbeats. */
+/** Frames that the app sends to the dating websocket at "/im": a login, then heartbeats. */
 export type ImAsk = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
 
-/** `news`: somebody has asked the user for something, or answered; it concerns no conversation. */
+/** `news` means that the user has received a request or a reply to one. It belongs to no conversation. */
 type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
-/** What the socket answers: `cmd` 0 login accepted, 1 heartbeat; the rest is pushed, bare or under another `cmd`. */
+/**
+ * Frames from the websocket. `cmd` 0 confirms the login, 1 the heartbeat. Everything else is a push, either plain or in
+ * `data` with another `cmd`.
+ */
 export type ImFrame = { cmd: 0 | 1 } | { cmd: number; data: ImPush } | ImPush
 
-/** One user asks for another's phone number or WeChat id. */
+/** A request for another user's phone number or WeChat id. */
 export interface ContactRequest {
   applyId: Id
   senderId: Id
   recvId: Id
   /** 1 phone number, 2 WeChat id. */
   applyType: 1 | 2
-  /** 0 and 1 open, 2 agreed, 3 refused. */
+  /** 0 and 1 pending, 2 accepted, 3 refused. */
   status?: 0 | 1 | 2 | 3 | null
-  /** Unix ms or a date. */
+  /** Unix time in ms, or a date. */
   createDate?: string | number | null
-  /** Instead of `createDate`. */
+  /** Used instead of `createDate`. */
   createTime?: string | number | null
 }
 
-/** One user asks another to show each other their albums. */
+/** A request to show each other's albums. */
 export interface PhotoExchange {
   exchangeId: Id
-  /** Who asks. */
+  /** User who sent the request. */
   applyId: Id
-  /** Who is asked. */
+  /** User who received the request. */
   applyedId: Id
-  /** 1 open, 2 agreed, 3 refused. */
+  /** 1 pending, 2 accepted, 3 refused. */
   status: 1 | 2 | 3
   createDate?: string | null
-  /** Instead of `createDate`. */
+  /** Used instead of `createDate`. */
   createTime?: string | null
 }
 
@@ -94,35 +97,35 @@ declare module 'contract' {
     'GET /friend/list': { answer: Friend[] | null }
     'POST /friend/add': { query: { friendId: Id }; answer: null }
 
-    /** `tmpId`: "msg_", Unix ms, "_" and up to nine random characters. */
+    /** `tmpId` is "msg_", the Unix time in ms, "_" and up to nine random characters. */
     'POST /message/private/send': {
       ask: Pick<ChatMessage, 'content' | 'type'> & { recvId: Id | number; tmpId: string; duration?: number }
-      /** The new message's id, by itself or in a record. */
+      /** Id of the new message, either plain or in an object. */
       answer: { id?: number; msgId?: number } | number
     }
     'GET /message/private/history': { ask: MessagesAsk; answer: ChatMessage[] | null }
     /** Newest first. */
     'GET /message/private/historyLiebiao': { ask: MessagesAsk; answer: ChatMessage[] | null }
-    /** All the user's messages with a higher id, whoever they are with. */
+    /** Returns all messages of the user with a higher id, from all conversations. */
     'GET /message/private/loadOfflineMessage': { ask: { minId: number }; answer: ChatMessage[] | null }
     'GET /message/private/read': { ask: { friendId: Id }; answer: null }
-    /** Whether the chat page shows the welcome video. */
+    /** Returns whether the chat page shows the welcome video. */
     'GET /user/toHello': { answer: boolean }
 
     'POST /user/applyUserInfo': { ask: { recvId: Id | number; applyType: 1 | 2 }; answer: null }
-    /** Requests to the user. */
+    /** Requests that the user has received. */
     'POST /user/applyPage': { ask: PageAsk; answer: Page<ContactRequest> }
-    /** The user's own requests; `userId`: only those to this one. */
+    /** Requests that the user has sent. `userId` returns only those to this user. */
     'POST /user/myApplyPage': { ask: PageAsk & { userId?: Id }; answer: Page<ContactRequest> }
     'POST /user/passApply': { query: { applyId: Id; status: 2 | 3 }; answer: null }
 
     'GET /user/exchangePhoto': { ask: { userId: Id }; answer: null }
-    /** True once it is agreed. */
+    /** Returns `true` once the request is accepted. */
     'GET /user/confirmExchange': { ask: { exchangeId: Id }; answer: boolean }
     'POST /user/refuseExchange': { query: { exchangeId: Id }; answer: null }
-    /** Requests to the user. */
+    /** Requests that the user has received. */
     'POST /user/exchangePage': { ask: PageAsk; answer: Page<PhotoExchange> }
-    /** The user's own requests. */
+    /** Requests that the user has sent. */
     'POST /user/myExchangePage': { ask: PageAsk; answer: Page<PhotoExchange> }
   }
 }

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 import type { Dating } from 'contract'
 import type { Page, PageAsk, PartnerCriteria, Profile } from './profiles'
 
-/** What a matchmaker's lists show of a client. */
+/** A client in a matchmaker's lists. */
 export type ClientCard = Pick<
   Profile,
   | 'userId'
@@ -17,17 +17,17 @@ export type ClientCard = Pick<
   | 'isSingle'
 >
 
-/** What is missing doesn't matter. */
+/** Missing fields match everyone. */
 export interface ClientFilter {
   gender?: 1 | 2
-  /** 1 single, 2 not any more. */
+  /** 1 single, 2 no longer single. */
   isSingle?: '1' | '2'
-  /** Whole years, 18 to 60. */
+  /** In years, 18 to 60. */
   minAge?: number
   maxAge?: number
-  /** The codes of a profile. */
+  /** Same codes as in `Profile`. */
   income?: '1' | '2' | '3' | '4' | '5'
-  /** Names; a municipality has the city "市辖区", Hongkong and Macao "特别行政区". */
+  /** Names. The city is "市辖区" for municipalities and "特别行政区" for Hong Kong and Macao. */
   province?: string
   city?: string
   region?: string
@@ -37,7 +37,7 @@ export interface ClientFilter {
   regionCode?: string
 }
 
-/** A client as a matchmaker writes it down: the fields of an own profile, some of them a must. */
+/** A client entered by a matchmaker. Has the fields of `OwnProfile`, but more of them are required. */
 export type NewClient = Omit<Dating['POST /user/update']['ask'], 'userId'> & {
   headImage: string
   /** The client's mobile number. */
@@ -47,22 +47,22 @@ export type NewClient = Omit<Dating['POST /user/update']['ask'], 'userId'> & {
   height: number | ''
   provinceCode: string
   wechatId?: string | null
-  /** Of a client who was sent before. */
+  /** Only set when changing an existing client. */
   userId?: Id
 }
 
-/** A number of clients for sale. */
+/** A package of client contacts that matchmakers can buy. */
 export interface LeadPackage {
   costId: Id
-  /** Says how many: digits before "条". */
+  /** Contains the number of clients, as digits before "条". */
   title: string
-  /** Yuan */
+  /** In yuan. */
   price: number
 }
 
 declare module './profiles' {
   interface OtherProfile {
-    /** Both only for the matchmaker who asks with `role` 1. */
+    /** Both are only returned to matchmakers who send `role` 1. */
     tel?: string | null
     wechatId?: string | null
   }
@@ -70,19 +70,19 @@ declare module './profiles' {
 
 declare module 'contract' {
   interface Dating {
-    /** Clients whom the matchmaker wrote down; `total`: of the last answer, 0 at first. */
+    /** Clients that the matchmaker has entered. `total` is that of the last response, 0 at first. */
     'POST /match/myUserPage': { ask: PageAsk & ClientFilter & { total?: number }; answer: Page<ClientCard> }
-    /** Clients whom the matchmaker bought. */
+    /** Clients that the matchmaker has bought. */
     'POST /match/buyUserPage': { ask: PageAsk & ClientFilter & { total?: number }; answer: Page<ClientCard> }
 
     'POST /match/addOrUpdate': { ask: NewClient; answer: { userId: Id } }
-    /** Whom the client wishes to meet. */
+    /** Saves the client's partner criteria. */
     'POST /match/addOrUpdateRequire': { ask: Omit<PartnerCriteria, 'regName'> & { userId: Id }; answer: null }
 
     'GET /match/buyUserCost': { answer: LeadPackage[] | null }
     /**
-     * Makes an order. `regCode`: six digits, of a province, a city or a district; `gender`: 1 male, 2 female; `num`:
-     * how many packages.
+     * Creates an order. `regCode` is the six-digit code of a province, city or district. `gender`: 1 male, 2 female.
+     * `num` is the number of packages.
      */
     'POST /match/buyUserInfo': {
       ask: { regCode: string; costId: Id; gender: '1' | '2'; num: number }

@@ -1,37 +1,37 @@
 import type { Id } from '../values'
 import type { Education, Income, Page, PageAsk, Profile } from './profiles'
 
-/** What a member looks for; what is missing doesn't matter. The backend keeps one for each user. */
+/** A member's search criteria. Missing fields match everyone. The backend stores one query per user. */
 export interface MatchQuery {
-  /** Two digits each, as in the profile. */
+  /** Two digits each, as in `Profile`. */
   province?: string
   city?: string
   region?: string
-  /** Years */
+  /** In years. */
   minAge?: number
   maxAge?: number
-  /** cm */
+  /** In cm. */
   minHeight?: number
   maxHeight?: number
   education?: Education
   income?: Income
   /** 1 yes, 2 no. */
   haveCar?: '1' | '2'
-  /** As in the profile. */
+  /** Same codes as in `Profile`. */
   houseInfo?: '1' | '2' | '3' | '4'
 }
 
-/** Somebody whom the backend picked. */
+/** A user suggested by the backend. */
 export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'education' | 'declaration'> {
   userId: Id
   nickName?: string | null
-  /** Some backends say `id`, `avatar` and `nickname` for these three. */
+  /** Some backends use `id`, `avatar` and `nickname` instead of `userId`, `headImage` and `nickName`. */
   id?: Id | null
   avatar?: string | null
   nickname?: string | null
-  /** Years */
+  /** In years. */
   age?: number | null
-  /** Names here, not codes. */
+  /** Names, not codes. */
   province?: string | null
   city?: string | null
   region?: string | null
@@ -39,9 +39,9 @@ export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'educ
 
 declare module 'contract' {
   interface Dating {
-    /** Null: the user hasn't searched yet. */
+    /** Returns `null` if the user hasn't searched yet. */
     'GET /user/matchUserPageQuery': { answer: MatchQuery | null }
-    /** The page size is the `userNum` of the user's membership. */
+    /** The page size is `userNum` of the user's `MemberRights`. */
     'POST /user/matchUserPage': { ask: PageAsk & MatchQuery; answer: Page<Profile> }
     'POST /user/kstdUserPage': { ask: PageAsk; answer: Page<QuickMatch> }
   }

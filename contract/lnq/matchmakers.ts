@@ -1,45 +1,48 @@
 import type { Code, Id } from '../values'
 import type { Page, PageAsk, Profile } from './profiles'
 
-/** What every applicant tells. */
+/** Fields that all applicants fill in. */
 interface Answers {
-  /** Years in the trade: 1 up to one, 2 up to three, 3 up to five, 4 more. */
+  /** Years of experience: 1 up to one, 2 up to three, 3 up to five, 4 more. */
   year: '1' | '2' | '3' | '4'
-  /** People introduced: 1 up to 10, 2 up to 50, 3 more. */
+  /** Number of people introduced: 1 up to 10, 2 up to 50, 3 more. */
   introNum: '1' | '2' | '3'
-  /** Marriages made: 1 up to 10, 2 up to 50, 3 more. */
+  /** Number of marriages: 1 up to 10, 2 up to 50, 3 more. */
   marriage: '1' | '2' | '3'
-  /** The account's own number. */
+  /** Phone number of the account. */
   tel: string
-  /** Two digits each: where the applicant works; "00" for any, all three empty when not chosen. */
+  /**
+   * Region where the applicant works, two digits each. "00" stands for any. All three are empty if no region was
+   * chosen.
+   */
   province: string
   city: string
   region: string
-  /** To the matchmakers' terms. */
+  /** Accepts the terms for matchmakers. */
   agreed: true
 }
 
-/** The first step of an application; goes to the second as JSON in the query `formData`. */
+/** First step of an application. Passed to the second step as JSON in the query parameter `formData`. */
 export interface PersonalAnswers extends Answers {
   type: '1'
-  /** Has been a matchmaker before: 1 yes, 2 no. */
+  /** Whether the applicant has worked as a matchmaker: 1 yes, 2 no. */
   experience: '1' | '2'
 }
 
 export interface PersonalApplication extends PersonalAnswers {
   realName: string
-  /** The ID card number. */
+  /** Number of the identity card. */
   idcard: string
-  /** The side with the portrait. */
+  /** Side with the portrait. */
   cardPic1: string
-  /** The side with the emblem. */
+  /** Side with the emblem. */
   cardPic2: string
 }
 
-/** The same for a company. */
+/** First step of a company's application. */
 export interface CompanyAnswers extends Answers {
   type: '2'
-  /** Staff: 1 up to 30, 2 up to 50, 3 more. */
+  /** Number of employees: 1 up to 30, 2 up to 50, 3 more. */
   workerNum: '1' | '2' | '3'
 }
 
@@ -48,14 +51,14 @@ export interface CompanyApplication extends CompanyAnswers {
   licensePhoto: string
 }
 
-/** Somebody whom the user brought in. */
+/** A user invited by the caller. */
 export interface TeamMember extends Pick<Profile, 'userId' | 'headImage' | 'gender' | 'nickName' | 'regName'> {
-  /** As it is shown. */
+  /** Formatted for display. */
   createDate: string
   tel?: string | null
 }
 
-/** How many users the team brought in. */
+/** Number of users invited by the team. */
 export interface TeamCounts {
   month?: number
   today?: number
@@ -64,15 +67,17 @@ export interface TeamCounts {
 
 declare module 'contract' {
   interface Dating {
-    /** Makes the order for the fee. */
+    /** Creates an order for the fee. */
     'POST /match/apply': { ask: PersonalApplication | CompanyApplication; answer: { order: { orderId: Id } } }
-    /** The last application: 1 under review, 2 approved, 3 to be made again; `order`: of the fee that is still due. */
+    /**
+     * Returns the latest application: 1 under review, 2 approved, 3 refused. `order` is set if the fee isn't paid yet.
+     */
     'GET /match/myApply': {
       answer: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null
     }
-    /** The picture of the certificate; null until it is issued. */
+    /** Returns the URL of the certificate, `null` until it is issued. */
     'GET /match/myCert': { answer: { certUrl?: string | null } | null }
-    /** The same for an agent. */
+    /** Returns the certificate of an agent. */
     'GET /proxy/myCert': { answer: { certUrl?: string | null } | null }
 
     /** 1 users, 3 matchmakers, 4 agents, 5 brand officers. */

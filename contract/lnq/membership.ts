@@ -4,59 +4,59 @@ import type { Page, PageAsk } from './profiles'
 /** 1 gold, 2 platinum, 3 diamond. */
 export type GradeId = Code<1 | 2 | 3>
 
-/** What a grade is called and brings. */
+/** A membership level and its benefits. */
 export interface Grade {
   id: Id
   gradeId: GradeId
   gradeName: string
-  /** Benefits, joined by "|". */
+  /** Benefits, separated by "|". */
   gradeInfo: string
-  /** Yuan a year; the prices of `/vip/vipPrice` go first. */
+  /** Price per year in yuan. Prices from `/vip/vipPrice` take precedence. */
   price?: number | string | null
-  /** The list price, shown struck through. */
+  /** List price, shown crossed out. */
   yuanjia?: number | string | null
 }
 
-/** What a grade costs. */
+/** Price of a membership level. */
 export interface GradePrice {
-  /** What `/vip/buyVip` takes; for a grade that has no price here, the grade's `id`. */
+  /** Parameter for `/vip/buyVip`. Levels without a price here use their own `id`. */
   costId: Id
   costCode: 'GOLD_VIP_FEE' | 'PLATINUM_VIP_FEE' | 'DIAMOND_VIP_FEE'
-  /** Yuan a year. */
+  /** Price per year in yuan. */
   price: number | string
   yuanjia?: number | string | null
 }
 
 /**
- * The own membership. The grade lies under `isMember` too, as a number, 0 without one. The app event
- * `memberInfoUpdated`, without data, says that it may have changed.
+ * The user's membership. The storage key `isMember` also has the level as a number, 0 without one. The broadcast
+ * `memberInfoUpdated` means that the membership may have changed.
  */
 export interface Membership {
   vipId: Id
   gradeId: GradeId
-  /** "2026-04-05 00:00:00" */
+  /** Such as "2026-04-05 00:00:00". */
   expireDate?: string | null
 }
 
-/** What the grade of a user permits. */
+/** Features that a membership includes. */
 export interface MemberRights {
-  /** How many users an exact search finds. */
+  /** Number of users that a search returns. */
   userNum?: number | null
-  /** 1: may consult ordinary teachers. */
+  /** 1 if the user may contact ordinary emotion teacheres. */
   teacher?: number | string | null
-  /** 1: may consult gold teachers. */
+  /** 1 if the user may contact gold emotion teacheres. */
   goldTeacher?: number | string | null
 }
 
-/** Coins gained or spent. */
+/** Coins received or spent. */
 export interface CoinMove {
   detailsId: Id
-  /** What for. */
+  /** Description. */
   name: string
   createDate: string | number
-  /** 1 spent, 2 gained, 3 taken back. */
+  /** 1 spent, 2 received, 3 taken back. */
   coinType: Code<1 | 2 | 3>
-  /** As it is shown. */
+  /** Formatted for display. */
   coinNum: number | string
 }
 
@@ -64,16 +64,16 @@ declare module 'contract' {
   interface Dating {
     'GET /grade/list': { answer: Grade[] }
     'GET /vip/vipPrice': { answer: GradePrice[] }
-    /** Null without a membership. */
+    /** Returns `null` without a membership. */
     'GET /vip/myVipInfo': { answer: Membership | null }
     'POST /vip/userPermission': { answer: MemberRights }
-    /** Makes an order; `agree`: to the terms of recharging. */
+    /** Creates an order. `agree` accepts the terms of payment. */
     'POST /vip/buyVip': {
       query: { costId: Id; agree: true; price: number | string }
       answer: { order: { orderId: Id } }
     }
 
-    /** `today`: gained today. */
+    /** `today` is the number of coins received today. */
     'GET /coin/myCoin': { answer: { balance: number; today: number } }
     'POST /coin/myCoinDetailsPage': { ask: PageAsk; answer: Page<CoinMove> }
   }

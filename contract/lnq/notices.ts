@@ -3,32 +3,32 @@ import type { Page, Profile } from './profiles'
 
 export interface SystemNotice {
   msgId: Id
-  /** Instead of `msgId`. */
+  /** Used instead of `msgId`. */
   id?: Id | null
   title?: string | null
-  /** Lines separated by "\n". */
+  /** Lines are separated by "\n". */
   content: string
   createDate?: string | null
-  /** Instead of `createDate`. */
+  /** Used instead of `createDate`. */
   createTime?: string | null
-  /** The user whom it is about. */
+  /** User that the notice is about. */
   sendId?: Id | null
-  /** 3: a tap opens the profile of `sendId`. */
+  /** 3 if a tap opens the profile of `sendId`. */
   msgType?: number | string | null
 }
 
-/** What is new, behind the red dots of the message tab. */
+/** Numbers of new entries, for the red dots in the message tab. */
 export interface NoticeCounts {
   visit?: number
   collected?: number
   sysMsg?: number
-  /** Requests for photos and contacts. */
+  /** Requests for albums and contact details. */
   exchange?: number
 }
 
-/** Somebody who looked at the user's profile, or keeps it. */
+/** A user who has viewed or favourited the caller's profile. */
 export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImage' | 'gender' | 'isSingle'> {
-  /** As it is shown. */
+  /** Formatted for display. */
   date: string
 }
 
@@ -36,8 +36,7 @@ interface ToAssistant {
   recvId: Id
 }
 /**
- * The conversation with an assistant: the account by itself, or what was said to it. Its id lies as text under
- * `assistantId` for an hour.
+ * An assistant's account, or messages to it. The storage key `assistantId` caches its user id as a string for an hour.
  */
 export type Assistant = { userId?: Id | null; msgList?: ToAssistant[] | null } | ToAssistant[]
 
@@ -45,19 +44,21 @@ declare module 'contract' {
   interface Dating {
     'GET /msg/page': { ask: { userType: 1; size: number; page: number }; answer: Page<SystemNotice> }
     'GET /msg/getMsgCount': { answer: NoticeCounts }
-    /** 1 customer service, 2 the matchmakers' information assistant. */
+    /** 1 customer service, 2 assistant for matchmakers. */
     'POST /assistant/message': { query: { type: 1 | 2 }; answer: Assistant }
-    /** Anything that isn't empty shows the assistant in the message tab. */
+    /** If the response isn't empty, the message tab shows the assistant. */
     'POST /settled/mySeettled': { answer: object[] | null }
 
     'GET /visit/visit': { answer: Visitor[] | null }
-    /** Whom the user looked at. */
+    /** Profiles that the user has viewed. */
     'GET /visit/myVisit': { answer: Profile[] | null }
 
-    /** A user, or a teacher by the user id; true: now among the favourites. */
+    /**
+     * Adds or removes a favourite. Emotion teachers use their user id, too. Returns `true` if it is now a favourite.
+     */
     'POST /collect/addOrDel': { query: { userId: Id }; answer: boolean }
     'GET /collect/myCollect': { answer: Profile[] | null }
-    /** Who keeps the user. */
+    /** Users who have favourited the caller. */
     'GET /collect/collected': { answer: Visitor[] | null }
   }
 }

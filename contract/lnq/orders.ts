@@ -3,63 +3,63 @@ import type { Code, Id } from '../values'
 /** 1 Alipay, 2 WeChat Pay, 4 coins, 5 coins and Alipay, 6 coins and WeChat Pay. */
 export type PayType = 1 | 2 | 4 | 5 | 6
 
-/** A membership, a matchmaker's fee or leads, to be paid. */
+/** An order for a membership, a matchmaker's fee or client contacts. */
 export interface Order {
-  /** Yuan, after the discount. */
+  /** In yuan, after the discount. */
   total: number | string
-  /** Yuan, before the discount. */
+  /** In yuan, before the discount. */
   yuanjia?: number | string | null
-  /** What is bought. */
+  /** Name of the item. */
   title: string
-  /** 2 paid. */
+  /** 2 if paid. */
   status: number | string
-  /** 2: ask `/order/query` whether it is paid. */
+  /** 2 if the app has to check the payment with `/order/query`. */
   payStatus?: number | string | null
-  /** The number that the buyer sees. */
+  /** Order number to show. */
   outTradeNo?: string | null
   createDate?: string | null
 }
 
-/** How far the user's coins pay an order. */
+/** The part of an order that the user's coins can pay. */
 export interface CoinCover {
   coinNum: number
-  /** Yuan still due; 0 when the coins are enough. */
+  /** Remaining amount in yuan, 0 if the coins are enough. */
   rmb: number | string
 }
 
-/** What the payment app needs. */
+/** Parameters for the payment app. */
 export interface PayReply {
   payType: Code<PayType>
-  /** The signed order, for Alipay. */
+  /** Signed order for Alipay. */
   alipayString?: string | null
-  /** This and what follows: for WeChat Pay. */
+  /** This and the following fields are for WeChat Pay. */
   prepayId?: string | null
-  /** Unix seconds. */
+  /** Unix time in seconds. */
   timeStamp?: string | number | null
   nonceStr?: string | null
-  /** "prepay_id=" and `prepayId` when missing. */
+  /** Defaults to "prepay_id=" and `prepayId`. */
   package?: string | null
-  /** Some backends call `package` and `paySign` so. */
+  /** Some backends use `packageValue` and `sign` instead of `package` and `paySign`. */
   packageValue?: string | null
   sign?: string | null
-  /** "RSA" when missing. */
+  /** Defaults to "RSA". */
   signType?: string | null
   paySign?: string | null
 }
 
-/** A way to pay the fee of a role. */
+/** A payment method for the fee of a role. */
 export interface PayWay {
-  /** 1 on. */
+  /** 1 if available. */
   paySwitch: number | string
-  /** The picture of a code to scan. */
+  /** URL of a QR code. */
   codeUrl?: string | null
 }
 
-/** A bank account that takes transfers. */
+/** A bank account for transfers. */
 export interface PayeeAccount {
   cardId?: Id | null
   bank: string
-  /** Whose account it is. */
+  /** Name of the account holder. */
   bankName: string
   cardNo: string
   bindTel?: string | null
@@ -68,17 +68,17 @@ export interface PayeeAccount {
 declare module 'contract' {
   interface Dating {
     'GET /order/getById/:id': { answer: Order }
-    /** Code 5000: too few coins; 9999: coins can't be used. */
+    /** Returns code 5000 if there are too few coins, 9999 if coins can't be used. */
     'GET /user/coinCount': { ask: { orderId: Id }; answer: CoinCover }
-    /** Null after a payment with coins alone; codes 5000 and 9999 as above. */
+    /** Returns `null` if coins paid the whole order. Returns codes 5000 and 9999 like `/user/coinCount`. */
     'POST /order/pay': { query: { orderId: Id; payType: PayType }; answer: PayReply | null }
-    /** The backend asks the payment provider; 2 paid. */
+    /** Checks the payment with the provider. Returns status 2 if it is paid. */
     'POST /order/query': { query: { orderId: Id }; answer: { status: number | string } | null }
 
-    /** `paymentWay`: 1 payment apps, 2 codes to scan and transfers; `userType`: 3 matchmaker. */
+    /** `paymentWay`: 1 payment apps, 2 QR codes and transfers. `userType` 3 stands for matchmakers. */
     'GET /param/paywayList': { ask: { paymentWay: '1' | '2'; userType: string }; answer: PayWay[] | null }
     'GET /wallet/bankcardList': { answer: PayeeAccount[] | null }
-    /** Pictures of a transfer, one to nine addresses. */
+    /** Submits one to nine URLs of transfer screenshots. */
     'POST /order/transImgList': { ask: { orderId: Id; transImgs: string[] }; answer: null }
   }
 }

@@ -3,34 +3,34 @@ import type { Code, Id } from '../values'
 /** 1 yes, 2 no. */
 export type YesNo = Code<1 | 2>
 
-/** 1 secondary school or less, 2 college, 3 bachelor, 4 bachelor or more. */
+/** 1 secondary school or lower, 2 college, 3 bachelor's degree, 4 bachelor's degree or higher. */
 export type Education = Code<1 | 2 | 3 | 4>
 
-/** A month's income in yuan: 1 under 8000, 2 to 15000, 3 to 30000, 4 to 60000, 5 more. */
+/** Monthly income in yuan: 1 under 8000, 2 up to 15000, 3 up to 30000, 4 up to 60000, 5 more. */
 export type Income = Code<1 | 2 | 3 | 4 | 5>
 
-/** A user of the dating backend, as the user and others see them. */
+/** Profile of a user in the dating mini-app. */
 export interface Profile {
   userId: Id
   nickName: string
   headImage?: string | null
-  /** The picture behind the profile card. */
+  /** URL of the background of the profile card. */
   background?: string | null
   /** 1 male, 2 female. */
   gender?: Code<1 | 2> | '' | null
-  /** "1996-04-05 00:00:00"; a "T" may stand for the blank. */
+  /** Such as "1996-04-05 00:00:00". Some backends use "T" instead of the space. */
   birthday?: string | null
-  /** At most 15 characters. */
+  /** Up to 15 characters. */
   declaration?: string | null
-  /** Two digits each: province, city within it, district within that; empty when not chosen. */
+  /** Codes of province, city and district, two digits each. Empty if not chosen. */
   province?: string | null
   city?: string | null
   region?: string | null
-  /** The same three codes again. */
+  /** Repeats the three codes above. */
   provinceCode?: string | null
   cityCode?: string | null
   districtCode?: string | null
-  /** The registered region as one name, "江苏省苏州市吴中区". */
+  /** Full name of the region, such as "江苏省苏州市吴中区". */
   regName?: string | null
   /** Ethnic group. */
   nationality?: string | null
@@ -38,72 +38,72 @@ export interface Profile {
   school?: string | null
   job?: string | null
   income?: Income | '' | null
-  /** cm */
+  /** In cm. */
   height?: number | string | null
-  /** kg */
+  /** In kg. */
   weight?: number | string | null
-  /** At most 30 characters. */
+  /** Up to 30 characters. */
   interest?: string | null
   defect?: YesNo | '' | null
-  /** At most 30 characters; shown while `defect` is 1. */
+  /** Up to 30 characters. Shown if `defect` is 1. */
   defectDesc?: string | null
   /** 1 never married, 2 divorced without children, 3 divorced with children. */
   marriage?: Code<1 | 2 | 3> | '' | null
   hasSiblings?: YesNo | '' | null
   haveCar?: YesNo | '' | null
-  /** 1 lives with the parents, 2 owns a home, 3 is about to buy, 4 won't buy. */
+  /** 1 lives with their parents, 2 owns a home, 3 is about to buy one, 4 won't buy one. */
   houseInfo?: Code<1 | 2 | 3 | 4> | '' | null
   mortgage?: YesNo | null
-  /** Who fills in the profile: 1 the user, 2 the father, 3 the mother. */
+  /** Who manages the profile: 1 the user, 2 their father, 3 their mother. */
   relation?: Code<1 | 2 | 3> | '' | null
-  /** Real-name check: 1 passed, anything else not. */
+  /** 1 if the identity is verified. */
   authStatus?: number | string | null
-  /** 1 searching, 2 settled, 3 matching paused. */
+  /** 1 single, 2 in a relationship, 3 matching paused. */
   isSingle?: Code<1 | 2 | 3> | null
-  /** How complete the profile is, 0 to 100; some actions on others need 50. */
+  /** Completeness of the profile, 0 to 100. Some actions require 50. */
   lnqPoic?: number | null
-  /** One line about the user, as posts and chats show it. */
+  /** Short description, shown in posts and chats. */
   userInfo?: string | null
-  /** The ID card number as it may be shown, beside a passed real-name check. */
+  /** Masked number of the identity card. Only set if the identity is verified. */
   cardNo?: string | null
 }
 
-/** What a user sees of another one. */
+/** Another user's profile, as the caller sees it. */
 export interface OtherProfile extends Profile {
-  /** The asking user may see the album. */
+  /** Whether the caller may see the album. */
   avatarUnlocked?: boolean | null
   haveHouse?: YesNo | '' | null
 }
 
-/** Another user as a chat partner. */
+/** Profile of a conversation partner. */
 export interface ContactProfile extends Profile {
-  /** Both only after an agreed request. */
+  /** Both are only set after an accepted request. */
   tel?: string | null
   wechatId?: string | null
 }
 
-/** The own profile: what others don't get to see comes with it. */
+/** The user's own profile, with private data. */
 export interface OwnProfile extends Profile {
-  /** The number to call, free text. */
+  /** Contact number, any text. */
   contact?: string | null
-  /** The account's own number. */
+  /** Phone number of the account. */
   tel?: string | null
   wechatId?: string | null
-  /** Not empty while WeChat is bound; then its name and picture come along. */
+  /** Set if a WeChat account is linked. The next two fields are its name and picture. */
   unionid?: string | null
   wxNickname?: string | null
   wxHeadimgurl?: string | null
-  /** Coins held. */
+  /** Balance of coins. */
   lnqCoin?: { balance: number } | null
-  /** First-run setup: 0 open, 1 finished. */
+  /** First-time setup: 0 not finished, 1 finished. */
   infoInit?: Code<0 | 1> | null
-  /** Of the account: 1 normal, 2 frozen, 3 banned, 4 cancelled. */
+  /** 1 active, 2 frozen, 3 banned, 4 deleted. */
   status?: Code<1 | 2 | 3 | 4> | null
-  /** "2" with a password, "1" without. */
+  /** "2" if a password is set, "1" if not. */
   passwordStatus?: '1' | '2' | null
 }
 
-/** Fields that the profile editor sends along and nobody reads. */
+/** Fields that the profile editor sends but the backend ignores. */
 interface EditorLeftovers {
   ethnicity?: string
   occupation?: string
@@ -115,60 +115,60 @@ interface EditorLeftovers {
   role?: string
 }
 
-/** Whom a user wishes to meet; empty and null mean any. */
+/** A user's partner criteria. Empty strings and `null` match everyone. */
 export interface PartnerCriteria {
-  /** Two digits each, as in the profile. */
+  /** Two digits each, as in `Profile`. */
   province?: string | null
   city?: string | null
   region?: string | null
-  /** The wished region as one name; only in answers. */
+  /** Full name of the region. Only set in responses. */
   regName?: string | null
-  /** Ages in whole years. */
+  /** In years. */
   minYear?: number | null
   maxYear?: number | null
-  /** cm */
+  /** In cm. */
   minHeight?: number | null
   maxHeight?: number | null
   education?: Education | '' | null
   income?: Income | '' | null
   haveCar?: YesNo | '' | null
-  /** A home for the marriage. */
+  /** Whether the partner needs to own a home. */
   needHouse?: YesNo | '' | null
-  /** 1 has some, 2 has none, 3 any. */
+  /** 1 has siblings, 2 has none, 3 either. */
   hasSiblings?: Code<1 | 2 | 3> | '' | null
-  /** At most 100 characters. */
+  /** Up to 100 characters. */
   otherInfo?: string | null
 }
 
-/** A photo of a user's album. */
+/** A photo in a user's album. */
 export interface AlbumPhoto {
   photoId: Id
-  /** Full size. */
+  /** URL of the original. */
   filePath: string
   compressedPath?: string | null
 }
 
-/** The same of the user's own album, which backends tell in more ways. */
+/** A photo in the user's own album. Backends use different names for its fields. */
 export type OwnPhoto = Partial<
   Record<keyof AlbumPhoto | 'id' | 'originUrl' | 'url' | 'photoUrl' | 'imgUrl' | 'src' | 'thumbUrl', string | null>
 >
 
-/** A province, a city of it or a district of that. */
+/** A province, city or district. */
 export interface Region {
-  /** Six digits, "110105". */
+  /** Six digits, such as "110105". */
   code: string
   name: string
-  /** Two digits, on provinces. */
+  /** Two digits. Only set for provinces. */
   province?: string
-  /** Two digits, on cities and on the districts of a municipality. */
+  /** Two digits. Only set for cities and for districts of municipalities. */
   city?: string
-  /** Two digits, on districts. */
+  /** Two digits. Only set for districts. */
   area?: string
   children?: Region[] | null
 }
 
 export interface RegionCache {
-  /** Unix ms; nothing expires. */
+  /** Unix time in ms. The cache doesn't expire. */
   ts: number
   data: Region[]
 }
@@ -179,29 +179,29 @@ export interface Banner {
   bgColor?: string | null
 }
 
-/** What a user is on the dating backend besides a member. */
+/** A role in the dating mini-app, in addition to membership. */
 export interface Role {
-  /** "3" matchmaker. */
+  /** "3" for matchmakers. */
   userType: string | number
-  /** "月老" for a matchmaker. */
+  /** "月老" for matchmakers. */
   roleName?: string | null
-  /** Missing when the role doesn't lapse. */
+  /** Missing if the role doesn't expire. */
   expireDate?: string | null
 }
 
-/** What a report, an appeal and a suggestion have in common. */
+/** Fields of reports, appeals and suggestions. */
 export interface Complaint {
   textDesc: string
-  /** One to nine addresses, joined by ",". */
+  /** One to nine comma-separated URLs. */
   picUrl: string
   /** A mobile number. */
   contact: string
 }
 
-/** One page of a list, from 1. */
+/** A page of a list. Pages count from 1. */
 export interface PageAsk {
   currentPage: number
-  /** 0: all. */
+  /** 0 for all. */
   pageSize: number
 }
 
@@ -212,49 +212,49 @@ export interface Page<Row> {
 
 declare module 'contract' {
   interface Stored {
-    /** The user's own. `id` may stand in place of `userId`. */
+    /** The user's own profile. Some backends use `id` instead of `userId`. */
     userInfo: OwnProfile & { id?: Id }
     EDIT_PERSONAL_PROFILE_REGION_DATA_V1: RegionCache
   }
   interface Dating {
     'GET /user/getMyInfo': { answer: OwnProfile }
-    /** Only what is sent changes; what the backend sets itself (`lnqPoic`, `authStatus`) comes along unread. */
+    /** Changes only the given fields. Fields set by the backend (`lnqPoic`, `authStatus`) are ignored. */
     'POST /user/update': {
       ask: Partial<Omit<OwnProfile, 'userId' | 'wechatId'>> & EditorLeftovers & { userId?: Id }
       answer: null
     }
     'POST /user/addWx': { query: { wx: string }; answer: null }
-    /** The user has found somebody: `isSingle` becomes 2. */
+    /** Marks the user as no longer single (`isSingle` 2). */
     'POST /user/removeSingle': { answer: null }
     'POST /user/getUserAllRole': { answer: Role[] | null }
 
     'GET /user/getRequireById/:id': { answer: PartnerCriteria | null }
-    /** Replaces the user's criteria. */
+    /** Replaces the user's partner criteria. */
     'POST /user/addOrUpdateRequire': { ask: Omit<PartnerCriteria, 'regName'>; answer: null }
 
-    /** Whether a picture may be a head image. */
+    /** Returns whether a picture can be used as a profile picture. */
     'GET /user/renxiangshenhe': { ask: { imgUrl: string }; answer: boolean }
-    /** A photo may come as its bare address; then it can't be removed. */
+    /** A photo may also be just a URL. It can't be removed then. */
     'GET /user/queryMyPhotos': { answer: (OwnPhoto | string)[] | null }
-    /** Ids of uploaded pictures, in their order. */
+    /** Ids of uploaded pictures, in display order. */
     'POST /user/uploadPhoto': { ask: Id[]; answer: null }
     'POST /user/removePhoto': { query: { photoId: Id }; answer: null }
     'GET /user/previewPhoto': { ask: { userId: Id }; answer: AlbumPhoto[] | null }
 
-    /** Code 9999 with "对方已脱单" when the user has settled; `role` 1: asked by a matchmaker. */
+    /** Returns code 9999 and "对方已脱单" if the user is no longer single. Matchmakers send `role` 1. */
     'GET /user/baseInfo': { ask: { userId: Id; role?: 1 }; answer: OtherProfile }
     'GET /user/userInfo': { ask: { userId: Id }; answer: ContactProfile }
 
     'GET /region/getRegion': { answer: Region[] }
-    /** `bannerTime`: ms between two pictures. */
+    /** `bannerTime` is the time between two pictures, in ms. */
     'GET /home/homeBanner': { answer: { bannerList: Banner[]; bannerTime?: number | null } }
-    /** Recommended users of a city; `address` is its six-digit code. */
+    /** Recommended users in a city. `address` is its six-digit code. */
     'POST /user/page': { ask: { address: string }; answer: Profile[] }
 
-    /** The user shall not be shown again. */
+    /** Hides a user from the caller. */
     'POST /block/save': { ask: { thisBlockUserId: Id | number }; answer: null }
     'POST /report/report': { ask: Complaint & { reportedUser: Id }; answer: null }
-    /** Against a frozen account. */
+    /** Appeals against a frozen account. */
     'POST /user/appeal': { ask: Complaint; answer: null }
     'POST /user/addAdvice': { ask: Complaint; answer: null }
   }

@@ -1,25 +1,25 @@
-/** Tokens of the dating backend. */
+/** Tokens for the dating backend. */
 export interface Session {
-  /** Sent as the header `token`. */
+  /** Sent in the header `token`. */
   accessToken: string
-  /** Missing when the old one stays. */
+  /** Missing if the old one remains valid. */
   refreshToken?: string | null
-  /** Seconds. */
+  /** In seconds. */
   accessTokenExpiresIn?: number | null
 }
 
 declare module 'contract' {
   interface Stored {
     refreshToken: string
-    /** Unix ms */
+    /** Unix time in ms. */
     tokenExpireTime: number
-    /** 1 normal, 2 frozen, 3 banned, 4 cancelled. Some write it in quotation marks. */
+    /** 1 active, 2 frozen, 3 banned, 4 deleted. Some pages store it in quotation marks. */
     accountStatus: number | string
     /** JSON of the accounts that were used on this phone. */
     multiAccounts: string
   }
   interface Dating {
-    /** Takes the refresh token as the header `refreshToken`, and no `token`. */
+    /** Needs the refresh token in the header `refreshToken`, and no `token`. */
     'POST /sys/refreshToken': { answer: Session }
   }
 }

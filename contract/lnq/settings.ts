@@ -7,16 +7,18 @@ export type ProtocolCode =
 export interface Protocol {
   proCode: ProtocolCode
   name: string
-  /** HTML */
+  /** HTML. */
   content: string
-  /** Both as they are shown. */
+  /** Both are formatted for display. */
   updateTime?: string | null
   createTime?: string | null
 }
 
-/** An account used on this phone: `multiAccounts` holds at most ten as JSON text, the latest login first. */
+/**
+ * An account that was used on this phone. The storage key `multiAccounts` holds up to ten as JSON, latest login first.
+ */
 export interface SavedAccount {
-  /** The same as `userId`. */
+  /** Same as `userId`. */
   id: string
   userId: string
   name: string | null
@@ -24,10 +26,10 @@ export interface SavedAccount {
   wechatNickname: string
   gender: string | number
   avatar: string
-  /** This and `refreshToken`: encrypted; older entries have them plain. */
+  /** This and `refreshToken` are encrypted. Older entries have them as plain text. */
   token: string
   refreshToken: string
-  /** Unix ms, as `loginTime`. */
+  /** Unix time in ms, like `loginTime`. */
   tokenExpireTime: number | null
   userInfo: OwnProfile
   loginTime: number
@@ -35,14 +37,14 @@ export interface SavedAccount {
 
 declare module 'contract' {
   interface Dating {
-    /** An SMS with a code goes to the number at the end. */
+    /** Sends an SMS code to this phone number. */
     'POST /sys/code/:tel': { answer: null }
     'POST /user/bindTel': { query: { tel: string; code: string }; answer: null }
-    /** The first password: 8 to 20 characters, two of letters, digits and symbols. */
+    /** Sets the first password: 8 to 20 characters, with two of letters, digits and symbols. */
     'POST /user/setPassword': { query: { password: string }; answer: null }
     'POST /user/updatePassword': { query: { oldPassword: string; newPassword: string }; answer: null }
     'POST /sys/forgetPassword': { ask: { tel: string; code: string; password: string }; answer: null }
-    /** `code`: what WeChat gave for the user's consent. */
+    /** `code` is the authorisation code from WeChat. */
     'POST /user/bindWeChat': { query: { userAppId: string; code: string }; answer: null }
     'POST /user/unbindWeChat': { query: { userAppId: string }; answer: null }
     'POST /user/logout': { answer: null }

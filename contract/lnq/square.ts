@@ -1,19 +1,19 @@
 import type { Id } from '../values'
 import type { Page, PageAsk } from './profiles'
 
-/** A picture or a video of a post. */
+/** A picture or video in a post. */
 export interface SquareFile {
-  /** 0 for a video. */
+  /** 0 for videos. */
   fileId: Id | 0
-  /** 0 while the post is being published. */
+  /** 0 until the post is published. */
   squareId: Id | 0
   /** "1" picture, "2" video. */
   fileType: '1' | '2'
   fileUrl: string
-  /** Where some backends have the address of a video. */
+  /** Some backends have the URL of videos here. */
   url?: string | null
   videoUrl?: string | null
-  /** A smaller picture; a video's cover, or its own address without one. */
+  /** URL of a thumbnail. For videos it is the cover, or the video itself if there is none. */
   thumbUrl: string
 }
 
@@ -23,46 +23,46 @@ export interface SquareLike {
   createDate: string
 }
 
-/** A post on the square. Who opens its page leaves it under `square_detail_<squareId>_<ms>` and hands over the key. */
+/** A post on the square. Pages pass it on under the storage key `square_detail_<squareId>_<ms>`. */
 export interface SquarePost {
   squareId: Id
   userId: Id
-  /** -1: the author is a user, not a teacher. */
+  /** -1 if the author is a user, not an emotion teacher. */
   teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
   /** Another picture of the author, for shared posts. */
   photo?: string | null
-  /** One line about the author. */
+  /** Short description of the author. */
   userInfo?: string | null
-  /** At most 200 characters. */
+  /** Up to 200 characters. */
   content: string
-  /** The category, a value of the business dictionary. */
+  /** Category, from a dictionary of the business backend. */
   dictValue?: string | null
   createDate: string
   likeNum?: number | null
-  /** The likes of the user who asks: not empty means liked. */
+  /** Not empty if the caller has liked the post. */
   lnqShareLikes?: SquareLike[] | null
   commentNum?: number | null
   shareCount?: number | null
   squareFiles?: SquareFile[] | null
 }
 
-/** A like that the backend may not tell yet; good for five minutes. */
+/** A recent like, in case the backend doesn't return it yet. Valid for five minutes. */
 export interface SquareLikeStatus {
   squareId: Id
   isLiked: boolean
   likeNum: number
-  /** Unix ms */
+  /** Unix time in ms. */
   updateTime: number
 }
 
-/** A comment on a post, or a reply to one. */
+/** A comment on a post, or a reply. */
 export interface SquareComment {
   commentId: Id
-  /** Instead of `commentId`. */
+  /** Used instead of `commentId`. */
   id?: Id | null
-  /** The comment that a reply stands under; empty on a comment. */
+  /** For replies, the comment at the start of the thread. */
   rootId?: Id | null
   userId: Id
   userAvatar?: string | null
@@ -70,19 +70,19 @@ export interface SquareComment {
   content: string
   createTime: string
   updateTime?: string | null
-  /** Number of replies, on a comment. */
+  /** Number of replies. Only set for comments. */
   commentNum?: number | null
-  /** Who is answered, on a reply. */
+  /** Author of the answered comment. Only set for replies. */
   replyToUserId?: Id | null
   replyToUserNickname?: string | null
 }
 
-/** A like or a comment, given or received. */
+/** A like or a comment, sent or received. */
 export interface Interaction {
   messageId: Id
-  /** 1 like given, 2 like received, 3 comment received, 4 comment written. */
+  /** 1 like sent, 2 like received, 3 comment received, 4 comment sent. */
   messageType: 1 | 2 | 3 | 4
-  /** The same in words. */
+  /** Description of `messageType`. */
   messageTypeDesc?: string | null
   squareId: Id
   squareContent?: string | null
@@ -103,14 +103,14 @@ export interface Interaction {
 declare module 'contract' {
   interface Stored {
     [like: `square_like_status_${string}`]: SquareLikeStatus
-    /** A post on its way to its page. */
+    /** Passes a post to its page. */
     [post: `square_detail_${string}`]: SquarePost
   }
   interface Dating {
-    /** Newest first; without `dictValue` all categories. */
+    /** Newest first. Without `dictValue`, returns all categories. */
     'POST /square/page': { ask: PageAsk & { dictValue?: string }; answer: Page<SquarePost> }
     'GET /square/squaresByUserId': { ask: { userId: Id }; answer: SquarePost[] | null }
-    /** `userId`: who reads it; missing on the web page of a shared post, which has no token either. */
+    /** `userId` is the reader. It is missing on the web page of a shared post, which sends no token either. */
     'GET /square/squareId': { ask: { squareId: Id; userId?: Id }; answer: SquarePost }
     /** One to six files. */
     'POST /teacher/publish': {
@@ -119,35 +119,35 @@ declare module 'contract' {
     }
     'POST /square/delById/:id': { answer: null }
 
-    /** Also without a token. */
+    /** Works without a token, too. */
     'POST /square/shareOrLikeNumber/:id': { answer: { likeNum?: number; shareNum?: number } }
-    /** The likes of `userId` for the post. */
+    /** Likes of the post by `userId`. */
     'POST /square/shareOrLikeList': { ask: PageAsk & { squareId: Id; userId: Id }; answer: Page<SquareLike> }
-    /** True: liked now. */
+    /** Returns `true` if the caller now likes the post. */
     'POST /square/likeOrCancel/:id': { answer: boolean }
-    /** Counts one share. */
+    /** Counts a share. */
     'POST /square/share/:id': { answer: null }
 
-    /** Comments of a post; the id is a number, also as text. */
+    /** Comments on a post. The id is a number or a string of digits. */
     'GET /squareComment/comments/:id': { answer: SquareComment[] | null }
     'GET /squareComment/comments/replies/:id': { answer: SquareComment[] | null }
     'GET /squareComment/comments/detail/:id': { answer: SquareComment }
-    /** The last three are null on a comment. */
+    /** The last three are `null` for comments on the post itself. */
     'POST /squareComment/comments': {
       ask: { squareId: Id; content: string; parentId: Id | null; replyToUserId: Id | null; rootId: Id | null }
       answer: null
     }
     'DELETE /squareComment/comments/:id': { answer: null }
 
-    /** 5: all of them. */
+    /** 5 for all types. */
     'POST /user/interactionMessages': { ask: PageAsk & { messageType: 1 | 2 | 3 | 4 | 5 }; answer: Page<Interaction> }
 
-    /** Whether a woman may throw her ball today; the message of a refusal says why not. */
+    /** Returns whether a woman can throw her ball today. A refusal has the reason in its message. */
     'GET /ball/is/send': { answer: boolean }
     'GET /ball/send': { answer: null }
-    /** Whether a man may catch one today. */
+    /** Returns whether a man can catch a ball today. */
     'GET /ball/is/get': { answer: boolean }
-    /** Whose ball he caught; any other code than 200: none. */
+    /** Returns the user whose ball he caught. Any code other than 200 means none. */
     'GET /ball/get': { answer: Id | null }
   }
 }

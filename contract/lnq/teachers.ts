@@ -1,25 +1,25 @@
 import type { Code, Id } from '../values'
 import type { Page, PageAsk } from './profiles'
 
-/** An emotion teacher, whom members can ask for advice. */
+/** An emotion teacher, who advises members. */
 export interface Teacher {
   teacherId: Id
-  /** In lists, instead of `teacherId`. */
+  /** Used instead of `teacherId` in lists. */
   id?: Id | null
-  /** The teacher's account: chats and favourites name it. */
+  /** User id of the teacher, used for chats and favourites. */
   userId: Id
   /** 1 ordinary, 2 gold. */
   level: Code<1 | 2>
   name: string
-  /** In lists, instead of `name`. */
+  /** Used instead of `name` in lists. */
   nickName?: string | null
-  /** One line. */
+  /** Short description. */
   title?: string | null
-  /** A text has "|" between its entries. */
+  /** If it is a string, entries are separated by "|". */
   qualification?: string | string[] | null
-  /** Fields of expertise, in the same form. */
+  /** Fields of expertise, in the same format. */
   industry?: string | string[] | null
-  /** How the teacher sees the work. */
+  /** The teacher's approach. */
   idea?: string | null
   photo?: string | null
   headImage?: string | null
@@ -32,11 +32,11 @@ declare module 'contract' {
   interface Dating {
     'POST /teacher/page': { ask: PageAsk & { level: '1' | '2' }; answer: Page<Teacher> }
     'GET /teacher/getTeacherById': { ask: { teacherId: Id }; answer: Teacher }
-    /** One teacher, or messages to one. */
+    /** Returns a teacher, or messages to one. */
     'POST /teacher/randomTeacher': { answer: Teacher | { recvId: Id }[] }
-    /** Whom the user looked at. */
+    /** Teachers that the user has viewed. */
     'GET /teacher/visitTeacher': { answer: Teacher[] | null }
-    /** The user's favourites. */
+    /** The user's favourite teachers. */
     'GET /collect/collectedTeacher': { answer: Teacher[] | null }
   }
 }

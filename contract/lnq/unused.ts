@@ -1,4 +1,4 @@
-/** Paths that have a name in the app but no page that calls them: what they take is still free. */
+/** Endpoints that the app's API module defines but no page calls. Their data has no fixed type yet. */
 export type Free = Record<string, unknown>
 
 declare module 'contract' {
@@ -12,7 +12,7 @@ declare module 'contract' {
     'GET /almanac/get': { ask: { queryDate: string }; answer: unknown }
     'POST /image/upload': { ask: Free; answer: unknown }
     'POST /file/upload': { ask: Free; answer: unknown }
-    /** A PNG, not JSON. */
+    /** Returns a PNG image, not JSON. */
     'GET /app/generateQRCode': { answer: Blob }
     'GET /app/shareLink': { answer: unknown }
     'GET /invite/getInviteLink': { answer: unknown }

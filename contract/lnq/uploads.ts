@@ -8,12 +8,12 @@ export interface UploadedPicture {
 }
 
 declare module 'contract' {
-  /** These three lie on the business backend, with code 200 like the rest. */
+  /** These three endpoints belong to the business backend, but return code 200 on success like the dating backend. */
   interface Dating {
-    /** Code 5000: too large. */
+    /** Returns code 5000 if the file is too large. */
     'POST file/lnqImageUpload': { upload: true; ask: { file: Blob }; answer: UploadedPicture }
     'POST file/lnqVideoUpload': { upload: true; ask: { file: Blob }; answer: { fileUrl: string } }
-    /** Voice messages. */
+    /** For recordings. */
     'POST file/lnqUpload': {
       upload: true
       query: { isPermanent: boolean }

@@ -1,18 +1,21 @@
 /**
- * What proves who a user is. Whether it was accepted: `authStatus` of the profile, and a boolean under
+ * Data for identity verification. The result is `authStatus` of the profile, and a boolean under the storage key
  * `isRealNameVerified`.
  */
 export interface RealName {
   realName: string
-  /** The ID card number. */
+  /** Number of the identity card. */
   cardNo: string
-  /** The side with the portrait. */
+  /** Side with the portrait. */
   cardPic1: string
-  /** The side with the emblem. */
+  /** Side with the emblem. */
   cardPic2: string
 }
 
-/** What was read from an ID card, under the names that backends have for it; the side with the emblem gives none. */
+/**
+ * Text recognised on an identity card. Backends use different names for its fields. The side with the emblem returns
+ * none of them.
+ */
 export interface IdCardText extends Partial<Record<'name' | 'realName' | 'idName' | 'id_name', string | null>> {
   idCard?: string | null
   num?: string | null
@@ -25,7 +28,7 @@ declare module 'contract' {
     'GET /user/myUserAuth': { answer: Partial<RealName> | null }
     'POST /user/userAuth': { ask: RealName; answer: null }
     'POST /user/updateUserAuth': { ask: RealName; answer: null }
-    /** `face`: the side with the portrait. */
+    /** `face` is the side with the portrait. */
     'POST /user/ocrIdcard': { ask: { imageUrl: string; side?: 'face' | 'back' }; answer: IdCardText | null }
   }
 }

@@ -1,66 +1,66 @@
 import type { Id } from '../values'
 
-/** An advertisement: a video that is shown to others in the feed. */
+/** An advertisement: a video shown in other users' feeds. */
 export interface Ad {
-  /** Its payment's order id as well. */
+  /** Also the order id for its payment. */
   id: Id
-  /** The advertiser, as a user. */
+  /** User id of the advertiser. */
   userId: Id
   /** Id of the `Advertiser`. */
   advEnterId: Id
-  /** What the advertisement says; may be empty. */
+  /** Caption, may be empty. */
   videoName: string
-  /** Where it is shown: "全国", or province, city and district by name, joined by "-". */
+  /** Region in which it is shown: "全国", or the names of province, city and district joined by "-". */
   site: string
-  /** The same as six-digit codes, joined by ","; "全国" is the two commas alone. */
+  /** The same as comma-separated six-digit codes. "全国" is just two commas. */
   area: string
   /** Id of its `AdvertisingCategory`. */
   advType: Id
-  /** Whom it is for, by interest. */
+  /** Interests of the target group. */
   hobby: string
-  /** Of its `AdPackage`. 1: paid by click. */
+  /** `type` of its `AdPackage`. 1 is paid per click. */
   type: number
   /** In yuan. */
   price: number | string
   payType: 0
-  /** "2024-05-12 00:00:00"; "2000-01-01 00:00:00": at once. */
+  /** Such as "2024-05-12 00:00:00". "2000-01-01 00:00:00" means immediately. */
   periodOfStart: string
-  /** Its video, once that is uploaded. */
+  /** Id of the video. Missing until it is uploaded. */
   videoId?: Id | null
-  /** 0 shown, 1 taken down. */
+  /** 0 shown, 1 hidden. */
   status: 0 | 1
   videoAddress?: string | null
-  /** The video's cover. */
+  /** URL of the video's cover. */
   image?: string | null
-  /** How long it is still shown, in words. */
+  /** How long it is still shown, formatted for display. */
   remainingTime?: string | null
   createTime: string
 }
 
-/** For how long an advertisement is shown, or that clicks are paid. */
+/** An option for an advertisement: a number of days, or payment per click. */
 export interface AdPackage {
   name: string
-  /** Tells packages apart. 1: paid by click. */
+  /** Unique number of the package. 1 is paid per click. */
   type: number
   /** In yuan. */
   price: number | string
 }
 
-/** What the page that sells the placement gets, as JSON text in its query `data`. */
+/** Data for the page that sells advertisements, passed as JSON in its query parameter `data`. */
 export interface AdPlacement {
-  /** The recorded video on the device, to show and to upload. */
+  /** Path of the recorded video on the device. */
   video: string
   shuiyin: string
   contents: string
-  /** As `site` of the `Ad`. */
+  /** Same format as `site` in `Ad`. */
   pickerText: string
-  /** Six-digit codes; empty for the whole country. */
+  /** Six-digit codes. Empty for the whole country. */
   province: string
   city: string
   district: string
   userId: Id
   balance?: number | string
-  /** From the stored key of this name. */
+  /** Read from the storage key of the same name. */
   advEnterId: Id
   hobby: string
   advType: Id
@@ -72,17 +72,17 @@ declare module 'contract' {
       ask: { userId: Id; pageNo: number; pageSize: number }
       answer: { list: Ad[]; total: number }
     }
-    /** Asked with the advertisement's id as bare text. */
+    /** The request body is the id of the advertisement as a plain string. */
     'POST /pmzAdvertisingPublish/selectById': { ask: string; answer: Ad }
     'POST /pmzAdvertisingPublish/save': {
       ask: Omit<Ad, 'id' | 'videoId' | 'status' | 'videoAddress' | 'image' | 'remainingTime' | 'createTime'>
       answer: { id: Id }
     }
-    /** Gives an advertisement its video. */
+    /** Adds the video to an advertisement. */
     'POST /pmzAdvertisingPublish/update': { ask: { id: Id; videoId: Id }; answer: Ad }
-    /** Shows it or takes it down. After `update` the whole answer is sent. */
+    /** Shows or hides an advertisement. After `update`, its whole response is sent. */
     'POST /pmzAdvertisingPublish/putawayAndDelete': { ask: Pick<Ad, 'id' | 'status'> & Partial<Ad>; answer: null }
-    /** Removes one that wasn't paid. Asked with its id as bare text. */
+    /** Deletes an unpaid advertisement. The request body is its id as a plain string. */
     'POST /pmzAdvertisingPublish/delete': { ask: string; answer: null }
     'POST /pmzAdvertisingPublishCategory/selectList': { ask: { status: 1 }; answer: AdPackage[] }
   }

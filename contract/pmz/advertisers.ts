@@ -1,20 +1,20 @@
 import type { Id } from '../values'
 
-/** A company that applied to advertise, or does. */
+/** A company that advertises or has applied to. */
 export interface Advertiser {
   id: Id
   enterpriseName: string
-  /** Of the brand. */
+  /** Name of the brand. */
   name: string
   /** Id of its `AdvertisingCategory`. */
   advType: Id
-  /** Addresses of three pictures of its licences, joined by ",". */
+  /** Three comma-separated URLs of pictures of its licences. */
   zizhi: string
-  /** Province, city and district by name, joined by "-". */
+  /** Names of province, city and district joined by "-". */
   site: string
-  /** The same as six-digit codes, joined by ",". */
+  /** The same as comma-separated six-digit codes. */
   area: string
-  /** The three codes one by one. */
+  /** The three codes as separate fields. */
   province?: string | null
   city?: string | null
   district?: string | null
@@ -22,7 +22,7 @@ export interface Advertiser {
   email: string
   /** 0 under review, 1 approved, 2 refused. */
   auditType: 0 | 1 | 2
-  /** Why it was refused. */
+  /** Reason for the refusal. */
   remark?: string | null
   /** In yuan. */
   balance?: number | string | null
@@ -41,17 +41,17 @@ export interface AdvertisingCategory {
 
 declare module 'contract' {
   interface Children {
-    /** `mid`: the user. Empty when the user never applied. */
+    /** `mid` is the user. Returns an empty list if they have never applied. */
     'POST /pmzAdvertiserEnter/selectList': { ask: { mid: Id }; answer: Advertiser[] }
     'POST /pmzAdvertiserEnter/save': { ask: AdvertiserForm & { mid: Id }; answer: null }
-    /** Applies again. */
+    /** Applies again after a refusal. */
     'POST /pmzAdvertiserEnter/update': {
       ask: AdvertiserForm & { id: Id; userId: Id; auditType: 0 }
       answer: null
     }
-    /** 1: a complaint has frozen the one who asks. */
+    /** Returns 1 if the caller is frozen because of a complaint. */
     'POST /pmzAdvertiserEnter/is/dongjie': { answer: number | null }
-    /** Categories of advertisers ("入驻") or of advertisements ("发布"). */
+    /** Categories for advertisers ("入驻") or for advertisements ("发布"). */
     'POST /pmzAdvertisingCategory/selectList': { ask: { type: '入驻' | '发布' }; answer: AdvertisingCategory[] }
   }
 }

@@ -1,4 +1,4 @@
-/** All agreements at once. Each is HTML. */
+/** All agreements, as HTML. */
 export interface Agreements {
   privacyPolicy?: string | null
   /** For minors. */
@@ -8,17 +8,17 @@ export interface Agreements {
   shopAgm?: string | null
   /** For advertisers. */
   advAgreement?: string | null
-  /** For members; the user agreement as well. */
+  /** For members. Also used as the user agreement. */
   huiyuanAgreement?: string | null
-  /** For partners outside. */
+  /** For third parties. */
   sanfangAgreement?: string | null
-  /** About the mini-app. */
+  /** Information about the mini-app. */
   platformMsg?: string | null
 }
 
 declare module 'contract' {
   interface Children {
-    /** Asked with the bare text "1". */
+    /** The request body is the plain string "1". */
     'POST /pmzAgreement/selectById': { ask: '1'; answer: Agreements }
   }
 }

@@ -6,17 +6,17 @@ export interface ArticleReply {
   userName: string
   userImg?: string | null
   content: string
-  /** "2024-05-12 10:30:00" */
+  /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** "刚刚" right after it was written; else pages write there how long ago that was. */
+  /** "刚刚" directly after posting. Otherwise pages set it to the relative time. */
   time?: string | null
-  /** Who is answered. */
+  /** Author of the answered reply. */
   replyUserName?: string | null
 }
 
-/** A comment on an article, with all that was replied to it. */
+/** A comment on an article, with all its replies. */
 export interface ArticleComment extends Omit<ArticleReply, 'replyUserName'> {
-  /** 1: the one who asks likes it. */
+  /** 1 if the caller has liked it. */
   isLike?: 0 | 1
   commentLikeCount?: number | null
   children?: ArticleReply[] | null
@@ -24,9 +24,9 @@ export interface ArticleComment extends Omit<ArticleReply, 'replyUserName'> {
 
 interface CommentLike {
   commentId: Id
-  /** 1: a comment on an article. */
+  /** 1 for comments on articles. */
   type: 1
-  /** Who wrote the comment. */
+  /** Author of the comment. */
   commentUserId: Id
 }
 
@@ -39,20 +39,20 @@ declare module 'contract' {
     'POST /pmzArticleComment/save': {
       ask: {
         articleId: Id
-        /** At most 120 characters. */
+        /** Up to 120 characters. */
         content: string
         userId: Id
         userName: string
         userImg?: string | null
-        /** The `ArticleComment` to which a reply belongs. */
+        /** Id of the comment that a reply belongs to. */
         parentId?: Id
-        /** Who is answered. */
+        /** Author of the answered reply. */
         replyUserId?: Id
         replyUserName?: string
       }
       answer: null
     }
-    /** Asked with the comment's id as bare text. */
+    /** The request body is the id of the comment as a plain string. */
     'POST /pmzArticleComment/delete': { ask: string; answer: null }
     'POST /comment/like': { ask: CommentLike; answer: null }
     'POST /comment/like/unLike': { ask: CommentLike; answer: null }

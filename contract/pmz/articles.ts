@@ -1,48 +1,48 @@
 import type { Id } from '../values'
 
-/** An article, a question or a call for help by a user. */
+/** An article, a question or a request for help. */
 export interface Article {
   id: Id
   title: string
-  /** HTML. Only how it begins as long as the reader has to pay for it. */
+  /** HTML. Only the beginning if the caller still has to pay for it. */
   text: string
-  /** The category's id between two commas; questions and calls for help are always ",1,". */
+  /** Category id between two commas. Questions and requests for help always have ",1,". */
   type: string
-  /** What reading it costs, in yuan; 0, empty or missing: nothing. */
+  /** Price in yuan. 0, empty or missing for free articles. */
   chargeStatus?: number | string | null
-  /** Empty when there is none. */
+  /** URL of the cover, or empty. */
   coverImg?: string | null
-  /** The author. */
+  /** User id of the author. */
   createId: Id
   createName: string
-  /** 0 published, 1 a draft. */
+  /** 0 published, 1 draft. */
   status: 0 | 1
-  /** "2024-05-12 10:30:00" */
+  /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** The author's province, city and district by name, joined by ",". */
+  /** Comma-separated names of the author's province, city and district. */
   site?: string | null
-  /** The author's picture. */
+  /** URL of the author's profile picture. */
   userImg?: string | null
   likeCount?: number | null
   commentCount?: number | null
   shareCount?: number | null
   collectCount?: number | null
   readCount?: number | null
-  /** Whether the one who asks likes it, has collected it, has bought it, follows the author. */
+  /** Whether the caller has liked, favourited or bought it, and follows the author. */
   ifLike?: 0 | 1
   ifCollect?: 0 | 1
   ifBy?: 0 | 1
   ifAttention?: 0 | 1
 }
 
-/** What the editor sends. */
+/** Request body of the editor. */
 export type ArticleForm = Pick<
   Article,
   'title' | 'text' | 'type' | 'chargeStatus' | 'coverImg' | 'createId' | 'createName' | 'status'
 >
 
 export interface ArticleCategory {
-  /** 1: questions and calls for help. */
+  /** 1 for questions and requests for help. */
   classifyId: Id
   classifyName: string
 }
@@ -50,61 +50,61 @@ export interface ArticleCategory {
 declare module 'contract' {
   interface Children {
     'POST /pmzArticleClassify/selectList': { answer: ArticleCategory[] }
-    /** The pictures above the articles. */
+    /** Pictures above the articles. */
     'GET /pmzHomeCarousel/selectEnabledList': { answer: { imageUrl: string }[] }
-    /** Published articles of a category. */
+    /** Published articles in a category. */
     'POST /pmzArticle/selectPmzarticlePage': {
       ask: {
         pageNo: number
         pageSize: number
-        /** The category's id between two commas. */
+        /** Category id between two commas. */
         type: string
         status: 0
-        /** 1 with the first page. */
+        /** 1 for the first page. */
         refresh: 0 | 1
       }
       answer: { list: Article[]; total: number }
     }
-    /** One author's articles, or a search. */
+    /** Articles by an author, or search results. */
     'POST /pmzArticle/selectPage': {
       ask: {
         pageNo: number
         pageSize: number
         status: 0 | 1
         createId?: Id
-        /** What the title holds. */
+        /** Search text for the title. */
         title?: string
-        /** The category's id between two commas; the commas alone: all. */
+        /** Category id between two commas. Only the commas for all categories. */
         type?: string
       }
       answer: { list: Article[]; total: number }
     }
-    /** Articles that a user likes. */
+    /** Articles that a user has liked. */
     'POST /pmzArticle/selectLikeVideoByUser': {
       ask: { createId: Id; pageNo: number; pageSize: number }
       answer: { list: Article[]; total: number }
     }
-    /** Articles that a user has collected. */
+    /** Articles that a user has favourited. */
     'POST /pmzArticle/selectCollectVideoByUser': {
       ask: { createId: Id; pageNo: number; pageSize: number }
       answer: { list: Article[]; total: number }
     }
-    /** Asked with the article's id as bare text. */
+    /** The request body is the id of the article as a plain string. */
     'POST /pmzArticle/selectById': { ask: string; answer: Article }
     'POST /pmzArticle/save': { ask: ArticleForm; answer: null }
     'POST /pmzArticle/update': { ask: ArticleForm & { id: Id }; answer: null }
-    /** Asked with the article's id as bare text. */
+    /** The request body is the id of the article as a plain string. */
     'POST /pmzArticle/delete': { ask: string; answer: null }
-    /** Read once more, by someone other than the author. */
+    /** Counts a view. Not sent for the caller's own articles. */
     'POST /pmzArticle/addRead': { ask: { id: Id }; answer: null }
     'POST /pmzArticle/updateShare': { ask: { id: Id }; answer: null }
-    /** `userId` is the author, `createId` who likes it. */
+    /** `userId` is the author, `createId` the user who likes the article. */
     'POST /pmzArticleLike/save': { ask: { articleId: Id; userId: Id; createId: Id }; answer: null }
-    /** Asked with the article's id as bare text. */
+    /** The request body is the id of the article as a plain string. */
     'POST /pmzArticleLike/deleteByArticleId': { ask: string; answer: null }
-    /** `userId` is who collects it. */
+    /** `userId` is the user who favourites the article. */
     'POST /pmzArticleCollect/save': { ask: { articleId: Id; userId: Id }; answer: null }
-    /** Asked with the article's id as bare text. */
+    /** The request body is the id of the article as a plain string. */
     'POST /pmzArticleCollect/deleteByArticleId': { ask: string; answer: null }
   }
 }

@@ -1,32 +1,32 @@
 import type { Id } from '../values'
 
-/** An entry of a baby's growth diary: a decorated card with one picture. */
+/** An entry in a baby's diary: a decorated card with a picture. */
 export interface DiaryEntry {
   id: Id
   babyId: Id
-  /** The day that the entry tells of: "2024-05-12" or "2024-5-12". */
+  /** Day of the entry, such as "2024-05-12" or "2024-5-12". */
   recordDate: string
-  /** The style of the card. Only style 2 shows `messageContent`. */
+  /** Style of the card. Only style 2 shows `messageContent`. */
   type: 1 | 2 | 3
-  /** Empty when there is no picture. */
+  /** URL of the picture, or empty. */
   image: string
-  /** At most 20 characters. */
+  /** Up to 20 characters. */
   title: string
-  /** What stands beside the picture, at most 200 characters. */
+  /** Text next to the picture, up to 200 characters. */
   messageContent: string
-  /** What stands below the picture, at most 200 characters. */
+  /** Text below the picture, up to 200 characters. */
   diaryText: string
-  /** Who may see it: 0 everyone, 1 the family group, 2 only the owner. */
+  /** Who can see it: 0 everyone, 1 the family group, 2 only the owner. */
   state: 0 | 1 | 2
 }
 
-/** A month of a baby's diary or measurements, or one day of it. */
+/** A month or a day of a baby's diary or measurements. */
 export interface BabyPeriod {
   babyId: Id
   year: number | string
-  /** The month, with two digits. */
+  /** Month, two digits. */
   standby02: string
-  /** With two digits. */
+  /** Two digits. */
   day?: string
 }
 
@@ -34,18 +34,18 @@ declare module 'contract' {
   interface Children {
     'POST /pmzBabyDiary/selectList': {
       ask: BabyPeriod & {
-        /** "0" a month's entries, "1" those of a day; missing on the page that shows single days. */
+        /** "0" for a month, "1" for a day. Not sent by the page that shows single days. */
         flag?: '0' | '1'
-        /** The baby's parent when a relative looks, else empty. */
+        /** User id of the baby's parent if a relative views the diary, otherwise empty. */
         userId?: Id
       }
       answer: DiaryEntry[]
     }
-    /** Asked with the entry's id as bare text. */
+    /** The request body is the id of the entry as a plain string. */
     'POST /pmzBabyDiary/selectById': { ask: string; answer: DiaryEntry }
     'POST /pmzBabyDiary/save': { ask: Omit<DiaryEntry, 'id'>; answer: null }
     'POST /pmzBabyDiary/update': { ask: DiaryEntry; answer: null }
-    /** Asked with the entry's id as bare text. */
+    /** The request body is the id of the entry as a plain string. */
     'POST /pmzBabyDiary/delete': { ask: string; answer: null }
   }
 }

@@ -4,51 +4,51 @@ import type { Advertiser } from './advertisers'
 export interface Distributor {
   distributorId: Id
   invitationCode?: string | null
-  /** 0: may withdraw what promotion earned; else that is frozen. */
+  /** 0 if income from promotion can be withdrawn, otherwise it is frozen. */
   ifLiquidation?: number | null
 }
 
-/** What a user has earned, in yuan, and as what. */
+/** A user's income in yuan, by source. */
 export interface Earnings {
   pmzVideoGiftEarnings?: number | string | null
   articleEarnings?: number | string | null
-  /** With promotion. */
+  /** From promotion. */
   pmzSellProductEarnings?: number | string | null
-  /** Missing when the user doesn't promote. */
+  /** Missing if the user doesn't take part in promotion. */
   distributorId?: Id | null
   pmzDistributor?: Distributor[] | null
-  /** Empty when the user never applied as an advertiser. */
+  /** Empty if the user has never applied as an advertiser. */
   pmzAdvertiserEnter?: Pick<Advertiser, 'id'>[] | null
 }
 
-/** A gift that someone gave to a video. */
+/** A gift for a video. */
 export interface GivenGift {
   id: Id
   giftId?: Id | null
   giftName?: string | null
   giveCount: number
-  /** Who gave it. */
+  /** Name of the sender. */
   createName: string
-  /** Who got it. */
+  /** Name of the receiver. */
   userName?: string | null
-  /** 1 exchanged for money; 3: earnings that were paid out, with the state of that in `giftId`, 2 when it was refused. */
+  /** 1: exchanged for money. 3: income that was paid out; `giftId` is then the state of the payout, 2 for refused. */
   status: number
-  /** Popularity that it brings. */
+  /** Popularity points for the receiver. */
   renqizhi: number
-  /** What its receiver gets for it, in yuan. */
+  /** Income for the receiver, in yuan. */
   earnings: number | string
-  /** "2024-05-12 10:30:00" */
+  /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** When it was given or exchanged. */
+  /** Time when it was given or exchanged. */
   updateTime: string
 }
 
-/** A paid article that someone bought. */
+/** Sale of a paid article. */
 export interface ArticleSale {
-  /** Who bought it. */
+  /** Name of the buyer. */
   userName: string
   title: string
-  /** 4: earnings that were paid out, in which case 2 below means refused. */
+  /** 4: income that was paid out; `paymentState` 2 then means refused. */
   paymentMode: number
   paymentState: number
   /** In yuan. */
@@ -57,9 +57,12 @@ export interface ArticleSale {
 }
 
 export interface Commission {
-  /** 1 the mini-app, 2 a region, 3 gifts, 4 articles, 5 and 6 goods, 99 a VIP's reward; any other is shown as it is. */
+  /**
+   * 1 the mini-app, 2 a region, 3 gifts, 4 articles, 5 and 6 products, 99 reward for a VIP. Other values are shown as
+   * they are.
+   */
   orderType: number | string
-  /** 4: it was paid out, as `state` 2 of which was refused. */
+  /** 4: income that was paid out; `state` 2 then means refused. */
   district?: number | null
   state?: number | null
   /** In yuan. */
@@ -67,29 +70,29 @@ export interface Commission {
   transactionTime: string
 }
 
-/** Money that came into the wallet or left it. */
+/** An entry in the wallet's history. */
 export interface WalletMove {
   text: string
-  /** 4, 8, 9 and 10 are told apart from the rest by their sign. */
+  /** For 4, 8, 9 and 10, the sign of `price` tells income from expenses. */
   orderType: number
   /** In yuan. */
   price: number | string
-  /** 1 WeChat Pay, 2 Alipay, 3 the wallet. */
+  /** 1 WeChat Pay, 2 Alipay, 3 wallet. */
   type: number
   createTime: string
 }
 
-/** Coins that were spent on gifts. */
+/** Coins spent on gifts. */
 export interface CoinSpending {
   giftImg?: string | null
   giftName: string
-  /** How many gifts. */
+  /** Number of gifts. */
   coinConsumeCount: number
   totalCoin: number
   createTime: string
 }
 
-/** One page of a month's records. */
+/** A page of the entries of a month. */
 export interface MonthPage {
   pageNo: number
   pageSize: number
@@ -99,9 +102,9 @@ export interface MonthPage {
 }
 
 declare module 'contract' {
-  /** What the user's own page leaves for the pages about money. */
+  /** Storage keys that the profile page sets for the payment pages. */
   interface Stored {
-    /** 1: what promotion earned may be withdrawn; 2: it is frozen. */
+    /** 1 if income from promotion can be withdrawn, 2 if it is frozen. */
     ifLiquidation: 1 | 2
     /** Id of the user's first application as an advertiser. */
     advEnterId: Id
@@ -118,7 +121,7 @@ declare module 'contract' {
       answer: { list: ArticleSale[]; total: number }
     }
     'POST /pmzDistributionOrder/selectPageEarnings': {
-      /** Empty or null when the user doesn't promote. */
+      /** Empty or `null` if the user doesn't take part in promotion. */
       ask: MonthPage & { distributorId: Id | null }
       answer: { list: Commission[]; total: number }
     }
@@ -127,16 +130,16 @@ declare module 'contract' {
       answer: { list: WalletMove[]; total: number }
     }
     'POST /pmzGiftSendRecord/selectPage': {
-      /** From "2024-02-01 00:00:00" to "2024-02-29 23:59:59". */
+      /** First and last second of the month, such as "2024-02-01 00:00:00" and "2024-02-29 23:59:59". */
       ask: { pageNo: number; pageSize: number; type: 1; startTime: string; endTime: string }
       answer: { list?: CoinSpending[] | null; total?: number | null }
     }
-    /** Gifts that a user gave (`createId`) or got (`userId`). */
+    /** Gifts that a user has sent (`createId`) or received (`userId`). */
     'POST /pmzVideoGift/selectPage': {
       ask: { pageNo: number; pageSize: number; createId?: Id; userId?: Id }
       answer: { list: GivenGift[]; total: number }
     }
-    /** Exchanges a gift for its earnings. */
+    /** Exchanges a gift for money. */
     'POST /pmzVideoGift/update': { ask: { id: Id; status: 1 }; answer: null }
   }
 }

@@ -1,66 +1,66 @@
 import type { Id } from '../values'
 
-/** What a viewer can give to the author of a video. */
+/** A gift that viewers can give to the author of a video. */
 export interface Gift {
   id: Id
   giftName: string
   giftImg: string
-  /** The picture while the gift is chosen. */
+  /** URL of the picture for the selected gift. */
   hitImgAnimation?: string | null
   /** In coins. */
   price: number
-  /** Popularity that it brings. */
+  /** Popularity points for the receiver. */
   renqizhi: number
-  /** What its receiver gets for it, in yuan. */
+  /** Income for the receiver, in yuan. */
   earnings: number | string
-  /** What is shown once it was given: the address of a picture or a video. */
+  /** URL of a picture or video that is shown after giving the gift. */
   dynamicEffect?: string | null
-  /** 1 a picture, any other value a video. */
+  /** 1 picture, anything else video. */
   animationType?: number | null
-  /** By how many px the picture is narrower than the window. */
+  /** Difference between the width of the window and of the picture, in px. */
   animationPosition?: number | null
   animationSize?: number | string | null
-  /** How long the picture stays, in ms. */
+  /** How long the picture is shown, in ms. */
   animationDuration?: number | null
 }
 
-/** How many of a gift the user owns. */
+/** How many gifts of a type the user owns. */
 export interface OwnedGift {
   giftId: Id
   giftCount: number
 }
 
-/** What the page that sells gifts gets, as JSON text in its query `newobj`. */
+/** Data for the page that sells gifts, passed as JSON in its query parameter `newobj`. */
 export interface GiftPurchase {
-  /** Id of the `Gift`. */
+  /** Id of the gift. */
   current: Id
   number: number
   giftName: string
   giftImg: string
-  /** Of one gift. */
+  /** Points for one gift. */
   renqizhi: number
   earnings: number | string
-  /** Of all of them, in yuan. */
+  /** Total price in yuan. */
   price: number | string
 }
 
 declare module 'contract' {
   interface Children {
-    /** In the order to show. */
+    /** In display order. */
     'POST /pmzGift/selectList': { ask: { giftTypeName: '视频礼物' }; answer: Gift[] }
     'POST /pmzGiftOrder/selectCountByGiftType': { answer: OwnedGift[] }
-    /** HTTP status 500 and `code` 500 when the giver has too few coins. */
+    /** Returns HTTP status 500 and `code` 500 if the sender has too few coins. */
     'POST /pmzVideoGift/giveVideoGift': {
       ask: {
         giftId: Id
         giftName?: string
         giveCount: number
         videoId: Id
-        /** Who gives. */
+        /** User id of the sender. */
         createId: Id
-        /** The video's author. */
+        /** User id of the video's author. */
         userId: Id
-        /** Of all of them. The backend reckons both by itself and compares. */
+        /** Totals for all gifts. The backend checks both. */
         renqizhi: number
         earnings: number
       }

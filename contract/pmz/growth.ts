@@ -1,23 +1,23 @@
 import type { Id } from '../values'
 import type { BabyPeriod } from './diary'
 
-/** How tall and heavy a baby was on one day. */
+/** Height and weight of a baby. */
 export interface Measurement {
   id: Id
   babyId: Id
-  /** The day of the measurement: "2024-05-12". */
+  /** Day of the measurement, such as "2024-05-12". */
   recordDate?: string | null
-  /** The baby's birthday, entered with each measurement: "2021-05-16". */
+  /** The baby's birthday, entered with each measurement, such as "2021-05-16". */
   dateOfBirth?: string | null
-  /** The baby's age in words, written by the backend. */
+  /** The baby's age, formatted by the backend. */
   dateOfBirthText?: string | null
-  /** In centimetres, as typed. */
+  /** In cm, as typed. */
   heigth?: string | null
-  /** In kilograms, as typed. */
+  /** In kg, as typed. */
   weight?: string | null
 }
 
-/** What the form sends: everything is filled in. */
+/** Request body of the form. All fields are required. */
 export interface MeasurementForm {
   babyId: Id
   recordDate: string
@@ -31,7 +31,7 @@ declare module 'contract' {
     'POST /pmzBabyHtWtRecord/selectList': { ask: BabyPeriod; answer: Measurement[] }
     'POST /pmzBabyHtWtRecord/save': { ask: MeasurementForm; answer: null }
     'POST /pmzBabyHtWtRecord/update': { ask: MeasurementForm & { id: Id }; answer: null }
-    /** Asked with the measurement's id as bare text. */
+    /** The request body is the id of the measurement as a plain string. */
     'POST /pmzBabyHtWtRecord/delete': { ask: string; answer: null }
   }
 }

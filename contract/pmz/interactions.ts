@@ -1,30 +1,33 @@
 import type { Id } from '../values'
 
-/** Someone liked or commented on something, or the user did. */
+/** A like or comment, sent or received by the user. */
 export interface Interaction {
-  /** Marked as read like any notice. */
+  /** Id for marking it as read, as for notices. */
   noticeId: Id
-  /** What it is about: "3" an article, "6" and "7" a comment on an article; "8", "9" and "10" open nothing. */
+  /** What a tap opens: "3" an article, "6" and "7" a comment on an article, "8", "9" and "10" nothing. */
   jump: string
-  /** Id of that article or comment. */
+  /** Id of the article or comment. */
   only: Id
-  /** "7", "8" and "9" are comments, the others likes. */
+  /** "7", "8" and "9" are comments, all others likes. */
   type: string
-  /** The article's author. */
+  /** User id of the article's author. */
   buyerUserId?: Id | null
-  /** The other user. */
+  /** Name of the other user. */
   name?: string | null
   headImage?: string | null
-  /** "1" the user follows the other one, "2" both do, "3" the other one follows; 0 or empty: neither. */
+  /**
+   * "1" the user follows the other one, "2" they follow each other, "3" only the other one follows. 0 or empty for
+   * neither.
+   */
   isAttention?: 0 | '' | '1' | '2' | '3' | null
-  /** What happened, in words. */
+  /** Description of the event. */
   title?: string | null
   createTime: string
-  /** The comment or reply. */
+  /** Text of the comment or reply. */
   replyContent?: string | null
-  /** Address of a picture of what was liked or commented on. */
+  /** URL of the picture of the video or article. */
   coverImg?: string | null
-  /** 1 read. */
+  /** 1 if read. */
   ifRead?: 0 | 1
 }
 
@@ -36,13 +39,13 @@ interface InteractionPage<Title extends string> {
 declare module 'contract' {
   interface Children {
     'POST /like/all': InteractionPage<'全部'>
-    /** Likes that the user gave, and got. */
+    /** Likes sent and received. */
     'POST /like/my': InteractionPage<'点赞'>
     'POST /like/give/me': InteractionPage<'点赞'>
-    /** Comments that the user wrote, and got. */
+    /** Comments sent and received. */
     'POST /like/my/comment': InteractionPage<'评论'>
     'POST /like/give/me/comment': InteractionPage<'评论'>
-    /** The article of a comment; `type` is that of the `Interaction`. */
+    /** Returns the article of a comment. `type` is that of the `Interaction`. */
     'POST /pmzArticleComment/selectById': { ask: { id: Id; type: string }; answer: { articleId: Id } }
   }
 }

@@ -1,35 +1,35 @@
 import type { Id } from '../values'
 
-/** An invoice that a user asked for. */
+/** An invoice requested by a user. */
 export interface Invoice {
-  /** 1 for a company, 2 for a person or an institution. */
+  /** 1 company, 2 person or institution. */
   type: 1 | 2
-  /** 2 under review, 1 approved, 0 rejected. */
+  /** 2 under review, 1 approved, 0 refused. */
   status: 0 | 1 | 2 | '0' | '1' | '2'
   userId: Id
-  /** To whom it is made out. */
+  /** Name of the recipient. */
   title?: string | null
-  /** Companies need one. */
+  /** Required for companies. */
   taxNumber?: string | null
   openingBank?: string | null
   bankAccount?: string | null
   address?: string | null
   phone?: string | null
-  /** Addresses of up to six pictures that show the payment, joined by ",". */
+  /** Up to 6 comma-separated URLs of payment screenshots. */
   payImg?: string | null
   createTime: string
-  /** The invoice itself, once it is approved. */
+  /** URL of the invoice. Missing until it is approved. */
   invoiceImg?: string | null
-  /** Why it was rejected. */
+  /** Reason for the refusal. */
   reason?: string | null
 }
 
-/** The invoice for an order in the shop. */
+/** Invoice for a shop order. */
 export interface ShopInvoice {
-  /** 0 for a person or an institution, 1 for a company. */
+  /** 0 person or institution, 1 company. */
   type: 0 | 1 | '0' | '1'
   title?: string | null
-  /** The company's tax number. */
+  /** Tax number of the company. */
   consigneeNumber?: string | null
   openingBank?: string | null
   bankNumber?: string | null
@@ -38,7 +38,7 @@ export interface ShopInvoice {
   shopOrderId: Id
   invoiceImg?: string | null
   createTime?: string | null
-  /** When it was issued. */
+  /** Date of issue. */
   updateTime?: string | null
 }
 
@@ -53,7 +53,7 @@ declare module 'contract' {
       ask: Omit<Invoice, 'status' | 'createTime' | 'invoiceImg' | 'reason'> & { status: '2' }
       answer: null
     }
-    /** Those of the one who asks. */
+    /** Invoices of the caller. */
     'POST /pmzInvoice/list': { answer: Invoice[] | null }
     'POST /pmzShopOrderInvoice/selectList': { ask: { shopOrderId: Id }; answer: ShopInvoice[] }
     'POST /pmzShopOrderInvoice/save': { ask: ShopInvoiceForm; answer: null }

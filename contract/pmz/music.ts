@@ -1,20 +1,20 @@
 import type { Id } from '../values'
 
-/** A track to put under a video. */
+/** A music track for videos. */
 export interface Track {
   id: Id
   title: string
   singerName: string
-  /** Address of the cover. */
+  /** URL of the cover. */
   picture: string
-  /** Address of the file; empty when there is none. */
+  /** URL of the audio file, or empty. */
   musicAddress?: string | null
   musicLength?: number | string | null
 }
 
 declare module 'contract' {
   interface Children {
-    /** `title` searches. */
+    /** `title` is the search text. */
     'POST /pmzVideoMusic/selectPage': {
       ask: { pageNo: number; pageSize: number; title?: string }
       answer: { list: Track[]; total: number }

@@ -1,16 +1,16 @@
 import type { Id } from '../values'
 
-/** What the mini-app tells a user. */
+/** A notice for a user. */
 export interface Notice {
   noticeId: Id
-  /** 1 a message, of the kind that `jump` tells; any other value an announcement. */
+  /** 1 for messages about the topic in `jump`, anything else for announcements. */
   noticeType: number
-  /** 3 about an article, 4 a video, 5 the mini-app; any other value an order. */
+  /** 3 article, 4 video, 5 the mini-app, anything else an order. */
   jump?: number | null
-  /** 0 unread. */
+  /** 0 if unread. */
   ifRead: number
   createTime: string
-  /** HTML */
+  /** HTML. */
   noticeContent: string
 }
 

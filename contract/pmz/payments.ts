@@ -1,23 +1,26 @@
 import type { Id } from '../values'
 
-/** 1 WeChat Pay, 2 Alipay, 3 the wallet, 4 Apple. */
+/** 1 WeChat Pay, 2 Alipay, 3 wallet, 4 Apple. */
 export type PaymentMode = 1 | 2 | 3 | 4
 
-/** 2 an article, 4 the wallet's top-up, 5 a baby order, 7 an advertisement, 8 an advertiser's top-up, 17 coins or a gift. */
+/**
+ * 2 article, 4 top-up of the wallet, 5 baby order, 7 advertisement, 8 top-up of the advertiser's balance, 17 coins or
+ * gift.
+ */
 export type OrderType = 2 | 4 | 5 | 7 | 8 | 17
 
 export interface Payment {
   /** In yuan. */
   money: number | string
-  /** What saving the order answered. */
+  /** Id returned when the order was created. */
   orderId: Id
   type: OrderType
   paymentMode: PaymentMode
-  /** How many coins are bought; only with orders of coins. */
+  /** Number of coins. Only set for orders of coins. */
   coinNum?: number | string
 }
 
-/** What the platform needs for WeChat Pay. */
+/** Parameters for WeChat Pay. */
 export interface WeChatPayment {
   appId: string
   partnerId: string
@@ -27,27 +30,27 @@ export interface WeChatPayment {
   paySign: string
 }
 
-/** Coins, or gifts of one kind. */
+/** An order for coins, or for gifts of one type. */
 export interface GiftOrder {
   userId: Id
   userName: string
-  /** Of all of them, in yuan. */
+  /** Total price in yuan. */
   price: string
   status: 1
-  /** Missing with coins, as are the count, name and picture. */
+  /** This and the following three fields are missing for coins. */
   giftId?: Id
   giftCount?: number
   giftName?: string
   giftImg?: string
-  /** Popularity and earnings that all of them bring the one who gets them; null with coins. */
+  /** Total popularity points and income for the receiver, `null` for coins. */
   renqizhi: number | null
   earnings: number | null
 }
 
-/** What the page that sells a paid article gets, as JSON text in its query `newobj`. */
+/** Data for the page that sells articles, passed as JSON in its query parameter `newobj`. */
 export interface ArticlePurchase {
   articleId: Id
-  /** The reader. */
+  /** User id of the reader. */
   userId: Id
   userName: string
   title: string
@@ -57,11 +60,14 @@ export interface ArticlePurchase {
   paymentMode: 3
 }
 
-/** What the page that sells a baby order gets, as JSON text in its query `newobj`; further fields pass unchanged. */
+/**
+ * Data for the page that sells baby orders, passed as JSON in its query parameter `newobj`. Additional fields are
+ * passed on unchanged.
+ */
 export interface BabyOrder {
-  /** What is paid, in yuan. */
+  /** Amount to pay, in yuan. */
   buyPrice: number | string
-  /** What the button shows, in yuan. */
+  /** Amount shown on the button, in yuan. */
   price: number | string
   [field: string]: unknown
 }
@@ -73,9 +79,9 @@ declare module 'contract' {
       ask: Omit<ArticlePurchase, 'paymentMode'> & { paymentMode: '1' | '2' | '3' }
       answer: { id: Id }
     }
-    /** `fangshi` is missing with Apple. */
+    /** `fangshi` is missing for payments through Apple. */
     'POST /pmzBabyOrder/save': { ask: BabyOrder & { fangshi?: 1 | 2 | 3 }; answer: { id: Id } }
-    /** A top-up: 4 of the wallet, 8 of the advertiser's balance. */
+    /** Creates an order for a top-up: 4 for the wallet, 8 for the advertiser's balance. */
     'POST /pmzUserOrder/save': {
       ask: { price: number | string; type: 1 | 2 | 4; userId: Id; orderType: 4 | 8 }
       answer: { id: Id }
@@ -83,19 +89,21 @@ declare module 'contract' {
     /** Pays from the wallet. */
     'POST /pmzUserOrder/balancePay': {
       ask: Payment & { paymentMode: 3; payPassword: string }
-      /** "91003": the balance is too low; "91004": the pay password is wrong; any other code: paid. */
+      /**
+       * "91003" if the balance is too low, "91004" if the pay password is wrong. Any other code means that it is paid.
+       */
       answer: { code: string; msg: string }
     }
     'POST /pmzUserOrder/gotoAppPay': { ask: Payment & { paymentMode: 1 }; answer: WeChatPayment }
-    /** `orderStr` goes to Alipay as it is. */
+    /** `orderStr` is passed unchanged to Alipay. */
     'POST /alipay/getModelOrderInfoSign': { ask: Payment & { paymentMode: 2 }; answer: { orderStr: string } }
-    /** Settles an order that WeChat Pay or Alipay has confirmed. */
+    /** Completes an order after WeChat Pay or Alipay has confirmed the payment. */
     'POST /pmzUserOrder/pay': { ask: Payment & { paymentMode: 1 | 2 }; answer: null }
-    /** Settles a top-up of the wallet once it is confirmed. */
+    /** Completes a top-up of the wallet after the payment is confirmed. */
     'POST /pmzUserOrder/topUp': { ask: Payment & { type: 4; paymentMode: 1 | 2 | 4 }; answer: null }
-    /** Settles a top-up of the advertiser's balance once it is confirmed. */
+    /** Completes a top-up of the advertiser's balance after the payment is confirmed. */
     'POST /pmzUserOrder/topUpToAdvertiserEnter': { ask: Payment & { type: 8; paymentMode: 1 | 2 }; answer: null }
-    /** Apple's receipt, which the backend has verified before the order counts as paid. */
+    /** Sends Apple's receipt. The order is paid once the backend has verified it. */
     'POST /pmzUserOrder/applePay': { ask: { transactionId: string; payload: string; orderId: Id }; answer: null }
   }
 }

@@ -1,29 +1,29 @@
 import type { Id } from '../values'
 
-/** A relative in a parent's family group, or invited to it. */
+/** A member of a parent's family group, or a user invited to it. */
 export interface Relative {
   id: Id
-  /** The parent whose group it is. */
+  /** User id of the parent who owns the group. */
   userId: Id
-  /** The relative, who answers the invitation. */
+  /** User id of the relative, who can accept or refuse the invitation. */
   createId: Id
-  /** 0 invited, 1 a member, 2 refused. */
+  /** 0 invited, 1 member, 2 refused. */
   status: 0 | 1 | 2
-  /** The relative's picture and name, in the parent's own list. */
+  /** Picture and name of the relative. Set in the parent's list. */
   userImg?: string | null
   nickName?: string | null
-  /** The parent's picture and name, in the relative's lists. */
+  /** Picture and name of the parent. Set in the relative's lists. */
   headImg?: string | null
   createName?: string | null
 }
 
-/** A user found by name or phone number, who may be invited. */
+/** A user who can be invited, found by name or phone number. */
 export interface RelativeToInvite {
   buyerUserId: Id
   name: string
   phone: string
   headImage?: string | null
-  /** In the asking user's group: 0 invited, 1 a member, 2 refused, 4 not invited yet. */
+  /** State in the caller's group: 0 invited, 1 member, 2 refused, 4 not invited. */
   state: 0 | 1 | 2 | 4
 }
 
@@ -31,26 +31,26 @@ declare module 'contract' {
   interface Children {
     'POST /pmzBabyRelatives/selectList': {
       ask: {
-        /** The user's own group. Either this or `createId`. */
+        /** Returns the members of this user's group. Either this or `createId` is set. */
         userId?: Id
-        /** The groups that the user is in, or is invited to. */
+        /** Returns the groups that this user has joined or is invited to. */
         createId?: Id
         status: 0 | 1
         phoneOrNickName?: string
       }
       answer: Relative[]
     }
-    /** The relative's answer: 1 agrees, 2 refuses. */
+    /** Accepts (1) or refuses (2) an invitation. */
     'POST /pmzBabyRelatives/update': { ask: { id: Id; status: 1 | 2 }; answer: null }
-    /** Either side ends it. Asked with the id of the `Relative` as bare text. */
+    /** Removes a relative. Both users can do it. The request body is the id of the `Relative` as a plain string. */
     'POST /pmzBabyRelatives/delete': { ask: string; answer: null }
     'POST /user/selectByRelatives': {
       ask: { pageNo: number; pageSize: number; name: string }
       answer: { list: RelativeToInvite[]; total: number }
     }
-    /** `userId`: who is invited. */
+    /** `userId` is the invited user. */
     'POST /pmzBabyRelatives/invitationSave': { ask: { userId: Id }; answer: null }
-    /** Invites someone who refused once more. */
+    /** Invites a user again who has refused. */
     'POST /pmzBabyRelatives/updateByUserId': { ask: { createId: Id; status: 0 }; answer: null }
   }
 }

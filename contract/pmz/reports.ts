@@ -1,25 +1,25 @@
 import type { Id } from '../values'
 
-/** Something that a user finds wrong: a video, an article or another user. */
+/** A report about a video, an article or a user. */
 export interface Report {
   status: 0
-  /** The reported record's province, city and district codes; missing for videos. */
+  /** Codes of province, city and district. Missing for videos. */
   area?: string
-  /** What is wrong, at most 300 characters. */
+  /** Description, up to 300 characters. */
   content: string
-  /** Who reports it. */
+  /** User who sends the report. */
   createUserId: Id
-  /** 0 advertising, 1 violence, 2 infringement, 3 indecency, 4 politics, 5 harmful content, 6 harassment. */
+  /** 0 advertising, 1 violence, 2 copyright, 3 indecency, 4 politics, 5 harmful content, 6 harassment. */
   rid: 0 | 1 | 2 | 3 | 4 | 5 | 6
-  /** What is reported, by the id of the video, the article or the user. */
+  /** Id of the reported video, article or user. */
   videoId: Id
-  /** Whose it is. */
+  /** User id of its author. */
   videoUserId: Id
-  /** 0 a video, 1 an article, 2 a user. */
+  /** 0 video, 1 article, 2 user. */
   type: 0 | 1 | 2
-  /** 1: the video is an advertisement. */
+  /** 1 if the video is an advertisement. */
   isAdv?: 0 | 1
-  /** Addresses of one to six pictures that show it, joined by ",". */
+  /** One to six comma-separated URLs of screenshots. */
   img: string
 }
 

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** An entry of a list that the platform keeps. */
+/** A dictionary entry. */
 export interface DictionaryEntry {
   dictId: Id
   dictName: string
@@ -8,33 +8,31 @@ export interface DictionaryEntry {
 }
 
 /**
- * iospaystatus: the first `dictName` is "open" while the iOS app pays through Apple only.
- * downLoad: the app's addresses for Android and iOS, in `dictDescribe`.
- * sharingKnowledge: the root of shared links, in the first `dictDescribe`.
- * switch: "true" in `dictDescribe` opens promotion, advertisers, VIPs and shops, in this order.
- * interest: interests by `dictName`.
- * pmzBuyerWithdrawal: in `dictDescribe` of entry 0 "true" when Alipay pays out by itself, of 3 and 4 the smallest and
- * the largest amount of a withdrawal, in yuan.
+ * `iospaystatus`: the first `dictName` is "open" if the iOS app only accepts payments through Apple. `downLoad`: URLs
+ * of the app for Android and iOS in `dictDescribe`. `sharingKnowledge`: base URL of shared links in the first
+ * `dictDescribe`. `switch`: "true" in `dictDescribe` enables promotion, advertisers, VIPs and shops, in this order.
+ * `interest`: interests in `dictName`. `pmzBuyerWithdrawal`: `dictDescribe` of entry 0 is "true" if Alipay pays out
+ * automatically; entries 3 and 4 are the minimum and maximum withdrawal in yuan.
  */
 export type Dictionary = 'iospaystatus' | 'downLoad' | 'sharingKnowledge' | 'switch' | 'interest' | 'pmzBuyerWithdrawal'
 
 export interface GlobalSetting {
-  /** After how many videos of the feed an advertisement follows; only multiples of 5 count. */
+  /** Number of videos in the feed between two advertisements. Only multiples of 5 are used. */
   toufangcishu?: number | null
-  /** After how many seconds an advertisement is put into the feed. */
+  /** How long until an advertisement is added to the feed, in seconds. */
   advertisingRefshTime?: number | null
-  /** 0: WeChat is offered beside Alipay where money comes in and goes out. */
+  /** 0 if WeChat is available for payments and payouts, in addition to Alipay. */
   tixianyincang?: number | null
 }
 
 declare module 'contract' {
-  /** Stored key that pages keep up to date from the dictionary of this name. */
+  /** Storage key with the first entry of this dictionary. */
   interface Stored {
     iospaystatus: string
   }
   interface Children {
     'GET /app/getSelect': { ask: { dictName: Dictionary }; answer: DictionaryEntry[] }
-    /** Asked with the bare text "1". */
+    /** The request body is the plain string "1". */
     'POST /pmzGlobalSetting/selectById': { ask: '1'; answer: GlobalSetting }
   }
 }

@@ -1,52 +1,52 @@
 import type { Id } from '../values'
 
-/** A line of a user's conversation with the customer service. */
+/** A message between a user and customer service. */
 export interface SupportMessage {
-  /** The text, or the address of a picture. */
+  /** Text, or URL of a picture. */
   content: string
-  /** 1 a text, 2 a picture. */
+  /** 1 text, 2 picture. */
   contentType: 1 | 2
-  /** 0 by the user, 2 by the service. */
+  /** 0 sent by the user, 2 by customer service. */
   replyType: 0 | 2 | '0' | '2'
-  /** The user, whoever wrote it. */
+  /** Id of the user, for messages in both directions. */
   userId: Id
   userName: string
-  /** Of the user; missing on automatic replies. */
+  /** URL of the user's picture. Missing for automatic replies. */
   userImg?: string | null
-  /** "2" on automatic replies. */
+  /** "2" for automatic replies. */
   replyUserId?: string | null
   shopId: 0
   /** Set by the backend. */
   createTime?: string | null
 }
 
-/** A question that the service answers by itself. */
+/** A question with an automatic reply. */
 export interface AutoReply {
   pmzTrigger: string
   content: string
-  /** 1: offered to the user. */
+  /** 1 if it is suggested to the user. */
   isDefault?: number | null
 }
 
-/** What a user tells the mini-app, or an appeal against being frozen. */
+/** Feedback, or an appeal against a frozen account. */
 export interface Feedback {
-  /** At most 250 characters. */
+  /** Up to 250 characters. */
   message: string
   phone: string
   status: '2'
-  /** Addresses of up to six pictures, joined by ",". */
+  /** Up to 6 comma-separated URLs of pictures. */
   img?: string
 }
 
 declare module 'contract' {
   interface Children {
-    /** Page 1 holds the latest messages; within a page the oldest comes first. */
+    /** Page 1 has the latest messages. Each page is sorted oldest first. */
     'POST /pmzCustomerService/selectPage': {
       ask: { pageNo: number; pageSize: number; userId: Id; shopId: 0 }
       answer: { list: SupportMessage[]; total: number }
     }
     'POST /pmzCustomerService/save': { ask: SupportMessage; answer: null }
-    /** `readNum`: how many of the user's messages are unread. */
+    /** `readNum` is the number of unread messages for the user. */
     'POST /pmzCustomerMaster/selectPage': {
       ask: { pageNo: number; pageSize: number; userId: Id; shopId: 0 }
       answer: { list: { readNum: number }[] }
@@ -54,9 +54,9 @@ declare module 'contract' {
     'POST /pmzAutoResponse/selectList': {
       ask: {
         shopId: 0
-        /** 1: the questions that are offered. Either this or `pmzTrigger`. */
+        /** 1 returns the suggested questions. Either this or `pmzTrigger` is set. */
         isDefault?: 1
-        /** The text for which a reply is looked for. */
+        /** Text to find a reply for. */
         pmzTrigger?: string
       }
       answer: AutoReply[]

@@ -1,20 +1,20 @@
 import type { Id } from '../values'
 
-/** The photo with which a baby's task was done. */
+/** Photo of a completed task. */
 export interface TaskPhoto {
   id: Id
   image?: string | null
-  /** "2024-05-12 10:30:00" */
+  /** Such as "2024-05-12 10:30:00". */
   createTime?: string | null
 }
 
-/** Something small for parent and child to experience together. */
+/** A small activity for parent and child. */
 export interface ParentChildTask {
   id: Id
   title: string
-  /** 1: a parent added it for this baby, and may delete it. */
+  /** 1 if the parent added it for this baby. Only these can be deleted. */
   type: number
-  /** Missing as long as the task isn't done. */
+  /** Missing until the task is completed. */
   pmzBabyPersonallyInterestedTaskProgress?: TaskPhoto | null
 }
 
@@ -29,7 +29,7 @@ declare module 'contract' {
       ask: { babyId: Id }
       answer: {
         taskCount: number
-        /** How many are done. */
+        /** Number of completed tasks. */
         taskProgressCount: number
         pmzBabyPersonallyInterestedTaskList: ParentChildTask[]
         pmzBabyPersonallyInterestedTaskProgressList: DoneTask[]
@@ -39,10 +39,10 @@ declare module 'contract' {
       ask: { babyId: Id; personallyInterestedTaskId: Id; image: string }
       answer: null
     }
-    /** Another photo; `id` is that of the `TaskPhoto`. */
+    /** Replaces the photo. `id` is that of the `TaskPhoto`. */
     'POST /pmzBabyPersonallyInterested/update': { ask: { babyId: Id; id: Id; image: string }; answer: null }
     'POST /pmzBabyPersonallyInterested/saveCustomTask': {
-      /** The title has at most 50 characters. */
+      /** The title has up to 50 characters. */
       ask: { title: string; image: string; babyId: Id }
       answer: null
     }

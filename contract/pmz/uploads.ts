@@ -1,18 +1,18 @@
-/** How a video gets into the storage. */
+/** Where and how to upload a video. */
 export interface UploadPolicy {
-  /** "ALI": as a form to `host`; any other value: to the backend. "ALI" and "HUAWEI" make covers. */
+  /** "ALI" uploads a form to `host`, anything else to the backend. "ALI" and "HUAWEI" create covers. */
   type: string
   host: string
-  /** What the file's name begins with there. */
+  /** Prefix of the file name. */
   dir: string
   policy: string
   accessid: string
   signature: string
 }
 
-/** The form that goes to the `host` of the policy; the file lies at `host`, "/" and `key` then. */
+/** Form sent to `host`. The URL of the file is then `host`, "/" and `key`. */
 export interface StorageForm {
-  /** `dir`, the time and ".mp4": the time begins with 14 digits, "20250303090507". */
+  /** `dir`, time and ".mp4". The time begins with 14 digits, such as "20250303090507". */
   key: string
   policy: string
   /** `accessid` of the policy. */
@@ -25,10 +25,10 @@ export interface StorageForm {
 declare module 'contract' {
   interface Children {
     'GET /pmzVideo/oss/policy': { answer: UploadPolicy }
-    /** Pictures and videos; answers the file's address. */
+    /** Uploads a picture or video and returns its URL. */
     'POST /file/upload': {
       upload: true
-      /** `user`: "test" with pictures, "video" with videos; may be missing. */
+      /** "test" for pictures, "video" for videos. May be missing. */
       ask: { file: Blob; user?: 'test' | 'video' }
       answer: { url: string }
     }

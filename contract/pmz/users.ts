@@ -1,63 +1,63 @@
 import type { Id } from '../values'
 import type { Distributor } from './earnings'
 
-/** What anyone may see of a user. */
+/** Public profile of a user. */
 export interface UserProfile {
-  /** The user's id; all other records call it `userId`. */
+  /** Id of the user. All other records call it `userId`. */
   buyerUserId: Id
   name: string
-  /** Address of the picture; "null" as text counts as none. */
+  /** URL of the profile picture. The string "null" means none. */
   headImage?: string | null
   sex?: '男' | '女' | null
-  /** "1990-05-16"; of others a day that tells no more than their age. */
+  /** Such as "1990-05-16". For other users, a date that only reveals their age. */
   birthday?: string | null
-  /** The region in words. */
+  /** Name of the region. */
   site?: string | null
-  /** Codes of the province, city and district, joined by ",". */
+  /** Comma-separated codes of province, city and district. */
   area?: string | null
-  /** At most 100 characters, as has `remark`. */
+  /** Up to 100 characters, like `remark`. */
   hobby?: string | null
-  /** How the user introduces himself or herself. */
+  /** Introduction. */
   remark?: string | null
 }
 
-/** What only the user gets. */
+/** The caller's own profile, with private data. */
 export interface User extends UserProfile {
-  /** 0: the account is frozen, which signs the user out. */
+  /** 0 if the account is frozen, which logs the user out. */
   state: number
-  /** How many notices are unread. */
+  /** Number of unread notices. */
   notRead?: number | null
-  /** The wallet, in yuan. */
+  /** Balance of the wallet, in yuan. */
   balance?: number | string | null
   giftCoin?: number | null
-  /** Not empty when the user has a pay password; never the password itself. */
+  /** Not empty if a pay password is set. Never the password itself. */
   paymentCode?: string | null
-  /** Not empty when the account is bound for payouts. */
+  /** Not empty if the account is linked for payouts. */
   wechatOpenId?: string | null
   aliUserId?: string | null
 }
 
 /** One user follows another. */
 export interface Follow {
-  /** Who is followed. */
+  /** User who is followed. */
   userId: Id
   userName?: string | null
   userImg?: string | null
-  /** Who follows. */
+  /** User who follows. */
   createId: Id
   createName?: string | null
   createImg?: string | null
-  /** 0 one follows the other, 1 both do; 2 the user has just stopped, which only pages write. */
+  /** 0 one-sided, 1 mutual, 2 just unfollowed (only set by pages). */
   ifAttention: 0 | 1 | 2
 }
 
-/** A user's place among all, by popularity. */
+/** A user's position in the popularity ranking. */
 export interface PopularityRank {
-  /** Missing when the user has none. */
+  /** Missing if the user isn't ranked. */
   ranking?: number | null
   userImg?: string | null
   renqizhi: number
-  /** What is missing to the place above; 0 at the top. */
+  /** Points behind the next higher position, 0 for the first. */
   gapRenqizhi: number
 }
 
@@ -68,23 +68,23 @@ export interface RankedUser {
   renqizhi: number
 }
 
-/** The page of a user gets it as JSON text in its query `info`, to show until the user is there. */
+/** Passed as JSON in the query parameter `info` of a user's page, which shows it while loading. */
 export interface UserPreview {
   name: string
   img: string
 }
 
 declare module 'contract' {
-  /** Stored key about the user. */
+  /** Storage key for the user. */
   interface Stored {
     storage_userInfo: User
   }
   interface Children {
     'GET /user/getUser': { answer: User }
     'GET /user/getUserById': { ask: { userId: Id }; answer: UserProfile }
-    /** The whole record as it was loaded; only `hobby` and `remark` change. */
+    /** Replaces the whole record, so send all fields that were loaded. Only `hobby` and `remark` can change. */
     'POST /user/update': { ask: UserProfile & Partial<User>; answer: null }
-    /** Where the phone is, for the videos of the user's city, with six-digit codes. */
+    /** Position of the phone, used to find videos in the same city. The codes have six digits. */
     'POST /address/set': {
       ask: {
         latitude: number | string
@@ -96,33 +96,36 @@ declare module 'contract' {
       answer: null
     }
 
-    /** `userId` is who is followed, `createId` who follows. */
+    /** `userId` is followed by `createId`. */
     'POST /pmzAttention/save': { ask: { userId: Id; createId: Id }; answer: null }
-    /** Asked with the followed user's id as bare text. */
+    /** The request body is the id of the followed user as a plain string. */
     'POST /pmzAttention/deleteByVideoId': { ask: string; answer: null }
-    /** Whom a user follows (`createId`), or who follows a user (`userId`). Pages expect an empty `code`. */
+    /** Users followed by `createId`, or followers of `userId`. Pages expect an empty `code`. */
     'POST /pmzAttention/selectPage': {
       ask: {
         pageNo: number
         pageSize: number
         createId?: Id
         userId?: Id
-        /** What the name, phone number or account of the listed users holds: with `createId` the first, else the second. */
+        /** Search text for name, phone number or account: `userName` with `createId`, `createName` with `userId`. */
         userName?: string
         createName?: string
       }
       answer: { list?: Follow[] | null; total?: number | null }
     }
-    /** How many follow `userId`, or how many `createId` follows; with both: 1 when the one follows the other, else 0. */
+    /**
+     * Number of followers of `userId`, or of users followed by `createId`. With both: 1 if `createId` follows `userId`,
+     * otherwise 0.
+     */
     'POST /pmzAttention/selectCount': { ask: { userId?: Id; createId?: Id }; answer: number }
-    /** How often the user's videos were liked. */
+    /** Number of likes for the user's videos. */
     'POST /pmzVideoLike/selectCountaLL': { ask: { userId: Id }; answer: number }
 
-    /** Without `userId` the place of the one who asks. */
+    /** Without `userId`, returns the caller's position. */
     'POST /pmzUserExtend/selectByMyRank': { ask: { userId?: Id }; answer: PopularityRank }
-    /** The first ten, best first. */
+    /** The top ten. */
     'POST /pmzUserExtend/selectPageByRanking': { ask: { pageNo: 1; pageSize: number }; answer: RankedUser[] }
-    /** Not empty when the user may sell products with videos. */
+    /** Not empty if the user may sell products with videos. */
     'POST /pmzDistributor/selectList': { ask: { userId: Id; state: 1 }; answer: Distributor[] }
   }
 }

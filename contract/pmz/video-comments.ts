@@ -1,31 +1,31 @@
 import type { Id } from '../values'
 
-/** A comment on a video, or a reply to one. */
+/** A comment on a video, or a reply. */
 export interface VideoComment {
   id: Id
   userId: Id
   userName: string
   userImg?: string | null
-  /** Emoji by name in square brackets, mentioned users as "@", the name and a blank. */
+  /** Emoji are names in square brackets, mentioned users are "@", the name and a space. */
   content: string
-  /** "2024-05-12 10:30:00" */
+  /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** "刚刚" right after it was written; only pages write it. */
+  /** Set by pages directly after posting. */
   time?: '刚刚'
-  /** Whether the one who asks likes it. */
+  /** 1 if the caller has liked it. */
   isLike: 0 | 1
   likeCount?: number | null
-  /** How many replies; missing with replies. */
+  /** Number of replies. Missing for replies. */
   childrenNum?: number | null
-  /** The comment to which a reply belongs; 0 or missing with comments. */
+  /** Comment that a reply belongs to. 0 or missing for comments. */
   parentId?: Id | null
-  /** Who is answered, when a reply answers a reply. */
+  /** Author of the answered reply. Only set for replies to replies. */
   replyUserName?: string | null
 }
 
 declare module 'contract' {
   interface Children {
-    /** All at once: a video's comments (`parentId` 0), or the replies to one comment, then without the video. */
+    /** All comments on a video (`parentId` 0), or all replies to a comment (`videoId` `null`). */
     'POST /pmzVideoComment/selectTree': {
       ask: { parentId: Id | 0; videoId: Id | null }
       answer: { list: VideoComment[]; total: number }
@@ -37,21 +37,21 @@ declare module 'contract' {
         userId: Id
         userName: string
         userImg?: string | null
-        /** The comment to which a reply belongs, also when it answers a reply. */
+        /** Comment that the reply belongs to, also for replies to replies. */
         parentId?: Id
-        /** Who is answered, when a reply answers a reply. */
+        /** Author of the answered reply. Only set for replies to replies. */
         replyUserId?: Id | null
         replyUserName?: string | null
       }
       answer: { id: Id }
     }
-    /** Asked with the comment's id as bare text. */
+    /** The request body is the id of the comment as a plain string. */
     'POST /pmzVideoComment/delete': { ask: string; answer: null }
-    /** `userId` is who likes it. */
+    /** `userId` is the user who likes the comment. */
     'POST /pmzVideoCommentLike/save': { ask: { userId: Id; videoCommentId: string }; answer: null }
-    /** Asked with the comment's id as bare text. */
+    /** The request body is the id of the comment as a plain string. */
     'POST /pmzVideoCommentLike/deleteByVideoId': { ask: string; answer: null }
-    /** Whether a text may be posted, on a video or an article; if not, `code` and `message` refuse it. */
+    /** Checks whether a text may be posted. If not, `code` and `message` have the refusal. */
     'POST /pmzAutoResponse/findSensitiveByWord': { ask: { state: 1; sensitiveWord: string }; answer: null }
   }
 }

@@ -2,47 +2,47 @@ import type { Id } from '../values'
 
 export type VideoVisibility = '公开' | '私密'
 
-/** A short video, also an advertiser's. */
+/** A short video. Can be an advertisement. */
 export interface Video {
   id: Id
-  /** The author. */
+  /** User id of the author. */
   userId: Id
   userName: string
-  /** Address of the author's picture. */
+  /** URL of the author's profile picture. */
   userImg?: string | null
-  /** What the author wrote about it, if anything. */
+  /** Caption by the author. */
   videoTitle?: string | null
   videoAddress: string
-  /** Address of the cover; without one pages show a frame of the video. */
+  /** URL of the cover. Without one, pages show a frame of the video. */
   image?: string | null
-  /** 1: an advertiser's video. */
+  /** 1 for advertisements. */
   isAdv?: 0 | 1 | null
-  /** 0 the author's own work, 1 a reprint. */
+  /** 0 original work, 1 repost. */
   type?: 0 | 1 | null
-  /** "私密": only its author sees it. Missing: all do. */
+  /** "私密" is only visible to the author. Missing means public. */
   videoState?: VideoVisibility | null
-  /** A product that the video sells; 0 or missing: none. */
+  /** Product that the video promotes. 0 or missing for none. */
   productId?: Id | null
   likeCount?: number | null
   collectCount?: number | null
   commentCount?: number | null
   readCount?: number | null
-  /** Whether the one who asks follows the author, likes the video, has collected it. */
+  /** Whether the caller follows the author, and has liked and favourited the video. */
   flag?: 0 | 1 | '' | null
   isLike?: 0 | 1
   ifCollect?: 0 | 1
-  /** 1: taken down; nobody can like it, comment on it or give gifts to it. */
+  /** 1 if hidden. It can't be liked or commented on, and gets no gifts. */
   status?: 0 | 1 | null
-  /** The place that the author chose, for the author alone; empty without one. */
+  /** Place chosen by the author, or empty. Only returned to the author. */
   whereLatitude?: number | string | null
   whereLongitude?: number | string | null
-  /** "2024-05-12 10:30:00" */
+  /** Such as "2024-05-12 10:30:00". */
   createTime: string
 }
 
-/** What publishing sends. */
+/** Request body for publishing a video. */
 export interface VideoForm {
-  /** Null when the storage makes no covers. */
+  /** `null` if the file server creates no covers. */
   image: string | null
   videoAddress: string
   userId: Id
@@ -54,20 +54,20 @@ export interface VideoForm {
   commentCount: 0
   productId: Id | null
   type: 0 | 1
-  /** One to three ids of a `VideoCategory`. */
+  /** Ids of one to three categories. */
   cid: Id[]
-  /** Codes of the province, city and district where the phone is, joined by ",". */
+  /** Comma-separated codes of the province, city and district in which the phone is. */
   area: string
-  /** Where the phone is; empty when unknown. */
+  /** Position of the phone, or empty. */
   latitude: number | string
   longitude: number | string
-  /** The place that the author chose; empty without one. */
+  /** Place chosen by the author, or empty. */
   whereLatitude: number | string
   whereLongitude: number | string
   videoState: VideoVisibility
 }
 
-/** What publishing an advertisement sends for its video. */
+/** Request body for the video of an advertisement. */
 export interface AdVideoForm extends Pick<
   VideoForm,
   | 'videoAddress'
@@ -86,20 +86,20 @@ export interface AdVideoForm extends Pick<
 
 export interface VideoCategory {
   id: Id
-  /** 0: a top-level category; only those can be chosen. */
+  /** 0 for top-level categories. Only these can be chosen. */
   cid: Id
   nickname: string
-  /** Address of the icon. */
+  /** URL of the icon. */
   header: string
   status?: number | null
 }
 
-/** A video that the user has watched. `id` and `videoId` are both the video's. */
+/** A video that the user has watched. `id` and `videoId` are the same. */
 export interface WatchedVideo extends Video {
   videoId: Id
 }
 
-/** What a product costs that a video sells. */
+/** A product promoted by a video. */
 export interface VideoProduct {
   productName: string
   images: string
@@ -107,27 +107,30 @@ export interface VideoProduct {
   price: number | string
 }
 
-/** A video as the viewers keep it. The page that reports it gets it as JSON text in its query `videoContentReport`. */
+/**
+ * A video in the format of the video players. The report page gets it as JSON in its query parameter
+ * `videoContentReport`.
+ */
 export interface VideoItem {
   id: Id
-  /** `id` as text. */
+  /** `id` as a string. */
   _id: string
-  /** The author, with name and picture. */
+  /** User id of the author. */
   mid: Id
   username: string
   href?: string | null
-  /** The title. */
+  /** Caption. */
   msg: string
-  /** The video's address. */
+  /** URL of the video. */
   src: string
   isAdv?: 0 | 1 | null
-  /** `flag`, `isLike` and `ifCollect` of the `Video`; true and false once the user has changed them. */
+  /** `flag`, `isLike` and `ifCollect` of the `Video`. Booleans once the user has changed them. */
   flag?: 0 | 1 | '' | boolean | null
   like?: 0 | 1 | boolean
   ifCollect?: 0 | 1 | boolean
   like_n?: number | null
   collectCount?: number | null
-  /** How many comments. */
+  /** Number of comments. */
   sms_n?: number | null
 }
 
@@ -141,32 +144,32 @@ interface VideoPage {
   total: number
 }
 
-/** The chosen track; `url` is the downloaded file on the phone. */
+/** The chosen track. `url` is the path of the downloaded file. */
 export interface ChosenTrack {
   name: string
   url: string
 }
 
 declare module 'contract' {
-  /** What the video pages tell each other. */
+  /** Storage keys that the video pages share. */
   interface Stored {
-    /** Likes and collected videos by the video's id, as the viewer of a list left them. */
+    /** Likes and favourites by video id, saved when the user leaves the video player. */
     storage_like_narry: Record<string, { likeFlag: 0 | 1; likeFlagnum: number }>
     storage_Collect_narry: Record<string, { CollectFlag: 0 | 1; Collectnum: number }>
-    /** How many comments a video has; its id follows the "-". */
+    /** Number of comments, with the video id after the "-". */
     [comments: `storage_sms_n-${string}`]: number
-    /** Whether the user follows an author, whose id follows the "-". */
+    /** Whether the user follows an author, whose id comes after the "-". */
     [follows: `storage_flag-${string}`]: 0 | 1
-    /** A video was liked, collected or deleted. Lists remove it once they have followed. */
+    /** Set when a video was liked, favourited or deleted. Lists remove it once they are up to date. */
     Operationvideoat: true
   }
-  /** What the pages around recording and publishing leave for each other. */
+  /** Storage keys that the pages for recording and publishing share. */
   interface Stored {
     music: ChosenTrack
     /** Ids and names of the chosen categories, in the same order. */
     fuwu1: Id[]
     name1: string[]
-    /** Where the phone is: the six-digit codes and the names of province, city and district. */
+    /** Position of the phone: six-digit codes and names of province, city and district. */
     shengCode: string
     shiCode: string
     quCode: string
@@ -175,42 +178,42 @@ declare module 'contract' {
     district: string
   }
   interface Children {
-    /** The feed. There is no end: an empty page adds nothing. */
+    /** The feed. It has no last page: an empty one adds nothing. */
     'POST /pmzVideo/selectPagePush': {
-      /** `labelType`: 0 followed authors, 1 recommended, 2 the user's city; the viewer of a single video sends none. */
+      /** `labelType`: 0 followed authors, 1 recommended, 2 the user's city. Missing for a single video. */
       ask: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }
       answer: { list: Video[] }
     }
-    /** All videos, one author's (`userId`), or those whose title holds `videoTitle`. */
+    /** All videos, those by an author (`userId`), or those with `videoTitle` in their caption. */
     'POST /pmzVideo/selectPage': {
-      /** With `myflag` all of the user's own works, also those that only their author sees. */
+      /** `myflag` returns all of the caller's original videos, including private ones. */
       ask: { pageNo: number; pageSize: number; userId?: Id; videoTitle?: string; status?: 0; myflag?: 'myflag' }
       answer: VideoPage
     }
-    /** Videos that a user likes. */
+    /** Videos that a user has liked. */
     'POST /pmzVideo/selectLikeVideoByUser': { ask: UserPage; answer: VideoPage }
-    /** Videos that a user has collected. */
+    /** Videos that a user has favourited. */
     'POST /pmzVideo/selectCollectVideoByUser': { ask: UserPage; answer: VideoPage }
-    /** Asked with the video's id as bare text. Null, or refused, when it is gone. */
+    /** The request body is the id of the video as a plain string. Returns `null` or a refusal if it was deleted. */
     'POST /pmzVideo/selectById': { ask: string; answer: Video | null }
     'POST /pmzVideo/save': { ask: VideoForm | AdVideoForm; answer: { id: Id } }
     'POST /pmzVideo/update': { ask: { id: Id; videoState: VideoVisibility }; answer: null }
-    /** Asked with the video's id as bare text. */
+    /** The request body is the id of the video as a plain string. */
     'POST /pmzVideo/delete': { ask: string; answer: null }
-    /** Watched, or shared, once more. */
+    /** Counts a view or a share. */
     'POST /pmzVideo/updateRead': { ask: { id: Id }; answer: null }
     'POST /pmzVideo/updateShare': { ask: { id: Id }; answer: null }
 
-    /** `userId` is the author, `createId` who likes it. */
+    /** `userId` is the author, `createId` the user who likes the video. */
     'POST /pmzVideoLike/save': { ask: { createId: Id; videoId: Id; userId: Id }; answer: null }
-    /** Asked with the video's id as bare text. */
+    /** The request body is the id of the video as a plain string. */
     'POST /pmzVideoLike/deleteByVideoId': { ask: string; answer: null }
-    /** `userId` is who collects it. */
+    /** `userId` is the user who favourites the video. */
     'POST /pmzVideoCollect/save': { ask: { userId: Id; videoId: Id }; answer: null }
-    /** Asked with the video's id as bare text. */
+    /** The request body is the id of the video as a plain string. */
     'POST /pmzVideoCollect/deleteByVideoId': { ask: string; answer: null }
 
-    /** An advertisement to put between the videos of the feed; without `id` when there is none. */
+    /** Returns an advertisement for the feed, without `id` if there is none. */
     'POST /pmzAdvertisingPublish/selectByAdvVideo': { answer: Video | { id?: null } }
     /** Charges the advertiser for a view. */
     'POST /pmzAdvertisingPublish/advertisingClickExpense': { ask: { videoId: Id }; answer: null }
@@ -218,20 +221,20 @@ declare module 'contract' {
 
     'POST /pmzVideoCategory/selectList': { answer: VideoCategory[] }
 
-    /** What the user has watched; `videoTitle` searches in it. */
+    /** Videos that the caller has watched. `videoTitle` is the search text. */
     'POST /pmzVideoRecord/selectPage': {
       ask: { pageNo: number; pageSize: number; videoTitle?: string }
-      /** `pageNum` is the page answered, `pages` how many there are. */
+      /** `pageNum` is the returned page, `pages` the number of pages. */
       answer: { list?: WatchedVideo[] | null; total?: number; pageNum?: number; pages?: number }
     }
     'POST /pmzVideoRecord/save': { ask: { videoId: Id }; answer: null }
     'POST /pmzVideoRecord/delAll': { answer: null }
 
-    /** What the user searched for. The backend keeps it with every search; pages show the first 10. */
+    /** The caller's past searches, which the backend saves automatically. Pages show the first 10. */
     'GET /pmzVideo/searchUserHistory': { answer: string[] }
     'POST /pmzVideo/delSearchUserHistoryByValue': { ask: { videoTitle: string }; answer: null }
     'GET /pmzVideo/delSearchUserHistoryAll': { answer: null }
-    /** The most trending first. */
+    /** Most popular first. */
     'POST /pmzVideo/trendingVideos': { answer: Pick<Video, 'id' | 'videoTitle'>[] }
   }
 }

@@ -1,15 +1,15 @@
 import type { Id } from '../values'
 
-/** 1 from gifts, 2 from articles, 3 from promotion, 4 the wallet. */
+/** 1 gifts, 2 articles, 3 promotion, 4 wallet. */
 export type EarningsType = 1 | 2 | 3 | 4
 
-/** An application to have money paid out to a bank card. */
+/** A request for a payout to a bank card. */
 export interface Withdrawal {
   /** 0 under review, 1 approved, 2 refused. */
   state: number
   bankCard: string
   applyTime: string
-  /** Missing until it is handled. */
+  /** Missing while under review. */
   handleTime?: string | null
   /** In yuan. */
   withdrawalMoney: number | string
@@ -17,7 +17,7 @@ export interface Withdrawal {
 
 export interface BankCard {
   bankName: string
-  /** Its number. */
+  /** Card number. */
   bankCard: string
 }
 
@@ -30,16 +30,16 @@ interface WithdrawalForm {
 
 declare module 'contract' {
   interface Children {
-    /** To WeChat (1), Alipay (2) or a bank card (3). */
+    /** `withdrawType`: 1 WeChat, 2 Alipay, 3 bank card. */
     'POST /pmzBuyerWithdrawal/save': {
       ask: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
-      /** `code` is "91004" when the pay password is wrong; `msg` may say more then, and nothing is filed. */
+      /** `code` is "91004" if the pay password is wrong. `msg` may have details, and no payout is requested. */
       answer: { withdrawalId?: Id; code?: string; msg?: string }
     }
-    /** Pays an application out at once. */
+    /** Pays out a request immediately. */
     'POST /pmzBuyerWithdrawal/autoHandle': { ask: { withdrawalId: Id }; answer: null }
     'POST /pmzBuyerWithdrawal/selectList': {
-      /** Without `buyerUserId`: those of the one who asks. */
+      /** Without `buyerUserId`, returns the caller's. */
       ask: { withdrawType: 3; buyerUserId?: Id }
       answer: Withdrawal[]
     }

@@ -1,6 +1,6 @@
 declare module 'contract' {
   interface Account {
-    /** Questions to begin with. */
+    /** Suggested first questions. */
     'GET chat/word': { ask: { type: 1 }; answer: string[] | null }
   }
 }

@@ -1,16 +1,16 @@
 import type { Id } from '../values'
 import type { ServicesChatListEntry } from '../vq/chat'
 
-/** What every row of the host's messages tab has. */
+/** Fields that all rows of the host's messages tab share. */
 interface Conversation {
-  /** 2 while something is unread. */
+  /** 2 if there are unread messages. */
   isRead: 1 | 2
   notReadNum?: number | null
-  /** As it is shown. */
+  /** Formatted for display. */
   createTime: string
 }
 
-/** Those with masters and with recruiting enterprises are shown. */
+/** Only conversations with masters and with recruiting companies are shown. */
 export interface HostServicesChatListEntry
   extends
     Conversation,
@@ -18,19 +18,22 @@ export interface HostServicesChatListEntry
       ServicesChatListEntry,
       'targetMemberId' | 'targetType' | 'operationId' | 'phone' | 'header' | 'nickname' | 'flag'
     > {
-  /** The last message; `flag` says what it is. */
+  /** The last message. `flag` is its kind. */
   content?: string | null
 }
 
-/** 1 or "image" a picture, 3 or "voice" a recording, anything else a text. */
+/** 1 or "image": picture. 3 or "voice": recording. Anything else: text. */
 type DatingMessageKind = number | string
 
 export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
-  /** The other's dating id. The rows 1 and 2 are not shown. */
+  /** The other user's dating id. Rows with the ids 1 and 2 are hidden. */
   id: Id
-  /** "2" beside `userType` "2": an ordinary chat. The last message's kind when neither of the other two is there. */
+  /**
+   * Kind of the last message if `lastMsgType` and `lastType` are missing. "2" with `userType` "2" marks an ordinary
+   * chat.
+   */
   type?: DatingMessageKind | null
-  /** 2 a teacher's account. */
+  /** 2 for a teacher's account. */
   userType?: number | string | null
   teacherId?: Id | null
   headImage?: string | null
@@ -39,12 +42,12 @@ export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
   lastMsgType?: DatingMessageKind | null
   lastType?: DatingMessageKind | null
   createTime?: string | null
-  /** Unix ms */
+  /** Unix time in ms. */
   lastSendTime?: number | null
 }
 
 export interface BusinessChatListEntry extends Conversation {
-  /** The other's id on the business root. */
+  /** The other user's id in the business backend. */
   targetUserId: Id
   mobile: string
   header?: string | null
@@ -54,14 +57,14 @@ export interface BusinessChatListEntry extends Conversation {
 
 export interface MedicalChatListEntry extends Conversation {
   targetUserId: Id
-  /** The other's role in the consultation. */
+  /** The other user's role in the consultation. */
   targetType: number
-  /** 2: the consultation is over and can only be read. */
+  /** 2: the consultation is over and read-only. */
   serviceStatus?: number | null
   serviceRecordId?: Id | null
   username: string
   header?: string | null
-  /** Names of the departments. */
+  /** Department names. */
   keshiInfo?: string | null
   /** 4: the patient's description of the case. */
   flag?: number | null
@@ -69,36 +72,36 @@ export interface MedicalChatListEntry extends Conversation {
 }
 
 export interface FamilyChatListEntry extends Conversation {
-  /** The relative's user id or the group's id. */
+  /** User id of the relative, or id of the group. */
   id: Id
   isGroup?: boolean | 0 | 1 | null
   avatar?: string | null
   name: string
-  /** Emoji are codes in square brackets. */
+  /** Emoji are written as codes in square brackets. */
   content?: string | null
 }
 
-/** A row of the host's messages tab, in the words of its mini-app. */
+/** A row of the host's messages tab. Its fields depend on the mini-app. */
 export type HostChatListEntry =
   HostServicesChatListEntry | DatingChatListEntry | BusinessChatListEntry | MedicalChatListEntry | FamilyChatListEntry
 
 /**
- * Own role, the other's role and the area: services; dating; business, for an entrepreneur and for anybody else;
- * medicine; family roots.
+ * The user's role, the other user's role and the mini-app: services, dating, business (for entrepreneurs, then for
+ * everyone else), medicine, family roots.
  */
 export type HostChatListArea = '5/0/1' | '1/1/4' | '2/1/2' | '1/2/2' | '1/3/3' | '0/0/5'
 
 /**
- * Frames of the websocket at the root `vjWs` and `/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the whole
- * list, or one row that is new. The dating list comes in `vos`. The app sends nothing on it.
+ * Frames of the websocket at `vjWs` + `/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the whole list, or one
+ * new row. Dating sends its list in `vos`. The app sends nothing.
  */
 export type HostChatListFrame = HostChatListEntry[] | HostChatListEntry | { vos?: DatingChatListEntry[] | null }
 
 declare module 'contract' {
   interface Account {
     /**
-     * After a message: the conversation lists are sent anew. `objectType` 1 services, 2 business; `myType` and
-     * `yourType` are roles in that mini-app.
+     * Asks the backend to push the conversation lists again after a message. `objectType`: 1 services, 2 business.
+     * `myType` and `yourType` are the roles in that mini-app.
      */
     'GET api/chat/refreshChatList': {
       ask: { phone: string; objectType: 1 | 2; myType: number | string; yourType: number | string }

@@ -1,49 +1,49 @@
 import type { Id } from '../values'
 
-/** Whether a mini-app can be entered from the orbit. */
+/** Whether a mini-app can be opened from the home page. */
 export interface PlanetSwitch {
-  /** The mini-app's name. */
+  /** Name of the mini-app. */
   dictValue: string
-  /** "1" open, any other text closed. */
+  /** "1" if it is open. */
   dictLabel: string
 }
 
-/** Where a device is. */
+/** Position of a device. */
 export interface DevicePosition {
-  /** Degrees, GCJ-02. */
+  /** In degrees, GCJ-02. */
   latitude: number
   longitude: number
-  /** Codes of the province, the city and the district, 6 digits each: "320000", "320500", "320506". */
+  /** Six-digit codes of province, city and district, such as "320000", "320500", "320506". */
   priovinceId: string
   citiesId: string
   areaId: string
-  /** The device's id with the push service. */
+  /** The device's id at the push service. */
   cid: string
 }
 
-/** A notice that the user has to confirm before the app goes on. */
+/** A notice that the user has to confirm before using the app. */
 export interface FirstEntryPopup {
   hasPopup: boolean
   id?: Id
   title?: string
-  /** With line breaks. */
+  /** May contain line breaks. */
   content?: string
-  /** Empty: "取消" and "确认". */
+  /** Defaults to "取消" and "确认". */
   leftButtonText?: string | null
   rightButtonText?: string | null
 }
 
-/** The planet that somebody left the orbit by. It is good for ten minutes. */
+/** The planet through which the user left the home page. Valid for ten minutes. */
 export interface HomeReturn {
-  /** The planet's place in its list; -1 when it isn't known. */
+  /** Index in the list of planets, -1 if unknown. */
   index: number
-  /** The full orbit, or the one with two planets. */
+  /** The full list, or the one with two planets. */
   list: 'dataList' | 'dataList1'
-  /** Unix ms */
+  /** Unix time in ms. */
   t: number
-  /** Only after the flight back: how large the planet is in the end, in rpx. */
+  /** Final size of the planet, in rpx. Only set after the return animation. */
   size?: 320
-  /** Only after the flight back: the mini-app's name. */
+  /** Name of the mini-app. Only set after the return animation. */
   name?: string
 }
 
@@ -52,7 +52,7 @@ declare module 'contract' {
     homeReturnAnim: HomeReturn
   }
   interface Account {
-    /** The picture of the splash page. */
+    /** Image of the splash page. */
     'GET redis/cache/getBootPage': { answer: { url: string } | null }
     'GET redis/cache/xingqiu/open': { answer: PlanetSwitch[] | null }
     'POST realTimeArea/add': { ask: DevicePosition; answer: null }

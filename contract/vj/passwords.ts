@@ -1,10 +1,10 @@
-/** A new login password, twice. */
+/** A new password, entered twice. */
 interface NewPassword {
   newPassword: string
   confirmNewPassword: string
 }
 
-/** Proof that the user holds the account's phone: an SMS code of type 6. */
+/** Proves access to the account's phone with an SMS code of type 6. */
 interface PhoneProof {
   phone: string
   codepass: string
@@ -12,23 +12,23 @@ interface PhoneProof {
 
 declare module 'contract' {
   interface Account {
-    /** Whether the code is right; it is sent once more with the new password. */
+    /** Checks the code. The request that sets the password sends it again. */
     'POST forgotCodepass': { ask: PhoneProof; answer: null }
 
-    /** The first login password. */
+    /** Sets the first login password. */
     'POST setPassword': { ask: NewPassword; answer: null }
-    /** With the old one in `password`. */
+    /** Changes the login password. `password` is the old one. */
     'POST updateConfirmNewPassword': { ask: NewPassword & { password: string }; answer: null }
     'POST forgotPasswordNO': { ask: NewPassword & PhoneProof; answer: null }
 
-    /** Six digits. The first one needs no proof, each other one the code. */
+    /** Sets a pay password of six digits. Replacing one requires the SMS code. */
     'POST setPayPassword': {
       ask: { password: string; confirmPassword: string } & Partial<PhoneProof>
       answer: null
     }
-    /** With the old one in `password`. */
+    /** Changes the pay password. `password` is the old one. */
     'POST updateConfirmNewZhiFuPassword': { ask: NewPassword & { password: string }; answer: null }
-    /** Empty or missing: there is no pay password yet. */
+    /** `zhifupassword` is empty or missing if no pay password is set. */
     'POST member/selectMember': { answer: { zhifupassword?: string | null } | null }
   }
 }

@@ -1,15 +1,15 @@
 import type { Id } from '../values'
 
-/** A card that withdrawals can go to. */
+/** A bank card for withdrawals. */
 export interface BankCardRecord {
   id: Id
-  /** At most 20 characters. */
+  /** Up to 20 characters. */
   cardHolderName: string
   /** 16 to 19 characters. */
   cardNumber: string
-  /** The bank's name, as the user typed it. */
+  /** Name of the bank, as typed by the user. */
   cardType: string
-  /** The number that the bank has for this card. */
+  /** The phone number that the bank has on file for this card. */
   phone: string
 }
 
@@ -17,12 +17,12 @@ declare module 'contract' {
   interface Account {
     'GET userBankCard/list': { answer: BankCardRecord[] | null }
     'POST userBankCard/add': { ask: Omit<BankCardRecord, 'id'>; answer: null }
-    /** The whole record as it came, with whatever else was in it. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'POST userBankCard/update': { ask: BankCardRecord & { id: string }; answer: null }
     'POST userBankCard/delete': { ask: Pick<BankCardRecord, 'id'>; answer: null }
 
     'POST bindAlipay': { ask: { alipayAccount: string; alipayName: string }; answer: null }
-    /** `code`: what WeChat gave the app when the user agreed. The backend fetches the rest there. */
+    /** `code` is the authorisation code that WeChat gave the app. The backend exchanges it for the account. */
     'POST updateWxAccount': { ask: { code: string }; answer: null }
     'POST deleteWX': { answer: null }
   }

@@ -1,59 +1,62 @@
 import type { Code, Id } from '../values'
 import type { MasterKind } from '../vq/orders'
 
-/** 0 a master's order; otherwise the kind of company: 1 housekeeping, 2 repair. */
+/** 0: order of a master. Otherwise the type of company: 1 housekeeping, 2 repair. */
 type OrderKind = Code<0 | 1 | 2>
 
-/** What a push message carries: it says which page opens, and with what. Any other `type` opens none. */
+/** Payload of a push message. It decides which page opens; unknown types open none. */
 export type PushPayload =
-  /** Services: new orders, for a master or a company. */
+  /** Services: new orders for a master or a company. */
   | { type: '1'; isSpecial: OrderKind }
-  /** Services: a message by `author`. Without one it opens a list: `flag1` 2 a job seeker's, otherwise the master's, which is told it. */
+  /**
+   * Services: a message from `author`. Without an author a list opens: the job seeker's if `flag1` is 2, otherwise the
+   * master's, which gets `flag1`.
+   */
   | { type: '2'; flag1: Code<number>; author?: Id; shenfen?: number; toshenfen?: number; operationId?: Id }
   /** Services: a notice. */
   | { type: '3' }
-  /** Services: a demand order, for the master. */
+  /** Services: a demand order, sent to the master. */
   | { type: '4'; isSpecial: MasterKind; orderId: Id }
-  /** Services: a position, or what a company does by the name that its page has for it. */
+  /** Services: a new position (`pid`), or a new service of a company (`zhiweiId`, despite its name). */
   | { type: '5'; pid: Id; zhiweiId?: undefined }
   | { type: '5'; zhiweiId: Id; pid?: undefined }
-  /** A thing from the shop, which has no page. */
+  /** An item from the shop. There is no page for it. */
   | { type: '6'; sid: Id }
   /** Services: an article. */
   | { type: '7'; articleId: Id }
-  /** Services: a demand order, for the customer. */
+  /** Services: a demand order, sent to the customer. */
   | { type: '8'; isSpecial: OrderKind; orderId: Id }
-  /** Medicine: a home visit, for the patient. */
+  /** Medicine: a home visit, sent to the patient. */
   | { type: '9'; zvraUpOrderId: Id }
-  /** Medicine: a home visit, for the one who makes it. */
+  /** Medicine: a home visit, sent to the provider. */
   | { type: '10'; zvraUpOrderId: Id }
-  /** Business: a message to a boss (2) or an entrepreneur. */
+  /** Business: a message to a boss (2) or an entrepreneur (1). */
   | { type: '11'; identityLevel: Code<1 | 2> }
-  /** Medicine: a patient who waits for the doctor, or for the folk doctor. */
+  /** Medicine: a patient is waiting for the doctor or the folk doctor. */
   | { type: '12'; isFolk: Code<0 | 1> }
-  /** Family roots: a rite is due in a memorial (1) or an ancestral hall (2), or somebody has come into it. */
+  /** Family roots: a rite is due in a memorial (1) or an ancestral hall (2), or somebody has entered it. */
   | { type: '13'; hall: Code<1 | 2>; id: Id }
-  /** Family roots: an invitation into a hall, else to become relatives. */
+  /** Family roots: an invitation to a hall if `hall` is set, otherwise to become relatives. */
   | { type: '14'; hall?: 1 }
-  /** Family roots: a message in a group, or from a relative. */
+  /** Family roots: a message in a group (`shuju`) or from a relative (`author`). */
   | { type: '15'; shuju: Id; author?: undefined }
   | { type: '15'; author: Id; shuju?: undefined }
   /** Medicine: a doctor has answered. */
   | { type: '16'; author: Id; toshenfen: number }
-  /** Dating: a message; `userType` 2 is a teacher. */
+  /** Dating: a message. `userType` 2 means that a teacher sent it. */
   | { type: '17'; recvId: Id; userType?: Code<number>; teacherId?: Id }
 
-/** What a shared link carries behind its "?": the app is opened with it. */
+/** Query parameters of a shared link that opens the app. */
 export interface LaunchArguments {
-  /** Children's: 0 a question, 1 a video, 3 a user's page. */
+  /** Children's: 0 question, 1 video, 3 user page. */
   invitationtype?: Code<0 | 1 | 3>
-  /** The same, in the word of the links that the app itself shares. */
+  /** The same as `invitationtype`. The app's own links use this name. */
   identification?: Code<0 | 1 | 3>
-  /** Of that question, video or user, or of the hall into which `leixing` invites. */
+  /** Id of that question, video or user, or of the hall to which `leixing` invites. */
   id?: Id
-  /** Who wrote the question. */
+  /** Author of the question. */
   authorId?: Id
-  /** Who shared it, by their invitation code. */
+  /** Invitation code of the user who shared the link. */
   invitationuserId?: string
   /** Dating: a post on the square. */
   squareId?: Id
@@ -61,9 +64,9 @@ export interface LaunchArguments {
   zvraId?: Id
   /** Business: a post in the community. */
   frsId?: Id
-  /** Invites into the app, by the code of whoever does so. */
+  /** Invitation to the app: the code of the user who sent it. */
   fromcode?: string
-  /** Family roots: invites into a memorial (1) or an ancestral hall (2). */
+  /** Family roots: invitation to a memorial (1) or an ancestral hall (2). */
   leixing?: Code<1 | 2>
   inviteUser?: Id
 }

@@ -1,67 +1,67 @@
 import type { Id } from '../values'
 import type { EnterOrder } from './payments'
 
-/** Who an account belongs to, as on the identity card. That there is a record counts as proof, whatever its status. */
+/** Identity of the account's owner. If there is a record, the user counts as verified, whatever its status. */
 export interface RealNameRecord {
   name?: string | null
-  /** The number of the card. */
+  /** Number of the identity card. */
   idCard?: string | null
   sex?: '男' | '女' | null
-  /** The day of birth, in any form that parses as a date. */
+  /** Date of birth, in any format that can be parsed as a date. */
   birth?: string | null
-  /** Addresses of the pictures: the side with the portrait, the side with the emblem. */
+  /** URLs of the card's pictures: the side with the portrait and the side with the emblem. */
   positiveIdentity?: string | null
   negativeIdentity?: string | null
-  /** 1 approved; any other number: not. */
+  /** 1 if approved. */
   status: number
-  /** Its fee is paid, and it is being looked at. Not every backend tells. */
+  /** Whether the fee is paid and the review is pending. Some backends don't send it. */
   isUnderReview?: boolean
 }
 
-/** What somebody hands in. */
+/** Data that the user submits for verification. */
 export interface RealNameForm {
   positiveIdentity: string
   negativeIdentity: string
   name: string
-  /** The number of the card; the record calls it `idCard`. */
+  /** Number of the identity card. The record calls it `idCard`. */
   card: string
 }
 
-/** What a picture of the portrait side says. */
+/** Text recognised on the portrait side of the card. */
 export interface IdCardText {
   name: string
   idCard: string
 }
 
-/** What the verification costs, in yuan. */
+/** Fee for the verification, in yuan. */
 export interface RealNameFee {
-  /** The verification's id; the order of the fee names it. */
+  /** Id of the verification. The order for the fee refers to it. */
   id: Id
   money: string
-  /** Before the discount. */
+  /** Price before the discount. */
   yuanjia: string
 }
 
-/** The order of the fee. `payMethod`: "2" WeChat Pay, "3" Alipay. */
+/** Order for the verification fee. `payMethod`: "2" WeChat Pay, "3" Alipay. */
 export type RealNameFeeOrder = EnterOrder<'12', '12', { payMethod: '2' | '3'; id: Id }>
 
 declare module 'contract' {
   interface Account {
-    /** Code 200 with the record; another code or no data: not verified. */
+    /** Returns code 200 and the record. Another code or no data means that the user isn't verified. */
     'POST getRenzhengByPhone': { answer: RealNameRecord | null }
-    /** Reads the picture at this address. */
+    /** Reads the text on the picture at this URL. */
     'POST orcCard': { ask: Pick<RealNameForm, 'positiveIdentity'>; answer: IdCardText | null }
     'POST renzheng': { ask: RealNameForm; answer: RealNameFee }
-    /** Answers the order's number. */
+    /** Returns the order number. */
     'POST enterorder/createOrder': { ask: RealNameFeeOrder; answer: string | null }
     'POST enterorder/payEnterOrder': {
       ask: { payType: '2' | '3'; orderNumber: string }
-      /** What the platform's payment takes. */
+      /** Parameters for the platform's payment. */
       answer: { payinfo: string } | null
     }
   }
   interface Business {
-    /** Teachers verify themselves here as well, without a fee. */
+    /** Teachers verify their identity here, without a fee. */
     'POST dvq/user/orcCard': { ask: Pick<RealNameForm, 'positiveIdentity'>; answer: IdCardText | null }
     'POST dvq/user/renzheng': { ask: RealNameForm; answer: null }
   }

@@ -5,9 +5,9 @@ import type { Article, ArticleCategory } from '../pmz/articles'
 import type { ServicesArticle } from '../vq/articles'
 import type { ArticleEntity, FavouriteArticle, HealthCategory } from '../zvra/articles'
 
-// Articles of the mini-apps, as the account backend passes them on in the words of their own backends.
+// Articles of the mini-apps, passed on by the account backend in the format of the original backend.
 
-/** Services: a tip for daily life. */
+/** Services: a tip for everyday life. */
 export type LifeTip = Pick<
   ServicesArticle,
   'id' | 'header' | 'nickname' | 'createTime' | 'content' | 'leixing' | 'image' | 'pictureList'
@@ -19,37 +19,37 @@ export type ParentingQuestion = Pick<
   'id' | 'createId' | 'userImg' | 'createName' | 'createTime' | 'title' | 'text' | 'coverImg'
 >
 
-/** Family roots: a folk story among the user's favourites. */
+/** Family roots: one of the user's favourite folk stories. */
 export type FavouriteFolkStory = Pick<FolkStory, 'id' | 'type' | 'abs' | 'coverImage'> & {
-  /** The story's id. */
+  /** Id of the story. */
   articleId: Id
   title?: string | null
-  /** Stands in for a missing `abs`. */
+  /** Shown if `abs` is missing. */
   articleContent?: string | null
 }
 
-/** One of the two is there; what follows the first blank isn't shown. */
+/** Either date may be missing. Only the part before the first space is shown. */
 export interface Dated {
   createDate?: string | null
   createTime?: string | null
 }
-/** Medicine: an article on health. */
+/** Medicine: a health article. */
 export type HealthArticle = Dated &
   Pick<ArticleEntity, 'id' | 'title' | 'content' | 'image' | 'zvraUserEntity' | 'zvraDoctorDetailEntity'>
-/** The same among the user's favourites. */
+/** Medicine: one of the user's favourite health articles. */
 export type FavouriteHealthArticle = Dated &
   Pick<FavouriteArticle, 'articleId' | 'userEntity'> & {
     id: Id
-    /** `null` when it doesn't exist any more. */
+    /** `null` if the article was deleted. */
     articleEntity: Pick<ArticleEntity, 'id' | 'title' | 'content' | 'image'> | null
   }
 
-/** Life tips: page number from 1, `title` what they hold. */
+/** Tips for everyday life. Pages count from 1, and `title` is the search text. */
 interface Tips {
   ask: { ricMethod: 'GET'; _p_size: number; _p_no: number; type: 1 | '1'; title: string }
   answer: { records?: LifeTip[] | null } | null
 }
-/** `p_no` counts from 1; guests have an empty `userId`. */
+/** `p_no` counts from 1. `userId` is empty for guests. */
 interface StoriesAsk {
   ricMethod: 'GET'
   userId: Id
@@ -67,9 +67,12 @@ interface HealthAsk {
   title?: string
 }
 
-/** What the relay brings, by `ricType`. `ricMethod` is how it asks the source; the other fields are the source's. */
+/**
+ * Request and response for each `ricType`. `ricMethod` is the HTTP method for the original backend; all other fields
+ * are passed on to it.
+ */
 export interface Relayed {
-  /** Life tips: recommended, with pictures, with videos. */
+  /** Tips for everyday life: recommended, with pictures, with videos. */
   1: Tips
   2: Tips
   3: Tips
@@ -81,9 +84,9 @@ export interface Relayed {
       pageSize: number
       refresh: 1
       status: 0
-      /** The category's id between two commas; empty: all. */
+      /** Category id between two commas, or empty for all. */
       type: string
-      /** These three only in the search. */
+      /** Only set for searches. */
       title?: string
       vjRicType?: 5
       isVj?: 1
@@ -96,10 +99,10 @@ export interface Relayed {
     ask: { ricMethod: 'POST'; currentPage: number; pageSize: number; content?: string }
     answer: { records?: SquarePost[] | null } | null
   }
-  /** The user's favourites: life tips, parenting, folk stories, health. */
+  /** The user's favourites: tips, parenting questions, folk stories, health articles. */
   9: { ask: { ricMethod: 'POST'; content: ''; type: '2' }; answer: { list?: LifeTip[] | null } | LifeTip[] | null }
   10: {
-    /** `createId`: the user's id on the children's backend, empty when there is none. */
+    /** `createId` is the user's id in the children's backend, or empty. */
     ask: { ricMethod: 'POST'; createId: Id; pageNo: number; pageSize: number }
     answer: { list?: ParentingQuestion[] | null } | ParentingQuestion[] | null
   }
@@ -107,7 +110,7 @@ export interface Relayed {
   12: { ask: Omit<HealthAsk, 'category1Id' | 'title'>; answer: { list?: FavouriteHealthArticle[] | null } | null }
 }
 
-/** A row of what the relay brings. */
+/** A row in the response for a `ricType`. */
 export type RelayedRow<Type extends keyof Relayed> = RowOf<Relayed[Type]['answer']>
 type RowOf<Data> = Data extends (infer Row)[]
   ? Row

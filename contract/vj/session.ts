@@ -1,16 +1,16 @@
 import type { Id } from '../values'
 import type { RealNameRecord } from './real-name'
 
-/** How somebody logs in; each kind leaves the fields of the others empty. */
+/** Login data. Each method leaves the fields of the others empty. */
 export type LoginAsk = { username: string } & (
   | {
-      /** By password or by SMS code. Both fields go as they were typed; the other one's is usually empty. */
+      /** By password or SMS code. Both fields are sent as typed, so the unused one is usually empty. */
       type: 'mima' | 'yanzhengma'
       password: string
       codepass: string
     }
   | {
-      /** With the number that the carrier confirms; the two values are its proof. */
+      /** By the phone number that the carrier confirms. The token and the openid are its proof. */
       type: 'yijiandenglu'
       password: ''
       codepass: ''
@@ -18,7 +18,7 @@ export type LoginAsk = { username: string } & (
       openid: string
     }
   | {
-      /** Back into a saved account. The token must still be valid and belong to the account with this number. */
+      /** Switches to a saved account. The token must be valid and belong to the account with this phone number. */
       type: 'qiehuanzhanghao'
       password: ''
       codepass: ''
@@ -26,12 +26,15 @@ export type LoginAsk = { username: string } & (
     }
 )
 
-/** What every kind of login answers when it succeeds. */
+/** Response to a successful login. */
 export interface LoginAnswer {
-  /** The session token, good for every backend. */
+  /** Session token for all backends. */
   data: string
   map: {
-    /** The user on the business root, also in education and medicine. Who isn't known to a backend has no id there. */
+    /**
+     * User id in the business backend, which education and medicine share. Ids are missing for backends that don't know
+     * the user.
+     */
     frsUserId?: Id | null
     /** Dating. */
     lnqUserId?: Id | null
@@ -44,17 +47,17 @@ export interface LoginAnswer {
     renzheng?: RealNameRecord | null
     user: {
       id: Id
-      /** Address of the avatar. */
+      /** URL of the profile picture. */
       header: string
       nickname: string
-      /** Both are the phone number. */
+      /** Both contain the phone number. */
       username: string
       phone: string
     }
   }
 }
 
-/** The user's id on each backend, as the login told them. */
+/** The user's ids in the backends, as returned by the login. */
 export interface UserIds {
   frsUserId?: Id | null
   lnqUserId?: Id | null
@@ -63,46 +66,46 @@ export interface UserIds {
   vqUserId?: Id | null
 }
 
-/** An account that somebody has logged in with on this device. */
+/** An account that was used on this device. */
 export interface SavedAccount {
-  /** The account's user id, whatever the name says. */
+  /** The account's user id, despite the name. */
   mobile: Id
-  /** As they were when the account was saved. */
+  /** As of the time when the account was saved. */
   header: string
   nickname: string
   phone: string
-  /** The token of its latest login. */
+  /** Token of the latest login. */
   access_token: string
 }
 
 declare module 'contract' {
-  /** Stored keys of a session. Logging out removes `userid` and `access_token` and leaves the rest. */
+  /** Storage keys of the session. Logging out removes only `userid` and `access_token`. */
   interface Stored {
-    /** Nothing stored: a guest. */
+    /** Missing for guests. */
     userid: UserIds
-    /** Sent as the header `token` to every backend. */
+    /** Sent to all backends in the header `token`. */
     access_token: string
-    /** JSON of `SavedAccount[]`, in the order in which they were added; one for each `mobile`. */
+    /** JSON of `SavedAccount[]`, oldest first, with unique `mobile` values. */
     infoArr: string
   }
   interface Account {
-    /** Code 200 with the session; any other refuses. `message` and `msg` carry the same text. */
+    /** Returns code 200 and the session. Any other code is a refusal. `message` and `msg` have the same text. */
     'POST login': { ask: LoginAsk; answer: LoginAnswer['data']; map: LoginAnswer['map'] }
-    /** Any answer ends the session on the device. `cancel` 1 ends the account itself. */
+    /** The app ends the local session whatever the response is. `cancel` 1 deletes the account. */
     'POST logout': { ask: { cancel?: 1 }; answer: null }
     /**
-     * 1 registration, 6 a new password and the phone checks of the security pages, 8 login, "15" a new youth-mode
-     * password. `message` is shown either way.
+     * Sends an SMS code. `type`: 1 registration, 6 new password and security checks, 8 login, "15" new youth mode
+     * password. `message` is shown on success and failure.
      */
     'POST smsSend': { ask: { phone: string; type: 1 | 6 | 8 | '15' }; answer: null }
-    /** An account without a password; it can get one later. */
+    /** Creates an account without a password, which can be set later. */
     'POST registerEnter/add': {
       ask: {
         param: {
           /** The phone number. */
           username: string
           password: ''
-          /** Whoever invited the user. */
+          /** Invitation code of the user who invited them. */
           referralId: string
           /** The SMS code. */
           codepass: string
@@ -112,12 +115,12 @@ declare module 'contract' {
       }
       answer: null
     }
-    /** A new login password for somebody who isn't logged in. `msg` is shown. */
+    /** Sets a new login password for a user who isn't logged in. `msg` is shown. */
     'POST member/forgotPassword': {
       ask: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
       answer: null
     }
-    /** One saved account as it is today; `userId` is its `mobile`. */
+    /** Current data of a saved account. `userId` is its `mobile`. */
     'POST userInfoById': {
       ask: { userId: Id; positionId: ''; type: 1 }
       answer: { id: Id; header: string; nickname: string } | null

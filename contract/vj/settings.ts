@@ -1,42 +1,42 @@
 declare module '../vq/member' {
   interface Member {
-    /** Whether the member allows it, 1 or 0: notifications. */
+    /** Whether the user allows notifications (1 or 0). */
     message16?: 0 | 1 | null
-    /** WeChat. */
+    /** Whether the user allows WeChat (1 or 0). */
     message2?: 0 | 1 | null
-    /** The contacts on the phone. */
+    /** Whether the user allows access to the phone's contacts (1 or 0). */
     message4?: 0 | 1 | null
-    /** Positions and content picked for the member. */
+    /** Whether the user allows personalised positions and content (1 or 0). */
     message6?: 0 | 1 | null
     message7?: 0 | 1 | null
   }
 }
 
 declare module 'contract' {
-  /** Stored keys of the text size. Nothing stored: 16 px. */
+  /** Storage keys of the text size. Without them it is 16 px. */
   interface Stored {
-    /** A guided tour, `vq_home_guide_seen`: whoever has seen it isn't shown it again. */
+    /** Set once the user has seen a guided tour, such as `vq_home_guide_seen`. */
     [tour: `${string}_guide_seen`]: true
-    /** The level. */
+    /** Level of the text size. */
     fontSizeValue: 0 | 1 | 2
-    /** In px, by level. */
+    /** In px, matches the level. */
     fontSize: 16 | 18 | 20
-    /** `fontSize` less 2, for the children's and the dating pages. */
+    /** `fontSize` minus 2, for the children's and the dating pages. */
     size: 14 | 16 | 18
-    /** Missing on level 0. */
+    /** Missing for level 0. */
     FONT_OFFSET: 2
     followSystem: boolean
   }
-  /** Stored keys that the app writes at every start. */
+  /** Storage keys that are written at each start of the app. */
   interface Stored {
     storage_platform: 'Android' | 'iOS'
-    /** 1: the family-roots mini-app offers WeChat Pay. */
+    /** 1 if the family roots mini-app offers WeChat Pay. */
     budingUpgrade: number | string | null | undefined
-    /** How far the pictures of family roots have come. */
+    /** Loading progress of the family roots images. */
     jindutiao: number
   }
   interface Services {
-    /** In this order `message2`, `message4`, `message6` and `message7` of the member. Nobody reads the answer. */
+    /** The first four are `message2`, `message4`, `message6` and `message7` of the member. The response is ignored. */
     'POST member/updateQuanXian': {
       form: true
       ask: {
@@ -52,7 +52,7 @@ declare module 'contract' {
     }
   }
   interface FamilyRoots {
-    /** `yansekaiguan` 1: everything is drawn in grey. */
+    /** `yansekaiguan` 1 shows the whole app in greyscale. */
     'GET serverinfo/searchOne': {
       answer: { yansekaiguan?: number | string | null; budingUpgrade?: number | string | null } | null
     }

@@ -1,6 +1,6 @@
 declare module 'contract' {
   interface Account {
-    /** A picture. Its address is the data, or `url` in the map when there is no data. */
+    /** Uploads a picture. Its URL is in `data`, or in `map.url` if there is no data. */
     'POST api/image/imageUploadUrl': {
       upload: true
       ask: { file: Blob; source: '' }

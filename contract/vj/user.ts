@@ -1,63 +1,62 @@
 import type { Id } from '../values'
 
-/** Whether something is set: any text says yes, none or an empty one no. The secret itself never leaves the backend. */
+/** A non-empty string if the secret is set. The secret itself is never sent. */
 type IsSet = string | null
 
-/** A user's own account. */
+/** The user's own account. */
 export interface AccountUserInfo {
   id: Id
-  /** The phone number, with which the account logs in. */
+  /** The phone number, which is also the login name. */
   username: string
-  /** At most 5 characters. */
+  /** Up to 5 characters. */
   nickname?: string | null
-  /** Address of the avatar. */
+  /** URL of the profile picture. */
   header?: string | null
-  /** 1 "先生", 2 "女士" */
+  /** 1 "先生", 2 "女士". */
   sex?: 1 | 2 | '1' | '2' | '' | null
-  /** "1990-05-01" */
+  /** Such as "1990-05-01". */
   birthday?: string | null
-  /** Names of the province, the city and the district. */
+  /** Names of province, city and district. */
   provinceName?: string | null
   citiesName?: string | null
   cityName?: string | null
-  /** Their codes, 6 digits each: "320000", "320500", "320505". */
+  /** Their six-digit codes, such as "320000", "320500", "320505". */
   provinceCode?: string | null
   citiesCode?: string | null
   cityCode?: string | null
-  /** The login password. */
+  /** Whether there is a login password. */
   password?: IsSet
-  /** The pay password. */
+  /** Whether there is a pay password. */
   zhifupassword?: IsSet
-  /** The youth-mode password. */
+  /** Whether there is a youth mode password. */
   teenPassword?: IsSet
-  /** Youth mode: 1 on; 0 or missing: off. */
+  /** 1 if youth mode is on. */
   teenMode?: 0 | 1 | null
-  /** The role in the business mini-app: 1 entrepreneur, 2 boss, 0 or missing: none. */
+  /** Role in the business mini-app: 1 entrepreneur, 2 boss, 0 or missing for none. */
   frsIdentityLevel?: 0 | 1 | 2 | null
-  /** Where withdrawals go: the holder's name and the Alipay account. */
+  /** Alipay account for withdrawals and the name of its holder. */
   alipayName?: string | null
   alipayAccount?: string | null
-  /** The bound WeChat account: its nickname, empty when there is none, and the address of its avatar. */
+  /** Linked WeChat account: its nickname (empty if there is none) and the URL of its profile picture. */
   wxNickname?: string | null
   wxUrl?: string | null
-  /** Marks partners; pages only keep it. */
+  /** Marks partners. Pages only pass it on. */
   hehuoren?: unknown
 }
 
-/** A picture that the backend offers as an avatar. The app event `setDefaultAvatar` hands over the chosen one. */
+/** A profile picture offered by the backend. The broadcast `setDefaultAvatar` passes on the chosen one. */
 export interface DefaultAvatar {
-  /** Its address. */
   header: string
 }
 
 declare module 'contract' {
   interface Account {
-    /** Code 200, or 401 for a guest, who gets no data. */
+    /** Returns code 200, or 401 without data for guests. */
     'GET userInfo': { answer: AccountUserInfo | null }
-    /** The whole record as it was loaded, with what the user changed. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'POST updateUserById': { ask: AccountUserInfo; answer: null }
     'GET redis/cache/getDefaultHeader': { answer: DefaultAvatar[] | null }
-    /** The account's id alone. */
+    /** Returns only the account's id. */
     'POST searchGetId': { answer: { id: Id } }
   }
 }

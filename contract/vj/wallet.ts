@@ -1,36 +1,36 @@
-/** In yuan, shown as it comes. Missing, null, empty or the number 0: nothing to show; the text "0.00" is shown. */
+/** In yuan, shown unchanged. `null`, an empty string and the number 0 are hidden; the string "0.00" is shown. */
 export type Amount = number | string | null
 
-/** What a user holds in the mini-apps. A group is missing where there is nothing. */
+/** The user's money in each mini-app. Groups without any are missing. */
 export interface MyMoneyRecord {
-  /** Services: the balance. */
+  /** Services: balance. */
   vqapp?: { '1'?: Amount }
-  /** Children's: the balance, and what gifts, articles and promotion earned. */
+  /** Children's: balance, and income from gifts, articles and promotion. */
   pmz?: { '1'?: Amount; '2'?: Amount; '3'?: Amount; '4'?: Amount }
-  /** Medicine: earnings as a doctor, as a nurse, as a folk doctor. */
+  /** Medicine: income as a doctor, a nurse and a folk doctor. */
   zvra?: { '1'?: Amount; '2'?: Amount; '3'?: Amount }
-  /** Education: the balance. */
+  /** Education: balance. */
   dvq?: { '1'?: Amount }
   /** Vouchers. */
   djj?: { '1'?: Amount }
 }
 
-/** Vouchers that came or went. */
+/** Vouchers received or spent. */
 export interface VoucherMovement {
   title: string
-  /** As it is shown. */
+  /** Formatted for display. */
   createTime: string
   money: number | string
-  /** 2 spent, any other number received. */
+  /** 2 for spent vouchers, anything else for received ones. */
   manne: number
 }
 
 declare module 'contract' {
   interface Account {
     'GET myMoney': { answer: MyMoneyRecord | null }
-    /** Everything together, in yuan. */
+    /** Total of all balances, in yuan. */
     'POST getUserMoney': { answer: { money?: Amount } | null }
-    /** `page` counts from 1, `total` all movements. */
+    /** `page` counts from 1. `total` is the number of all entries. */
     'POST getIncomeRecords': {
       ask: { type: 4; page: number; limit: number }
       answer: { list: VoucherMovement[]; total: number }

@@ -1,21 +1,21 @@
 import type { Id } from '../values'
 
-/** Where a member has things done. The event `smaddress` hands the chosen one to the order form. */
+/** A saved address for orders. The broadcast `smaddress` passes the chosen one to the order form. */
 export interface AddressEntry {
   id: Id
-  /** Of the place. */
+  /** Name of the place. */
   title: string
-  /** What the map calls the place, as long as its address has another title. */
+  /** Name on the map, if the user has changed `title`. */
   placeName?: string | null
-  /** Whom to ask for. */
+  /** Contact person. */
   name: string
   sex: string
   phone: string
-  /** In detail. */
+  /** Full address. */
   address: string
-  /** The region in words. */
+  /** Name of the region. */
   addressInfo: string
-  /** Province, city and district, each with its code of 6 digits. */
+  /** Province, city and district, each followed by its six-digit code. */
   sheng: string
   shengc: string
   shi: string
@@ -29,7 +29,7 @@ export interface AddressEntry {
 declare module 'contract' {
   interface Services {
     'GET address/get': { answer: AddressEntry[] | null }
-    /** With an `id` the address is changed. */
+    /** Creates an address, or changes it if `id` is set. */
     'POST address/save': { ask: Omit<AddressEntry, 'id'> & { id?: Id }; answer: null }
     'POST address/del': { ask: { id: Id }; answer: null }
   }

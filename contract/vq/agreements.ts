@@ -1,14 +1,14 @@
-/** The texts that people agree to, as HTML. */
+/** Agreements, as HTML. */
 export interface AgreementTexts {
-  /** Privacy rules. */
+  /** Privacy policy. */
   yinsi: string
   /** User agreement. */
   denglu: string
-  /** Partners and what they receive. */
+  /** Third parties and the data that they receive. */
   disanfang: string
-  /** The platform's qualifications. */
+  /** Licences of the platform. */
   guanyu: string
-  /** Work agreement of repair masters, and of housekeeping masters. */
+  /** Agreements for repair masters and for housekeeping masters. */
   shifu: string
   jiazheng: string
 }

@@ -1,68 +1,68 @@
 import type { Code, Id } from '../values'
 
-/** 1 a question about work, 2 a work of the member's own. */
+/** 1 question about work, 2 post by the member. */
 export type ArticleKind = 1 | 2
 
-/** Something that a member of the services mini-app shares: pictures with a text, or a video with one. */
+/** A member's post with pictures or a video. */
 export interface ServicesArticle {
   id: Id
-  /** The writer. */
+  /** Id of the author. */
   mid: Id
   nickname: string
   header?: string | null
-  /** As it is shown. */
+  /** Formatted for display. */
   createTime: string
   /** Plain text, up to 1000 characters. */
   content: string
-  /** Of the platform's own tips; what members write has none. */
+  /** Only set for tips by the platform. */
   title?: string | null
-  /** 0 pictures, 1 a video. */
+  /** 0 pictures, 1 video. */
   leixing: 0 | 1
-  /** Up to 6; an empty text means none. */
+  /** Up to 6 URLs. An empty string means none. */
   pictureList?: string[] | '' | null
   videosUrl?: string | null
-  /** The video's cover as a data URL. */
+  /** Cover of the video, as a data URL. */
   image?: string | null
   type: ArticleKind
-  /** 1 when it is among the asking member's favourites. */
+  /** 1 if the caller has favourited it. */
   collectingFlag: 0 | 1
   commentCount?: number | null
 }
 
 export interface ServicesArticleComment {
   id: Id
-  /** The article. */
+  /** Id of the article. */
   aid: Id
-  /** The writer. */
+  /** Id of the author. */
   mid: Id
-  /** The comment or reply that is answered; -1 on the first level. */
+  /** Id of the answered comment or reply, -1 for comments on the article. */
   parentId: Id
   nickname: string
   header?: string | null
   /** Up to 120 characters. */
   content: string
-  /** As it is shown. */
+  /** Formatted for display. */
   times: string
-  /** The name of the one answered; empty on the first level. */
+  /** Name of the answered user. Empty for comments on the article. */
   message3?: string | null
-  /** The replies, on the first level only. */
+  /** All replies. Only set for comments on the article. */
   children?: ServicesArticleComment[] | null
 }
 
-/** Someone who can be mentioned: whom the member follows. */
+/** A user who can be mentioned because the caller follows them. */
 export interface Acquaintance {
   id: Id
   nickname: string
   header?: string | null
 }
 
-/** What a member has written, in short. */
+/** Summary of a member's posts. */
 export interface CreationRecord {
   images?: string[] | null
   count?: number | null
 }
 
-/** A page of articles; `_p_no` begins with 1. */
+/** A page of articles. `_p_no` counts from 1. */
 interface ArticlePage {
   ask: { title: ''; _p_size: number; _p_no: number; type: Code<ArticleKind> }
   answer: { records?: ServicesArticle[] | null } | null
@@ -71,7 +71,7 @@ interface ArticlePage {
 declare module 'contract' {
   interface Services {
     'GET article/selectByIdArticle': { ask: { id: Id }; answer: ServicesArticle | null }
-    /** Pictures have no `videosUrl` and no `image`, a video has no `picture`. */
+    /** Posts with pictures leave `videosUrl` and `image` empty, videos leave `picture` empty. */
     'POST article/addArticle': {
       ask: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
         header: string
@@ -90,18 +90,18 @@ declare module 'contract' {
     }
     'POST article/removeByIdArticle': { ask: { id: Id }; answer: null }
 
-    /** Recommended, with pictures, with videos. */
+    /** Recommended posts, posts with pictures, posts with videos. */
     'GET article/wenzhangtuijian': ArticlePage
     'GET article/jinNengWenZhang': ArticlePage
     'GET article/yongHuGuanZhuWenZhangShiPin': ArticlePage
-    /** Questions about work: recommended ones, and the member's own. */
+    /** Questions about work: recommended ones, and the caller's own. */
     'GET article/wenZhangTuiJianynzz': ArticlePage
     'GET article/woJiaoNiList': ArticlePage
-    /** All works of the member. */
+    /** All posts by the caller. */
     'POST article/articleResultShiJians': { ask: { type: Code<0>; content: '' }; answer: ServicesArticle[] | null }
     'GET article/getCreationRecord': { answer: CreationRecord | null }
 
-    /** All favourites of one kind. */
+    /** All of the caller's favourites of one type. */
     'POST memberArticle/shouCangWenZhang': {
       ask: { content: ''; type: `${ArticleKind}` }
       answer: ServicesArticle[] | null
@@ -109,9 +109,9 @@ declare module 'contract' {
     'POST memberArticle/collecting': { ask: { aId: Id }; answer: null }
     'POST memberArticle/unCollecting': { ask: { aId: Id }; answer: null }
 
-    /** In threads. */
+    /** Returns comments with their replies. */
     'POST article/selectComment': { ask: { aid: Id; parentId: -1 }; answer: ServicesArticleComment[] | null }
-    /** `mids`: whom the text mentions, each id followed by ",". */
+    /** `mids` has the ids of the mentioned users, each followed by a comma. */
     'POST article/addArticleComments': {
       ask: Pick<ServicesArticleComment, 'aid' | 'parentId' | 'nickname' | 'content'> & {
         header: string
@@ -120,7 +120,7 @@ declare module 'contract' {
       }
       answer: null
     }
-    /** Its writer may, and the article's. */
+    /** Only for the author of the comment or of the article. */
     'POST article/removeByIdComment': { ask: { cid: Id; aid: Id }; answer: null }
     'GET member/searchGuanZhuHeHuGuan': { answer: Acquaintance[] | null }
   }

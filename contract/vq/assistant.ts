@@ -1,25 +1,25 @@
 /**
- * A question to the websocket `/gpt-websocket`, or with `stop` the end of an answer. Business and the host have assistants
- * with the same frames: at the root `frsWs` and `/vaxi-api/gpt-websocket`, at `vjWs` and `/vj/gpt-websocket`.
+ * A question for the websocket `/gpt-websocket`, or a request to stop the answer if `stop` is set. The assistants of
+ * business (`frsWs` + `/vaxi-api/gpt-websocket`) and of the host (`vjWs` + `/vj/gpt-websocket`) use the same frames.
  */
 export interface AssistantQuestion {
   str: string
   type: '1'
-  /** The member's id in that mini-app, or the account's. */
+  /** The user's id in that mini-app, or the account's id for the host. */
   mid: string
   file: ''
-  /** From the last answer; empty before the first. */
+  /** `sessionId` of the last answer, empty for the first question. */
   sessionId: string
   stop?: 'stop'
 }
 
-/** The next piece of an answer, which is Markdown. After the last one comes the text "[DONE]". */
+/** Part of an answer, in Markdown. The frame "[DONE]" follows the last one. */
 export interface AssistantChunk {
   output: {
     sessionId: string
-    /** Only the first counts. */
+    /** Only the first one is used. */
     choices: {
-      /** "stop" ends the answer; the content doesn't count then. */
+      /** "stop" ends the answer. The content of that part isn't shown. */
       finishReason?: string | null
       message: { content?: string | null }
     }[]
@@ -28,13 +28,13 @@ export interface AssistantChunk {
 
 declare module 'contract' {
   interface Services {
-    /** Questions to begin with. */
+    /** Suggested first questions. */
     'GET chat/word': { answer: string[] | null }
-    /** `code` "500": no free question is left. The answer is then what more of them cost, in yuan. */
+    /** `code` "500" means that no free questions are left. The response is then the price of more, in yuan. */
     'POST member/searchAiNum': { answer: number | string | null }
-    /** Pays from the balance; `paypassword` are six digits. */
+    /** Pays from the balance. `paypassword` has six digits. */
     'POST member/zhifuAiNum': { ask: { money: number | string; payType: 1; paypassword: string }; answer: null }
-    /** A recording; `msg` is what was said, empty when nothing was understood. */
+    /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
     'POST voiceToText': { upload: true; ask: { file: Blob }; answer: null }
   }
 }

@@ -1,20 +1,21 @@
 import type { Code, Id } from '../values'
 
-/** What can be ordered to one's door. */
+/** A type of service that can be ordered to one's home. */
 export interface ServiceCategory {
   id: Id
   nickname: string
-  /** Address of the picture. */
+  /** URL of the icon. */
   icon?: string | null
 }
 
 /**
- * Chosen on a page of its own: up to five for a master, one for a company's service. Masters' pages find them under the
- * key `jinengfenlei`; companies' pages and housekeeping masters hear them with the event of the same name.
+ * Categories chosen on a separate page: up to five for a master, one for a company's service. Pages of masters read
+ * them from the storage key `jinengfenlei`. Pages of companies and housekeeping masters get them by the broadcast of
+ * the same name.
  */
 export type ChosenCategories = ServiceCategory[]
 
-/** The first level of categories, with the second one under it. */
+/** A top-level category with its subcategories. */
 export interface ServiceGroup {
   id: Id
   nickname: string
@@ -23,17 +24,17 @@ export interface ServiceGroup {
 
 /** A category on the home tab. */
 export interface HomeCategory extends ServiceCategory {
-  /** 0: a group; -1: leads to all of them; else the group of the category. */
+  /** 0: top-level category. -1: link to all categories. Otherwise the id of the top-level category. */
   cid: Id
 }
 
 declare module 'contract' {
   interface Services {
-    /** The first level. `isSpecial`: only what housekeeping (1) or repair companies (2) offer. */
+    /** Top-level categories. `isSpecial` returns only those for housekeeping (1) or repair companies (2). */
     'GET visitingCategory/searchListYJ': { ask: { isSpecial?: Code<1 | 2> }; answer: ServiceGroup[] | null }
-    /** What is under `cid`, an entry of the first level. */
+    /** Subcategories of the top-level category `cid`. */
     'GET visitingCategory/searchListEJ': { ask: { cid: Id }; answer: ServiceCategory[] | null }
-    /** Second-level ones whose name has this in it. */
+    /** Subcategories whose name contains `nickname`. */
     'GET visitingCategory/eJ/nickName': { ask: { nickname: string }; answer: ServiceCategory[] | null }
     'GET visitingCategory/searchAllList': { ask: { isSpecial: Code<0> }; answer: ServiceGroup[] | null }
     'GET home/sort': { answer: HomeCategory[] | null }

@@ -2,17 +2,17 @@ import type { Code } from '../values'
 import type { Company, OwnCompany } from './enterprises'
 import type { MasterCard } from './masters'
 
-/** A company that offers services and has been accepted. Its centre takes it as JSON text in the query `form`. */
+/** An approved service company. Passed to its management page as JSON in the query parameter `form`. */
 export interface ListedCompany extends Company {
-  /** 2: accepted and paid for. */
+  /** 2: approved and paid. */
   verifyStatus: number
-  /** Whole days for which it is still listed. */
+  /** Remaining days for which it is listed. */
   remainingDays?: number | null
 }
 
-/** What a member is in the services mini-app; missing what they aren't. */
+/** A member's roles in the services mini-app. Missing ones aren't set. */
 export interface OwnRoles {
-  /** The enterprise that recruits, the housekeeping company and the repair company. */
+  /** The recruiting company, the housekeeping company and the repair company. */
   companyResult?: OwnCompany | null
   housewifery?: OwnCompany | null
   maintain?: OwnCompany | null
@@ -21,7 +21,7 @@ export interface OwnRoles {
   jiaZhengResult?: MasterCard | null
 }
 
-/** `type`: 0 is being looked at, 1 may be changed and sent, 2 accepted and to be paid for. */
+/** `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting for payment. */
 interface Application {
   answer: Company | null
   map: { type: Code<0 | 1 | 2> } | null
@@ -29,12 +29,12 @@ interface Application {
 
 declare module 'contract' {
   interface Services {
-    /** Another code than 0 when the member has no such company, here and below. */
+    /** Return another code than 0 if the caller has no such company, like the next three. */
     'POST house/isBanding': { answer: ListedCompany | null }
     'POST maintain/isBanding': { answer: ListedCompany | null }
     'POST house/myInfo': Application
     'POST maintain/myInfo': Application
-    /** `shifushenfen` 0: not a master. */
+    /** `shifushenfen` is 0 if the caller is no master. */
     'GET store/selectByMid': { answer: { shifushenfen: number | string } | null; map: OwnRoles | null }
   }
 }

@@ -1,35 +1,34 @@
 import type { Code, Id } from '../values'
 
-/** What a member has complained about. */
+/** A complaint by a member. */
 export interface Complaint {
-  /** Who complains: up to 10 characters, and a mobile number. */
+  /** The complaining user: name (up to 10 characters) and mobile number. */
   complaintRen: string
   phone: string
-  /** The person, up to 10 characters, or the enterprise, up to 20. */
+  /** Name of the person (up to 10 characters) or company (up to 20). */
   beiComplaintRen: string
-  /** The person's number; empty for an enterprise. */
+  /** Phone number of the person. Empty for companies. */
   beiphone: string
   /** Up to 200 characters. */
   content: string
-  /** Up to 6 addresses joined by ",". */
+  /** Up to 6 comma-separated URLs. */
   img: string
-  /** 1 about a person, 2 about an enterprise. */
+  /** 1 about a person, 2 about a company. */
   status: Code<1 | 2>
 }
 
 declare module 'contract' {
   interface Services {
     'POST complaintgeren/addComplaintgeren': { ask: Complaint; answer: null }
-    /** The member's own. */
+    /** The caller's complaints. */
     'GET complaintgeren/searchComplaintgeren': {
       ask: Pick<Complaint, 'status'>
       answer: (Pick<Complaint, 'beiComplaintRen' | 'content'> & { img?: string | null })[] | null
     }
     /**
-     * Reports a master (`type` 2), a company's service (4) or a customer (5); `waiterId` is the id of any of them, as
-     * a number unless that can't hold it.
-     * `dictValue`: the reason, from the dictionary 2652198132416512124 of the business backend. `describe`: up to 500
-     * characters.
+     * Reports a master (`type` 2), a company's service (4) or a customer (5). `waiterId` is its id, as a number unless
+     * it is too long for one. `dictValue` is the reason, from dictionary 2652198132416512124 of the business backend.
+     * `describe` has up to 500 characters.
      */
     'POST waiterCollection/addReport': {
       ask: { waiterId: Id | number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }

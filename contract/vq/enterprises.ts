@@ -1,60 +1,58 @@
 import type { Code, Id } from '../values'
 
-/** 0 recruits, 1 keeps house, 2 repairs and installs. */
+/** 0 recruiting, 1 housekeeping, 2 repair and installation. */
 export type BusinessType = 0 | 1 | 2
 
 export interface CompanyVideo {
-  /** An image as data URL: the video after one second. */
+  /** Frame at second 1, as a data URL. */
   cover: string
   video: string
 }
 
-/**
- * A company as its owner writes it, one for each user and business type. Texts that nobody filled in may read "null".
- */
+/** A company, as its owner edits it. Each user has up to one per type. Empty texts may be "null". */
 export interface Company {
   id: Id
   businessType: Code<BusinessType>
   logo: string
   fullName: string
-  /** Whom to ask for, at most 7 characters. */
+  /** Contact person, up to 7 characters. */
   memberName: string
   contactsPhone: string
-  /** At most 7 characters. */
+  /** Up to 7 characters. */
   legalPerson: string
-  /** The legal person's identity card number. */
+  /** Identity card number of the legal representative. */
   shenFenZheng: string
-  /** At most 30 characters. */
+  /** Up to 30 characters. */
   wxCode?: string | null
-  /** The full address of the place chosen on the map, and what people call it. */
+  /** Full address from the map, and name of the place. */
   address: string
   addressName: string
   latitude: number | string
   longitude: number | string
-  /** Names of province, city and district, and their codes of 6 digits; missing when the address isn't found. */
+  /** Names of province, city and district, and their six-digit codes. Missing if the address is unknown. */
   province?: string | null
   pcity?: string | null
   city?: string | null
   provincecode?: string | null
   pcitycode?: string | null
   citycode?: string | null
-  /** The `content` of a choice; only enterprises that recruit fill it in. */
+  /** `content` of the chosen option. Only set for recruiting companies. */
   staffSize?: string | null
   industryName?: string | null
   industryId?: Id | null
   businessLicense: string
-  /** At most 200 characters. */
+  /** Up to 200 characters. */
   companyIntro: string
-  /** Up to 6 addresses joined by ",". */
+  /** Up to 6 comma-separated URLs. */
   companyImgs?: string | null
   /** Up to 3. */
   companyVideos?: CompanyVideo[] | null
-  /** Both sides of the identity card; only companies that offer services have them. */
+  /** Both sides of the identity card. Only set for service companies. */
   idcardFrount?: string
   idcardVerso?: string
 }
 
-/** A company as job seekers read it. */
+/** A company, as job seekers see it. */
 export type CompanyDetail = Pick<
   Company,
   | 'fullName'
@@ -68,18 +66,21 @@ export type CompanyDetail = Pick<
   | 'companyIntro'
 >
 
-/** The enterprise as its own centre shows it. */
+/** A recruiting company on its own management page. */
 export type OwnCompany = Pick<Company, 'id' | 'logo' | 'fullName' | 'legalPerson' | 'contactsPhone' | 'address'>
 
 declare module 'contract' {
   interface Services {
-    /** Code 0: the user has an enterprise that recruits; 500: not yet. */
+    /** Returns code 0 if the caller has a recruiting company, 500 if not. */
     'POST Company/panduangongsi': { answer: null }
-    /** The user's enterprise that recruits; another code than 0 when there is none. `type` 1: the form may be sent. */
+    /**
+     * Returns the caller's recruiting company, or another code than 0 if there is none. `type` 1 means that the form
+     * can be submitted.
+     */
     'POST Company/selectgongsigeren': { answer: Company | null; map: { type: number | string } | null }
-    /** Creates a company. `msg` is shown when `data` is empty. */
+    /** Creates a company. If `data` is empty, `msg` is shown. */
     'POST Company/companyno1': { ask: Omit<Company, 'id'>; answer: Id | null }
-    /** The whole record, with the fields that the form doesn't show. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'POST Company/updategongsi': { ask: Company; answer: Id | null }
     'POST Company/companyxiangqing': { ask: { companyId: Id }; answer: CompanyDetail | null }
   }

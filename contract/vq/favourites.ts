@@ -1,18 +1,18 @@
 import type { Id } from '../values'
 import type { MasterRow } from './feeds'
 
-/** A master among someone's favourites. */
+/** A favourite master. */
 export interface FavouriteMaster extends Omit<MasterRow, 'waiterAge'> {
   /** In years. */
   age?: number | string | null
 }
 
-/** A company's service among someone's favourites. */
+/** A favourite service of a company. */
 export interface FavouriteService {
   id: Id
-  /** The company as a member: whom to write to. */
+  /** Member id of the company, needed to write to it. */
   memberId: Id
-  /** 1 keeps house, 2 repairs and installs. */
+  /** 1 housekeeping, 2 repair and installation. */
   businessType: 1 | 2
   title: string
   subtitle?: string | null

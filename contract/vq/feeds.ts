@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { ServiceCategory } from './categories'
 
-/** One card of the home feed and of the home search. */
+/** A card in the home feed and in the home search. */
 export interface HomeFeedItem {
   id: Id
   /** 1 position, 2 article, 3 master, 4 service. */
@@ -14,18 +14,18 @@ export interface HomeFeedItem {
   tags?: string[] | null
   header?: string | null
   nickname?: string | null
-  /** Address of the picture. A position in the search has a text here, which stands under the name. */
+  /** URL of the picture. For positions in search results, a text shown below the name. */
   cover?: string | null
-  /** The picture that makes the card tall. */
+  /** URL of a picture that is shown in full height. */
   image?: string | null
-  /** As it is shown. */
+  /** Formatted for display. */
   createTime?: string | null
 }
 
-/** A master as lists show them. */
+/** A master in lists. */
 export interface MasterRow {
   waiterId: Id
-  /** The master as a member: whom to write to. */
+  /** Member id of the master, needed to write to them. */
   waiterMemberId: Id
   waiterName: string
   waiterHeader?: string | null
@@ -40,10 +40,10 @@ export interface MasterRow {
   waiterKeyWords?: string[] | null
 }
 
-/** What lies around a place: a position, a company's service or a master. */
+/** Something near a place: a position, a company's service or a master. */
 export type NearbyItem = {
   id: Id
-  /** The picture whose proportions the card takes. */
+  /** URL of the picture that sets the height of the card. */
   image?: string | null
 } & (
   | {
@@ -51,7 +51,7 @@ export type NearbyItem = {
       cpId: Id
       cpName: string
       cpHeader?: string | null
-      /** In yuan a month; -1 is negotiable. */
+      /** Monthly salary in yuan, -1 if negotiable. */
       cpSalaryLow: number
       cpSalaryUp: number
       cpProvince: string
@@ -75,37 +75,40 @@ export type NearbyItem = {
 export interface RecommendedCompany {
   id: Id
   fullName: string
-  /** How long it has been here, in words. */
+  /** Years on the platform, formatted for display. */
   enterYears?: string | null
-  /** Addresses joined by ",". */
+  /** Comma-separated URLs. */
   companyImgs?: string | null
   companyIntro?: string | null
 }
 
 declare module 'contract' {
-  /** Where the phone was last found, or what city was chosen: each field is a key of its own. */
+  /** Storage keys for the last known position or the chosen city. */
   interface Stored {
     lat: number | string
     lon: number | string
-    /** The city's name and its code of 6 digits. */
+    /** Name and six-digit code of the city. */
     chengshi: string
     chengshibianma: string
   }
   interface Services {
-    /** `refresh` 1: from the beginning; 0: what comes after the last answer. `address`: the city's name. */
+    /** `refresh`: 1 first page, 0 next page. `address` is the name of the city. */
     'POST home/homePage': { ask: { refresh: 0 | 1; address: string }; answer: HomeFeedItem[] | null }
-    /** `type` 0 all, 1 positions, 2 services of companies, 3 masters. The place is empty while it is unknown. */
+    /**
+     * `type`: 0 all, 1 positions, 2 services of companies, 3 masters. The coordinates are empty if the position is
+     * unknown.
+     */
     'POST home/searchNearbyPage': {
       ask: { longitude: number | ''; latitude: number | ''; type: 0 | 1 | 2 | 3 }
       answer: NearbyItem[] | null
     }
-    /** Masters who offer one of these, up to five; an empty list means any. */
+    /** Masters who offer one of up to five categories. An empty list matches all. */
     'POST home/selectWaiter': { ask: ServiceCategory[]; answer: MasterRow[] | null }
     'GET home/companyRecommendations': { answer: RecommendedCompany[] | null }
 
-    /** `type` as in the answers. `refresh` 1: from the beginning; 2: what comes after the last answer. */
+    /** `type` as in `HomeFeedItem`. `refresh`: 1 first page, 2 next page. */
     'GET home/searchHomePage': { ask: { type: 1 | 2 | 4; str: string; refresh: 1 | 2 }; answer: HomeFeedItem[] | null }
-    /** What the member searched for. */
+    /** The caller's past searches. */
     'GET home/homePageSearchHistory': { answer: { keyword: string }[] | null }
   }
 }

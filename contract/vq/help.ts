@@ -1,19 +1,19 @@
-/** A common question. */
+/** A frequently asked question. */
 export interface Question {
   problem: string
   answer: string
-  /** Addresses of pictures. */
+  /** URLs of pictures. */
   problemImage?: string | null
   answerImage?: string | null
 }
 
-/** What the platform does for the public good. */
+/** A charity project of the platform. */
 export interface WelfareStory {
   image?: string | null
   title: string
-  /** HTML */
+  /** HTML. */
   content: string
-  /** As it is shown. */
+  /** Formatted for display. */
   createTime: string
 }
 

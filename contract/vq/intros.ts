@@ -5,19 +5,19 @@ export interface IntroPoint {
   content: string
 }
 
-/** Someone's success. */
+/** A success story. */
 export interface IntroCase extends IntroPoint {
-  /** Address of the picture. */
+  /** URL of the picture. */
   cover: string
-  /** Whom it is about. */
+  /** Name of the person. */
   name: string
 }
 
-/** What a role is about, told before someone applies for it. */
+/** Introduction to a role, shown before users apply for it. */
 export interface IntroRecord {
-  /** The picture before the video starts. */
+  /** URL of the picture shown before the video starts. */
   cover?: string | null
-  /** Address of an MP4. */
+  /** URL of an MP4 file. */
   video?: string | null
   mainTitle: string
   mainContent: string
@@ -27,17 +27,17 @@ export interface IntroRecord {
 }
 
 /**
- * 1 city agent, 2 promotion partner, 3 master, 4 housekeeping company, 5 repair company, 6 children's advertiser,
- * 7 matchmaker, 8 doctor, 9 nurse, 10 textbook search, 11 folk doctor.
+ * 1 city agent, 2 promotion partner, 3 master, 4 housekeeping company, 5 repair company, 6 children's advertiser, 7
+ * matchmaker, 8 doctor, 9 nurse, 10 textbook search, 11 folk doctor.
  */
 export type IntroType = Code<1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11>
 
 declare module 'contract' {
   interface Services {
     'GET home/getIntroPageList': { ask: { type: IntroType }; answer: IntroRecord | null }
-    /** An SMS with a code for the application. The answer's own `code` 0: it was sent; its `msg` is for the user. */
+    /** Sends an SMS code for the application. Inside the response, `code` 0 means success, and `msg` is shown. */
     'GET member/smsSend': { ask: { phone: string; type: 15 }; answer: { code: number | string; msg: string } }
-    /** City agents and promotion partners apply. `name`: up to 7 characters; `code`: from the SMS. */
+    /** Applies as a city agent or promotion partner. `name` has up to 7 characters, `code` comes by SMS. */
     'POST joinInfo/saveJoinInfo': {
       ask: {
         name: string

@@ -1,35 +1,35 @@
 import type { Code } from '../values'
 
-/** What an invoice request says; fields that nobody touched are missing. */
+/** Request for an invoice. Fields that the user hasn't touched are missing. */
 export interface ServicesInvoiceRequest {
-  /** 1 for a person or a public institution, 2 for an enterprise. */
+  /** 1 person or public institution, 2 company. */
   ttlx: 1 | 2
-  /** From which form it comes. */
+  /** The form that was used. */
   type: Code<1 | 2>
-  /** To whom the invoice is made out. */
+  /** Name of the recipient. */
   fptt?: string
   /** Tax number. */
   sh?: string
-  /** Bank, and the account there. */
+  /** Bank and account number. */
   khyh?: string
   yhzh?: string
-  /** Address and phone of the enterprise. */
+  /** Address and phone number of the company. */
   qydz?: string
   qydh?: string
-  /** Proofs of payment: up to 6 addresses joined by ",". */
+  /** Up to 6 comma-separated URLs of payment screenshots. */
   image?: string
 }
 
-/** An invoice that a member has asked for. */
+/** An invoice that a member has requested. */
 export interface ServicesInvoice {
   fptt?: string | null
-  /** 0 the staff looks at it, 1 issued, 2 refused. */
+  /** 0 under review, 1 issued, 2 refused. */
   status: 0 | 1 | 2
-  /** As it is shown. */
+  /** Formatted for display. */
   createTime: string
-  /** Address of the issued invoice. */
+  /** URL of the issued invoice. */
   htimage?: string | null
-  /** Why it was refused. */
+  /** Reason for the refusal. */
   bohuiyuanyin?: string | null
 }
 

@@ -2,19 +2,19 @@ import type { Code, Id } from '../values'
 import type { ServiceCategory } from './categories'
 import type { MasterKind } from './orders'
 
-/** What someone writes to become a master. */
+/** Application as a master. */
 export interface MasterForm {
-  /** Address of the picture. */
+  /** URL of the picture. */
   header: string
-  /** At most 7 characters. */
+  /** Up to 7 characters. */
   name: string
   phone: string
   sex: '男' | '女'
-  /** The number of the identity card, and photos of its front and back. */
+  /** Identity card: number, front and back. */
   identity: string
   positiveldentity: string
   negativeldentity: string
-  /** Province, city and district joined by "-", and their codes of 6 digits. */
+  /** Province, city and district joined by "-", and their six-digit codes. */
   pickerText: string
   shengCode: string
   shiCode: string
@@ -22,71 +22,71 @@ export interface MasterForm {
   xueli: '初中及以下' | '中专/中技' | '高中' | '大专' | '本科' | '硕士' | '博士'
   experience: string
   isSpecial: MasterKind
-  /** What they offer: a repair master up to five, a housekeeping master one. */
+  /** Offered services: up to five for repair masters, one for housekeeping masters. */
   wtSidList: ServiceCategory[]
 }
 
-/** A master's own record. Any text of it may be "null", which means empty. */
+/** The caller's own record as a master. Empty texts may be "null". */
 export interface OwnMaster extends Omit<MasterForm, 'wtSidList'> {
   id: Id
-  /** 0: may be changed and sent; 1: is being looked at and can't be changed. With any other it can't be sent. */
+  /** 0 can be edited and submitted, 1 under review. Other values can't be submitted. */
   isChecked: number
   visitingCategoryList?: ServiceCategory[] | null
-  /** At most 200 characters. */
+  /** Up to 200 characters. */
   skillIntro?: string | null
-  /** Certificates, up to 6 addresses joined by ",". */
+  /** Up to 6 comma-separated URLs of certificates. */
   skillIntroImgs?: string | null
 }
 
-/** A master as their own centre shows them. */
+/** A master on their own management page. */
 export interface MasterCard {
-  /** Address of the picture. */
+  /** URL of the picture. */
   wHeader?: string | null
   wRealname: string
   wPhone: string
 }
 
-/** A master as customers read of them. */
+/** A master, as customers see them. */
 export interface MasterProfile {
   wid: Id
-  /** The master as a member: whom to write to. */
+  /** Member id of the master, needed to write to them. */
   mid: Id
   wrealname: string
   wheader?: string | null
   wphone?: string | null
-  /** What they do, in short words. */
+  /** Short names of their services. */
   waiterTypes?: string[] | null
-  /** In years; 0 while unknown. */
+  /** In years, 0 if unknown. */
   age?: number | null
   wexperience: string
   wxueli: string
   skillIntro?: string | null
-  /** Addresses joined by ",". */
+  /** Comma-separated URLs. */
   skillIntroImgs?: string | null
-  /** 1: among the reader's favourites. */
+  /** 1 if the caller has favourited them. */
   isCollection?: Code<0 | 1> | null
 }
 
 declare module 'contract' {
   interface Services {
     'GET waiter/search': { ask: { isSpecial: MasterKind }; answer: OwnMaster | null }
-    /** The answer is the fee that a new master pays, in yuan, and the number of its order. */
+    /** Returns the registration fee in yuan and the number of its order. */
     'POST shifurenzheng/addShenfenzheng': {
       ask: MasterForm
       answer: { orderNumber: string; money: number | string } | null
     }
-    /** The whole record, with the fields that the form doesn't show. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'POST waiter/update': { ask: OwnMaster & Pick<MasterForm, 'wtSidList'>; answer: null }
-    /** `isSpecial`: for whoever is a master of both kinds. */
+    /** `isSpecial` is needed for masters of both types. */
     'POST waiter/addOrUpdSkillIntro': {
       ask: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
       answer: null
     }
-    /** 1 on: `message14` reads new orders out to masters, `message16` allows pushes to any member. */
+    /** 1 for on. `message14`: new orders are read aloud to masters. `message16`: push messages are allowed. */
     'POST member/updateYinTiShi': { ask: { message14: 0 | 1 } | { message16: 0 | 1 }; answer: null }
 
     'GET waiter/waiterIntro': { ask: { wId: Id }; answer: MasterProfile | null }
-    /** The path ends with the master's id. */
+    /** The path ends with the id of the master. */
     'POST waiterCollection/addCollection/:id': { answer: null }
     'POST waiterCollection/removeCollection/:id': { answer: null }
   }

@@ -1,57 +1,57 @@
 import type { Code, Id } from '../values'
 
-/** Someone in the services mini-app, as they see themselves. */
+/** A member of the services mini-app, as they see themselves. */
 export interface Member {
   id: Id
   nickname: string
   phone: string
-  /** Address of the picture. */
+  /** URL of the profile picture. */
   header?: string | null
   /** 1 male, 2 female. */
   sex?: Code<1 | 2> | '' | null
-  /** "1990-05-01" */
+  /** Such as "1990-05-01". */
   birthdate?: string | null
-  /** Not empty when a pay password is set; nobody reads more out of it. */
+  /** Not empty if a pay password is set. */
   zhifupassword?: string | null
-  /** The balance in yuan, which can be withdrawn too. */
+  /** Balance in yuan. Can be withdrawn. */
   money: number | string
   isVip?: Code<0 | 1> | null
-  /** "2026-12-31" */
+  /** Such as "2026-12-31". */
   vipEndTime?: string | null
-  /** A master hears new orders read out: 1 on, 0 off. */
+  /** 1 if new orders are read aloud to the master. */
   message14?: Code<0 | 1> | null
 }
 
-/** The other one in a conversation. */
+/** The other user in a conversation. */
 export interface ChatPartner extends Pick<Member, 'id' | 'nickname' | 'phone' | 'header'> {
   positionId?: Id | null
 }
 
-/** Red dots: true while something new waits there. */
+/** Flags for red dots: `true` if there is something new. */
 export interface UnreadFlags {
-  /** The messages in the tab frame. */
+  /** Messages in the tab bar. */
   homePageMessage?: boolean | null
   /** System notices. */
   myPageInform?: boolean | null
-  /** Conversations by role: recruiting enterprise, job seeker, master, housekeeping company, repair company. */
+  /** Conversations by role: recruiting company, job seeker, master, housekeeping company, repair company. */
   companyChat?: boolean | null
   searchJobChat?: boolean | null
   waiterChat?: boolean | null
   houseServiceChat?: boolean | null
   maintainServiceChat?: boolean | null
-  /** The customer service. */
+  /** Customer service. */
   advise?: boolean | null
 }
 
 declare module 'contract' {
   interface Services {
-    /** `code` "401" and no member while nobody is logged in. `userid`: only the pay page of a position sends it. */
+    /** Returns `code` "401" without data for guests. `userid` is only sent by the payment page for positions. */
     'POST member/selectMember': { ask: { userid?: Id }; answer: Member | null }
-    /** The same member without `code` and `data`. `cancelType`: only the profile form sends it. */
+    /** Returns the member directly, without `code` and `data`. `cancelType` is only sent by the profile form. */
     'POST member/searchGetId': { ask: { cancelType?: 1 }; bare: Member }
-    /** `positionId`: the operation info that the chat holds already, or empty. */
+    /** `positionId` is the id of the conversation's `OperationInfo`, or empty. */
     'POST member/searchByMid': { ask: { mId: Id; positionId: Id | '' }; bare: ChatPartner }
-    /** `nickname`: up to 5 characters. `birthdate` is empty while unknown. */
+    /** `nickname` has up to 5 characters. `birthdate` is empty if unknown. */
     'POST member/updateMember': {
       ask: { header: string; nickname: string; sex: Code<1 | 2> | '' | null; birthdate: string }
       answer: null

@@ -1,17 +1,17 @@
 import type { Id } from '../values'
 
-/** A word from the platform to a member, newest first. */
+/** A notice from the platform. Lists are sorted newest first. */
 export interface SystemNotice {
   id: Id
   text: string
-  /** "2026-12-24 08:00:00", also with "/". */
+  /** Such as "2026-12-24 08:00:00". Some backends use "/" instead of "-". */
   time: string
 }
 
 declare module 'contract' {
   interface Services {
     'GET message/searchByMid': { answer: SystemNotice[] | null }
-    /** Marks them as read; `params` are their ids. */
+    /** Marks notices as read. `params` are their ids. */
     'POST message/updateIssurTrue': { ask: { params: Id[] }; answer: null }
   }
 }

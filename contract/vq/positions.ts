@@ -1,24 +1,24 @@
 import type { Id } from '../values'
 
-/** 1 not yet open, 2 recruiting, 3 closed, 4 refused. */
+/** 1 not published yet, 2 recruiting, 3 closed, 4 refused. */
 export type PositionStatus = 1 | 2 | 3 | 4
 
-/** 1 in the whole country, 2 in one city. */
+/** 1 nationwide, 2 one city. */
 export type SettlementType = 1 | 2
 
-/** What every list says about a position. */
+/** Fields of a position in all lists. */
 interface PositionSummary {
   id: Id
   postName: string
-  /** In yuan; -1 or less is negotiable, whatever the upper bound says. */
+  /** Monthly salary in yuan. If `salaryLow` is -1 or less, it is negotiable. */
   salaryLow: number | string | null
   salaryUp: number | string | null
-  /** The `content` of a choice each. */
+  /** `content` of the chosen options. */
   expRequire: string
   minEducation: string
 }
 
-/** Names of province, city and district where the work is. */
+/** Names of province, city and district of the workplace. */
 interface Workplace {
   province: string
   pcity: string
@@ -26,8 +26,8 @@ interface Workplace {
 }
 
 /**
- * A position as lists show it to job seekers, with its recruiter and company. Its own page takes it as JSON text in the
- * query `people`, and reads the `id` alone.
+ * A position in lists for job seekers, with its recruiter and company. Passed to its page as JSON in the query
+ * parameter `people`; only `id` is used.
  */
 export interface PositionRow extends PositionSummary, Workplace {
   jieshaoName: string
@@ -35,134 +35,134 @@ export interface PositionRow extends PositionSummary, Workplace {
   gongsiName: string
 }
 
-/** One of a company's open positions, with its recruiter. */
+/** An open position of a company, with its recruiter. */
 export interface CompanyPositionRow extends PositionSummary, Workplace {
   header: string
   name: string
 }
 
-/** What the recruiter writes. */
+/** Form for a position. */
 export interface PositionForm extends Omit<PositionSummary, 'id'> {
-  /** The second-level category whose name is `postName`. */
+  /** Id of the subcategory. `postName` is its name. */
   postId: Id
-  /** 1 to 5 keywords; typed ones have at most 8 characters. */
+  /** 1 to 5 keywords. Custom ones have up to 8 characters. */
   skill: string[]
   /** HTML. */
   descr: string
   settlementType: SettlementType
-  /** Name and code of the one city; empty for the whole country. */
+  /** Name and code of the city. Empty for nationwide positions. */
   address: string
   addressName: string
-  /** The same name and code again. */
+  /** The same name and code. */
   pcity?: string
   pcitycode?: string
-  /** "2026-04-05", for the whole country; empty for one city. The last day may be empty too. */
+  /** Such as "2026-04-05". Only set for nationwide positions, where `endDate` may be empty. */
   startDate: string
   endDate: string
   type: 1
-  /** No page fills it in. */
+  /** Not used by any page. */
   momey?: string | null
 }
 
 /**
- * The whole position with its company and its recruiter. To edit one, the recruiter's pages leave it under the storage
- * key `list`; the form takes it from there and removes the key.
+ * A position with its company and recruiter. To edit it, the recruiter's pages pass it to the form under the storage
+ * key `list`, which the form removes.
  */
 export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' | 'type'> {
   type?: number | null
   status: PositionStatus
-  /** 1 stands above the others, 2 will do so. */
+  /** 1 pinned to the top of lists, 2 scheduled. */
   isTop: 0 | 1 | 2
-  /** How long it stands there, in words; null when it neither does nor will. */
+  /** How long it stays pinned, formatted for display. `null` if it isn't. */
   remainingTime?: string | null
   companyId: Id
-  /** How many work in the company, in words. */
+  /** Number of employees, formatted for display. */
   guimo: string
   companyAddress?: string | null
-  /** What people call the place. */
+  /** Name of the place. */
   companyAddressName?: string | null
   latitude: number | string
   longitude: number | string
-  /** The recruiter's member id, and "男", "女" or nothing. */
+  /** Member id of the recruiter, and "男", "女" or `null`. */
   jieshaoId: Id
   xingbie: string | null
 }
 
-/** What a job seeker looks for. */
+/** Search for positions. */
 export interface PositionSearch {
   /** 1 recommended, 2 nearby, 3 newest. */
   fangshi: 1 | 2 | 3
   sousuo: string
-  /** Chosen items of the filter groups, then chosen position categories; missing in the tab of the services home. */
+  /** Ids of the chosen filter options, then of the chosen categories. Not sent by the tab on the services home page. */
   expRequire?: Id[]
-  /** The city's name; empty for all. */
+  /** Name of the city, or empty for all. */
   address: string
-  /** The city's code in a list, or empty. */
+  /** List with the code of the city, or empty. */
   pcity: Id[] | ''
-  /** Where the seeker is; empty while that is unknown. */
+  /** Position of the job seeker, or empty. */
   latitude: number | string
   longitude: number | string
   /** From 1. */
   pageNum: number
   pageSize: number
-  /** 3 from the job search and the urgent jobs, 1 from the other lists. */
+  /** 3 for the job search and urgent jobs, 1 for all other lists. */
   type: 1 | 3
-  /** Only from the urgent jobs, which leave the next three out. */
+  /** Only sent for urgent jobs. All other lists also leave out the next three fields. */
   isTop?: 1
   industryId?: 99
   trueTime?: 0
   postId?: 0
 }
 
-/** The kind of work: a category of the first or the second level. */
+/** A category or subcategory of jobs. */
 export interface PositionCategory {
   id: Id
   name: string
 }
 
 export interface FilterGroup {
-  /** Short for the index, then as heading. */
+  /** Short title for the index, and full title for the heading. */
   title: string
   name: string
-  /** An item "全部" excludes the others. */
+  /** The option "全部" excludes all others. */
   salaryRangeList: { id: Id; content: string }[]
 }
 
 declare module 'contract' {
   interface Stored {
-    /** With this value the job seeker's first tab is the job search, else the urgent jobs. */
+    /** If set, the first tab for job seekers shows the job search, otherwise urgent jobs. */
     zhaogongtype: 'gengduo'
   }
   interface Services {
     'POST CompanyPosition/selectsuoyouzhiwei': { ask: PositionSearch; answer: PositionRow[] | null }
     'POST CompanyPosition/zhiweixaingqing': { ask: { zhiweiId: Id }; answer: PositionDetail | null }
-    /** A company's open positions. */
+    /** Open positions of a company. */
     'POST CompanyPosition/searchByCompanyIdAll': { ask: { companyId: Id }; answer: CompanyPositionRow[] | null }
 
-    /** Answers the new id, and the price in yuan when the position is for the whole country. */
+    /** Returns the new id. For nationwide positions, `orderMoney` is the price in yuan. */
     'POST CompanyPosition/addZhiwei': { ask: PositionForm; answer: Id; map: { orderMoney?: number | string } | null }
-    /** The whole record as it was read, with its changes. Answers its id. */
+    /** Replaces the whole record, so send all fields that were loaded. Returns its id. */
     'POST CompanyPosition/updateZhiwei': {
       ask: PositionForm & { id: Id } & Partial<Omit<PositionDetail, keyof PositionForm>>
       answer: Id
     }
     'POST CompanyPosition/delZhiwei': { ask: { id: Id }; answer: null }
-    /** 2 opens a closed position again, 3 closes it. `msg` is always shown. */
+    /** 2 reopens a position, 3 closes it. `msg` is shown on success and failure. */
     'POST CompanyPosition/updateStatusById': { ask: { id: Id; status: 2 | 3 }; answer: null }
 
     /** Suggested keywords. */
     'GET CompanyPosition/getPositionKeyWorkList': { answer: string[] | null }
-    /** All categories of the first level, and those of the second below the given one; 0 before one is chosen. */
+    /** Returns all categories and the subcategories of the given one. 0 if none is chosen yet. */
     'POST resume/selectzhuanye1': {
       form: true
       ask: { id: Id }
       answer: { yiji: PositionCategory[]; erji: PositionCategory[] }
     }
-    /** The lower bounds of a salary, in yuan. */
+    /** Options for the lower limit of a salary, in yuan. */
     'GET zhaogongxinzi/getAll': { answer: { id: Id; money: number | string }[] | null }
-    /** The upper bounds that go with a lower one. */
+    /** Options for the upper limit, by the id of the lower one. */
     'POST zhaogongxinzi/getChildren': { ask: { id: Id }; answer: { money: number | string }[] | null }
-    /** Choices: 1 education, 14 experience, 30 size of a company. */
+    /** Options: 1 education, 14 experience, 30 company size. */
     'POST shaiXuan/selectBySId': { ask: { id: 1 | 14 | 30 }; answer: { content: string }[] | null }
     'GET shaiXuan/selectShaiXuanAll': { answer: null; map: { salaryRanges: FilterGroup[] } }
   }

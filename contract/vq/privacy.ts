@@ -1,46 +1,46 @@
 import type { Id } from '../values'
 
-/** Who may read a résumé. */
+/** Who can see a résumé. */
 export interface ResumePrivacy {
-  /** Only recruiters to whom the seeker has written may read it. */
+  /** Whether only recruiters can see it to whom the job seeker has written. */
   isPrivate: boolean
-  /** Others read the name with "先生" or "女士" in place of the given name. */
+  /** Whether other users see only the surname with "先生" or "女士". */
   isShowName?: boolean | null
-  /** Companies that sell trainings may not read it; missing where a backend can't tell them. */
+  /** Whether training companies can't see it. Missing if the backend doesn't support it. */
   isNoTraining?: boolean | null
 }
 
-/** A company whose recruiters can't find the résumé, and whose positions the seeker isn't shown. */
+/** A company that can't find the résumé. The job seeker doesn't see its positions either. */
 export interface BlockedCompany {
   id: Id
   companyId: Id
   companyName: string
 }
 
-/** An industry whose recruiters can't read the résumé. */
+/** An industry whose recruiters can't see the résumé. */
 export interface BlockedIndustry {
   postId: Id
   postName: string
-  /** 1 for those that are blocked. */
+  /** 1 if blocked. */
   isCheck: 0 | 1
 }
 
 declare module 'contract' {
   interface Services {
     'GET vitae/privacyHome': { answer: ResumePrivacy | null }
-    /** A field that isn't sent keeps its value. */
+    /** Changes only the given fields. */
     'POST vitae/setPrivacyHome': { ask: Partial<Record<keyof ResumePrivacy, boolean>>; answer: null }
 
     'GET vitae/searchDullCompanyList': { answer: BlockedCompany[] | null }
-    /** Companies that may be blocked, by a part of their name; empty for all. */
+    /** Companies whose name contains `companyStr`, which may be empty. */
     'GET vitae/searchCompanyList': { ask: { companyStr: string }; answer: BlockedCompany[] | null }
-    /** At most 10 at once, as they were found. */
+    /** Blocks up to 10 companies. Send them as they were returned by the search. */
     'POST vitae/addDullCompanys': { ask: BlockedCompany[]; answer: null }
     'POST vitae/delDullCompanys': { ask: BlockedCompany; answer: null }
 
     /** All industries. */
     'GET vitae/searchPostList': { answer: BlockedIndustry[] | null }
-    /** 1 to 5, in place of those that were blocked. */
+    /** Replaces the blocked industries with 1 to 5 others. */
     'POST vitae/addDullPosts': { ask: BlockedIndustry[]; answer: null }
   }
 }

@@ -2,37 +2,37 @@ import type { Code, Id } from '../values'
 import type { Countdown } from './orders'
 import type { PaymentOrder } from './payments'
 
-/** What the platform payment takes as it is; nothing when the balance or points have paid. */
+/** Parameters for the platform's payment, passed on unchanged. `null` if the balance or points were used. */
 export type PlatformOrder = string | object | null
 
-/** How an order is paid that customers have given: from the balance, by WeChat Pay or by Alipay. */
+/** Payment method for orders by customers: balance, WeChat Pay or Alipay. */
 export type PayWord = 'yue' | 'wxpay' | 'alipay'
 
 /**
- * Something that masters, companies and enterprises buy, with its price in yuan. `role` says who buys: 1 an enterprise
- * that recruits, 2 a master, 3 a housekeeping company, 4 a repair company.
+ * An order by a master or company. `money` is in yuan. `role` is the buyer: 1 recruiting company, 2 master, 3
+ * housekeeping company, 4 repair company.
  */
 export type EnterOrder = { money: number | string } & (
   | {
-      /** The customer's number. `score`: its price in points. */
+      /** Phone number of a customer. `score` is its price in points. */
       type: '1'
       role: '2'
       params: { score: number | string; woId: Id }
     }
   | {
-      /** Days on which a company is listed; `caId` is the company. */
+      /** Days for which a company is listed. `caId` is its id. */
       type: '2'
       role: '3' | '4'
       params: { caId: Id; days: number | string }
     }
   | {
-      /** Days above the others: a position, `zwId`. */
+      /** Days for which a position (`zwId`) is pinned to the top of lists. */
       type: '3'
       role: '1'
       params: { zwId: Id } & TopPlacement
     }
   | {
-      /** The same for a service, `fwId`; `role` is 3 for repair companies too. */
+      /** Days for which a service (`fwId`) is pinned. `role` is 3 for repair companies, too. */
       type: '4'
       role: '3'
       params: { fwId: Id } & TopPlacement
@@ -40,62 +40,64 @@ export type EnterOrder = { money: number | string } & (
 )
 
 interface TopPlacement {
-  /** "2026-12-24 00:00:00", by the phone's clock. */
+  /** Local time of the phone, such as "2026-12-24 00:00:00". */
   startTime: string
   days: string
 }
 
-/** So many days for so much. */
+/** A number of days and its price. */
 export interface DayPrice {
   id: Id
-  /** What the choice says. */
+  /** Label. */
   intro: string
   /** In yuan. */
   money: number | string
   days: number | string
 }
 
-/** Where a transfer goes. */
+/** A QR code for transfers. */
 export interface TransferAccount {
   name: string
-  /** Address of a picture: the code to scan. */
+  /** URL of the QR code. */
   tupian: string
 }
 
 declare module 'contract' {
   interface Services {
-    /** The answer is the order's number. With `type` 1, `map` has the time that is left to pay. */
+    /** Returns the order number. For `type` 1, `map` is the remaining time for the payment. */
     'POST enterOrder/createOrder': { ask: EnterOrder; answer: string; map: Countdown | null }
     /** `payType`: 1 balance, 2 WeChat Pay, 3 Alipay, 4 transfer, 5 points. */
     'POST enterOrder/payWaiterOrder': {
       ask: {
         payType: `${1 | 2 | 3 | 4 | 5}`
         orderNumber: string
-        /** Pictures of a transfer, up to 6 addresses joined by ",". Only with days on which a company is listed. */
+        /** Up to 6 comma-separated URLs of transfer screenshots. Only used for the listing of companies. */
         prove?: string
-        /** In yuan, or points. This and what follows: only with a customer's number. */
+        /** In yuan or points. This and `password` are only used for phone numbers of customers. */
         paymoney?: number | string
-        /** Six digits, for the balance; else empty. */
+        /** Six digits for the balance, otherwise empty. */
         password?: string
       }
       answer: PlatformOrder
     }
-    /** The master doesn't want the customer's number any more. */
+    /** Cancels the purchase of a customer's phone number. */
     'POST enterOrder/endOrder': { ask: { orderNumber: string }; answer: null }
-    /** What days cost: 2 listing a housekeeping company, 3 a repair company; 4 a position, 5 a service above the others. */
+    /**
+     * Prices for days: 2 listing of a housekeeping company, 3 of a repair company, 4 pinned position, 5 pinned service.
+     */
     'GET companyTimeLimitMoney/getList': { ask: { type: 2 | 3 | 4 | 5 }; answer: DayPrice[] | null }
     'GET weixinzhifubao/searchList': { answer: TransferAccount[] | null }
-    /** What a customer's number costs, in yuan and in points. */
+    /** Price of a customer's phone number, in yuan or points. */
     'GET parameter/getByKey': {
       ask: { key: 'waiter_unlock_order_info_money' | 'waiter_unlock_order_info_score' }
       answer: { value: number | string }
     }
 
-    /** The deposit of a new order. `userid` is the member. */
+    /** Pays the deposit of a new order. `userid` is the member. */
     'POST member/fuwudingjin': {
       ask: {
         paymoney: number | string
-        /** Six digits, for the balance; else empty. */
+        /** Six digits for the balance, otherwise empty. */
         paypassword: string
         paytype: PayWord
         userid: Id
@@ -104,23 +106,23 @@ declare module 'contract' {
       }
       answer: PlatformOrder
     }
-    /** What the customer pays at the end. */
+    /** Pays the final amount of an order. */
     'POST member/payWaiterOrder': {
       ask: {
         paymoney: number | string
-        /** Six digits, for the balance; else empty. */
+        /** Six digits for the balance, otherwise empty. */
         paypassword: string
         paytype: PayWord
         worderid: Id
       }
       answer: PlatformOrder
     }
-    /** A new master's fee. `paymentMethod`: 1 balance, 2 WeChat Pay, 3 Alipay. */
+    /** Pays the registration fee of a master. `paymentMethod`: 1 balance, 2 WeChat Pay, 3 Alipay. */
     'POST shifuorder/zhifushifujiedan': {
       ask: {
         orderNumber: string
         paymentMethod: Code<1 | 2 | 3>
-        /** Six digits, for the balance; else empty. */
+        /** Six digits for the balance, otherwise empty. */
         paypassword: string
       }
       answer: PaymentOrder

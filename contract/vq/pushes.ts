@@ -1,17 +1,17 @@
 import type { Code, Id } from '../values'
 
-/** Whether the backend is to push something to others, and what pages show. */
+/** A switch for push messages or features. */
 export interface RemoteSwitch {
   /**
-   * What it is for: 3 a new order, 6 a payment for one, 7 a new position or service, 9 a new article, 10 an order that
-   * was taken, 20 the voice prompt of masters, 23 a home visit.
+   * 3 new orders, 6 payments for orders, 7 new positions and services, 9 new articles, 10 accepted orders, 20 voice
+   * prompts for masters, 23 home visits.
    */
   id: number
-  /** 1: on. */
+  /** 1 for on. */
   value: number | string
 }
 
-/** The region of a phone or an order, by codes of 6 digits; what isn't known is missing. */
+/** Region of a phone or an order, as six-digit codes. Unknown ones are missing. */
 interface PushRegion {
   priovinceId?: Id
   citiesId?: Id
@@ -22,8 +22,8 @@ declare module 'contract' {
   interface Services {
     'GET parameter/get': { ask: { type: 1 }; answer: RemoteSwitch[] | null }
     /**
-     * Has the backend push, by `type`: 1 a new order to the masters of its region, 4 a payment to whoever took the order,
-     * 5 a new position or service (`pid`), 7 a new article, 8 to the customer that the order was taken, 10 a home visit.
+     * Asks the backend to send push messages. `type`: 1 new order, to masters in its region; 4 payment, to the master
+     * or company; 5 new position or service (`pid`); 7 new article; 8 accepted order, to the customer; 10 home visit.
      */
     'POST appMessage': {
       ask:
@@ -35,7 +35,7 @@ declare module 'contract' {
         | { type: 10; zvraUpOrderId: Id }
       answer: null
     }
-    /** Where the phone is that has the push client `cid`. */
+    /** Reports the position of the phone with the push client `cid`. */
     'POST yemiantupian/select2': {
       ask: PushRegion & { latitude?: number; longitude?: number; cid: string }
       answer: null

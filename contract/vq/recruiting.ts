@@ -2,42 +2,42 @@ import type { Id } from '../values'
 import type { Payment, PaymentOrder } from './payments'
 import type { PositionCategory, PositionDetail, PositionRow, PositionStatus } from './positions'
 
-/** A position as its enterprise sees it. */
+/** A position, as its company sees it. */
 export interface OwnPosition
   extends
     Omit<PositionRow, 'province' | 'pcity' | 'city' | 'jieshaoName' | 'jieshaoHeader' | 'gongsiName'>,
     Pick<PositionDetail, 'status' | 'settlementType' | 'isTop' | 'remainingTime'> {
-  /** The city where it is shown; empty for the whole country. */
+  /** City in which it is shown, or empty for nationwide positions. */
   address: string
-  /** City and name of the place where the work is. */
+  /** City and name of the workplace. */
   companyPcity: string
   workAddressName: string
 }
 
-/** One of the enterprise's positions about which it may write to a job seeker. */
+/** A position that a company can offer to a job seeker. */
 export interface OfferedPosition
   extends
     Omit<PositionRow, 'jieshaoName' | 'jieshaoHeader' | 'gongsiName'>,
     Pick<PositionDetail, 'settlementType' | 'remainingTime'> {
-  /** 5 stands above the others, 6 will do so. */
+  /** 5 pinned to the top of lists, 6 scheduled. */
   status: PositionStatus | 5 | 6
 }
 
-/** Someone who looks for such work. */
+/** A job seeker, as recruiters see them. */
 export interface Talent {
   vitaeId: Id
   memberId: Id
   header?: string | null
   name: string
-  /** One line about the person. */
+  /** Short description. */
   info: string
   myInfo?: string | null
 }
 
-/** So many days during which an enterprise may read who looks for work of one category. */
+/** A period in which a company can see the job seekers of a category. */
 export interface RecruitingPlan {
   id: Id
-  /** The time, as it is shown. */
+  /** Length of the period, formatted for display. */
   name: string
   /** In yuan. */
   money: number | string
@@ -45,28 +45,28 @@ export interface RecruitingPlan {
 
 declare module 'contract' {
   interface Services {
-    /** The company's positions: 0 all, 2 recruiting, 5 above the others, 3 closed. */
+    /** Positions of the company: 0 all, 2 recruiting, 5 pinned, 3 closed. */
     'POST Company/selectAll': {
       ask: { companyId: Id; status: 0 | 2 | 3 | 5; type: 1 }
       answer: OwnPosition[] | null
     }
-    /** The categories of the enterprise's own positions. Another code than 0 locks the list of talents. */
+    /** Categories of the company's positions. If another code than 0 is returned, the list of job seekers is locked. */
     'POST jobExpect/getPullPostTypeList': { answer: PositionCategory[] | null }
-    /** Who looks for work of one category. Another code than 0: days have to be bought first. */
+    /** Job seekers of a category. If another code than 0 is returned, a plan has to be bought first. */
     'GET vitae/getVitaeList': { ask: { postId: [Id] }; answer: Talent[] | null }
-    /** The enterprise's own positions of a category. */
+    /** The company's positions in a category. */
     'GET CompanyPosition/getPositionListByPostId': { ask: { postId: Id }; answer: OfferedPosition[] | null }
 
     'POST storeAdvertisingPlacement/zglist': { ask: { type: 2 }; answer: RecruitingPlan[] | null }
-    /** `pId` is the category, empty without one; `plId` the plan, `oAmount` its price in yuan. No page sets a time. */
+    /** `pId` is the category, or empty. `plId` is the plan, `oAmount` its price in yuan. The times are always empty. */
     'POST zgorder/createZgOrder': {
       ask: { oAmount: number | string; pId: Id | ''; startTime: ''; endTime: ''; plId: Id }
       answer: { orderId: Id }
     }
     'POST zgorder/zhiFuZsOrder': { ask: { outTradeNo: Id } & Payment; answer: PaymentOrder }
-    /** For a position in the whole country. `plId` is empty without a plan. */
+    /** Pays for a nationwide position. `plId` is empty without a plan. */
     'POST CompanyPosition/zhiFOrderPositionr': { ask: { pId: Id; plId: Id | '' } & Payment; answer: PaymentOrder }
-    /** The same for a position in one city. */
+    /** Pays for a position in one city. */
     'POST store/zhiFOrderPositionr': { ask: { pId: Id; plId: Id | '' } & Payment; answer: PaymentOrder }
   }
 }

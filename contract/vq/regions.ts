@@ -1,38 +1,38 @@
 import type { Id } from '../values'
 
-/** A city to choose. The events `city` and `citysx` hand on one, `diqulist` up to three. */
+/** A city. The broadcasts `city` and `citysx` pass on one, `diqulist` up to three. */
 export interface City {
   city: string
-  /** 6 digits. */
+  /** Six digits. */
   cityid: Id
 }
 
 export interface Province {
   province: string
-  /** 6 digits; the first entry of the city picker stands for the recent and the hot cities. */
+  /** Six digits. The first entry of the city picker stands for recent and popular cities. */
   provinceid: Id
 }
 
 export interface District {
   area: string
-  /** 6 digits. */
+  /** Six digits. */
   areaid: Id
 }
 
 declare module 'contract' {
   interface Services {
     'GET cities/selectCitiesListByInitialEntry': { answer: { provincesList: Province[] } | null }
-    /** The cities of a province; for the first entry those that were visited, and the hot ones. */
+    /** Cities of a province. The first entry returns recent and popular cities. */
     'GET cities/selectCitiesListByProvinces': {
       ask: { pCode: Id }
       answer: City[] | { hotCitys: City[]; recentVisitList?: City[] | null } | null
     }
-    /** Cities by a part of their name. */
+    /** Cities whose name contains `cStr`. */
     'GET cities/cearchCities': { ask: { cStr: string }; answer: City[] | null }
-    /** Remembers that the member chose it. */
+    /** Adds a city to the recent ones. */
     'POST cities/clinkRecord': { ask: City; answer: null }
 
-    /** The columns of the region wheels. */
+    /** Columns of the region pickers. */
     'GET dailishang/province': { answer: Province[] | null }
     'POST dailishang/cities': { ask: { provincesId: Id }; answer: City[] | null }
     'POST dailishang/areas': { ask: { citiesId: Id }; answer: District[] | null }

@@ -3,7 +3,7 @@ import type { PositionCategory } from './positions'
 import type { City } from './regions'
 
 export type Education = '初中及以下' | '中专/中技' | '高中' | '大专' | '本科' | '硕士' | '博士'
-/** There is none for four years. */
+/** There is no option for four years. */
 export type WorkingYears =
   | '一年以内'
   | '一年经验'
@@ -18,47 +18,47 @@ export type WorkingYears =
 export type JobState = '离职-随时到岗' | '在职-月内到岗' | '在职-考虑机会' | '在职-暂不考虑'
 export type Ability = '一般' | '熟练' | '精通'
 
-/** Who someone is who looks for work. Everybody has one résumé. */
+/** Personal data of a job seeker. Each user has one résumé. */
 export interface VitaeAdminInfo {
   id: Id
   name: string
   sex: '男' | '女'
-  /** 11 digits, which may differ from the account's number. */
+  /** 11 digits. Can differ from the account's phone number. */
   phone: string
   wxCode: string
-  /** "1990-05-01" */
+  /** Such as "1990-05-01". */
   birthday: string
   nationality: string
   education: Education
   joinJobTime: WorkingYears
-  /** Both sides of the identity card. */
+  /** URLs of the front and back of the identity card. */
   idcardFrount: string
   idcardVerso: string
   /** Empty without a picture. */
   header?: string | null
   /** Empty until it is chosen. */
   state?: JobState | '' | null
-  /** At most 500 characters. */
+  /** Up to 500 characters. */
   myInfo?: string | null
-  /** At most 6 pictures of work or of the person. */
+  /** Up to 6 pictures of the job seeker or their work. */
   imageList?: string[] | null
-  /** Address of the attached PDF; empty without one. */
+  /** URL of the attached PDF, or empty. */
   annexVitae?: string | null
-  /** In years; the backend counts them. */
+  /** In years, calculated by the backend. */
   age: number
-  /** The account's. */
+  /** Phone number of the account. */
   memberPhone: string
 }
 
-/** What the form sends first; it creates the résumé. */
+/** Data for a new résumé. */
 type NewResume = Omit<VitaeAdminInfo, 'id' | 'state' | 'imageList' | 'annexVitae' | 'age' | 'memberPhone'>
 
 interface Entry {
   id: Id
-  /** The résumé. */
+  /** Id of the résumé. */
   vitaeId: Id
 }
-/** "2021-07" each. */
+/** Months such as "2021-07". */
 interface Period {
   startTime: string
   endTime: string
@@ -74,7 +74,7 @@ export interface Intention extends Entry {
 }
 export interface JobExperience extends Entry, Period {
   companyName: string
-  /** At most 20 characters. */
+  /** Up to 20 characters. */
   positionName: string
   /** HTML. */
   jobContent: string
@@ -83,15 +83,15 @@ export interface EducationExperience extends Entry, Period {
   schoolName: string
   education: Education
   majorName: string
-  /** At most 500 characters. */
+  /** Up to 500 characters. */
   experienceInSchool: string
 }
 export interface ProjectExperience extends Entry, Period {
   projectName: string
   positionName: string
-  /** HTML: what the project was, and the own part in it. */
+  /** HTML: description of the project and of the job seeker's part. */
   jobContent: string
-  /** HTML: what came out of it; may be empty. */
+  /** HTML: results of the project. May be empty. */
   jobContent2?: string | null
 }
 export interface Skill extends Entry {
@@ -103,11 +103,11 @@ export interface Language extends Entry {
   language: string
   listenSpeakAbility: Ability
   readWriteAbility: Ability
-  /** The exams passed. */
+  /** Language certificates. */
   examinationCertificate: string
 }
 
-/** A résumé as recruiters read it; sections without entries may be missing. */
+/** A résumé, as recruiters see it. Sections without entries may be missing. */
 export interface WholeResume {
   vitaeAdminInfo?: Pick<
     VitaeAdminInfo,
@@ -121,26 +121,26 @@ export interface WholeResume {
   vitaeLanguages?: Language[] | null
 }
 
-/** What the job seeker's home shows. */
+/** Data for the home page of job seekers. */
 export interface ResumeSummary {
   header?: string | null
   name: string
-  /** What is looked for, in words. */
+  /** Names of the positions that they are looking for. */
   intentions: string
   images?: string[] | null
   state?: JobState | '' | null
 }
 
-/** Without `id` a new entry, else the entry whole. */
+/** Creates an entry without `id`, otherwise replaces the whole entry. */
 type Saved<Section extends Entry> = Omit<Section, 'id'> & { id?: Id }
 
 declare module 'contract' {
   interface Services {
-    /** `code` 500: no résumé yet. */
+    /** Returns `code` 500 if the caller has no résumé yet. */
     'GET vitae/enterVitaeHome': { answer: ResumeSummary | null }
-    /** The own one. */
+    /** Returns the caller's data. */
     'GET vitae/getVitaeAdminInfo': { answer: VitaeAdminInfo | null }
-    /** With `id` only the fields that are sent change. */
+    /** With `id`, changes only the given fields. */
     'POST vitae/saveVitaeAdminInfo': {
       ask: NewResume | ({ id: Id } & Partial<VitaeAdminInfo>)
       answer: null

@@ -2,85 +2,85 @@ import type { Code, Id } from '../values'
 import type { ServiceCategory } from './categories'
 import type { Company } from './enterprises'
 
-/** What a housekeeping or repair company offers, as its form writes it. */
+/** Form for a service of a housekeeping or repair company. */
 export interface ServiceForm {
-  /** The company. */
+  /** Id of the company. */
   cid: Id
   title: string
-  /** In yuan; `salaryLow` -1 is negotiable, whatever `salaryUp` says. */
+  /** In yuan. If `salaryLow` is -1, the price is negotiable. */
   salaryLow: number | string
   salaryUp?: number | string | null
   /** Up to 5. */
   keyWords: string[]
-  /** Addresses of 1 to 6 pictures. */
+  /** 1 to 6 URLs of pictures. */
   serviceImgs: string[]
-  /** The category, as a list of one, and its id and `nickname`. */
+  /** Category, as a list with one entry. `vcId` and `vcName` repeat its id and `nickname`. */
   wtSidList: ServiceCategory[]
   vcId: Id
   vcName: string
-  /** "周一至周五" */
+  /** Such as "周一至周五". */
   serviceDate: string
-  /** "08:00-18:00" */
+  /** Such as "08:00-18:00". */
   serviceTime: string
-  /** The city's name and its code. */
+  /** Name and code of the city. */
   serviceCity: string
   serviceCode: string
   /** HTML. */
   serviceIntro: string
-  /** Where it is shown: 1 everywhere, 2 in its city. New ones have 2. */
+  /** 1 shown everywhere, 2 only in its city. New services have 2. */
   settlementType: 1 | 2
-  /** Empty and 0 in new ones; they come back as they are. */
+  /** Empty or 0 for new services. Otherwise send them back unchanged. */
   momey: string
   type: string
   postId: number
 }
 
-/** As its company lists it. */
+/** A service in its company's list. */
 export interface OwnService extends Omit<ServiceForm, 'wtSidList' | 'keyWords' | 'serviceImgs'> {
   id: Id
   keyWords?: string[] | null
   serviceImgs?: string[] | null
-  /** 0 offered, 1 closed, 2 above the others. */
+  /** 0 available, 1 closed, 2 pinned to the top of lists. */
   state: 0 | 1 | 2
-  /** 1 while days above the others are paid for. */
+  /** 1 while it is pinned. */
   isTop?: 0 | 1 | null
-  /** How long they still last. */
+  /** Remaining time for which it is pinned. */
   remainingTimeMap?: Record<'days' | 'hours' | 'minutes', number> | null
 }
 
-/** The company behind a service, as customers read of it. Pages hand it on as JSON text in the query `company`. */
+/** The company of a service, as customers see it. Passed on as JSON in the query parameter `company`. */
 export interface ServiceCompany extends Pick<Company, 'logo' | 'fullName' | 'companyImgs' | 'companyVideos'> {
-  /** The company as a member: whom to write to. */
+  /** Member id of the company, needed to write to it. */
   memberId: Id
   businessType: 1 | 2
   phone: string
-  /** Address of a video of the place. */
+  /** URL of a video of the company. */
   companyHuanJingVideo?: string | null
-  /** How long it has been here, in words. */
+  /** Years on the platform, formatted for display. */
   enterYears?: number | string | null
   serviceCity?: string | null
 }
 
-/** As customers read it. The key `list` holds the one that its company is about to change. */
+/** A service, as customers see it. Its company's form gets it from the storage key `list`. */
 export interface ServiceDetail extends OwnService {
-  /** 1: among the reader's favourites. */
+  /** 1 if the caller has favourited it. */
   isCollection?: Code<0 | 1> | null
   company: ServiceCompany
-  /** What else the company offers. */
+  /** Other services of the company. */
   otherServices?: { id: Id; serviceImgs?: string[] | null; vcName: string }[] | null
 }
 
 declare module 'contract' {
   interface Services {
     'GET house/getServiceInfo': { ask: { id: Id }; answer: ServiceDetail | null }
-    /** The company's own. `type`: 1 all, 2 those above the others, 3 closed ones. */
+    /** The company's services. `type`: 1 all, 2 pinned, 3 closed. */
     'GET house/getList': { ask: { cid: Id; type: 1 | 2 | 3 }; answer: OwnService[] | null }
-    /** A new one, a changed one with all that was read of it, or just its state. The answer is its id. */
+    /** Creates a service, replaces it (send all fields that were loaded), or changes only its state. Returns its id. */
     'POST house/addOrUpdService': {
       ask: ServiceForm | (ServiceDetail & Pick<ServiceForm, 'wtSidList'>) | { id: string; state: 0 | 1 }
       answer: Id | null
     }
-    /** The path ends with the service's id. */
+    /** The path ends with the id of the service. */
     'POST waiterCollection/addHouse/:id': { answer: null }
     'POST waiterCollection/removeHouse/:id': { answer: null }
   }

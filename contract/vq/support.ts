@@ -1,43 +1,44 @@
 import type { Code, Id } from '../values'
 
 /**
- * Members write to the staff in threads: 2 as a recruiting enterprise, 3 to the customer service, 4 as a housekeeping
- * company, 5 as a repair company. 1 is free.
+ * Type of a support thread: 2 recruiting company, 3 customer service, 4 housekeeping company, 5 repair company. 1 is
+ * unused.
  */
 export type ThreadType = Code<1 | 2 | 3 | 4 | 5>
 
-/** One entry of a member's exchange with the staff of the services. */
+/** A message between a member and the support team. */
 export interface ThreadMessage {
   /**
-   * The text, or the address of the picture. In the customer service also the order as JSON text (`OrderCard`), or
-   * "type1" to "type12" for a role.
+   * Text, or URL of a picture. Customer service also has orders as JSON (`OrderCard`), and "type1" to "type12" for
+   * roles.
    */
   content: string
-  /** 0 by the member, 1 by the staff. */
+  /** 0 sent by the member, 1 by the support team. */
   status: 0 | 1
   /**
-   * The thread's type. In the customer service: 3 plain, 4 a role to settle in, 5 frequent questions, 6 an order of the
-   * services, 7 a medical consultation or visit.
+   * Type of the thread. For customer service: 3 text, 4 role to apply for, 5 frequently asked questions, 6 order of a
+   * service, 7 medical consultation or visit.
    */
   type: Code<1 | 2 | 3 | 4 | 5 | 6 | 7>
-  /** 1: a picture. */
+  /** 1 for pictures. */
   tupian?: 0 | 1 | null
-  /** As it is shown. */
+  /** Formatted for display. */
   times: string
-  /** The member's picture. */
+  /** URL of the member's picture. */
   header?: string | null
 }
 
-/** An order that a member shows to the customer service. */
+/** An order that a member sends to customer service. */
 export interface OrderCard {
-  /** Empty when the order has none. */
+  /** Empty if the order has no id. */
   id: Id
   name: string
-  /** In words, as it was when the card was sent. */
+  /** Status when the card was sent, formatted for display. */
   status: string
   /**
-   * Where it comes from: a customer's order that a master (1) or a company (0) takes, a master's, a housekeeping or
-   * repair company's; a patient's, doctor's or nurse's medical record. With "user" alone the status tells who takes it.
+   * Source of the order: a customer's order for masters ("user-1") or companies ("user-0"), an order of a master, a
+   * housekeeping or a repair company, or a medical record of a patient, doctor or nurse. For "user", the status tells
+   * whether it is for masters or companies.
    */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }
@@ -46,14 +47,14 @@ declare module 'contract' {
   interface Services {
     /** Oldest first. */
     'POST LiuYan/queryLiuYan': { ask: { type?: ThreadType }; answer: ThreadMessage[] | null }
-    /** A text to the customer service has no `tupian`. */
+    /** Texts to customer service have no `tupian`. */
     'POST LiuYan/addLiuYan': {
       ask: Pick<ThreadMessage, 'content'> & { type?: ThreadMessage['type']; status: 0; tupian?: 0 | 1; image: '' }
       answer: null
     }
     /**
-     * Takes a red dot away: 1 and 2 invoices (2 those of form 2), 3 the customer service, 4 a customer's orders, 5 the
-     * threads of enterprises and repair companies, 6 that of housekeeping companies, 7 thread 1.
+     * Clears a red dot: 1 and 2 invoices (by form), 3 customer service, 4 customers' orders, 5 threads of recruiting
+     * and repair companies, 6 of housekeeping companies, 7 thread 1.
      */
     'POST msgAlert/readMsg': { ask: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; answer: null }
   }

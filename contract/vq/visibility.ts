@@ -1,10 +1,10 @@
 import type { Code } from '../values'
 
-/** What pages show. Most of them only wait for any answer before they show everything. */
+/** Switches for content. Most pages only wait for a response before they show everything. */
 export interface Visibility {
-  /** 0: the children's pages show less to an account in youth mode. */
+  /** 0 if the children's pages hide content in youth mode. */
   aiyincang?: Code<0 | 1> | null
-  /** 1: members see until when they are VIP. */
+  /** 1 if members see when their VIP membership ends. */
   vip2?: Code<0 | 1> | null
 }
 

@@ -1,45 +1,47 @@
 import type { Code } from '../values'
 import type { PaymentOrder, PayType } from './payments'
 
-/** A movement of a member's money or points. */
+/** An entry in the history of money or points. */
 export interface WalletBill {
   title: string
-  /** As it is shown. */
+  /** Formatted for display. */
   createTime: string
   money: number | string
-  /** 1: it went out. */
+  /** 1 for expenses. */
   manne: 0 | 1
 }
 
 export interface WalletTotals {
-  /** In yuan, what can be withdrawn. */
+  /** Available for withdrawal, in yuan. */
   money: number | string
-  /** In yuan, what came in. */
+  /** Total income, in yuan. */
   shouru: number | string
   /** Points. */
   score: number | string
 }
 
-/** What pages offer; 0 shows it. */
+/** Switches for payment methods. 0 means available. */
 export interface ServerSwitches {
-  /** Any payment or withdrawal by WeChat. */
+  /** Payments and withdrawals with WeChat. */
   weixinYinCang: Code<0 | 1>
-  /** Withdrawals to WeChat, which need the first one too. */
+  /** Withdrawals to WeChat. Requires `weixinYinCang`, too. */
   weixintixianyincang?: Code<0 | 1> | null
 }
 
 declare module 'contract' {
   interface Services {
-    /** `type` 1 income, 2 points, 3 spending, 4 withdrawals; year and month are empty when only the totals matter. */
+    /**
+     * `type`: 1 income, 2 points, 3 expenses, 4 withdrawals. Year and month are empty if only the totals are needed.
+     */
     'GET memberMoneyRecord/searchByMidZhangDan': {
       ask: { year: number | ''; month: number | ''; type: 1 | 2 | 3 | 4 }
       answer: WalletBill[] | null
       map: WalletTotals | null
     }
     'POST member/searchServerinfo': { answer: ServerSwitches | null }
-    /** Money for the balance, as it was typed: up to 7 characters. */
+    /** Tops up the balance. `money` is the amount as typed, up to 7 characters. */
     'POST member/zhiFuOrder': { ask: { money: string; payType: Exclude<PayType, 1> }; answer: PaymentOrder }
-    /** `type` 0 to Alipay, 1 to WeChat. `money` as above; `mima`: the six digits of the pay password. */
+    /** Requests a withdrawal. `type`: 0 Alipay, 1 WeChat. `mima` is the pay password (six digits). */
     'POST member/yongHuYuTiXian': { ask: { type: 0 | 1; money: string; mima: string }; answer: null }
   }
 }

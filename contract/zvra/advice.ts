@@ -2,20 +2,20 @@ import type { Code } from '../values'
 import type { DoctorListing } from './providers'
 
 /**
- * A question to the AI doctor, on the websocket at the root `frsWs` and `/vaxi-api/gpt-websocket`. The answer comes as a
- * tutor's; `requestId` is that of the last one, empty before the first.
+ * A question for the AI doctor, sent to the websocket at `frsWs` + `/vaxi-api/gpt-websocket`. Answers have the format
+ * of `TutorAnswer`. `requestId` is that of the last answer, empty for the first question.
  */
 export type AdviceQuestion = { requestId: string } & (
   | { str: string; type: '1'; flage: 1 }
-  /** About a report, by the address of its PDF. */
+  /** A question about a medical report. `file` is the URL of its PDF. */
   | { file: string; type: 'pdf'; flage: 2 }
-  /** About a picture, by its address. */
+  /** A question about a picture. `img` is its URL. */
   | { img: string; type: '1'; flage: 3 }
 )
 
-/** Ends an answer early, the tutor's too. */
+/** Stops an answer. The tutor uses the same frame. */
 export interface AdviceStop {
-  /** What stands in the text field. */
+  /** Content of the text field. */
   str: string
   type: '1'
   file: ''
@@ -23,11 +23,11 @@ export interface AdviceStop {
   stop: 'stop'
 }
 
-/** What the AI doctor sends after an answer, and ends it with: whom one could ask. */
+/** Recommended doctors, sent at the end of an answer. */
 export interface DoctorRecommendation {
   code: Code<0>
   data: {
-    /** The heading, and what to search for to find more of them. */
+    /** Heading, and search text to find more doctors. */
     map: { content?: string; str: string }
     list: DoctorListing[]
   }
@@ -35,7 +35,7 @@ export interface DoctorRecommendation {
 
 declare module 'contract' {
   interface Business {
-    /** A recording; `msg` is what was said, empty when nothing was understood. */
+    /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
     'POST file/voiceToText': { upload: true; ask: { file: Blob; source: 'zvra' | 'dvq' }; answer: null }
   }
 }

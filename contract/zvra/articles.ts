@@ -1,6 +1,6 @@
 import type { Id, Listed } from '../values'
 
-/** What articles are about; each is a dictionary, whose entries are its parts. */
+/** Categories of articles. Each is the id of a dictionary with its subcategories. */
 export type HealthCategory =
   /** 医疗小常识 */
   | '2051932054744068097'
@@ -11,21 +11,21 @@ export type HealthCategory =
   /** 医疗咨询 */
   | '2051932669561925633'
 
-/** What its writer sends. */
+/** Request body of the editor. */
 export interface ArticleForm {
   /** Empty for a new article. */
   id: Id
-  /** At most 30 characters. */
+  /** Up to 30 characters. */
   title: string
-  /** At most 2000 characters where it was written in the app; may be HTML. */
+  /** Up to 2000 characters if written in the app. May be HTML. */
   content: string
-  /** The cover; may be empty. */
+  /** URL of the cover, or empty. */
   image: string
-  /** The part of the category, by its name and its id. */
+  /** Name of the subcategory. `category2Id` is its id. */
   category: string
   category1Id: HealthCategory
   category2Id: Id
-  /** 1 published, 2 a draft. */
+  /** 1 published, 2 draft. */
   status: 1 | 2
 }
 
@@ -35,28 +35,28 @@ interface WriterName {
   position?: string | null
 }
 
-/** An article on health. */
+/** A health article. */
 export interface ArticleEntity extends Omit<ArticleForm, 'image'> {
   image?: string | null
-  /** So many people have read it. */
+  /** Number of views. */
   readCount?: number | null
-  /** 1: a favourite of the one who asks. */
+  /** 1 if the caller has favourited it. */
   isFavorites: 0 | 1
-  /** The writer. */
+  /** User id of the author. */
   userId: Id
   isDoctor?: 0 | 1 | null
-  /** "2026-12-22 14:05:30" */
+  /** Such as "2026-12-22 14:05:30". */
   createDate?: string | null
   zvraUserEntity?: { header?: string | null } | null
-  /** Missing when the writer is no doctor. */
+  /** Missing if the author is no doctor. */
   zvraDoctorDetailEntity?: (WriterName & { personalImage?: string | null }) | null
 }
 
 export interface FavouriteArticle {
   articleId: Id
-  /** `null` when it doesn't exist any more. */
+  /** `null` if the article was deleted. */
   articleEntity: ArticleEntity | null
-  /** The writer. */
+  /** The author. */
   userEntity?: {
     header?: string | null
     username: string
@@ -67,7 +67,7 @@ export interface FavouriteArticle {
 
 declare module 'contract' {
   interface Business {
-    /** What is published about a part of a category, or what one user has written. */
+    /** Published articles of a subcategory, or the articles of a user. */
     'GET zvra/article/page': {
       ask: { page: number; limit: number } & ({ category2Id: Id; status: 1 } | { userId: Id; status: 1 | 2 })
       answer: Listed<ArticleEntity>
@@ -75,7 +75,7 @@ declare module 'contract' {
     'GET zvra/article/:id': { answer: ArticleEntity }
     'POST zvra/article': { ask: ArticleForm; answer: null }
     'PUT zvra/article': { ask: ArticleForm; answer: null }
-    /** Asked with a list of ids. */
+    /** Ids of the articles to delete. */
     'DELETE zvra/article': { ask: Id[]; answer: null }
     'GET zvraArticleFavorites/page': { ask: { page: number; limit: number }; answer: Listed<FavouriteArticle> }
     'POST zvraArticleFavorites': { ask: { articleId: Id }; answer: null }

@@ -2,95 +2,100 @@ import type { Code, Id, Yuan } from '../values'
 import type { CareCase } from './care'
 import type { ConsultRole } from './user'
 
-/** The chat of one consultation. */
+/** Chat of a consultation. */
 export interface ConsultSession {
   sessionId: Id
-  /** What the provider asks for beyond the fee. */
+  /** Additional fee requested by the provider. */
   addMoney?: Yuan | null
   /** Id of the `CareRecord`. */
   serviceRecordId: Id
 }
 
 interface ConsultFrame {
-  /** A text up to 49 characters, else its first 30 and "..."; with a picture who has sent it. */
+  /**
+   * Preview of the message. Texts of 50 or more characters are cut to 30 and "..."; for pictures it says who sent them.
+   */
   title: string
-  /** The text, with emoji as "[3]", or an address. */
+  /** Text with emoji such as "[3]", or a URL. */
   content: string
-  /** `MedicalUser` ids. */
+  /** Ids of `MedicalUser`. */
   fromUserId: Id
   toUserId: Id
 }
 
-/** A text, a picture with its size in pixels, a recording, or that the patient ends the consultation. */
+/** `flag`: 1 text, 2 picture with its size in px, 3 recording, 6 the patient ends the consultation. */
 type ConsultChatMessage =
   | (ConsultFrame & { flag: 1 })
   | (ConsultFrame & { flag: 2; width: number; height: number })
   | (ConsultFrame & { flag: 3; duration: string })
   | (ConsultFrame & { flag: 6; title: ''; content: '' })
 
-/** What comes back, to both. */
+/** A message as both users receive it. */
 export interface ReceivedConsultMessage extends ConsultFrame {
   id: Id
-  /** 0 and 1 a text, 2 a picture, 3 a recording, 4 the patient's case (`ConsultCase` as JSON), 5 and 6 that it ended. */
+  /**
+   * 0 and 1 text, 2 picture, 3 recording, 4 description of the case (`ConsultCase` as JSON), 5 and 6 end of the
+   * consultation.
+   */
   flag: 0 | 1 | 2 | 3 | 4 | 5 | 6
-  /** Pixels; pictures only. */
+  /** In px. Only set for pictures. */
   width?: number
   height?: number
-  /** Seconds, "3.4"; recordings only. */
+  /** In seconds, such as "3.4". Only set for recordings. */
   duration?: string
-  /** Unix ms */
+  /** Unix time in ms. */
   time1: number | string
-  /** The sender's face. */
+  /** URL of the sender's picture. */
   avatar?: string | null
 }
 
 /** Tells the provider that the patient has ended the consultation. */
 export interface EndNotice {
   flag: 5
-  /** 0: there is nothing to give back. */
+  /** 0 if there is nothing to refund. */
   refund?: number
   serviceRecordId: Id
 }
 
-/** The patient's case, as messages carry it. */
+/** Description of the case, as sent in messages. */
 export interface ConsultCase extends Partial<CareCase> {
   /** `CareVideo[]` as JSON. */
   videoHeader?: string
 }
 
-/** A patient in a provider's list. */
+/** A patient in the provider's list. */
 export interface ConsultChatListEntry {
-  /** The patient. */
+  /** User id of the patient. */
   targetUserId: Id
-  /** 0: the chat can only be read. */
+  /** 0 if the chat is read-only. */
   serviceRecord: Id
   username: string
   header?: string | null
-  /** Of the last message, as are `content` and `time1`. */
+  /** Kind of the last message. `content` and `time1` belong to it, too. */
   flag: ReceivedConsultMessage['flag']
   content?: string | null
-  /** 2: the provider hasn't read the question. */
+  /** 2 if the provider hasn't read the question. */
   isRead?: number | null
-  /** Unix ms */
+  /** Unix time in ms. */
   time1?: number | null
 }
 
-/** A message of a consultation that is over. */
+/** A message from a completed consultation. */
 export interface ConsultLogEntry {
   fromUserId: Id
   flag: ReceivedConsultMessage['flag']
   content: string
-  /** Date and time as text. */
+  /** Date and time as a string. */
   createTime: string
-  /** 1: the page opens here. */
+  /** 1 for the message to which the page scrolls. */
   isPosition?: 0 | 1 | null
 }
 
 declare module 'contract' {
   interface Chats {
     /**
-     * The websockets at the root `frsWs` and `/vaxi-api/zvra/websocket/`: `chatLog/<own id>/<session id>` and, for
-     * providers, `chatList/<own id>/<own role>/1`. Besides the end, a notice says why something wasn't taken.
+     * Websockets at `frsWs` + `/vaxi-api/zvra/websocket/`: `chatLog/<own id>/<session id>` and, for providers,
+     * `chatList/<own id>/<own role>/1`. A notice reports the end of a consultation, or why a message was refused.
      */
     zvra: {
       sent: ConsultChatMessage
@@ -100,20 +105,20 @@ declare module 'contract' {
     }
   }
   interface Business {
-    /** `fromType`: who the one who asks is, `toType`: who `toUserId` is. */
+    /** `fromType` is the caller's role, `toType` that of `toUserId`. */
     'GET zvra/chatSession/getSession': {
       ask: { fromType: Code<ConsultRole>; toType: Code<ConsultRole>; toUserId: Id }
       answer: ConsultSession
     }
-    /** "[3]" in a text stands for the fourth. */
+    /** "[3]" in a text stands for the fourth emoji. */
     'GET zvra/chatSession/getEmoji': { answer: string[] }
-    /** 0: the provider has asked for more, and it isn't paid. */
+    /** Returns 0 if an additional fee is waiting for payment. */
     'POST zvra/chatSession/isPayAddMoney': { ask: { sessionId: Id }; answer: number | null }
-    /** The provider asks for more; the amount is above 0. */
+    /** Requests an additional fee above 0 as the provider. */
     'POST zvra/chatSession/addMoney': { ask: { sessionId: Id; addMoney: string }; answer: null }
-    /** The provider gives the money back after the patient has ended the consultation. */
+    /** Refunds the fee as the provider, after the patient has ended the consultation. */
     'POST zvra/user/refund': { ask: { serviceRecordId: Id }; answer: null }
-    /** `id`: of the `CareRecord`. */
+    /** `id` is that of the `CareRecord`. */
     'POST zvra/upservice/record/getChatLog': { ask: { id: Id }; answer: ConsultLogEntry[] | null }
   }
 }

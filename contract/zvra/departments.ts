@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** An illness, or a part of the body that is cared for. */
+/** An illness, or a treated part of the body. */
 export interface Illness {
   id: Id
   name: string
@@ -10,12 +10,12 @@ export interface SubDepartment extends Illness {
   jibingList?: Illness[] | null
 }
 
-/** Departments as hospitals have them, with what each treats. Providers are told with their own part of the tree. */
+/** A department and the illnesses that it treats. Providers only have the departments that they have chosen. */
 export interface Department extends Illness {
   sonList?: SubDepartment[] | null
 }
 
-/** A provider's part of the tree as it is sent: ids alone, at most five illnesses for each part of a department. */
+/** Departments chosen by a provider, with up to five illnesses for each subdepartment. */
 export interface DepartmentChoice {
   id: Id
   sonList: { id: Id; jibingList: { id: Id }[] }[]

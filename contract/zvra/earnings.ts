@@ -1,37 +1,37 @@
-/** Who has earned it: 1 doctor, 2 nurse, 3 folk doctor, 4 the user, for whom it is the medical wallet. */
+/** Role with its own balance: 1 doctor, 2 nurse, 3 folk doctor, 4 user (medical wallet). */
 export type EarningsRole = 1 | 2 | 3 | 4
 
-/** A movement of what someone earns. */
+/** An entry in the history of a balance. */
 export interface ProviderBill {
   name: string
-  /** Shown as it comes. */
+  /** Formatted for display. */
   createDate: string
-  /** In yuan; below 0 it went out. */
+  /** In yuan, negative for expenses. */
   num: number | string
-  /** What was left after it. */
+  /** Balance after this entry. */
   blance: number | string
 }
 
 declare module 'contract' {
   interface Business {
-    /** One month, "2026-04". */
+    /** `createDate` is a month such as "2026-04". */
     'GET zvraUserMoney/page': {
       ask: { page: number; limit: number; roleType: EarningsRole; autoQuery: 1; createDate: string }
       answer: {
         total: number
         list: ProviderBill[]
-        /** What there is now, in yuan. */
+        /** Current balance in yuan. */
         map: { balance: number | string }
       }
     }
-    /** `msg` tells the user how it went, also when it worked. */
+    /** `msg` is shown on success and failure. */
     'POST zvra/withdraw': {
       ask: {
-        /** 1 to WeChat, 2 to Alipay. */
+        /** 1 WeChat, 2 Alipay. */
         payType: 1 | 2
-        /** In yuan, as typed; at least 0.2. */
+        /** In yuan, as typed. At least 0.2. */
         money: string
-        /** The six digits of the pay password. */
+        /** Pay password, six digits. */
         password: string
         roleType: EarningsRole
       }

@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { DoctorListing } from './providers'
 
-/** `type`: 1 a doctor, 3 a folk doctor. */
+/** `type`: 1 doctor, 3 folk doctor. */
 interface Follow {
   followUserId: Id
   type: 1 | 3

@@ -1,34 +1,34 @@
 import type { Code, Id, Maybe } from '../values'
 
-/** What is known of one person in the user's care. What nobody has answered is missing. */
+/** Health record of a person whom the user cares for. Unanswered questions are missing. */
 export interface HealthAnswers {
-  /** 1 on a new record; no page sets or shows it. */
+  /** 1 for new records. Not used by any page. */
   isDefault: number
-  /** Its name in the dictionary of relations. */
+  /** Label from the dictionary of relationships. */
   relation?: string
   name: string
   /** 1 male, 2 female. */
   sex: 1 | 2
-  /** "1990-05-03T00:00:00" */
+  /** Such as "1990-05-03T00:00:00". */
   birthDate: string
   mobile?: string
-  /** Centimetres. */
+  /** In cm. */
   height?: number
-  /** Kilograms. */
+  /** In kg. */
   weight?: number
-  /** Centimetres. */
+  /** In cm. */
   waistNum?: number
-  /** 1 yes. */
+  /** 1 for yes. */
   isSmoke?: 0 | 1
   isWine?: 0 | 1
-  /** 1 normal. */
+  /** 1 if normal. */
   liverFunction?: 0 | 1
   renalFunction?: 0 | 1
   /** 0 single, 1 married, 2 other. */
   maritalStatus?: 0 | 1 | 2
-  /** 0 no, 1 planned, 2 pregnant, 3 nursing. */
+  /** 0 no, 1 planned, 2 pregnant, 3 breastfeeding. */
   isLactation?: 0 | 1 | 2 | 3
-  /** Ids of the dictionary; `null` stands for none, an empty list for no answer. */
+  /** Ids of dictionary entries. `null` means none, an empty list means no answer. */
   chronicDisease: string[] | null
   familyHistoryDisease: string[] | null
   drugAllergy: string[] | null
@@ -38,16 +38,16 @@ export interface HealthAnswers {
 
 type DictionaryAnswers = 'chronicDisease' | 'familyHistoryDisease' | 'drugAllergy' | 'foodAllergy' | 'habit'
 
-/** What was never answered may come back as `null`, also within a list. */
+/** A record, as the backend returns it. Unanswered questions may be `null`, and lists may contain `null`. */
 export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   Maybe<Record<DictionaryAnswers, (Id | null)[]>> & {
     id: Id
-    /** Whose care the person is in. */
+    /** User who cares for the person. */
     userId: Id
     name: string
     age?: number | null
     bmi?: number | null
-    /** The newest of each measurement; only in lists. */
+    /** Latest value of each measurement. Only set in lists. */
     bloodGlucose?: number | null
     systolic?: number | null
     diastolic?: number | null
@@ -55,51 +55,51 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   }
 
 interface Measured {
-  /** Id of the `HealthRecord`: a number, unless it has too many digits for one. */
+  /** Id of the `HealthRecord`: a number, unless it is too long for one. */
   healthId: number | Id
-  /** "2026-03-07" */
+  /** Such as "2026-03-07". */
   recordTime: string
 }
 interface BodyForm extends Measured {
-  /** Centimetres. */
+  /** In cm. */
   height: number
-  /** Kilograms. */
+  /** In kg. */
   weight: number
 }
 interface GlucoseForm extends Measured {
-  /** mmol/L */
+  /** In mmol/L. */
   bloodGlucose: number
-  /** 1 fasting, 2 two hours after a meal, 3 at any time. */
+  /** 1 fasting, 2 two hours after a meal, 3 random. */
   type: 1 | 2 | 3
 }
 interface PressureForm extends Measured {
-  /** mmHg */
+  /** In mmHg. */
   systolic: number
   diastolic: number
-  /** Beats in a minute. */
+  /** Beats per minute. */
   heartRate: number
 }
 interface HeartRateForm extends Measured {
-  /** Beats in a minute. */
+  /** Beats per minute. */
   heartRate: number
 }
 
-/** A measurement as it is read back, with what the backend tells of it. */
+/** A measurement, as the backend returns it, with calculated values. */
 type Read<Form extends Measured, Told> = { id: Id } & Maybe<Form & Told>
 
-/** `bodyStatus`: 1 thin, 2 normal, 3 overweight, 4 obese. */
+/** `bodyStatus`: 1 underweight, 2 normal, 3 overweight, 4 obese. */
 export type BodyMeasurement = Read<BodyForm, { bmi: number; bodyStatus: 1 | 2 | 3 | 4 }>
-/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high; only on the newest. */
+/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. Only set for the latest one. */
 export type GlucoseMeasurement = Read<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
 /** `bpStatus`: 1 low, 2 normal, 3 raised, 4 to 6 mild, moderate and severe hypertension. */
 export type PressureMeasurement = Read<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
-/** `heartRateStatus`: a value of its dictionary; only on the newest. */
+/** `heartRateStatus` is a `dictValue` from the dictionary of advice. Only set for the latest one. */
 export type HeartRateMeasurement = Read<HeartRateForm, { heartRateStatus: number | string }>
 
-/** Any of them. */
+/** A measurement of any type. */
 export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement
 
-/** The newest measurement, `null` before the first, and lists of the last ones. */
+/** The latest measurement (`null` if there is none) and lists of recent ones. */
 type MeasurementLists<Row, List extends string> = { latestRecord: Row | null } & Maybe<Record<List, Row[]>>
 
 declare module 'contract' {
@@ -109,7 +109,7 @@ declare module 'contract' {
       answer: { records?: HealthRecord[] | null }
     }
     'GET zvra/healthRecord/detail/:id': { answer: HealthRecord | null }
-    /** A text in the answer tells the user that it worked, with these and with the measurements. */
+    /** This and the following endpoints return a message that is shown on success. */
     'POST zvra/healthRecord/save': { ask: HealthAnswers; answer: string | null }
     'POST zvra/healthRecord/update': { ask: HealthAnswers & { id: Id }; answer: string | null }
     'DELETE zvra/healthRecord/delete': { query: { id: Id }; answer: string | null }
@@ -123,7 +123,7 @@ declare module 'contract' {
     'POST zvra/heartRateRecord/save': { ask: HeartRateForm; answer: string | null }
     'POST zvra/heartRateRecord/update': { ask: HeartRateForm & { id: Id }; answer: string | null }
 
-    /** Of one `HealthRecord`, as are the others. */
+    /** `healthId` is the id of the `HealthRecord`, here and below. */
     'GET zvra/bmiRecord/sevenList/:healthId': { answer: MeasurementLists<BodyMeasurement, 'sevenDayList'> }
     'GET zvra/bloodGlucoseRecord/sevenList/:healthId': {
       answer: MeasurementLists<

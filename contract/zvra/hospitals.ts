@@ -5,7 +5,7 @@ import type { DoctorListing } from './providers'
 export type HospitalLevel = '三甲' | '三乙' | '二甲' | '二乙' | '一级'
 export type HospitalType = '公立医院' | '私立医院'
 
-/** A hospital or clinic: a team that a doctor has created. Its page gets it as JSON in the query `item`. */
+/** A hospital or clinic, created by a doctor as a team. Passed to its page as JSON in the query parameter `item`. */
 export interface HospitalListing {
   id: Id
   name: string
@@ -16,26 +16,26 @@ export interface HospitalListing {
   introduction?: string | null
   latitude?: number | string | null
   longitude?: number | string | null
-  /** Kilometres from the place that was asked about. */
+  /** Distance in km from the given place. */
   distance?: number | string | null
 }
 
 export interface HospitalForm {
   name: string
   address: string
-  /** A picture. */
+  /** URL of a picture. */
   header: string
   level: HospitalLevel
   hospitalType: HospitalType
-  /** At most 500 characters. */
+  /** Up to 500 characters. */
   introduction: string
-  /** Six digits, as the others; all are empty when nobody could tell which region the address lies in. */
+  /** Six-digit codes of province, city and district. Empty if the region is unknown. */
   provinceId: string
   cityId: string
   areaId: string
   longitude: number | null
   latitude: number | null
-  /** Pictures of one to three licences, joined by ",". */
+  /** One to three comma-separated URLs of licences. */
   zizhiImage: string
 }
 
@@ -45,26 +45,26 @@ declare module 'contract' {
       ask: PageAsk &
         Partial<VisitPlace> & {
           name?: string
-          /** Six digits, as `cityId`; empty for the whole country. */
+          /** Six-digit codes of province and city. Empty for the whole country. */
           provinceId?: string | null
           cityId?: string | null
-          /** Only those that this user has created. */
+          /** Returns only hospitals created by this user. */
           createUserId?: Id
         }
       answer: Listed<HospitalListing>
     }
     'GET zvra/hospital/:id': { answer: HospitalListing }
     'POST zvra/hospital': { ask: HospitalForm; answer: null }
-    /** Those that the one who asks has joined. */
+    /** Hospitals that the caller has joined. */
     'GET zvra/hospital/getMyTeamList': { ask: PageAsk; answer: Listed<HospitalListing> }
-    /** Its doctors. */
+    /** Doctors of a hospital. */
     'GET zvra/hospital/getMyTeam/person': {
       ask: PageAsk & {
         hospitalId: Id
         type: 1
-        /** 1 all, 2 those in the department of the one who asks. */
+        /** 1 all, 2 only those in the caller's department. */
         tuanduiOrKeshi: 1 | 2
-        /** A department or a part of one. */
+        /** Id of a department or subdepartment. */
         keshiIds?: Id
       }
       answer: Listed<DoctorListing>

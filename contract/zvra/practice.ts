@@ -1,42 +1,42 @@
 import type { Id } from '../values'
 
-/** How patients can engage a provider. */
+/** Services and prices of a provider. */
 export interface ServiceManage {
-  /** `null` before it is saved for the first time. */
+  /** `null` until it is saved for the first time. */
   id: Id | null
   /** 1 doctor, 2 nurse, 3 folk doctor. */
   type: 1 | 2 | 3
-  /** What a nurse does at home: sent as id of its dictionary entry, answered as that entry's name. */
+  /** A nurse's service at home. Requests have the id of the dictionary entry, responses its name. */
   serviceType: string
-  /** 1: a consultation costs something. */
+  /** 1 if consultations cost money. */
   isZixunMoney: 0 | 1
-  /** In yuan; 0 is free. A nurse may have none. */
+  /** Price of a consultation in yuan, 0 if free. Can be `null` for nurses. */
   zixunMoney: number | null
-  /** 1: makes home visits. */
+  /** 1 if the provider makes home visits. */
   isUpService: 0 | 1
-  /** How far, by the id of its dictionary entry; may be empty. */
+  /** Id of the dictionary entry for the maximum distance, or empty. */
   upServiceScope: Id
-  /** For a home visit, in yuan. */
+  /** Price of a home visit, in yuan. */
   upServiceMoney: number
-  /** No page sets it; goes back as it came, empty at first. */
+  /** Not set by any page. Empty at first, then sent back unchanged. */
   serviceMaxDistance: number | string | null
-  /** Kilometres, by the dictionary entry; 0 without home visits. */
+  /** Maximum distance in km, from the dictionary entry. 0 without home visits. */
   upServiceMaxDistance: number | string | null
-  /** Where they practise. */
+  /** Name of the place where they practise. */
   serviceName: string
   latitude: number
   longitude: number
-  /** Six digits, as the others. */
+  /** Six-digit codes of province, city and district. */
   priovinceId: string
   citiesId: string
   areaId: string
-  /** Only with a folk doctor. */
+  /** Only set for folk doctors. */
   isFolk?: 1
 }
 
 declare module 'contract' {
   interface Business {
-    /** Of the one who asks, in one of their roles. */
+    /** Returns the caller's settings for one of their roles. */
     'GET zvra/service/manage': {
       ask: { type: 1 | 2 } | { type: 3; isFolk: 1 }
       answer: ({ id: Id } & Partial<ServiceManage>) | null

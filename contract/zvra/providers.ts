@@ -5,33 +5,33 @@ import type { VisitPlace } from './places'
 /** 1 doctor, 2 nurse, 3 folk doctor. */
 export type ProviderType = 1 | 2 | 3
 
-/** What providers tell of themselves to everyone. */
+/** Public data of a provider. */
 interface ProviderCard {
   id: Id
   userId: Id
-  /** 1 a folk doctor. */
+  /** 1 for folk doctors. */
   isFolk?: Code<0 | 1> | '' | null
-  /** 1 has the app open. */
+  /** 1 if the provider has the app open. */
   onLine?: Code<0 | 1> | null
   header?: string | null
   name: string
   /** Professional title. */
   position?: string | null
   zvraKeshiDTO?: Department[] | null
-  /** Hospital or place of work. */
+  /** Hospital or workplace. */
   workAddress?: string | null
   specialty?: string | null
-  /** For a home visit. */
+  /** Price of a home visit. */
   upServiceMoney?: Yuan | null
 }
 
-/** A doctor, folk doctor or nurse as lists show them. */
+/** A doctor, folk doctor or nurse in lists. */
 export interface DoctorListing extends ProviderCard {
-  /** Kilometres from the place that was asked about. */
+  /** Distance in km from the given place. */
   distance?: number | string | null
-  /** Percent of good ratings; missing before the first. */
+  /** Percentage of positive ratings. Missing if there are none. */
   goodCount?: number | string | null
-  /** How many patients they have received. */
+  /** Number of patients treated. */
   receptionCount?: number | string | null
 }
 
@@ -52,110 +52,110 @@ export type PoliticalStatus =
 
 export type Education = '博士' | '硕士' | '本科' | '大专' | '中专' | '高中' | '初中及以下'
 
-/** What doctors and nurses fill in to register. */
+/** Registration form for doctors and nurses. */
 interface Registration {
-  /** Empty on a new registration. */
+  /** Empty for new registrations. */
   id: Id
-  /** At most 20 characters. */
+  /** Up to 20 characters. */
   name: string
   age: number | string
   /** 1 male, 2 female. */
   sex: '1' | '2'
-  /** 1: the real name is verified. Empty on a new registration where it isn't. */
+  /** 1 if the identity is verified. Empty for new registrations without verification. */
   authenticationStatus: number | string
   workAddress: string
-  /** Empty for a folk doctor. */
+  /** Empty for folk doctors. */
   position: string
   education: Education
   graduateSchool: string
-  /** At most 200 characters, as is `specialty`. */
+  /** Up to 200 characters, like `specialty`. */
   personalInfo: string
-  /** Addresses of pictures, joined by ","; may be empty. */
+  /** Comma-separated URLs of pictures, or empty. */
   personalImage: string
-  /** The picture of the licence to practise. */
+  /** URL of a picture of the medical licence. */
   licenseImage: string
   specialty: string
-  /** Codes of the region served, six digits each; missing until one is chosen. */
+  /** Six-digit codes of the region that they serve. Missing if none is chosen. */
   provinceId?: string
   cityId?: string
   areaId?: string
-  /** Names of the chosen parts of departments, joined by "，". */
+  /** Names of the chosen subdepartments, joined by "，". */
   departmentName: string
-  /** The whole tree as it was read, when nothing else was chosen. */
+  /** If the user hasn't changed the departments, they are sent back as they were loaded. */
   zvraKeshiDTO: DepartmentChoice[] | Department[]
 }
 
 export interface DoctorRegistration extends Registration {
-  /** Ethnic group; may be empty. */
+  /** Ethnic group, or empty. */
   nation: string
   politicalStatus: PoliticalStatus
-  /** Names of province, city and district served, joined by "-". */
+  /** Names of province, city and district that they serve, joined by "-". */
   serviceArea: string
-  /** 1 a folk doctor, who has a record of their own beside a doctor's. Missing on a doctor's new registration. */
+  /** 1 for folk doctors, who have a separate record from doctors. Missing for new registrations of doctors. */
   isFolk?: 0 | 1
 }
 
 export interface NurseRegistration extends Registration {
   workYears: number | string
-  /** Names of province, city and district served, joined by "-". */
+  /** Names of province, city and district that they serve, joined by "-". */
   fuwuAddress: string
 }
 
-/** What a doctor tells to count as a famous one. */
+/** Application to be listed as a famous doctor. */
 export interface FamousDoctor {
-  /** The picture of an award. */
+  /** URL of a picture of an award. */
   awardCertImage: string
-  /** At most 200 characters, as are the others. */
+  /** Up to 200 characters, like the next three fields. */
   successCase1: string
   successCase2: string
   successCase3: string
   personalStrength: string
-  /** 1: takes online consultations from the whole country. */
+  /** 1 if they offer online consultations nationwide. */
   acceptOnlineConsult: 0 | 1
 }
 
-/** Registered fields as they are read back. */
+/** Fields of the registration, as the backend returns them. */
 type Registered<Form extends Registration> = Maybe<Omit<Form, keyof ProviderCard | 'sex'>> & {
   sex?: '男' | '女' | null
 }
 
-/** A doctor's or folk doctor's page; the doctor reads all that was registered. */
+/** Profile of a doctor or folk doctor. Only they see all fields themselves. */
 export type ProviderProfile = ProviderCard &
   Registered<DoctorRegistration> &
   Maybe<FamousDoctor> & {
-    /** For an online consultation; 0 is free. */
+    /** Price of an online consultation, 0 if free. */
     zixunMoney?: Yuan | null
-    /** 1: makes home visits. */
+    /** 1 if they make home visits. */
     isUpPatient?: 0 | 1 | null
-    /** 1 and 2: the one who asks follows them. */
+    /** 1 or 2 if the caller follows them. */
     isFollow?: 0 | 1 | 2 | '' | null
   }
 
 export type NurseProfile = ProviderCard &
   Registered<NurseRegistration> & {
-    /** 1: makes home visits. */
+    /** 1 if they make home visits. */
     isUpPatient?: 0 | 1 | null
   }
 
-/** What narrows a list of doctors. Without a value, or with an empty one, a filter doesn't count. */
+/** Filters for doctors. Missing and empty ones are ignored. */
 interface DoctorFilter extends Partial<VisitPlace> {
   name?: string
-  /** What the AI doctor says to search for. */
+  /** Search text suggested by the AI doctor. */
   str?: string
-  /** A department, never a part of one. */
+  /** Id of a department. Subdepartments don't work here. */
   keshiIds?: Id | null
-  /** A part of a department. */
+  /** Id of a subdepartment. */
   industryId?: Id | null
-  /** An illness. */
+  /** Id of an illness. */
   jibingId?: Id | null
-  /** Six digits, as `cityId`; empty for the whole country. */
+  /** Six-digit codes of province and city. Empty for the whole country. */
   provinceId?: string | null
   cityId?: string | null
-  /** 1 folk doctors only. */
+  /** 1 returns only folk doctors. */
   isFolk?: 1
-  /** 2 famous doctors only. */
+  /** 2 returns only famous doctors. */
   doctorType?: 2
-  /** 1 only those who make home visits. */
+  /** 1 returns only doctors who make home visits. */
   isUpPatient?: 1 | null
 }
 
@@ -163,27 +163,27 @@ declare module 'contract' {
   interface Business {
     'GET zvra/doctor/detail/list': { ask: PageAsk & DoctorFilter; answer: Listed<DoctorListing> }
     'GET zvra/nurse/detail/list': {
-      /** `serviceType`: injections and infusions, or care training, as the dictionary of nurses' services has them. */
+      /** `serviceType` is the dictionary entry for injections and infusions, or for care training. */
       ask: PageAsk & Partial<VisitPlace> & { name?: string; serviceType: '2053027326106566658' | '2053027297253949442' }
       answer: Listed<DoctorListing>
     }
-    /** Without `userId`: the one who asks, as a doctor or as a folk doctor. */
+    /** Without `userId`, returns the caller's own profile as a doctor or folk doctor. */
     'GET zvra/doctor/detail': {
       ask: { userId: Id; isFolk?: Code<1>; isUpPatient?: 1 } | { userId?: undefined; isFolk: Code<0 | 1>; type?: 1 | 3 }
       answer: ProviderProfile | null
     }
     'POST zvra/doctor/detail': { ask: DoctorRegistration; answer: null }
-    /** All that was read goes back. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT zvra/doctor/detail': {
       ask: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
       answer: null
     }
-    /** `id`: of the doctor's profile. */
+    /** `id` is that of the doctor's profile. */
     'POST zvra/doctor/detail/mingYi': { ask: FamousDoctor & { id?: Id }; answer: null }
-    /** Without `userId`: the one who asks. */
+    /** Without `userId`, returns the caller's own profile. */
     'GET zvra/nurse/detail': { ask: { userId?: Id; isUpPatient?: 1 }; answer: NurseProfile | null }
     'POST zvra/nurse/detail': { ask: NurseRegistration; answer: null }
-    /** All that was read goes back. */
+    /** Replaces the whole record, so send all fields that were loaded. */
     'PUT zvra/nurse/detail': {
       ask: NurseRegistration & Partial<Omit<NurseProfile, keyof NurseRegistration>>
       answer: null

@@ -1,28 +1,28 @@
 import type { Code, Id } from '../values'
 
-/** Who someone is in a consultation: 1 patient, 2 doctor, 3 folk doctor. */
+/** Role in a consultation: 1 patient, 2 doctor, 3 folk doctor. */
 export type ConsultRole = 1 | 2 | 3
 
-/** A person in the medical mini-app. Everyone is a patient; some are more. */
+/** A user of the medical mini-app. Doctors and nurses can be patients, too. */
 export interface MedicalUser {
-  /** The same as in the business mini-app. */
+  /** Same id as in the business mini-app. */
   id: Id
   username: string
   header?: string | null
   mobile?: string | null
-  /** 0 frozen. */
+  /** 0 if the account is frozen. */
   status?: number | null
   isDoctor?: 0 | 1 | null
   isNurse?: 0 | 1 | null
-  /** The name they practise under. */
+  /** Name under which they practise as a doctor. Missing if they are none. */
   zvraDoctorDetailEntity?: { name: string } | null
-  /** The same for a folk doctor; missing when they aren't one. */
+  /** Name under which they practise as a folk doctor. Missing if they are none. */
   zvraDoctorDetailEntityFolk?: { name: string } | null
 }
 
 declare module 'contract' {
   interface Business {
-    /** Without data: the one who asks. */
+    /** Without data, returns the caller. */
     'POST zvra/user/getInfo': {
       ask: { userId?: undefined; type?: undefined } | { userId: Id; type: Code<ConsultRole> }
       answer: MedicalUser
