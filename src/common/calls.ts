@@ -90,3 +90,13 @@ export async function toggle<Row extends object, Field extends keyof Row>(
   }
   fields.delete(field)
 }
+
+/** Returns the results of independent requests, `undefined` for each that failed. Throws if all of them did. */
+export async function partly<Calls extends Promise<unknown>[]>(...calls: Calls) {
+  const answers = await Promise.allSettled(calls)
+  const [first] = answers
+  if (first.status === 'rejected' && answers.every(({ status }) => status === 'rejected')) throw first.reason
+  return answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : undefined)) as {
+    [place in keyof Calls]: Awaited<Calls[place]> | undefined
+  }
+}

@@ -1,6 +1,6 @@
 import type { Account, Client } from 'contract'
 import type { ClosedRequest } from 'contract/vj/requests'
-import { isBroken, markBroken, reasonOf } from '@/common/answers'
+import { isBroken, reasonOf } from '@/common/answers'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
@@ -80,8 +80,7 @@ export function client<Paths>({ root, judge }: Rules) {
     const type = form ? 'application/x-www-form-urlencoded' : 'application/json'
     const call = { ...more, url: root + url.replace(/^\//, ''), method, data }
     const headers = (token: string) => ({ 'content-type': type, token })
-    const { statusCode, body, isExpired } = await exchange(call, headers).finally(hideLoading)
-    if (statusCode >= 500) markBroken(Object(body))
+    const { body, isExpired } = await exchange(call, headers).finally(hideLoading)
     // It is over everywhere.
     if (isExpired && storage.get('access_token') && isCurrent()) void showExpired()
     if (judge && !judge(body)) throw body

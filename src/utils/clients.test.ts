@@ -247,18 +247,21 @@ test.each<[status: number, body: unknown, outcome: unknown]>([
   expect(isGuest()).toBe(status === 401)
 })
 
-test('who has no record yet is told apart from a backend that is busy, has broken down or was asked too often', async () => {
+test('“nothing yet” is told from an outage and a rate limit by the body, whatever the HTTP status', async () => {
   const read = () => Promise.all([ask, askFrs, askVj].map((ask) => recordOf(ask({ url: 'a' }) as Promise<Body>)))
   for (const answer of [{ code: 500, msg: '暂无数据' }, { code: '500' }, { code: 501, message: '没有数据' }]) {
-    backend = () => [200, answer]
-    expect(await read()).toEqual([undefined, undefined, undefined])
+    for (const status of [200, 500]) {
+      backend = () => [status, answer]
+      expect(await read()).toEqual([undefined, undefined, undefined])
+    }
   }
   const failures: Reply[] = [
     [200, { code: 503 }],
     [200, { code: 500, msg: '服务繁忙，请稍后再试' }],
     [200, { code: 500, msg: '系统异常，请稍后重试' }],
     [200, { code: 500, msg: '访问过于频繁，请稍候再试' }],
-    [500, { code: 500, msg: '暂无数据' }],
+    [500, { code: 500, msg: '系统异常，请稍后重试' }],
+    [500, { status: 500, error: 'Internal Server Error' }],
   ]
   for (const reply of failures) {
     backend = () => reply

@@ -1,5 +1,6 @@
 import type { GivenGift, WalletMove } from 'contract/pmz/earnings'
-import { partly, rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/answers'
+import { partly } from '@/common/calls'
 import { userId } from '@/common/session'
 import type { Bill } from '@/components/pay/bill-row.vue'
 import { pmzApi } from '@/utils/api-pmz'

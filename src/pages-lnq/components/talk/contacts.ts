@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { partly, rowsOf, tellFailure } from '@/common/answers'
-import { latest, once } from '@/common/calls'
+import { rowsOf, tellFailure } from '@/common/answers'
+import { latest, once, partly } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
 import { applyViewPhoneOrWechat, getMyWechat, getPageApplyUserInfo } from '@/utils/api-lnq'

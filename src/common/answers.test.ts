@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { isRefusal, saysNone } from './answers'
+
+const kindOf = (msg: string) => {
+  const failure = { code: 500, msg }
+  return saysNone(failure) ? 'none' : isRefusal(failure) ? 'refusal' : 'outage'
+}
+
+test.each([
+  // Says that there is no record, or why this user can't have it.
+  ['none', ['', '暂无数据', '暂无数据，请稍后再试', '您还没有创建简历', '余额不足', '检测到账号异常']],
+  ['none', ['该师傅业务繁忙，暂不接单', '当前支付渠道繁忙，请更换支付方式', '该服务已下架', '请求参数错误']],
+  // Says nothing about the record, but nothing was done.
+  ['refusal', ['操作频繁，请稍后再试', '访问过于频繁', '查询失败，请稍候再试']],
+  // The request may have been processed.
+  [
+    'outage',
+    ['系统繁忙', '系统繁忙请稍后再试', '当前系统繁忙，请稍后再试', '提现失败，系统异常', '抱歉，服务器开小差了~'],
+  ],
+  ['outage', ['系统正在维护', '系统发生未知错误', '网络请求超时', '服务暂不可用', '服务器内部错误：NPE']],
+  ['outage', ['java.lang.NullPointerException', 'Internal Server Error']],
+])('the message of a response with code 500 means %s: %j', (kind, messages) => {
+  expect(messages.filter((message) => kindOf(message) !== kind)).toEqual([])
+})
