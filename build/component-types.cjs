@@ -1,4 +1,4 @@
-/* eslint-disable @typescript-eslint/no-require-imports -- the type check loads its plugins so */
+/* eslint-disable @typescript-eslint/no-require-imports -- the type check loads its plugins with `require` */
 const { ElementTypes, NodeTypes } = require('@vue/compiler-core')
 const ts = require('typescript')
 
@@ -8,7 +8,7 @@ const COMPONENT = 'defineComponent({'
 const plain = (tag) => tag.replaceAll('-', '').toLowerCase()
 const pascal = (tag) => tag.replace(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
 
-/** What `$refs` holds: the elements and blocks that a template names. */
+/** Returns the types of `$refs`: elements and components with a `ref` in the template. */
 function refsIn(ast, script) {
   const imported = new Map(
     Array.from(script.matchAll(/import (\w+).* from '.*\.vue'/g), ([, name]) => [plain(name), name]),
@@ -32,14 +32,14 @@ function refsIn(ast, script) {
 }
 
 const QUERY = /(?:\bpage|'page'\)!|currentPage\(\))\.query$/
-/** Every object would fit `{}`. */
+/** `{}` would accept any object. */
 const NOTHING = '{ _?: never }'
 const isWrapping = (node) =>
   ts.isParenthesizedExpression(node) ||
   ts.isNonNullExpression(node) ||
   ts.isAsExpression(node) ||
   (ts.isCallExpression(node) && /^(String|Number)$/.test(node.expression.escapedText))
-/** Whether the page goes on without the value. */
+/** Whether the page also works without the value. */
 const isAsked = (node, [parent, ...above]) =>
   ts.isBinaryExpression(parent) ||
   ts.isPrefixUnaryExpression(parent) ||
@@ -47,8 +47,8 @@ const isAsked = (node, [parent, ...above]) =>
   ts.isIfStatement(parent) ||
   (isWrapping(parent) && isAsked(parent, above))
 /**
- * What a page reads of its query: others send that and nothing else. A field without a default has to be there. Where
- * the code doesn't show it, the page declares its `Query`.
+ * Returns the type of a page's query parameters, derived from the code that reads them. Parameters without a default
+ * are required. Pages can declare a `Query` type instead.
  */
 function queryOf({ ast, content }, view) {
   if (/^(export )?(interface|type) Query\b/m.test(content)) return 'Query'
@@ -82,9 +82,8 @@ function queryOf({ ast, content }, view) {
 }
 
 /**
- * Tells the type check and the editor what they don't find out by themselves: which slots a component has, what its
- * `$refs` hold, which hooks there are, what a form must give its mixin, and that views use the shared blocks by their
- * tags, as the build arranges it. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
+ * Adds types that Vue's type check can't infer: slots, `$refs`, hooks, the fields that a form has to pass to its mixin,
+ * and the shared components by their tags. Also types the query parameters of each page.
  */
 module.exports = () => ({
   version: 2.2,
@@ -110,7 +109,7 @@ module.exports = () => ({
       content[exported] = `{} as import('@/components/typing').WithSlots<typeof __VLS_export, ${slots}>`
     }
 
-    // Vue takes any option: a misspelt hook would never run.
+    // Vue accepts any option, so a misspelt hook would never run.
     const options = script?.ast.statements.find(({ expression }) => expression?.arguments)?.expression.arguments[0]
     content.push(`\nconst __VLS_options = {} as import('@/components/typing').Options`)
     for (const { name, pos } of options?.properties ?? []) {
@@ -124,7 +123,7 @@ module.exports = () => ({
 
     const form = FORM.exec(script?.content)
     if (form) {
-      // What is missing is reported where the page names the mixin.
+      // Report missing fields at the name of the mixin.
       const at = (text, code) => [code, 'script', form.index + form[0].indexOf(text), { verification: true }]
       if (form[1]) content.push('\n', at('//', '// @ts-expect-error'))
       content.push('\nexport const ', at('recordFormMixin', '__VLS_form'))
@@ -137,7 +136,7 @@ module.exports = () => ({
     const [, page] = /\/src(\/pages[\w-]*\/(?!.*components\/).*)\.vue$/.exec(path) ?? []
     if (page) {
       const query = script ? queryOf(script, template?.content ?? '') : NOTHING
-      // Named out here: in there `Query` would be the platform's.
+      // Declared outside the module below, where `Query` would be the platform's type.
       content.push(`\ntype __VLS_Query = ${query}\n`)
       content.push(`declare module '@/platform/addresses' { interface Pages { '${page}': __VLS_Query } }\n`)
     }

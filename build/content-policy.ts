@@ -5,15 +5,15 @@ const INLINE = /<script(?![^>]*\ssrc=)[^>]*>(.*?)<\/script>/gs
 const markOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`
 
 /**
- * What may run in the app's pages: their own scripts only. Each page carries it itself, with the marks of what stands in
- * it: in a phone's shell no server adds it.
+ * Adds a content security policy that only allows the app's own scripts. It is part of each page, because an installed
+ * app has no server that could send it.
  */
 export const contentPolicy = (): Plugin => ({
   name: 'content-policy',
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle }) {
-      // The list of files is written into the page last of all.
+      // The import map is added after all other changes to the page.
       const files = bundle?.['importmap.json']
       const inline = [...html.matchAll(INLINE)].map(([, text]) => text)
       if (files?.type === 'asset') inline.push(String(files.source))

@@ -1,6 +1,6 @@
 import { build, type Plugin, type Rolldown } from 'vite'
 
-/** Writes into the app's page what has to run before any of its files has come. */
+/** Adds a script to the app's page that runs before any other file is loaded. */
 export const firstScript = (): Plugin => ({
   name: 'first-script',
   transformIndexHtml: {

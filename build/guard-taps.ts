@@ -6,9 +6,8 @@ const GUARDED = new RegExp(`(?:^|[^.\\w$])\\w*(?:${WORDS})\\w*\\s*(?:\\(|$)`, 'i
 const TAPS = ['click', 'tap', 'submit']
 
 /**
- * A quick second tap must not run an action twice. What a view binds to a tap, and nothing that the page's own
- * code calls, asks `$tap` first (src/common/taps.ts) when the method's name holds one of these words.
- * `@click.each` lets each tap count.
+ * Prevents a double tap from running an action twice. Handlers for taps call `$tap` first (src/common/taps.ts) if their
+ * name contains one of these words. `@click.each` turns this off. Calls from the page's own code aren't affected.
  */
 export const guardTaps: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT || node.tagType === ElementTypes.TEMPLATE) return

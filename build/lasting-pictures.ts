@@ -5,7 +5,7 @@ import type { AcceptedPlugin } from 'postcss'
 import type { Plugin } from 'vite'
 
 const FILE = String.raw`\.(?:png|gif|jpg|webp|avif|mp3|mp4)`
-/** "/static/home/tab1.png", or `/static/home/${icon}.png` */
+/** Matches "/static/home/tab1.png" and `/static/home/${icon}.png`. */
 const IN_CODE = new RegExp(
   String.raw`(["'])(/[\w./-]+/[^"'\n]+${FILE})\1|(${'`'})(/[\w./-]+/[^${'`'}]+${FILE})${'`'}`,
   'g',
@@ -27,8 +27,8 @@ function markOf(folder: string, recursive: boolean) {
 }
 
 /**
- * All files in a folder have the same mark: of a name that is put together at runtime only the folder is known, and
- * one file with two marks would be fetched twice.
+ * Adds a hash to a URL. All files in a folder share it: for names built at runtime only the folder is known, and a file
+ * with two different URLs would be loaded twice.
  */
 function marked(address: string) {
   const [known, ...unknown] = address.split('${')
@@ -37,8 +37,8 @@ function marked(address: string) {
 }
 
 /**
- * Addresses of files in public/ carry a mark of their content, so that a phone keeps the files for good and asks for
- * them again only when they have changed. Pages write them without.
+ * Adds content hashes to the URLs of files in public/, so that phones can cache them until they change. Source code
+ * uses the URLs without hashes.
  */
 export const lastingPictures = (): Plugin => ({
   name: 'lasting-pictures',

@@ -1,21 +1,21 @@
-/* eslint-disable @typescript-eslint/no-require-imports -- the type check loads its plugins so */
+/* eslint-disable @typescript-eslint/no-require-imports -- the type check loads its plugins with `require` */
 const volar = require('@volar/typescript/lib/node/decorateProgram')
 const ts = require('typescript')
 
 const { decorateProgram } = volar
 
 /**
- * Lets the type check also name the promises whose failure nobody would hear of. The linter's rules for it
- * (`no-floating-promises`, `no-misused-promises`) take minutes, since they build the types of each view anew; here they
- * are known already. It reaches into the compiler, whose inner names change with each version: that is why package.json
- * holds the one of `typescript`. `test/misspelt.vue` watches over it. After a change here, delete node_modules/.cache.
+ * Makes the type check report promises whose errors nobody handles. The lint rules `no-floating-promises` and
+ * `no-misused-promises` would take minutes, because they compute all types again. This plugin uses internal functions
+ * of the compiler, so package.json pins the version of `typescript`. `test/misspelt.vue` checks that it works. After
+ * changing this file, delete node_modules/.cache.
  */
 module.exports = () => ({ version: 2.2 })
 
 volar.decorateProgram = (language, program) => {
   const { getBindAndCheckDiagnostics } = program
   let isExtended = false
-  // The checker is made when something has to be checked, and not before.
+  // Don't create the type checker before it is needed.
   program.getBindAndCheckDiagnostics = (...given) => {
     if (!isExtended) extend(program.getTypeChecker())
     isExtended = true
@@ -42,7 +42,7 @@ function lostPromises(checker, file) {
       .flatMap((part) => checker.getSignaturesOfType(part, ts.SignatureKind.Call))
       .map((signature) => checker.getReturnTypeOfSignature(signature))
 
-  /** A promise that ends here, without `await`, `void` or something that deals with its failure. */
+  /** Whether the result is a promise without `await`, `void` or an error handler. */
   function floats(node) {
     if (ts.isParenthesizedExpression(node)) return floats(node.expression)
     if (ts.isConditionalExpression(node)) return floats(node.whenTrue) || floats(node.whenFalse)
@@ -54,9 +54,9 @@ function lostPromises(checker, file) {
     return !(name === 'catch' && handlers.length) && !(name === 'then' && handlers.length > 1)
   }
   const isNothing = (call) => Boolean(checker.getTypeAtLocation(call).flags & ts.TypeFlags.VoidLike)
-  /** A function that answers a promise, where whoever calls it expects nothing. */
+  /** Whether a function returns a promise although the caller expects nothing. */
   function isMisused(given, expected) {
-    // What a template's events call, Vue deals with.
+    // Vue handles the promises of event handlers in templates.
     if (file.text.slice(given.pos, given.end).includes('__VLS_ctx')) return false
     const answers = expected ? answersOf(expected) : []
     const isUnheard = answers.length > 0 && answers.every(({ flags }) => flags & ts.TypeFlags.Void)

@@ -2,13 +2,13 @@ import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync 
 import type { Plugin } from 'vite'
 
 const A_WHILE = 14 * 24 * 3600_000
-/** Since when the newest build does without a file. */
+/** Maps files to the time since when the latest build doesn't use them. */
 const LIST = 'old-files.json'
 
 const filesIn = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => statSync(`${folder}/${file}`).isFile())
 
-/** An app that is open while a newer one takes its place goes on with the files that it knows: they stay for a while. */
+/** Keeps the files of earlier builds for two weeks, so that open apps can still load their chunks. */
 export const oldFiles = (): Plugin => ({
   name: 'old-files',
   apply: 'build',

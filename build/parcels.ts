@@ -12,10 +12,10 @@ const firstPages = () => planets().map(({ url }) => `src/${url}/index.vue`)
 const allPages = () =>
   filesIn('src').filter((file) => /^src\/pages.*\.vue$/.test(file) && !file.includes('/components/'))
 
-/** What is larger, in characters, comes by itself, and so do the pages that need it. */
+/** Modules above this size, in characters, get their own chunk, and so do the pages that need them. */
 const LARGE = 30_000
 
-/** All that these files need as they start, themselves included. */
+/** Returns these files and everything that they import statically. */
 function neededBy(files: string[], context: Context) {
   const needed = new Set<string>()
   function add(id: string) {
@@ -29,8 +29,8 @@ function neededBy(files: string[], context: Context) {
 }
 
 /**
- * Hundreds of small pieces would each have a way of their own: on a mobile line that takes longer than what is in them.
- * They travel together, in the order in which people need them, and no parcel needs a later one.
+ * Groups small modules into chunks by when users need them. On mobile connections, hundreds of requests would take
+ * longer than their content. No chunk depends on one that is needed later.
  */
 function plan(context: Context) {
   const elsewhere = neededBy(
@@ -40,7 +40,7 @@ function plan(context: Context) {
   const start = neededBy(['index.html', 'src/pages/package.ts', ...FIRST_SCREENS], context)
   const first = neededBy([...tabs(), ...firstPages()], context)
 
-  /** Which folders of pages need a piece, such as "pages-vq-worker". */
+  /** Folders of pages that use a module, such as "pages-vq-worker". */
   const users = new Map<string, Set<string>>()
   for (const page of allPages()) {
     const folder = page.split('/').slice(1, 3).join('-')
@@ -66,5 +66,5 @@ export const parcels: Rolldown.CodeSplittingOptions = {
   groups: [{ name: (id, context) => (planned ??= plan(context))(id) }],
 }
 
-/** What many files import is known to them by a name that stays, whatever changes in it: the page has a list of these. */
+/** Shared chunks have stable names without hashes. An import map in the page leads to the current files. */
 export const lastingNames = { include: /^(shared-.*|package)$/ }

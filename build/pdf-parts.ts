@@ -6,8 +6,8 @@ const library = fileURLToPath(new URL('../node_modules/pdfjs-dist/', import.meta
 const folders = ['cmaps', 'standard_fonts', 'wasm', 'iccs']
 
 /**
- * What the PDF library fetches when a document needs it: characters and fonts that the document doesn't bring along,
- * and decoders for scans. In live reload it comes from the library's own folder.
+ * Copies files that the PDF library loads on demand: character maps, fonts and image decoders. The development server
+ * uses the library's own folder.
  */
 export const pdfParts = (): Plugin => ({
   name: 'pdf-parts',

@@ -8,7 +8,7 @@ import {
 } from '@vue/compiler-core'
 
 const NATIVE = ['a', 'button', 'input', 'label', 'select', 'textarea', 'h1']
-/** Blocks that hand their tap on to their outermost element. */
+/** Components that pass a click handler on to their root element. */
 const HANDS_ON = /^van-field$|-(card|article|cover|position)$/
 
 const isPlain = (node: ElementNode) => node.tagType === ElementTypes.ELEMENT
@@ -29,7 +29,7 @@ const takesTap = (node: ElementNode) =>
       !prop.modifiers.some(({ content }) => content === 'capture'),
   )
 
-/** Whether something in it may take a tap of its own. What other files draw there isn't known here. */
+/** Whether the nodes may contain other clickable elements. The content of components is unknown here. */
 const mayHoldTaps = (nodes: TemplateChildNode[]): boolean =>
   nodes.some(
     (node) =>
@@ -41,9 +41,9 @@ const mayHoldTaps = (nodes: TemplateChildNode[]): boolean =>
   )
 
 /**
- * What takes a tap is reached by keys, too, and told as what it is: a plain element that hears one gets its place among
- * the stops of the tabulator, and src/platform/keys.ts presses it. A button is read out in one piece, and hides what is
- * in it; so whatever may hold more to press is a link.
+ * Makes elements with a click handler accessible by keyboard and screen reader: they get a `tabindex` and a role, and
+ * src/platform/keys.ts handles the keys. Screen readers read a button as a whole and hide its content, so elements that
+ * may contain other buttons become links.
  */
 export const reachTaps: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT) return
@@ -56,12 +56,12 @@ export const reachTaps: NodeTransform = (node) => {
       value: { type: NodeTypes.TEXT, content, loc },
       loc,
     } satisfies AttributeNode)
-  // Browsers leave its words out of the name of a link that is around it.
+  // Otherwise browsers leave out its text when they name a link around it.
   if (node.tag === 'header' && !takesTap(node) && !has(node, 'role')) give('role', 'none')
   const isReached = isPlain(node)
     ? !NATIVE.includes(node.tag)
     : node.tagType === ElementTypes.COMPONENT && HANDS_ON.test(node.tag)
-  // A text's own links hear the taps on it.
+  // Links inside the text handle their own clicks.
   if (!isReached || !takesTap(node) || has(node, 'tabindex') || has(node, 'html')) return
   give('tabindex', '0')
   const isButton = isPlain(node) ? !mayHoldTaps(node.children) : node.tag === 'van-field'

@@ -1,6 +1,6 @@
 import type { AcceptedPlugin } from 'postcss'
 
-/** The component kit's icons are letters of a font of their own; a screen reader must not read them out. */
+/** Hides the icons of the Vant font from screen readers. */
 export const silentIcons: AcceptedPlugin = {
   postcssPlugin: 'silent-icons',
   Declaration: {

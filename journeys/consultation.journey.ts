@@ -36,7 +36,7 @@ test('a patient pays a doctor, then what is asked for besides, and ends the cons
   const message = patient.getByPlaceholder('发消息...')
   await message.fill('好的，今天就去')
   await tap('发送')
-  // The sheet slides in over the row that says the same.
+  // The sheet covers a row with the same text.
   await patient.getByRole('dialog').getByRole('button', { name: '去支付' }).click()
   await pay()
   await tap('发送')

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 
-/** A text as it stands on the screen, in the browser's own units. */
+/** A visible text, measured in CSS pixels. */
 interface Seen {
   text: string
-  /** Where it stands in the page: tags and classes, the innermost last. */
+  /** Tags and classes of its elements, innermost last. */
   place: string
-  /** Its colour with all that makes it paler, from 0 to 255 and 0 to 1. */
+  /** Colour with opacity: three values from 0 to 255 and one from 0 to 1. */
   colour: number[]
   isLarge: boolean
   box: { x: number; y: number; width: number; height: number }
@@ -18,11 +18,11 @@ interface Pale {
   colours: string
 }
 
-/** Signs that are known by their one colour, wherever they stand. */
+/** Elements that users recognise by their colour, such as badges and selected tabs. */
 const SIGNS =
   '.tab-bar .current, .messages header .current, .service-levels .current, .chat-row b, .order-card .due, .doctor-card strong, .hours b, .avoids'
 
-/** Texts that somebody can read there now: not disabled ones, none that something else covers. */
+/** Returns readable texts. Leaves out disabled and covered ones. */
 function seenTexts(signs: string): Seen[] {
   const paint = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!
   const partsOf = (colour: string) => {
@@ -99,7 +99,7 @@ function ratioOf(one: number[], other: number[]) {
 }
 const hex = (colour: number[]) => '#' + colour.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')
 
-/** The one colour of these pixels; none where a picture or a gradient lies. */
+/** Returns the colour of an evenly coloured area, `undefined` for pictures and gradients. */
 function evenColour(pixels: Buffer, channels: number) {
   const places = pixels.length / channels
   const middle = [0, 1, 2].map(
@@ -113,9 +113,8 @@ function evenColour(pixels: Buffer, channels: number) {
 }
 
 /**
- * Texts on the screen that are too pale to be read by everyone: below 4.5 to 1, large ones below 3 to 1.
- * The ground is taken from the screen itself, drawn once more without its words, so it is what lies there in truth.
- * Left out are words on pictures and gradients, whose ground differs from letter to letter, and what is disabled.
+ * Returns texts with too little contrast: below 4.5:1, or 3:1 for large ones. The background colour comes from a
+ * screenshot without texts. Texts on pictures and gradients and disabled ones are left out.
  */
 export async function paleTexts(phone: Page): Promise<Pale[]> {
   const style = await phone.addStyleTag({ content: HIDDEN })

@@ -25,7 +25,7 @@ test('two people meet, write across a cut line, and share numbers and photos wit
   await words(nurse, '你好，你也喜欢老电影？').click()
   await say(nurse, '喜欢！最近在看《小城之春》')
   await read(teacher, '小城之春')
-  // However long a link is, the button beside it stays in reach.
+  // Long links must not push the button off the screen.
   await say(nurse, 'https://novaru.example/' + 'a'.repeat(200))
   await read(teacher, 'novaru.example')
 
@@ -76,6 +76,6 @@ test('the picture of a couple’s certificate is the one that they see, with bot
     const seen = await small(await card.screenshot())
     return seen.filter((value, place) => Math.abs(value - saved[place]) > 40).length / seen.length
   }
-  // A message lies over it for a while.
+  // A toast covers it for a moment.
   await expect.poll(difference).toBeLessThan(0.01)
 })

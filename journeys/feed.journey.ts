@@ -6,7 +6,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-/** A phone whose owner has tapped the first video. */
+/** Opens the feed and taps the first video. */
 async function openFeed() {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages-pmz/index/index')
@@ -14,7 +14,7 @@ async function openFeed() {
   await playsAlone(phone, 0)
   return { phone, session: await phone.context().newCDPSession(phone) }
 }
-/** The video at this place fills the screen, and is the only one that plays and is heard. */
+/** Waits until the video at this position fills the screen and is the only one that plays, with sound. */
 const playsAlone = (phone: Page, place: number) =>
   phone.waitForFunction((place) => {
     const pager = document.querySelector('.video-pager')!

@@ -14,10 +14,10 @@ test('a film goes from a parent’s camera to a stranger, who likes it', async (
   const allow = async () => {
     const button = (await parent.getByRole('button', { name: '允许', exact: true }).last().elementHandle())!
     await button.click()
-    // The next question comes while this one fades.
+    // The next dialog opens while this one fades out.
     await button.waitForElementState('hidden')
   }
-  // Camera, microphone and storage.
+  // Permissions for camera, microphone and storage.
   for (let step = 0; step < 3; step++) await allow()
   for (const [speed, seconds] of [
     ['标准', /^[1-9][\d.]+s$/],
@@ -27,7 +27,7 @@ test('a film goes from a parent’s camera to a stranger, who likes it', async (
     await parent.getByRole('button', { name: '拍摄' }).click()
     await parent.getByText(seconds).waitFor()
     await parent.getByRole('button', { name: '暂停' }).click()
-    // A mistaken double tap: what has no picture spoils nothing.
+    // An accidental double tap records no frames and must not break the video.
     await parent.getByRole('button', { name: '拍摄' }).dblclick({ delay: 60 })
   }
   await parent.getByRole('button', { name: '下一步' }).click()

@@ -14,7 +14,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const SONG = 13
 const SU = 2
 const PARENT = 12
-/** Each planet's middle in the document. */
+/** Returns the centre of each planet. */
 const places = () =>
   [...document.querySelectorAll('.planet')].map((planet) => {
     const { left, top, width, height } = planet.getBoundingClientRect()
@@ -23,7 +23,7 @@ const places = () =>
 
 test.runIf(hasWebKit())('on an iPhone the planets are seen where they can be tapped, and lead home again', async () => {
   const phone = await openIphone(town.address, SONG)
-  /** Planets in whose place nothing is drawn that is as bright as they are. */
+  /** Returns planets that aren't visible: the area around their centre is too dark. */
   async function missing() {
     const [picture, planets] = [await phone.picture(), await phone.run(places)]
     const brightness = planets.map(async ({ x, y }) => {
@@ -36,7 +36,7 @@ test.runIf(hasWebKit())('on an iPhone the planets are seen where they can be tap
   }
   async function expectPlanets() {
     await pause(2500)
-    // They turn on while the picture is taken.
+    // Planets move while the picture is taken.
     await expect.poll(missing).toEqual([])
   }
   try {
@@ -64,7 +64,7 @@ test.runIf(hasWebKit())('a picture from an iPhone arrives in a chat', async () =
     `${town.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${idOn('lnq', seededPerson(position).id)}`
   try {
     await phone.open(chat(SU))
-    // Whoever chats for the first time sees a film, which any tap ends.
+    // The first chat starts with a welcome video. Any tap closes it.
     await phone.element('.welcome')
     await phone.tap('发消息...')
     await phone.type(await phone.find('发消息...'), '看，雪下大了')
@@ -111,7 +111,10 @@ test.runIf(hasWebKit())('on an iPhone each flick leads one film on', async () =>
   }
 })
 
-/** A wheel of colours in place of the camera, and no sound. What is set on `mediaDevices` itself is forgotten. */
+/**
+ * Replaces the camera with changing colours and a silent microphone. Patches the prototype, because WebKit ignores
+ * changes to `mediaDevices`.
+ */
 function playCamera() {
   const screen = Object.assign(document.createElement('canvas'), { width: 320, height: 180 })
   const context = screen.getContext('2d')!
@@ -123,7 +126,7 @@ function playCamera() {
     wishes?.video ? screen.captureStream(30) : new AudioContext().createMediaStreamDestination().stream
 }
 
-// In this engine's desktop build the recorder doesn't begin each time.
+// The recorder sometimes doesn't start in the desktop build of WebKit.
 test.runIf(hasWebKit())('what an iPhone films becomes a film', { retry: 3 }, async () => {
   const phone = await openIphone(town.address, PARENT)
   try {

@@ -5,11 +5,11 @@ import { createInterface } from 'node:readline'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 
 const PATIENCE = 30_000
-/** By it the app knows what kind of phone it runs on. */
+/** The app detects the type of phone from it. */
 const USER_AGENT =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.4 Mobile/15E148 Safari/604.1'
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
-/** What the driver calls an element. */
+/** Key for element ids in the WebDriver protocol. */
 const ELEMENT = 'element-6066-11e4-a52e-4f735466cecf'
 type Element = { [ELEMENT]: string }
 
@@ -21,14 +21,14 @@ async function freePort() {
   return port
 }
 
-/** A phone with the engine of iPhones, on a screen of its own. `person` counts from 1. */
+/** Opens a browser with the engine of iPhones on a virtual screen. `person` counts from 1. */
 export async function openIphone(address: string, person: number) {
   const screen = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '500x1000x24'], {
     stdio: ['ignore', 'pipe', 'ignore'],
   })
   const [display] = await once(createInterface(screen.stdout), 'line')
   const port = await freePort()
-  // Its own choice of encoder records no pictures here, and without a loudspeaker no sound is made.
+  // WebKit's default encoder records no pictures here, and without an audio device there is no sound.
   const GST_PLUGIN_FEATURE_RANK = 'openh264enc:MAX,fakeaudiosink:MAX'
   const env = { ...process.env, DISPLAY: `:${display}`, GST_PLUGIN_FEATURE_RANK }
   const driver = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' })
@@ -39,7 +39,7 @@ export async function openIphone(address: string, person: number) {
     if (!answer.ok) throw new Error(JSON.stringify(value))
     return value
   }
-  /** Asks until there is an answer. */
+  /** Repeats `find` until it returns a value. */
   async function until<T>(find: () => Promise<T | undefined | null | false>, what: string): Promise<T> {
     for (const start = Date.now(); Date.now() - start < PATIENCE; await pause(100)) {
       const found = await find().catch(() => undefined)
@@ -55,14 +55,14 @@ export async function openIphone(address: string, person: number) {
 
   const phone = {
     open: (page: string) => ask('POST', `${session}/url`, { url: page }),
-    /** Runs in the page. */
+    /** Runs a function in the page. */
     run: <T, Values extends unknown[]>(work: (...values: Values) => T | Promise<T>, ...values: Values) =>
       ask<T>('POST', `${session}/execute/async`, {
         script: `const done = arguments[arguments.length - 1]
           Promise.resolve((${work})(...[...arguments].slice(0, -1))).then(done, (fault) => done(String(fault)))`,
         args: values,
       }),
-    /** The topmost element that carries this text or label, once it is there. */
+    /** Waits for the topmost element with this text, label or placeholder. */
     find: (text: string) =>
       until(
         () =>
@@ -80,7 +80,7 @@ export async function openIphone(address: string, person: number) {
           }, text),
         `“${text}”`,
       ),
-    /** A finger comes down where the element is, on whatever lies there. */
+    /** Taps the centre of the element. If something covers it, that gets the tap. */
     tap: (text: string) =>
       until(async () => {
         const origin = await phone.find(text)
@@ -89,19 +89,19 @@ export async function openIphone(address: string, person: number) {
           { type: 'pointerDown', button: 0 },
           { type: 'pointerUp', button: 0 },
         ]
-        // What still slides in is out of reach for a moment.
+        // Fails while the element is still moving into view, so try again.
         await ask('POST', `${session}/actions`, { actions: [{ type: 'pointer', id: 'finger', actions: finger }] })
         return true
       }, `“${text}” to tap`),
-    /** Text for a field, or the path of a file for what chooses files, once `letsChoose` was called. */
+    /** Types into a field. For file inputs, `text` is the path of a file; call `letsChoose` first. */
     async type(field: Element, text: string) {
       await ask('POST', `${session}/element/${field[ELEMENT]}/value`, { text })
     },
-    /** The driver closes the phone's own dialog at once: it doesn't open, and what asked for it waits. */
+    /** Prevents the file dialog from opening, because the driver would close it immediately. */
     letsChoose: () => phone.run(() => void (HTMLInputElement.prototype.click = () => {})),
     element: (selector: string) =>
       until(() => ask<Element>('POST', `${session}/element`, { using: 'css selector', value: selector }), selector),
-    /** The stroke from the left edge. */
+    /** Swipe from the left edge. */
     back: () => ask('POST', `${session}/back`, {}),
     picture: async () => Buffer.from(await ask<string>('GET', `${session}/screenshot`), 'base64'),
     async close() {

@@ -8,13 +8,13 @@ afterAll(() => town.close())
 
 const say = async (phone: Page, text: string) => {
   await phone.getByPlaceholder('发消息...').fill(text)
-  // Two taps within half a second count as one.
+  // The app ignores a second tap within half a second.
   await phone.waitForTimeout(600)
   await phone.getByRole('button', { name: '发送', exact: true }).click()
 }
 const pull = async (phone: Page, distance: number) => {
   const handle = phone.getByRole('heading', { name: '在招职位' })
-  // Once it rests, and nothing lies over it.
+  // `hover` waits until the element is visible and no longer moves.
   await handle.hover({ position: { x: 10, y: 10 } })
   const { x, y } = (await handle.boundingBox())!
   await phone.mouse.down()
@@ -30,7 +30,7 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await seeker.getByText('图书编辑').waitFor({ state: 'hidden' })
   await seeker.locator('article:visible', { hasText: '苏州禾木青科技有限公司' }).click()
 
-  // The drawer follows the direction of the pull, however short it is.
+  // The drawer follows the direction of the swipe, even if it is short.
   await seeker.getByText('公司信息').click()
   await pull(seeker, -30)
   await seeker.getByText('客服专员').waitFor()
@@ -48,10 +48,10 @@ test('a job seeker finds a position, looks at the company, applies and hands ove
   await say(employer, '方便发一份简历吗？')
   await words(seeker, '方便发一份简历吗？').waitFor()
 
-  // The line breaks, and each phone finds it again.
+  // Both phones have to reconnect.
   await town.withoutServer()
 
-  // Exchanges open with the next visit after the answer.
+  // The buttons for exchanges appear the next time the chat is opened after a reply.
   await seeker.goBack()
   await seeker.getByPlaceholder('发消息...').waitFor({ state: 'detached' })
   await seeker.getByRole('button', { name: '申请职位' }).click()

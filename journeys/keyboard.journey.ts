@@ -7,12 +7,12 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-/** So many stops one passes on the way to something on a page. */
+/** Maximum number of Tab presses to reach an element. */
 const MOST_STOPS = 80
 
-/** What somebody does who only has a keyboard. */
+/** Operates a page by keyboard. */
 function keysOf(phone: Page) {
-  /** Goes on with the tabulator until it stands at what is called so. */
+  /** Presses Tab until the element with this name has the focus. */
   async function reach(name: string) {
     const isThere = (name: string) => {
       const stops = [
@@ -69,7 +69,7 @@ test('by keys alone one logs in, orders a repair and changes a setting', async (
   await phone.getByText('平江路', { exact: true }).last().waitFor()
   await press('平江路')
   await press('请选择上门时间')
-  // Of today there may be nothing left.
+  // Today may have no time slots left.
   const today = await phone.locator('.van-sidebar-item').first().innerText()
   await reach(today)
   await phone.keyboard.press('ArrowDown')

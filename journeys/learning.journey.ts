@@ -5,7 +5,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-/** Reading print takes its time on a busy machine. */
+/** Timeout for text recognition, in ms. It is slow on a busy machine. */
 const READING = 120_000
 
 test('a photo of exercises is cut apart and answered, one after the other', async () => {

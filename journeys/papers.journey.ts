@@ -7,7 +7,7 @@ afterAll(() => town.close())
 
 const words = Buffer.from('中文合同', 'utf16le').swap16().toString('hex')
 const drawing = `BT /F 24 Tf 20 120 Td <${words}> Tj ET`
-/** A Chinese document that brings no letters along. */
+/** A PDF with Chinese text, but without embedded fonts. */
 const contract = `%PDF-1.4
 1 0 obj <</Type/Catalog/Pages 2 0 R>> endobj
 2 0 obj <</Type/Pages/Kids[3 0 R]/Count 1>> endobj

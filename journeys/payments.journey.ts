@@ -10,7 +10,7 @@ const FOUND = '支付成功，没有重复扣款'
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
 const choose = (phone: Page, name: string) => phone.getByRole('radio', { name }).last().click()
 
-/** What is asked there is done, and its answer doesn't arrive. */
+/** Lets the backend handle matching requests, but drops the responses. */
 async function withoutAnswers(phone: Page, paths: string, work: () => Promise<void>) {
   await phone.route(paths, async (route) => {
     await route.fetch().catch(() => undefined)

@@ -7,7 +7,7 @@ import { phoneOf, PASSWORD } from '../backend/seed/people'
 import { startServer } from '../backend/server'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
-/** The app with fresh data on a free port, and phones that open it. */
+/** Starts the app with fresh data on a free port. `phone` opens it in a browser. */
 export async function openTown() {
   const data = mkdtempSync(join(tmpdir(), 'novaru-'))
   const options = { port: 0, host: '127.0.0.1', data }
@@ -15,21 +15,21 @@ export async function openTown() {
   const { port } = server
   const browser: Browser = await chromium.launch({
     executablePath: chromiumPath(),
-    // Its camera shows a turning disc.
+    // The simulated camera shows a moving picture.
     args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
   })
   const address = `http://127.0.0.1:${port}`
 
   return {
     address,
-    /** A phone of its own: other storage, other number. `person` counts from 1; without one it belongs to a guest. */
+    /** Opens a new browser context with its own storage. `person` counts from 1; without it, the user is a guest. */
     async phone(person?: number): Promise<Page> {
       const context = await browser.newContext({
         viewport: { width: 390, height: 844 },
         deviceScaleFactor: 2,
         hasTouch: true,
         locale: 'zh-CN',
-        // In Suzhou.
+        // Suzhou.
         geolocation: { latitude: 31.3009, longitude: 120.5811 },
         permissions: ['geolocation', 'camera', 'microphone'],
       })
@@ -39,15 +39,15 @@ export async function openTown() {
         const content = await page.ariaSnapshot().catch(String)
         console.error(`The phone of ${person ?? 'a guest'} shows ${page.url()}\n${content}`)
       }
-      // The bench and `npm run look` open phones, too.
+      // The benchmarks and `npm run look` open phones, too.
       if (process.env.VITEST) onTestFailed(tell)
-      // Functions handed to the page carry a mark of the tool that runs these files.
+      // The TypeScript loader adds calls of `__name` to functions, which don't exist in the page.
       await page.addInitScript('globalThis.__name = (value) => value')
       await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))
       if (person) await logIn(page, address, phoneOf(person - 1))
       return page
     },
-    /** The server is down while this is done, and back however it ends. */
+    /** Stops the server while `work` runs, and restarts it even if `work` throws. */
     async withoutServer(work = async () => {}) {
       await server.close()
       try {
@@ -64,7 +64,7 @@ export async function openTown() {
   }
 }
 
-/** What a login leaves on the phone, without the login page. */
+/** Logs in without using the login page. */
 async function logIn(page: Page, address: string, username: string) {
   await page.goto(address + '/#/pages/login/login')
   await page.evaluate(
@@ -80,14 +80,14 @@ async function logIn(page: Page, address: string, username: string) {
     },
     { username, password: PASSWORD },
   )
-  // The app starts with the next page, and knows its user from the beginning.
+  // Leave the page, so that the app restarts with the new session.
   await page.goto('about:blank')
 }
 
-/** Until nothing slides or fades any more. What turns for ever doesn't count. */
+/** Waits until all animations have ended, except endless ones. */
 export const rest = (phone: Page) =>
   phone.waitForFunction(async () => {
-    // What has been called for begins to move with the next frames.
+    // Animations may start a few frames later.
     for (let frame = 0; frame < 3; frame++) {
       const moving = document.getAnimations().filter(({ playState }) => playState === 'running')
       if (moving.some(({ effect }) => effect!.getComputedTiming().endTime !== Infinity)) return false
@@ -96,16 +96,16 @@ export const rest = (phone: Page) =>
     return true
   })
 
-/** What a page says. The phone may show the same words over it, as a message that has come. */
+/** Finds a text on the current page. Ignores notifications, which may show the same text. */
 export const words = (phone: Page, text: string) =>
   phone.locator('.page').getByText(text).filter({ visible: true }).last()
 
-/** A finger goes up the screen, or to the right, `pixels` far in `ms`, and lets go. */
+/** Swipes up or to the right. `ms` is the duration. */
 export async function flick(session: CDPSession, { pixels = 240, ms = 96, toTheRight = false } = {}) {
-  // As often as a screen tells of a finger: after longer gaps it would count as still.
+  // Send as many events as a real screen, or the browser would think that the finger has stopped.
   const steps = Math.ceil(ms / 16)
   const at = Date.now() / 1000
-  // The browser takes the speed from these times, not from those at which a busy machine gets to it.
+  // The browser calculates the speed from these timestamps, so a busy machine doesn't change it.
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) => {
     const gone = (pixels * step) / steps
     const point = toTheRight ? { x: 100 + gone, y: 600 } : { x: 150, y: 600 - gone }

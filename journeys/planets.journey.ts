@@ -22,10 +22,10 @@ test.concurrent.for([
   const planet = (name: string) => phone.getByRole('button', { name, exact: true })
   await planet('Faroshi').waitFor()
   await phone.waitForTimeout(1200)
-  // Planets never stand still, as a click without force would want.
+  // Planets always move, so Playwright would wait forever without `force`.
   await planet('Faroshi').click({ force: true })
   await phone.getByText('敬请期待！').waitFor()
-  // The words lie over the planet in the middle, which can be tapped through them.
+  // The toast covers the planet in the centre, but taps go through it.
   expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
 
   await planet(name).click({ force: true })

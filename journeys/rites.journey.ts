@@ -6,7 +6,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-/** From the planet's frame to the altar of the hall that the tab shows. */
+/** Opens the altar of the hall that the tab shows. */
 async function enter(phone: Page) {
   await phone.addInitScript(() => location.host && localStorage.setItem('kvr_huaientang_guide_seen', 'true'))
   await phone.goto(town.address + '/#/pages-kvr/tabbar/index')
@@ -28,7 +28,7 @@ test('two relatives hold a rite at one altar, each on a phone of their own', asy
   await grandson.getByRole('textbox', { name: '祭文' }).fill('爷爷，院里的桂花今年开得很好。')
   await grandson.getByRole('button', { name: '发送' }).click()
 
-  // Her tab shows the hall that she has created herself, until she chooses this one.
+  // Her tab shows the hall that she created, so she has to choose this one first.
   await cousin.goto(town.address + '/#/pages-kvr/quib/user/qiehuan')
   await cousin.getByRole('tab', { name: '亲友怀恩堂' }).click()
   await cousin.locator('.hall-card', { hasText: '林启文' }).getByRole('radio').click()

@@ -33,7 +33,7 @@ test('a login holds after a restart of app and server; what was typed outlives a
 })
 
 test('a line that drops while the app starts is told of, and with the line the app comes', async () => {
-  // All code, all but what is asked for first, and that of the page which the address names.
+  // Files to block: all code, all but the entry, and the code of the opened page.
   for (const [lost, place, button] of [
     [/assets/, '/', 'Lunetta'],
     [/assets\/shared/, '/', 'Lunetta'],
@@ -78,7 +78,7 @@ test('a saved picture that the phone has taken away comes from where it was', as
     }, address)
   expect(await width('/saved/gone?from=%2Ffavicon.png')).toBeGreaterThan(0)
   expect(await width('/saved/gone')).toBe(0)
-  // Nothing but pictures: a page from elsewhere would run as the app's own.
+  // Only pictures may be loaded this way. A page from another site would run with the app's permissions.
   await phone.goto(town.address + '/saved/gone?from=%2Fhybrid%2Fhtml%2Fpost%2Findex.html').catch(() => undefined)
   expect(phone.url()).not.toContain('hybrid/html/post/index')
 })
@@ -108,18 +108,18 @@ test('an address typed while the app starts, or runs, opens its page; back leads
   await phone.goBack()
   await phone.getByText('去登录').waitFor({ state: 'detached' })
   expect(phone.url()).toContain('/pages/login/login')
-  // The same page opened twice within half a second counts as a second tap.
+  // The app ignores opening the same page again within half a second.
   await phone.waitForTimeout(500)
   await phone.goForward()
   await phone.getByText('去登录').waitFor()
 
   await visit('tabbar/my')
-  // On its way to the lowest place in the history the address is for a moment that of the page which stood there.
+  // While the history goes back to its first entry, the URL is briefly that of the old page.
   await phone.waitForFunction(() => history.state?.depth === 0 && location.hash.endsWith('/tabbar/my'))
   await phone.reload()
   await phone.waitForURL('**/tabbar/my')
 
-  // What lies over a page goes first.
+  // The back button first closes the overlay.
   await visit('user/fujinzhiwei')
   await phone.getByText('动手去选择').click()
   const map = phone.getByText('选择位置')
@@ -156,10 +156,10 @@ test('nothing keeps a phone from putting the app on its home screen', async () =
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
-  // Only over the night sky the status bar is dark.
+  // The status bar is only dark on the home tab.
   expect(await phone.locator('meta[name=theme-color]').getAttribute('content')).toBe('#ffffff')
   const session = await phone.context().newCDPSession(phone)
   const { installabilityErrors } = await session.send('Page.getInstallabilityErrors')
-  // These phones forget everything, as private windows do.
+  // Expected, because test browsers have no permanent storage.
   expect(installabilityErrors.map(({ errorId }) => errorId)).toEqual(['in-incognito'])
 })

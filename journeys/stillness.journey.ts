@@ -5,7 +5,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-/** Longer than what moves seldom rests in between. */
+/** Longer than the pause between two rare animations, in ms. */
 const WHILE = 6000
 
 test.concurrent.for([
@@ -26,6 +26,6 @@ test.concurrent.for([
     await phone.waitForTimeout(WHILE)
     return (await phone.screenshot()).equals(before)
   }
-  // On a slow phone pictures come later.
+  // Pictures can take longer on a slow machine.
   await expect.poll(standsStill, { timeout: 60_000 }).toBe(true)
 })

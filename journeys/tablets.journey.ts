@@ -7,7 +7,7 @@ beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
 type Point = [x: number, y: number]
-/** Each finger moves from one point to another, and rests there for a moment. */
+/** Moves each finger from one point to another and lifts it after a pause. */
 async function drag(phone: Page, ...fingers: [from: Point, to: Point][]) {
   const session = await phone.context().newCDPSession(phone)
   const at = (way: number) =>
@@ -28,7 +28,7 @@ test('five generations are walked by one finger, and seen at once with two', asy
   await phone.getByRole('button', { name: '林崇礼' }).waitFor()
   await rest(phone)
 
-  /** Who can be tapped now. */
+  /** Returns the tablets that can be tapped. */
   const inSight = () =>
     phone.evaluate(() =>
       [...document.querySelectorAll('.tablet')]

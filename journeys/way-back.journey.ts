@@ -8,19 +8,22 @@ afterAll(() => town.close())
 
 const TIMES = [1, 2, 3]
 const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last()
-/** The same page is not opened twice within half a second by the phone's own clock, nor does the same button act twice. */
+/**
+ * The app ignores a second tap, or opening the same page again, within half a second. Wait that long by the phone's
+ * clock.
+ */
 const pause = (phone: Page) => phone.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
 async function open(phone: Page, page: string) {
   await pause(phone)
   await phone.evaluate((page) => void (location.hash = page), page)
 }
 const route = (phone: Page) => new URL(phone.url()).hash.slice(1).split('?')[0]
-/** The page is on top, and the browser's history has followed. */
+/** Waits until the home tab is open and the browser history is up to date. */
 async function atPlanets(phone: Page) {
   await phone.locator('.page:not([inert])').getByRole('button', { name: 'Kelvaro' }).waitFor()
   await phone.waitForURL('**/tabbar/home')
 }
-/** The phone's back key: what it opens stands, what it closes goes, and the page below is still there. */
+/** Goes back and checks that the text is visible (`stays`) or gone, and that the page is still open. */
 async function back(phone: Page, { text, stays = true }: { text: string; stays?: boolean }) {
   const page = route(phone)
   await phone.goBack()
@@ -38,7 +41,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   await phone.goto(town.address + '/#/pages/tabbar/home')
   await atPlanets(phone)
 
-  // What has been filmed.
+  // A recorded video.
   await open(phone, '/pages-pmz/tabbar/oxjurisdiction')
   await button(phone, '拍摄').click()
   await phone.getByText(/^[1-9][\d.]+s$/).waitFor()
@@ -54,7 +57,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   await button(phone, '退出').click()
   await atPlanets(phone)
 
-  // What has been written.
+  // An unsaved article.
   await open(phone, '/pages-pmz/story/story')
   await phone.getByLabel('标题', { exact: true }).fill('第一次骑车')
   for (const _ of TIMES) {
@@ -65,7 +68,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   await button(phone, '不保存').click()
   await atPlanets(phone)
 
-  // What was left unfinished: going back from the question loses nothing.
+  // An unfinished form. Going back from the dialog keeps the draft.
   const profile = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
   await open(phone, profile)
   await phone.getByLabel('微信号').fill('novaru_2026')
@@ -76,7 +79,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
     await phone.getByText('是否继续编辑？').waitFor()
     await back(phone, { text: '是否继续编辑？', stays: false })
     expect(await phone.getByLabel('微信号').inputValue()).toBe('novaru_2026')
-    // A sheet, on the same page.
+    // A sheet on the same page.
     await phone.getByText('学历').first().click()
     await phone.getByRole('button', { name: '确定', exact: true }).last().waitFor()
     await back(phone, { text: '确定', stays: false })
@@ -84,7 +87,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   await phone.goBack()
   await atPlanets(phone)
 
-  // A question with a field of its own.
+  // A dialog with a text field.
   await open(phone, '/pages-lnq/mine/systemSetting/accountsSecurity/accountsSecurity')
   for (const _ of TIMES) {
     await phone.getByText('添加我的微信号').first().click()
@@ -97,7 +100,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   await phone.goBack()
   await atPlanets(phone)
 
-  // Pages that stand alone still know where back leads.
+  // After submitting, going back leads to the right page.
   for (const time of TIMES) {
     await open(phone, '/pages-lnq/index/report/index?type=advice')
     await phone.getByPlaceholder('请详细描述您遇到的问题').fill(`第${time}条建议`)
@@ -105,7 +108,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
     await button(phone, '添加').click()
     await phone.getByText('从相册中选择').click()
     if (time === 1) {
-      // A question of the phone waits for its answer.
+      // A permission dialog stays open until it is answered.
       await back(phone, { text: '不允许' })
       await button(phone, '允许').click()
     }

@@ -1,2 +1,2 @@
-/** What an upload may be asked to be. */
+/** Accepted file types for uploads. */
 export type FileKind = 'picture' | 'video' | 'sound' | 'pdf'

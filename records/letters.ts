@@ -1,11 +1,11 @@
 const order = new Intl.Collator('zh-CN-u-co-pinyin')
 const LETTERS = 'ABCDEFGHJKLMNOPQRSTWXYZ'
-/** The first character of each letter in the order of a dictionary. */
+/** First character for each letter, in the order of a Chinese dictionary. */
 const FIRSTS = '阿八擦搭蛾发噶哈击喀垃妈拿哦啪期然撒塌挖昔压匝'
-/** Names that are read otherwise than their first character alone. */
+/** Names whose first letter can't be derived from their first character. */
 const READ_OTHERWISE: Record<string, string> = { 曾: 'Z', 重庆: 'C', 厦门: 'X', 长沙: 'C', 长春: 'C', 长治: 'C' }
 
-/** The letter under which a name stands; "#" for what has none. */
+/** Returns the initial letter of a name, or "#" if it has none. */
 export function letterOf(name: string): string {
   const known = Object.keys(READ_OTHERWISE).find((start) => name.startsWith(start))
   if (known) return READ_OTHERWISE[known]

@@ -1,7 +1,6 @@
 /**
- * What the app and its backends call each mini-app: its area. The host with the account is `vj`.
- * `bright` is the colour of its planet, of thin lines and tints. `accent` is a darker shade of it, for texts and what
- * carries white ones: it can be read on white and on a tint.
+ * The mini-apps by their area. `vj` is the host with the account. `bright` is for the planet, thin lines and tints.
+ * `accent` is darker: it has enough contrast for text on white or tinted backgrounds, and for white text on it.
  */
 export const miniApps = {
   vj: { name: 'Novaru', pages: 'pages', root: '/vaxi-api/vj/', bright: '#408ef7', accent: '#1268dd' },

@@ -1,2 +1,2 @@
-/** The dating mini-app's own pictures, which stand in texts as codes, have no place in one line. */
+/** Replaces the codes of the dating mini-app's own emoji, which single-line previews can't show. */
 export const withoutPictures = (text: string) => String(text).replace(/\[(?:lunet|guofeng|emoji3)_\d+\]/g, '【表情】')

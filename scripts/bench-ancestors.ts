@@ -8,12 +8,12 @@ import { together } from '../backend/shared/store'
 
 const TABLETS = 1000
 const RELATIVES = 300
-/** Everyone has three children. */
+/** Number of children per person. */
 const CHILDREN = 3
 const CREATOR = 9
 const parentOf = (place: number) => Math.floor((place - 1) / CHILDREN)
 
-/** A hall and a family book as large as they get; gives the book. */
+/** Creates an ancestral hall and a family book of maximum size. Returns the id of the book. */
 function largeFamily(personId: string) {
   const generations = [1]
   const ids: string[] = []
@@ -39,7 +39,7 @@ function largeFamily(personId: string) {
   return familyId
 }
 
-/** Two fingers that spread, close and wander. */
+/** Moves two fingers apart, together and across the screen. */
 async function twoFingers(session: CDPSession, ms: number, { x, y }: { x: number; y: number }) {
   const at = (time: number) => {
     const [span, way] = [70 + 50 * Math.cos(time / 300), 60 * Math.sin(time / 500)]
@@ -54,7 +54,9 @@ async function twoFingers(session: CDPSession, ms: number, { x, y }: { x: number
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-/** The wall of a large hall and the tree of a large family on a slow phone: they open, and follow two fingers. */
+/**
+ * Measures the wall of a large ancestral hall and a large family tree on a slow phone: opening, zooming and scrolling.
+ */
 export async function ancestors(
   phone: Page,
   address: string,
@@ -65,7 +67,7 @@ export async function ancestors(
   await phone.goto(address + '/#/pages-kvr/tabbar/index')
   await phone.getByText('祠堂', { exact: true }).click()
   await phone.locator('.building').waitFor()
-  // The first start copies the pictures of family roots to the phone.
+  // The first start copies the images of family roots to the phone.
   await phone.waitForTimeout(10_000)
   const session = await slow(phone)
   const rows: [string, string, string][] = []

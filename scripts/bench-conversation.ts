@@ -7,7 +7,7 @@ import { servicesTalk } from '../backend/vq/chat'
 const MESSAGES = 10_000
 const [SEEKER, EMPLOYER] = [5, 3]
 
-/** A conversation of years on a slow phone: opens, takes a message and scrolls back as if it were new. */
+/** Measures a long conversation on a slow phone: opening, sending and scrolling. */
 export async function conversation(
   phone: Page,
   address: string,
@@ -27,7 +27,10 @@ export async function conversation(
   await phone.goto(address + '/#/pages-vq/message/leavetab')
   await phone.locator('.chat-row').first().waitFor()
   await slow(phone)
-  /** From what `begin` does until the text stands on the screen, in ms. */
+  /**
+   * Returns the time from an action until the text is visible, in ms. `begin` is a URL hash to open or a selector to
+   * click.
+   */
   const until = (begin: string, text: string) =>
     phone.evaluate(
       async ({ begin, text }) => {

@@ -7,7 +7,7 @@ import { single } from '../backend/seed/singles'
 
 const [FEW, MANY] = [10, 10_000]
 
-/** What grows with the years in the dating mini-app takes no longer than what is new. */
+/** Checks that long dating conversations open as fast as short ones. */
 export async function dating(phone: Page, address: string): Promise<[what: string, value: string, limit: string][]> {
   const me = seededPerson(2)
   const talks = [
@@ -24,11 +24,11 @@ export async function dating(phone: Page, address: string): Promise<[what: strin
 
   await phone.goto(address + '/#/pages-lnq/news/news')
   await phone.locator('.chat-row').first().waitFor()
-  /** In ms, the middle of five tries. */
+  /** Returns the median of five attempts, in ms. */
   async function opening({ peer, count }: (typeof talks)[number]) {
     const times: number[] = []
     for (let round = 0; round < 5; round++) {
-      // What the phone has kept would come at once.
+      // Cached messages would be shown immediately.
       await phone.reload()
       await phone.locator('.chat-row').first().waitFor()
       await phone.evaluate(() =>

@@ -6,7 +6,7 @@ import { together } from '../backend/shared/store'
 const ARTICLES = 50_000
 const PAGES = 100
 
-/** What people have written in years: lists answer as on the first day, and a phone scrolls far without getting slower. */
+/** Measures lists and searches with many articles, and long scrolling on a phone. */
 export async function feeds(
   phone: Page,
   address: string,
@@ -22,7 +22,7 @@ export async function feeds(
       articles.add({ area, category, personId, title, content: `${content} ${place}`, pictures, details, createdAt })
     }
   })
-  /** The slowest of several pages and searches, in ms. */
+  /** Returns the slowest of several requests, in ms. */
   const ask = async (method: 'GET' | 'POST', path: string, questions: Record<string, string>[]) => {
     const times: number[] = []
     for (const question of questions) {

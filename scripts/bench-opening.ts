@@ -3,7 +3,7 @@ import type { BrowserContext, CDPSession, Page } from 'playwright-core'
 type Slow = (phone: Page) => Promise<CDPSession>
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }
 
-/** The first page of each mini-app, and one that people open from there. */
+/** The first page of each mini-app, and another page that users open from there. */
 const DOORS = {
   Kelvaro: ['/pages-kvr/tabbar/index', '/pages-kvr/zor/laohuangli/laohuangli'],
   Novaru: ['/pages-vq/tabbar/index', '/pages-vq/xuqiu/order'],
@@ -20,7 +20,7 @@ async function onMobileLine(phone: Page, slow: Slow) {
   await session.send('Network.emulateNetworkConditions', LINE)
 }
 
-/** Until each planet shows its picture and its name. */
+/** Returns the time until all planets show their image and name, in ms. */
 async function planetsSeen(phone: Page) {
   await phone.locator('.orbit').waitFor({ state: 'attached' })
   const stands = Date.now()
@@ -31,7 +31,7 @@ async function planetsSeen(phone: Page) {
   return Date.now() - stands
 }
 
-/** From the tap until the page has words; what only says that it loads is none. */
+/** Returns the time until the new page shows text, in ms. A loading indicator has none. */
 const openPage = (phone: Page, path: string) =>
   phone.evaluate(
     (path) =>
@@ -51,7 +51,7 @@ const openPage = (phone: Page, path: string) =>
 
 const longest = (times: number[]) => `${(Math.max(...times) / 1000).toFixed(1)} s`
 
-/** What somebody waits for who starts the app on a mobile line, and opens each mini-app for the first time. */
+/** Measures starting the app and opening each mini-app for the first time on a mobile connection. */
 export async function opening(newPhone: () => Promise<Page>, address: string, slow: Slow) {
   const start = async (phone: Page) => {
     await onMobileLine(phone, slow)

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** By then everything has been fetched and drawn, and the cranes have left the altar. */
+/** How long to wait until everything is loaded and the opening animation of the altar is over, in ms. */
 const CALM = 20_000
 const SECONDS = 3
 const ROUNDS = 3
@@ -12,7 +12,7 @@ const SCREENS: [what: string, address: string | ((phone: Page) => Promise<string
   ['Altar', quietAltar, 2.5],
 ]
 
-/** On it candles and a lamp burn, without music. */
+/** Opens an altar with candles and a lamp, without music. */
 function quietAltar(phone: Page) {
   return phone.evaluate(async () => {
     const token = JSON.parse(localStorage.getItem('access_token')!)
@@ -23,7 +23,7 @@ function quietAltar(phone: Page) {
   })
 }
 
-/** How much of a core what always moves takes while nobody does anything. What phones leave to their graphics chip counts, too. */
+/** Measures the processor time of permanent animations. Includes work that phones leave to their graphics chip. */
 export async function atRest(phone: Page, town: string): Promise<[string, string, string][]> {
   const session = await phone.context().browser()!.newBrowserCDPSession()
   const used = async () => {

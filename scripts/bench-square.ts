@@ -7,13 +7,13 @@ import { together } from '../backend/shared/store'
 const MANY = 10_000
 const SEARCH = '/pages-lnq/event/exactMatch/exactMatch'
 
-/** A square that is full, and thousands who can be met, answer as they did among the first few. The phone is a member's. */
+/** Measures the dating pages with a full square and thousands of users. */
 export async function square(phone: Page, address: string): Promise<[what: string, value: string, limit: string][]> {
-  /** From a tap until what was asked for stands there; in ms, the middle of five tries. */
+  /** Returns the median time from a tap until the expected element is visible, in ms. */
   async function felt(page: string, tap: string, awaited: string) {
     const times: number[] = []
     for (let round = 0; round < 5; round++) {
-      // Else the app that is open would go there, and not start anew.
+      // Otherwise the open app would only change the page instead of restarting.
       await phone.goto('about:blank')
       await phone.goto(`${address}/#${page}`)
       await phone.locator(tap).first().waitFor()

@@ -5,12 +5,12 @@ import { flick } from '../journeys/phone'
 
 const [FEW, MANY] = [10, 500]
 const FLICKS = 60
-/** From one flick to the next, as quickly as someone looks for something better. */
+/** Time between two flicks, in ms. */
 const PAUSE = 600
 
 const median = (some: number[]) => some.toSorted((a, b) => a - b)[Math.floor(some.length / 2)]
 
-/** A feed of many videos: the next one plays at once, and the phone gets neither slow nor full. */
+/** Measures a feed with many videos: the next one has to start immediately, and memory must not grow. */
 export async function feedOfVideos(
   phone: Page,
   address: string,
@@ -27,7 +27,7 @@ export async function feedOfVideos(
 
   await phone.goto(address + '/#/pages/tabbar/home')
   await phone.locator('.orbit').waitFor({ state: 'attached' })
-  // The home tab has all of its own by then.
+  // How long to wait until the home tab is completely loaded.
   await phone.waitForTimeout(8000)
   await session.send('Network.enable')
   const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }

@@ -13,15 +13,15 @@ import { square } from './bench-square'
 import { feedOfVideos } from './bench-videos'
 
 /**
- * What a person feels, measured: prints each value as soon as it is known, and its limit. Some things are measured side
- * by side, each in a town of its own. `npm run bench -- doors rest` measures these only.
+ * Measures the performance that users notice, and prints each value with its limit. Some measurements run in parallel,
+ * each with its own test app. `npm run bench -- doors rest` runs only these two.
  */
 type Row = readonly [what: string, value: string, limit?: string]
 type Town = Awaited<ReturnType<typeof openTown>>
 const SLOWER = 4
-/** A slow browser keeps a core busy, what it draws another one. */
+/** A slowed down browser needs one core for scripts and another one for graphics. */
 const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3)
-/** Whatever takes longer hangs. */
+/** Timeout of a measurement, in ms. */
 const PATIENCE = 300_000
 
 const slow = async (phone: Page): Promise<CDPSession> => {
@@ -30,7 +30,7 @@ const slow = async (phone: Page): Promise<CDPSession> => {
   return session
 }
 
-/** How often the screen is drawn while something moves. */
+/** Returns the frame rate during an animation. */
 async function frames(phone: Page, ms: number) {
   const gaps = await phone.evaluate(
     (ms) =>
@@ -62,7 +62,7 @@ async function firstScreen(town: Town): Promise<Row[]> {
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     if (code.has(requestId)) bytes += encodedDataLength
   })
-  // Further code comes once the first picture is drawn: on a busy machine some of it would be counted.
+  // The app loads more code after the first image, and some of it would be counted. So block images.
   await phone.route(/\.(jpg|png)/, () => {})
   await phone.goto(town.address, { waitUntil: 'commit' })
   await phone.locator('.splash').waitFor()
@@ -73,7 +73,7 @@ async function pages(town: Town): Promise<Row[]> {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
-  /** Opens the page of new accounts and goes back, again and again; gives the times until it stood there. */
+  /** Opens and closes the registration page several times. Returns the opening times, in ms. */
   const visit = (rounds: number) =>
     phone.evaluate(async (rounds) => {
       const drawn = async (pages: number) => {
@@ -82,7 +82,7 @@ async function pages(town: Town): Promise<Row[]> {
       const times: number[] = []
       while (times.length < rounds) {
         const started = performance.now()
-        // The same address twice in a moment would count as a second tap.
+        // A different URL each time, because the app ignores a second tap on the same link.
         location.hash = `/pages/login/zhuce?fromcode=${Math.round(started)}`
         await drawn(2)
         await new Promise(requestAnimationFrame)
@@ -101,7 +101,7 @@ async function pages(town: Town): Promise<Row[]> {
     await session.send('HeapProfiler.collectGarbage')
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
   }
-  // By then the browser has compiled what it will.
+  // Let the browser compile the code before measuring memory.
   await visit(30)
   const before = await heap()
   await visit(100)
@@ -131,7 +131,7 @@ async function planets(town: Town): Promise<Row[]> {
   await phone.waitForTimeout(2500)
   await home.dispatchEvent('click')
   const flight = await measure('Flight home', 2200)
-  // Until then everything stands still.
+  // Nothing moves before that.
   await phone.locator('.orbit.moving .planet').first().waitFor()
   return [turning, wayIn, flight, await measure('Planets spreading out', 1800)]
 }
@@ -155,7 +155,7 @@ async function backend({ address }: Town): Promise<Row[]> {
   return [['Requests to the local backend', `${Math.round(count / 3)} a second`]]
 }
 
-/** Those that take longest come first. */
+/** Slowest first. */
 const measures: Record<string, (town: Town) => Promise<readonly Row[]>> = {
   rest: async (town) => atRest(await town.phone(1), town.address),
   videos: async (town) => feedOfVideos(await town.phone(2), town.address, slow),
@@ -178,7 +178,7 @@ async function measure(name: string) {
   await town.close()
 }
 
-/** In a process of its own: what one fills its backend with would slow the other. */
+/** Runs a measurement in its own process, because the data of one would slow down the others. */
 const apart = (name: string) =>
   new Promise<void>((resolve) => {
     const run = spawn(process.execPath, [...process.execArgv, process.argv[1], name], {

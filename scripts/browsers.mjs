@@ -5,15 +5,15 @@ import { delimiter, join } from 'node:path'
 const folders = (process.env.PATH ?? '').split(delimiter)
 const found = (name) => folders.map((folder) => join(folder, name)).find((path) => existsSync(path))
 
-/** The Chromium of this machine: named by the setting CHROMIUM, or found on the PATH. */
+/** Returns the path of Chromium: the environment variable CHROMIUM, or a browser on the PATH. */
 export const chromiumPath = () =>
   process.env.CHROMIUM ??
   ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(found).find(Boolean)
 
-/** The engine of iPhones, with what drives it and a screen for it to draw on. */
+/** Whether WebKit, the engine of iPhones, its driver and a virtual screen are installed. */
 export const hasWebKit = () => ['WebKitWebDriver', 'Xvfb'].every(found)
 
-/** Debian's root gets them installed, with letters for Chinese; anyone else is told what to install. */
+/** Installs missing browsers and a Chinese font if run as root on Debian. Otherwise says what to install. */
 export function provideBrowsers() {
   if (chromiumPath() && hasWebKit()) return
   const system = existsSync('/etc/os-release') ? readFileSync('/etc/os-release', 'utf8') : ''

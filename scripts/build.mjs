@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 
-/** Builds the app, unless the last build that came to its end was made from the same files. */
+/** Builds the app, unless the last successful build has the same sources. */
 const SOURCES = [
   'src',
   'records',
@@ -25,7 +25,7 @@ const sources = content.digest('hex')
 
 if (!existsSync(MARK) || readFileSync(MARK, 'utf8') !== sources) {
   rmSync(MARK, { force: true })
-  // Asked for by a test it would become another app than the one that people get.
+  // Tests set another NODE_ENV, which would change the build.
   const env = { ...process.env, NODE_ENV: 'production' }
   const { status } = spawnSync('npx vite build --logLevel warn', { shell: true, stdio: 'inherit', env })
   if (status !== 0) {

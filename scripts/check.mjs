@@ -3,22 +3,22 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { finish, FORMAT, LINT, run, TESTS, TYPES } from './steps.mjs'
 import { testsOf } from './touched.mjs'
 
-/** The commit at which the last check on main went well. */
+/** Commit of the last successful check on main. */
 const CHECKED = 'node_modules/.cache/checked'
 
-/** Types, lint and format of what has changed, and the tests that it can have touched. */
+/** Checks types, and lint, format and related tests of changed files. */
 const git = (...words) => spawnSync('git', words, { encoding: 'utf8' }).stdout
 const lines = (text) => text.split('\n').filter(Boolean)
 const isMain = git('branch', '--show-current').trim() === 'main'
 const checked = existsSync(CHECKED) ? readFileSync(CHECKED, 'utf8') : ''
-/** The first of these that there is. */
+/** Refs to compare with. The first existing one is used. */
 const starts = isMain ? ['origin/main', checked, 'HEAD~1'] : ['main']
 const base = starts.map((start) => git('merge-base', 'HEAD', start).trim()).find(Boolean)
 const changed = lines(git('diff', '--name-only', '--no-renames', base) + git('ls-files', '-o', '--exclude-standard'))
 const there = changed.filter((file) => existsSync(file))
 const code = there.filter((file) => /\.(ts|vue|m?js)$/.test(file))
 const tests = [...new Set(changed.flatMap(testsOf))]
-// It reads all files.
+// This test reads all source files.
 if (code.length) tests.push('src/pages.test.ts')
 
 const quoted = (files) => files.map((file) => `'${file}'`).join(' ')

@@ -6,11 +6,14 @@ import { paleTexts } from '../journeys/contrast'
 import { openTown } from '../journeys/phone'
 
 /**
- * Phone-size pictures of pages on one sheet, all pages without a path; prints what the pages complain of,
- * and which of their texts are too pale.
- * npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
- * With --large the user's text is as large as it gets, and the phone as small.
- * With --failing each page is shown three times: the backends say that they broke down, end in an error 500, or don't answer.
+ * Takes phone-size screenshots of pages and puts them into one picture. Without a path, it shows all pages. Prints console
+ * errors and texts with too little contrast.
+ *
+ *     npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
+ *
+ * - `--as 1` logs in as the first test user
+ * - `--large` uses the largest text size and the smallest phone
+ * - `--failing` shows each page with three kinds of backend failures: an error message, HTTP status 500 and no response
  */
 const [LABEL, GAP] = [26, 12]
 const words = process.argv.slice(2)
@@ -54,7 +57,7 @@ async function fail(phone: Page, failure: string) {
   await phone.routeWebSocket(/\/vaxi-api\//, (socket) => void socket.close())
 }
 
-/** One phone after the other page; several phones share the work. */
+/** Takes screenshots until no pages are left. Several phones work in parallel. */
 async function takePictures(waiting: [number, string][]) {
   const phone = await town.phone(person)
   await phone.setViewportSize({ width: WIDTH, height: HEIGHT })
@@ -62,7 +65,7 @@ async function takePictures(waiting: [number, string][]) {
     await phone.addInitScript(() => {
       if (!location.host) return
       localStorage.setItem('fontSize', '20')
-      // The dating mini-app has sizes of its own.
+      // The dating mini-app has its own text sizes.
       localStorage.setItem('fontSizeValue', '2')
     })
   let path = ''
@@ -79,7 +82,7 @@ async function takePictures(waiting: [number, string][]) {
     await phone.goto(`${town.address}/#${address}`)
     await phone.waitForTimeout(wait)
     const look = async () => [await phone.screenshot(), await paleTexts(phone)] as const
-    // A page that has moved on meanwhile is looked at where it has come to.
+    // If the page has redirected since then, take a picture of the new one.
     const [screen, pale] = await look().catch(() => phone.waitForTimeout(wait).then(look))
     const opened = new URL(phone.url()).hash.slice(1)
     if (opened.split('?')[0] !== address.split('?')[0]) complaints.add(`${path}: led to ${opened}`)

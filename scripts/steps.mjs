@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 
-/** One step of a check: says how it went, and what it complains of. */
+/** Runs a command and prints its result, with the output if it failed. */
 export const run = (name, command) =>
   new Promise((resolve) => {
     const started = Date.now()
@@ -18,11 +18,11 @@ export const run = (name, command) =>
 export const TYPES = 'npx vue-tsc --noEmit --incremental --tsBuildInfoFile node_modules/.cache/types.tsbuildinfo'
 export const LINT = 'npx eslint --cache --cache-location node_modules/.cache/eslint/ --max-warnings 0 --no-warn-ignored'
 export const FORMAT = 'npx prettier --check --cache --log-level warn --ignore-unknown'
-// Files that import themselves over others, too.
+// Includes circular imports.
 export const UNUSED = 'npx knip --no-progress --files --dependencies --exports --cycles'
 export const TESTS = 'npx vitest run --reporter=dot'
 
-/** The closing line, and the exit code that goes with it. */
+/** Prints the totals and exits with the matching code. */
 export function finish(steps) {
   const sum = (field) => steps.reduce((total, step) => total + step[field], 0)
   console.log(`${sum('passed')} passed, ${sum('failed')} failed`)

@@ -1,6 +1,9 @@
 import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
 
-/** Everything. Types alone take 2 GB, and so go first; what else looks at the sources goes one by one beside the tests. */
+/**
+ * Runs all checks. The type check needs 2 GB, so it runs alone. The other checks run one by one, in parallel with the
+ * tests.
+ */
 const types = await run('types', TYPES)
 async function readSources() {
   return [await run('lint', `${LINT} .`), await run('format', `${FORMAT} .`), await run('unused code', UNUSED)]

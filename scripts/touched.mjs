@@ -4,7 +4,10 @@ const miniApps = readFileSync('records/mini-apps.ts', 'utf8').matchAll(/^ {2}(\w
 const folders = Array.from(miniApps, ([, area, pages]) => ({ area, pages }))
 const testsIn = (folder) => readdirSync(folder).flatMap((name) => (/\.test\.ts$/.test(name) ? `${folder}/${name}` : []))
 
-/** The tests that a change needs, as files and folders. Mini-apps never import each other, so each has its own. */
+/**
+ * Returns the tests for a changed file, as files and folders. Mini-apps never import each other, so only their own
+ * tests are needed.
+ */
 export function testsOf(file) {
   if (/\.(test|journey)\.ts$/.test(file)) return existsSync(file) ? [file] : []
   const [root, ...places] = file.split('/')
@@ -13,7 +16,8 @@ export function testsOf(file) {
 
   const own = folders.find(({ area, pages }) => places.includes(isInApp ? pages : area))
   if (own) return [`src/${own.pages}/`, ...(isInApp ? [] : [`backend/${own.area}/`, 'backend/strangers.test.ts'])]
-  // All tests would take too long while one works: those beside it, and those that go through every mini-app.
+  // Shared code: running all tests would take too long, so run those in the same folder and those that cover all
+  // mini-apps.
   const beside = places.length > 1 ? [`${root}/${places[0]}/`] : []
   return [...beside, 'plain.test.ts', ...testsIn('src'), ...(isInApp ? [] : testsIn('backend'))]
 }

@@ -1,2 +1,2 @@
-/** An article with pictures, or a video. */
+/** Types of knowledge entries. */
 export const [ARTICLE, VIDEO] = ['图文', '视频'] as const

@@ -1,2 +1,2 @@
-/** What became of an application to teach. */
+/** States of a teacher's application. */
 export const [WAITING, APPROVED, REJECTED] = [0, 1, 2]

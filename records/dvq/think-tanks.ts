@@ -1,2 +1,2 @@
-/** A knowledge point that is a film; what isn't one has slides. */
+/** `type` of a topic with a video. All others have slides. */
 export const FILM = '视频'

@@ -1,4 +1,4 @@
-/** What a new ancestral hall costs, in yuan. */
+/** Price of a new ancestral hall, in yuan. */
 export const HALL_PRICE = 1
-/** Surnames have up to so many characters. */
+/** Maximum length of a surname, in characters. */
 export const LONGEST_SURNAME = 3

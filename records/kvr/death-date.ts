@@ -1,7 +1,7 @@
-/** Somewhere on earth it is tomorrow already. */
+/** The date can already be a day ahead in other time zones. */
 const AHEAD = 14 * 3600_000
 
-/** The parts of a date as far as a family knows them: "1998-7-3", "1912--", "--". */
+/** Joins the known parts of a date, such as "1998-7-3", "1912--" or "--". */
 export const joinDate = (parts: (string | number)[]) =>
   parts.map((part) => String(part).trim().replace(/^0+/, '')).join('-')
 
@@ -10,11 +10,11 @@ export const splitDate = (date?: string | null): [year: string, month: string, d
   return [year, month, day]
 }
 
-/** A day without its month, the 31st of February and a day to come are none on which someone died. */
+/** Whether this can be a date of death. Rejects future dates, impossible ones and days without a month. */
 export function mayBeDeath(date: string): boolean {
   if (!/^\d{0,4}-\d{0,2}-\d{0,2}$/.test(date)) return false
   const [year, month, day] = date.split('-').map(Number)
-  // While the year isn't known, it may be a leap year.
+  // Without a year, allow 29 February.
   const days = new Date(Date.UTC(year ? 2000 + (year % 400) : 2000, month, 0)).getUTCDate()
   if (month > 12 || (day && !month) || day > days) return false
   const today = new Date(Date.now() + AHEAD)

@@ -1,2 +1,2 @@
-/** The kind of folk stories that holds all of them. */
+/** Category that contains all folk stories. */
 export const ALL_STORIES = '84'

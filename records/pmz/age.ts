@@ -1,4 +1,4 @@
-/** How old a child was on a day: "3岁2个月". Both days are written "2024-05-12". */
+/** Returns the age of a child on a day, such as "3岁2个月". Both dates have the format "2024-05-12". */
 export function ageOn(day: string, birthday: string): string {
   const [from, to] = [birthday, day].map((date) => date.split('-').map(Number))
   const months = (to[0] - from[0]) * 12 + to[1] - from[1] - (to[2] < from[2] ? 1 : 0)

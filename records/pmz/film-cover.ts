@@ -1,6 +1,5 @@
 /**
- * A film carries its cover behind everything that players read, so that who can't decode films can show it: a box as films
- * are made of them, with its size, "uuid", this id and the picture, a JPEG. In WebM it lies in an element that is said to
- * be empty.
+ * Id of the box with the cover, at the end of a video file. Phones that can't decode a video can still show its cover.
+ * The box has the MP4 format: size, "uuid", this id and a JPEG. In WebM files it is inside a void element.
  */
 export const COVER_ID = 'novaru.filmcover'

@@ -1,33 +1,35 @@
 import type { WaiterOrder } from 'contract/vq/orders'
 import type { Move } from '../moves'
 
-/** What a customer's order for someone to come and do something goes through. */
+/** States of a customer's order for a service at home. */
 export type OrderState =
-  /** Nobody sees it yet. */
+  /** Not visible to masters and companies yet. */
   | 'unpaid'
   | 'open'
-  /** A master has it and doesn't know the customer's number yet. */
+  /** Taken by a master who hasn't unlocked the customer's phone number. */
   | 'grabbed'
-  /** A company has it and hasn't sent anyone yet. */
+  /** Accepted by a company that hasn't sent anyone yet. */
   | 'accepted'
   | 'serving'
-  /** The customer pays the master by hand. */
+  /** The customer pays the master in cash. */
   | 'cash'
-  /** The money was given by hand, and the order is about to end. */
+  /** Paid in cash. The order is completed shortly after. */
   | 'settled'
   /** The customer pays in the app and waits for the amount. */
   | 'online'
   | 'billed'
-  /** Paid, and not rated yet. */
+  /** Paid, but not rated. */
   | 'ended'
   | 'rated'
   | 'cancelled'
-  /** Whoever had it gave it back: it is published again in a moment. */
+  /** Returned by the master or company. It is published again shortly after. */
   | 'returned'
-/** `platform`: what comes by itself, with a payment or with time. */
+/** `platform` stands for automatic transitions, after a payment or a timeout. */
 export type OrderParty = 'customer' | 'master' | 'company' | 'platform'
 
-/** Pages offer what `mayMove(orderMoves, stateOf(order), …)` allows; the backend allows nothing else. */
+/**
+ * Allowed transitions. Pages check them with `mayMove(orderMoves, stateOf(order), …)`, the backend rejects all others.
+ */
 export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['unpaid', 'grabbed', 'returned'], to: 'open', by: ['platform'] },
   { from: ['open'], to: 'grabbed', by: ['master'] },
@@ -36,7 +38,7 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['accepted'], to: 'serving', by: ['company'] },
   { from: ['serving'], to: 'cash', by: ['customer'] },
   { from: ['serving'], to: 'online', by: ['customer'] },
-  // An amount can be corrected until it is paid.
+  // The amount can be corrected until it is paid.
   { from: ['online', 'billed'], to: 'billed', by: ['master'] },
   { from: ['serving', 'cash', 'settled', 'online', 'billed'], to: 'billed', by: ['company'] },
   { from: ['cash'], to: 'ended', by: ['master'] },
@@ -50,9 +52,9 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
 ]
 
 type Codes = Pick<WaiterOrder, 'woStatus' | 'offlinePayment' | 'cancelType'>
-/** What others see of an order. */
+/** States that other users can see. */
 export type ShownState = Exclude<OrderState, 'unpaid'>
-/** How the states are written in an order. */
+/** Codes for each state, as stored in an order. */
 export const orderCodes: Record<ShownState, Codes> = {
   open: { woStatus: 1 },
   grabbed: { woStatus: 5 },
@@ -69,7 +71,7 @@ export const orderCodes: Record<ShownState, Codes> = {
 }
 const shownStates = Object.keys(orderCodes) as ShownState[]
 export const statesWith = (woStatus: number) => shownStates.filter((state) => orderCodes[state].woStatus === woStatus)
-/** By how the end is paid. */
+/** By `offlinePayment`. */
 const inService: ShownState[] = ['serving', 'cash', 'settled', 'online']
 export function stateOf({ woStatus, offlinePayment, cancelType }: Codes): ShownState {
   const [state] = statesWith(Number(woStatus))
@@ -77,21 +79,21 @@ export function stateOf({ woStatus, offlinePayment, cancelType }: Codes): ShownS
   return Number(cancelType) === 1 && state === 'returned' ? 'cancelled' : state
 }
 
-/** What customers think of the work, from 1 to 4. */
+/** Labels for ratings from 1 to 4. */
 export const ratings = ['不太好', '还行吧', '真不错', '非常推荐']
 
 const HOUR = 3600_000
-/** Visits go by China's clock. */
+/** Dates are in China's time zone. */
 const dayAt = (ms: number) => new Date(ms + 8 * HOUR).toISOString().slice(0, 10)
 const slots = [6, 8, 10, 12, 14, 16, 18, 20].map((hour) =>
   [hour, hour + 2].map((hour) => String(hour).padStart(2, '0') + ':00').join('-'),
 )
-/** The beginning of "2026-12-24 08:00-10:00"; NaN for anything else. */
+/** Returns the start of a time slot such as "2026-12-24 08:00-10:00", or NaN. */
 export function visitStart(visit: string): number {
   const [day, slot] = visit.split(' ')
   return slots.includes(slot) ? Date.parse(`${day}T${slot.slice(0, 5)}:00+08:00`) : NaN
 }
-/** The next seven days with the slots that haven't begun. */
+/** Returns the next seven days with the time slots that haven't started yet. */
 export const visitDays = (now: number) =>
   Array.from({ length: 7 }, (_, place) => dayAt(now + place * 24 * HOUR))
     .map((day) => ({ day, slots: slots.filter((slot) => visitStart(`${day} ${slot}`) > now) }))

@@ -1,21 +1,24 @@
 import type { Move } from '../moves'
 
-/** What patients pay for, as orders and pages number it: a home visit of a doctor, a consultation with a doctor … */
+/** Codes of paid services, as used in orders. */
 export const HOME_DIAGNOSIS = 6
 export const CONSULTATION = 7
 export const FOLK_CONSULTATION = 8
 export const HOME_INJECTION = 9
 export const HOME_TRAINING = 10
-/** … or something more during a consultation, which makes no order of its own. */
+/** An additional fee during a consultation. It doesn't create a new record. */
 export const EXTRA_FEE = 11
 
-/** In the order of their numbers, `serviceStatus`. A consultation begins as `accepted`: all it waits for is the payment. */
+/** Sorted by `serviceStatus`. Consultations start as `accepted`, because they only need to be paid. */
 export const careStates = ['waiting', 'serving', 'ended', 'cancelled', 'refused', 'late', 'accepted'] as const
 export type CareState = (typeof careStates)[number]
-/** As patients read them. */
+/** Labels for patients, in the same order. */
 export const careLabels = ['待接受', '进行中', '已完成', '已取消', '已拒绝', '已超时', '待服务']
 
-/** `patient` has a consultation, `visitor` makes a home visit; the others who take part change nothing. */
+/**
+ * `patient` is a patient in a consultation, `visitor` a provider who makes a home visit. Others can't trigger
+ * transitions.
+ */
 export type CareParty = 'patient' | 'visitor' | 'platform'
 export const careMoves: Move<CareState, CareParty>[] = [
   { from: ['waiting'], to: 'accepted', by: ['visitor'] },
@@ -26,13 +29,13 @@ export const careMoves: Move<CareState, CareParty>[] = [
   { from: ['waiting', 'accepted', 'serving'], to: 'late', by: ['platform'] },
 ]
 
-/** Kinds of messages in a consultation. */
+/** Types of messages in a consultation. */
 export const TEXT = 1
 export const PICTURE = 2
 export const VOICE = 3
-/** What the patient has told of the case. */
+/** The patient's description of the case. */
 export const CASE = 4
-/** The doctor hears that the patient has ended it … */
+/** Tells the doctor that the patient has ended the consultation. */
 export const END_NOTICE = 5
-/** … and the patient's last word, or the doctor's where it has ended by itself. */
+/** Last message of a consultation. Sent by the patient, or by the doctor if it ended automatically. */
 export const ENDED = 6

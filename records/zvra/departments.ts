@@ -1,5 +1,5 @@
 import type { Department } from 'contract/zvra/departments'
 
-/** Names of the parts of all departments that someone belongs to. */
+/** Returns the names of all chosen subdepartments. */
 export const partsOf = (departments?: Department[] | null) =>
   (departments || []).flatMap(({ sonList }) => sonList || []).map(({ name }) => name)

@@ -1,2 +1,2 @@
-/** When a measurement of blood glucose was taken. */
+/** Times of a blood glucose measurement. */
 export const [FASTING, AFTER_MEAL, RANDOM] = [1, 2, 3] as const

@@ -1,11 +1,11 @@
 import type { Education, PoliticalStatus } from 'contract/zvra/providers'
 
-/** Who can be asked for help, as services, follows and orders number them. */
+/** Types of providers, as used in services, follows and orders. */
 export const DOCTOR = 1
 export const NURSE = 2
 export const FOLK_DOCTOR = 3
 
-/** The two kinds of care that nurses bring home, by their ids in the dictionary of nurses' services. */
+/** Services of nurses at home: ids in their dictionary. */
 export const INJECTIONS = '2053027326106566658'
 export const CARE_TRAINING = '2053027297253949442'
 

@@ -1,24 +1,24 @@
 import { PageFlip } from 'page-flip/dist/js/page-flip.module.js'
-// The library's other build runs on the newest phones only.
+// The standard build of the library only supports the latest browsers.
 import { getDocument, GlobalWorkerOptions } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
 interface Looks {
-  /** What is said while the document comes, and at the end. */
+  /** Messages while loading and at the end. */
   opening: string
   done?: string
-  /** How long the book stands behind the overlay before it is shown, in ms. */
+  /** How long the overlay stays after loading, in ms. */
   pause: number
-  /** Tells the page around this one each new page. */
+  /** Called after each page turn. */
   onTurn?: (page: number) => void
-  /** Said when a picture in place of the document can't be shown either. */
+  /** Message if the URL is neither a PDF nor a picture. */
   failure?: string
 }
 
 const SAMPLE = '/seed/textbooks/poems.pdf'
 const TURN = 400
 const [MOST_WIDTH, MOST_HEIGHT] = [600, 500]
-/** Drawn pages stay packed until they are seen: all of them as they are would fill a phone's memory. */
+/** Converts a page to a compressed image. Keeping all canvases would need too much memory. */
 async function pictureOf(canvas: HTMLCanvasElement): Promise<HTMLImageElement> {
   const packed = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve))
   canvas.width = 0
@@ -26,9 +26,9 @@ async function pictureOf(canvas: HTMLCanvasElement): Promise<HTMLImageElement> {
 }
 const at = (id: string) => document.getElementById(id)!
 
-/** Draws each page of the PDF that the address names in `url`, and binds them to a book whose pages turn. */
+/** Shows the PDF from the query parameter `url` as a book with turning pages. */
 export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) {
-  // Whoever shows this page sees by it that it has come.
+  // Tells the app that the page has loaded.
   document.body.dataset.runs = ''
   const address = new URL(new URLSearchParams(location.search).get('url') || SAMPLE, location.href)
   const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
@@ -63,7 +63,7 @@ export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) 
       mobileScrollSupport: false,
     })
     flip.loadFromHTML(pages)
-    // Who draws a page slowly wants to turn it, too.
+    // Turn the page after a slow swipe, too.
     flip.getUI().swipeTimeout = Infinity
     flip.on('flip', ({ data }) => {
       current = data + 1
@@ -109,7 +109,7 @@ export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) 
     book = bind(width, height)
   }
 
-  /** An address of a picture shows that as the only page. */
+  /** Shows the URL as a picture, as the only page. */
   async function showPicture() {
     at('book').replaceChildren()
     count = 1
@@ -123,7 +123,7 @@ export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) 
   }
 
   async function open() {
-    // Other addresses could run something.
+    // Other protocols could run scripts.
     if (!/^https?:$/.test(address.protocol)) return showPicture()
     GlobalWorkerOptions.workerPort = new PdfWorker()
     await draw().catch(showPicture)

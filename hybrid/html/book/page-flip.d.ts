@@ -22,7 +22,7 @@ declare module 'page-flip/dist/js/page-flip.module.js' {
     turnToPage(page: number): void
     flipNext(): void
     flipPrev(): void
-    /** A finger that moves for longer than `swipeTimeout` milliseconds has to reach the other edge to turn a page. */
+    /** Maximum duration of a normal swipe, in ms. Slower ones have to reach the other edge to turn the page. */
     getUI(): { swipeTimeout: number }
     on(event: 'flip', heard: (event: { data: number }) => void): this
   }

@@ -1,6 +1,6 @@
 import { openBook } from './book'
 
-/** The same book with its progress in numbers; the app around it hears of each page. */
+/** A style that shows the progress in numbers and reports each page to the app. */
 openBook({
   opening: '正在解析PDF文件...',
   done: '加载完成!',

@@ -1,12 +1,12 @@
 import type { SquareFile, SquarePost } from 'contract/lnq/square'
 import { miniApps } from 'records/mini-apps'
 
-/** One post of the dating square for somebody outside the app, and the way into it. */
+/** Web page for a post from the dating square. Visitors can open it in the app. */
 const API_BASE_URL = (import.meta.env.VITE_BACKEND_HOST || location.origin) + miniApps.lnq.root.slice(0, -1)
 const APP_SCHEME_BASE = 'lunetta://'
 const DEFAULT_AVATAR = '/pages-lnq/static/image/mine/addlunet.png'
 const VIDEO = '2'
-/** After so many ms without a sign of the app there is none. */
+/** How long to wait for the app to open, in ms. */
 const PATIENCE = 2500
 const BEFORE_JUMP = 1000
 
@@ -18,7 +18,7 @@ const device = /iPhone|iPad|iPod/.test(navigator.userAgent)
   : /Android/i.test(navigator.userAgent)
     ? 'android'
     : 'other'
-/** Without a place of its own for its packages the app is had where it runs, and opens with this post. */
+/** Without a download server, the button opens the web app with this post. */
 const packages: string = import.meta.env.VITE_DOWNLOAD_HOST ?? ''
 const DOWNLOAD_URL = packages || `/?squareId=${encodeURIComponent(squareId)}`
 
@@ -71,7 +71,7 @@ function render({ content, squareFiles, photo, nickName, createDate }: SquarePos
   grid.replaceChildren(...files.map(tile))
   show('feedCard')
 }
-/** A grey square stands for a picture that can't be had. */
+/** Shows a grey square if the picture can't be loaded. */
 function put(image: HTMLImageElement, address: string, side: number) {
   image.onerror = () => {
     image.onerror = null
@@ -95,7 +95,7 @@ function tile({ fileType, fileUrl, thumbUrl }: SquareFile): HTMLElement {
   return button
 }
 
-/** Sends the visitor into the app. When it opens, this page is hidden or left; else there is something else to do. */
+/** Tries to open the app. If it opens, this page is hidden. Otherwise calls `otherwise`. */
 function openApp(otherwise: () => void) {
   const listening = new AbortController()
   const { signal } = listening

@@ -1,15 +1,15 @@
-// The library's other build runs on the newest phones only.
+// The standard build of the library only supports the latest browsers.
 import { getDocument, GlobalWorkerOptions, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
-/** Draws the PDF document that the address names in `file`, each page when it comes near. */
+/** Shows the PDF from the query parameter `file`. Draws pages when they come near the screen. */
 GlobalWorkerOptions.workerPort = new PdfWorker()
-/** Fonts, characters and decoders for documents that don't bring their own. */
+/** Fonts, character maps and image decoders that documents may need. */
 const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
 const MARGINS = 24
 const url = new URLSearchParams(location.search).get('file') ?? ''
 const note = document.querySelector('p')!
-// Whoever shows this page sees by it that it has come.
+// Tells the app that the page has loaded.
 document.body.dataset.runs = ''
 
 async function draw(pdf: PDFDocumentProxy, canvas: HTMLCanvasElement) {
