@@ -286,7 +286,7 @@ test('whoever withdraws another amount after a lost answer hears that the first 
   // It has been paid out by now: the next one would be, too.
   await pass(20_000)
   await withdraw('15')
-  expect(screenText()).toContain('之前的内容已提交成功')
+  expect(screenText()).toContain('上次的内容已提交成功')
   await tap('不用了')
   expect(sent()).toBe(before + 1)
 })
@@ -419,6 +419,7 @@ test('a doctor who asks for the same again after it was paid reads when that was
   const { data } = await patient.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
   await tap('取消')
+  await later(1)
   await ask()
   expect(screenText()).toContain('已提交过同样的内容')
   await tap('再提交一份')

@@ -3,11 +3,9 @@ import { createApp } from 'vue'
 import { app as phoneApp } from './app'
 import { installMembers } from './common/members'
 import { onSessionEnd } from './common/session'
-import { drafts } from './common/own'
 import { applyTextSize } from './common/text-size'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
-import { keepDeedsIn } from './platform/deeds'
 import { confirm } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
@@ -36,7 +34,6 @@ function tellUnkept(why: Unkept) {
 /** Builds what every page reaches, then opens the first page. */
 export async function start(place: string | Element) {
   takeSharedLink()
-  keepDeedsIn(drafts)
   const app = createApp(PageStack)
   app.use(createPinia())
   installMembers(app)

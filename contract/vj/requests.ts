@@ -1,5 +1,7 @@
 export interface ClosedRequest {
   isDone: boolean
+  /** Whether it added something of the caller's: sent again, that would exist twice. */
+  isNew?: boolean
   /** The whole body that was sent in response to the request. */
   response?: unknown
 }

@@ -11,10 +11,10 @@ export default {
   更新失败: ['更新失败', '更新失敗', 'Couldn’t refresh'],
   '操作失败，请重试': ['操作失败，请重试', '操作失敗，請重試', 'That didn’t work. Please try again.'],
   '网络异常，请重试': ['网络异常，请重试', '網絡異常，請重試', 'No connection. Please try again.'],
-  之前的内容已提交成功: ['之前的内容已提交成功', '之前的內容已提交成功', 'Your earlier version was saved'],
-  '刚才修改的内容还没有提交。要另外再提交一份吗？': [
-    '刚才修改的内容还没有提交。要另外再提交一份吗？',
-    '剛才修改的內容還沒有提交。要另外再提交一份嗎？',
+  上次的内容已提交成功: ['上次的内容已提交成功', '上次的內容已提交成功', 'Your earlier version was saved'],
+  '之后的修改还没有提交。要把现在的内容再提交一份吗？': [
+    '之后的修改还没有提交。要把现在的内容再提交一份吗？',
+    '之後的修改還沒有提交。要把現在的內容再提交一份嗎？',
     'What you changed since then hasn’t been sent. Send it as another one?',
   ],
   '已提交过同样的内容。要再提交一份吗？': [

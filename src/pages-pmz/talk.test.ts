@@ -68,7 +68,7 @@ test('a video gets an answer, a like and gifts, for which there may be too few c
   await tap('增加')
   await tap('赠送')
   await tap('确定')
-  expect(screenText()).toMatch(/上次的礼物已送出.*再送2个棒棒糖/s)
+  expect(screenText()).toMatch(/上次的内容已提交成功.*修改还没有提交/s)
   await tap('不用了')
   expect(await coins()).toBe(before - 15)
 })

@@ -106,7 +106,8 @@ test('a start that failed half way goes on with the same record', async () => {
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation((url, options) => {
     asked.push(String(url).split('/zvra/')[1])
-    const isLost = asked.filter((path) => path?.endsWith('createFreeSession')).length === 1
+    const isStart = (path?: string) => path?.endsWith('createFreeSession')
+    const isLost = isStart(asked.at(-1)) && asked.filter(isStart).length === 1
     return isLost ? Promise.reject(new TypeError('offline')) : fetch(url, options)
   })
   await tap('立即进入问诊')

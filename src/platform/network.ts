@@ -1,4 +1,4 @@
-import { currentSender, withNumber } from './deeds'
+import { sendKeyed } from './deeds'
 import { noteDone } from './outcome'
 
 /** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
@@ -17,7 +17,6 @@ const isForeign = (status: number, text: string) =>
 interface Answer<T = unknown> {
   statusCode: number
   data: T
-  header: Record<string, string>
 }
 
 export interface RequestOptions<T = unknown> {
@@ -28,12 +27,12 @@ export interface RequestOptions<T = unknown> {
   timeout?: number
   /** Whether it changes something, which some backends do by GET, too. */
   changes?: boolean
-  /** For a caller that keeps the number of its call itself (`newNumber`). */
+  /** Idempotency key of a caller that stores it itself. */
   number?: string
-  /** Whether an answer tells what became of the call. Until one does, the next try is the same call. */
-  settles?: (data: T) => boolean
-  /** For a question that goes on without an earlier call: what that hasn't done by now, it never does. */
+  /** Closes an earlier request with this key. Only payments still use it. */
   closes?: string
+  /** Whether a response says what became of the request. Until one does, the next attempt has the same key. */
+  settles?: (data: T) => boolean
 }
 
 /** So long a call waits on a frozen line. */
@@ -53,20 +52,10 @@ export function encodeQuery(data: object): string {
   ).toString()
 }
 
-/**
- * A call that changes something carries a number of its own, by which the app's backend does it once however often it has
- * to be sent. Other hosts see their calls as they are.
- */
-const NUMBER = 'Idempotency-Key'
-const CLOSES = 'Closes-Key'
-/** Says that an answer is that of the call's first content, and what this has done: the new content was not taken. */
-const FIRST = 'first-content'
-/** When the same was done, long ago or answered since: whoever says it again may mean another one. */
-const DONE = 'first-done'
-/** Whether what answers there does a call once by its number. */
+/** Whether idempotency keys are sent there: another origin may refuse headers that it doesn't know. */
 export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
-/** Any answer of a backend resolves, whatever its status; only a call without one rejects. */
+/** Resolves with any response of a backend, whatever its status. Rejects with `{ errMsg }` if there is none. */
 export async function request<T = unknown>({
   url,
   method = 'GET',
@@ -75,11 +64,12 @@ export async function request<T = unknown>({
   timeout = PATIENCE,
   changes = method.toUpperCase() !== 'GET',
   number,
-  settles = () => true,
   closes,
+  settles = () => true,
 }: RequestOptions<T>): Promise<Answer<T>> {
   const verb = method.toUpperCase()
   const headers = new Headers(header)
+  const path = `${verb} ${url.split('?')[0]}`
   let body: string | undefined
   if (verb === 'GET') {
     const query = data && typeof data === 'object' ? encodeQuery(data) : ''
@@ -92,39 +82,23 @@ export async function request<T = unknown>({
     body = JSON.stringify(data ?? {})
     if (!headers.has('content-type')) headers.set('content-type', 'application/json')
   }
-  async function send(number?: string) {
-    if (number) headers.set(NUMBER, number)
-    const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
-    const text = await answer.text()
-    if (isForeign(answer.status, text))
-      throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
-    return { statusCode: answer.status, data: parse(text) as T, header: Object.fromEntries(answer.headers) }
+  async function send(key?: string): Promise<Answer<T>> {
+    if (key && knowsNumbers(url)) headers.set('Idempotency-Key', key)
+    try {
+      const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
+      const text = await answer.text()
+      if (isForeign(answer.status, text))
+        throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
+      return { statusCode: answer.status, data: parse(text) as T }
+    } catch (error) {
+      throw failure(error)
+    }
   }
-  const fail = (error: unknown) => Promise.reject(failure(error))
-  if (!knowsNumbers(url)) return send().catch(fail)
-  if (closes) headers.set(CLOSES, closes)
-  if (number) return send(number).then(doneBy, fail)
-  // A question has no number, by which it would read an answer from before.
-  if (closes || !changes) return send().catch(fail)
-  const form = currentSender()
-  const call = [verb, url, body].join(' ')
-  let isWanted = false
-  let unclear: Answer<T> | undefined
-  async function sendAgain(number: string) {
-    const answer = await send(number)
-    if (!settles(answer.data)) throw (unclear = answer)
-    const { [FIRST]: first, [DONE]: done } = answer.header
-    // What only changes a record is simply changed once more.
-    if (done) isWanted = !form || (await form.wantsAnother(Number(done)))
-    else isWanted = first === 'changed' || (first === 'added' && (await form!.wantsAnother()))
-    return answer
-  }
-  const answer = await withNumber(call, sendAgain, form?.lost).catch((error) => unclear ?? fail(error))
-  if (unclear) return unclear
-  return doneBy(isWanted ? await withNumber(call, send, form?.lost).catch(fail) : answer)
-}
-
-function doneBy<T>(answer: T): T {
+  if (closes && knowsNumbers(url)) headers.set('Closes-Key', closes)
+  if (!changes || (closes && !number)) return send()
+  const answer = await (number
+    ? send(number)
+    : sendKeyed({ path, content: `${url} ${body}`, send, settles: ({ data }) => settles(data) }))
   noteDone()
   return answer
 }
@@ -138,25 +112,7 @@ export interface UploadOptions {
   onProgress?: (progress: { progress: number; totalBytesSent: number; totalBytesExpectedToSend: number }) => void
 }
 
-/** Films differ at their ends: there stands what is in them. */
-const END = 2 * 1024 * 1024
-async function contentOf(file: Blob): Promise<string> {
-  const ends = file.size > 2 * END ? new Blob([file.slice(0, END), file.slice(-END)]) : file
-  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', await ends.arrayBuffer()))
-  return `${file.size} ${digest.join()}`
-}
-
-/** A file that is sent again without an answer is kept once. */
-export async function uploadFile(upload: UploadOptions): Promise<Answer<string>> {
-  const { url, file, formData, header } = upload
-  const content = knowsNumbers(url) && (await contentOf(file).catch(() => undefined))
-  if (!content) return sendFile(upload)
-  return withNumber(`${url} ${JSON.stringify(formData)} ${content}`, (number) =>
-    sendFile({ ...upload, header: { ...header, [NUMBER]: number } }),
-  )
-}
-
-function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
+export function uploadFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
   return new Promise<Answer<string>>((resolve, reject) => {
     const call = new XMLHttpRequest()
     const patience = stopwatch(() => {
@@ -174,7 +130,7 @@ function sendFile({ url, file, name = 'file', formData = {}, header = {}, onProg
       patience.stop()
       const { status: statusCode, responseText: data } = call
       if (isForeign(statusCode, data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportFailure)
-      else resolve({ statusCode, data, header: {} })
+      else resolve({ statusCode, data })
     }
     call.onerror = () => {
       patience.stop()

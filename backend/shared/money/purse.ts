@@ -1,5 +1,4 @@
 import { Refusal } from '../request/area'
-import { lasts } from '../request/deeds'
 import { between, oneOf, table, type Row } from '../store'
 import { monthOf } from '../time/times'
 
@@ -16,7 +15,6 @@ export interface PurseEntry extends Row {
 }
 const entries = table<PurseEntry>('purse_entries', 'personId')
 entries.staysForOthers()
-lasts(entries)
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 /** An amount that someone has typed. */

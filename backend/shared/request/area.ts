@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
 import { callerOf, siteOf, type Caller } from './device'
-import { answeredBefore, closeCall, contentOf, isClosed, keepAnswer, numberIn } from './deeds'
+import { closeRequest, contentOf, keyIn, storedResponse, storeResponse } from './deeds'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import { parse } from './parse'
@@ -136,34 +136,35 @@ export function area<Name extends Area>(name: Name) {
       const token = context.req.header('token') ?? ''
       let data: Data = {}
       try {
-        data = guests || personOf(token) ? await receive(context) : await letGo(context)
-        const number = numberIn(context.req.header('idempotency-key'))
-        const content = number && contentOf(number, data)
-        closeCall(numberIn(context.req.header('closes-key')), personOf(token)?.id ?? callerOf(context).address)
-        /** A call that comes again with its number has been answered: it does nothing more. */
-        const answer = (work: (me?: Person) => unknown) =>
+        const isRead = guests || Boolean(personOf(token))
+        data = isRead ? await receive(context) : await letGo(context)
+        const idempotencyKey = keyIn(context.req.header('idempotency-key'))
+        // Payments still close and ask in one request.
+        const [closes, payer] = [keyIn(context.req.header('closes-key')), personOf(token)]
+        if (closes && payer) together(() => closeRequest(closes, payer))
+        const content =
+          isRead && idempotencyKey && closes !== idempotencyKey ? contentOf(idempotencyKey, [key, data]) : ''
+        const run = (work: (me?: Person) => unknown) =>
           together(() => {
             const me = personOf(token)
-            const call = { number, content, token, me }
-            const before = answeredBefore(call)
-            if (before) {
-              drop?.(data)
-              if (before.otherwise) context.header('first-content', before.otherwise)
-              if (before.doneAt) context.header('first-done', String(before.doneAt))
-              return before.body
-            }
-            // Before what comes later, too: the account may have ended meanwhile.
+            const request = { key: idempotencyKey, content, token, me }
+            const stored = storedResponse(request)
+            if (stored?.body) return stored.body
+            // Also before the second part of slow requests: the session may have ended.
             if (!me && !guests) throw new Refusal('请先登录', guest)
-            if (isClosed(number, me?.id ?? callerOf(context).address)) throw new Refusal('这次操作已取消')
+            if (stored) throw new Refusal('这次操作已取消')
             const result = work(me)
-            return result instanceof Promise ? result : keepAnswer(call, bodyOf(result))
+            if (result instanceof Promise) return result
+            const body = bodyOf(result)
+            storeResponse(request, body)
+            return body
           })
         const body = await withHashes(() =>
-          answer((me) => {
+          run((me) => {
             if (me) giveCookie(token, context)
             const result = handler({ ...callerOf(context), data, me, token, context })
             if (!(result instanceof Promise)) return result
-            return result.then((late) => (typeof late === 'function' ? answer(() => late()) : bodyOf(late)))
+            return result.then((late) => (typeof late === 'function' ? run(() => late()) : bodyOf(late)))
           }),
         )
         return context.json(body)

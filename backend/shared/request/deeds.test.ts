@@ -1,9 +1,7 @@
-import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { phoneOf } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { tables } from '../store'
-import { fileAt } from './uploads'
 
 const town = openBackends()
 let last = 0
@@ -31,6 +29,7 @@ async function writer(position: number) {
       return data.flatMap(({ id, content }: { id: string; content: string }) => (content === phrase.content ? id : []))
     },
     remove: (id: string) => ask(`${path}/delUsefulExpressions`, { id }),
+    ask,
     removeBy: (number: string, id: string) => send(number, `${path}/delUsefulExpressions`, { id }, token),
   }
 }
@@ -49,64 +48,27 @@ test('a call that comes again with its number is done once; a new number or anot
   expect([await ye.kept(), await lin.kept()]).toMatchObject([{ length: 2 }, { length: 1 }])
 })
 
-test('what its person has undone since is done anew', async () => {
+test('a request that was undone since then runs again; one that was closed never does', async () => {
   const su = await writer(2)
   const [add, remove] = [newNumber(), newNumber()]
-  await su.save(add)
+  const response = await su.save(add)
   const [id] = await su.kept()
-  expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
-  expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
+  for (const _ of ['lost', 'read']) expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
   expect(await su.kept()).toEqual([])
   await su.save(add)
-  expect(await su.kept()).toHaveLength(1)
+  const [again] = await su.kept()
+  expect(again).toBeTruthy()
+
+  await su.remove(again)
+  await su.ask('vj/requests/close', { key: add })
+  expect(await su.save(add)).toEqual(response)
+  expect(await su.kept()).toEqual([])
 })
 
-test('what was paid stays paid, whatever its payer changes of it since', async () => {
-  const { ask, token } = await town.logIn(1)
-  const hall = (await ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data[0].ji_si_tang_id
-  const goods = [{ itemid: 'apples', itemnum: 1 }]
-  const offer = { jiSiTangId: hall, money: 0, goods, payType: '8', password: '202612' }
-  const [number, left] = [newNumber(), async () => (await ask('qpapi/tgy/tgyMoneySum')).data.voucher]
-  const { map } = await send(number, 'qpapi/JST/addItemOrder', offer, token)
-  const rest = await left()
-  await send(newNumber(), 'qpapi/JST/updateJiYu', { orderId: map.order, message: '安息' }, token)
-  expect(await send(number, 'qpapi/JST/addItemOrder', { ...offer, password: undefined }, token)).toMatchObject({ map })
-  expect(await left()).toBe(rest)
-})
-
-test('what others have undone since is done anew', async () => {
-  const [su, number] = [await writer(2), newNumber()]
-  await su.save(number)
-  for (const id of await su.kept()) tables.get('phrases')!.remove({ id })
-  await su.save(number)
-  expect(await su.kept()).toHaveLength(1)
-})
-
-test('a call that its caller goes on without does nothing when it arrives late; one that was done answers still', async () => {
-  const { ask, token } = await town.logIn(3)
-  const path = 'vqapp/usefulExpressions'
-  const count = async () => (await ask(`${path}/get`, { type: '8' })).data.length
-  const [done, late] = [newNumber(), newNumber()]
-  const save = (number: string) => send(number, `${path}/saveUsefulExpressions`, phrase, token)
-  await save(done)
-  const before = await count()
-  // The question itself may be refused.
-  for (const number of [done, late])
-    await send('', `${path}/delUsefulExpressions`, { id: 'none' }, token, { 'closes-key': number })
-  expect(await save(done)).toMatchObject({ code: 0 })
-  expect(await save(late)).toMatchObject({ msg: '这次操作已取消' })
-  expect(await count()).toBe(before)
-})
-
-test('who closes calls without end fills no table, and pushes out none that others have closed', async () => {
-  const [{ token }, late] = [await town.logIn(3), newNumber()]
-  const path = 'vqapp/usefulExpressions/saveUsefulExpressions'
-  await send('', path, {}, token, { 'closes-key': late })
-  const closed = tables.get('closed_calls')!
-  const before = closed.count()
-  for (let calls = 0; calls < 1100; calls++) await send('', path, {}, '', { 'closes-key': newNumber() })
-  expect(closed.count() - before).toBe(1000)
-  expect(await send(late, path, phrase, token)).toMatchObject({ msg: '这次操作已取消' })
+test('a key belongs to one content', async () => {
+  const [su, key] = [await writer(2), newNumber()]
+  await su.save(key)
+  expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: '内容与上次提交的不同' })
 })
 
 test('closing a request returns its response, or keeps it from running later; only for its own user', async () => {
@@ -122,7 +84,7 @@ test('closing a request returns its response, or keeps it from running later; on
   for (const key of [done, late])
     expect(await su.ask('vj/requests/close', { key })).toMatchObject({ data: { isDone: false } })
   const close = async (key: string) => (await send(newNumber(), 'vj/requests/close', { key }, lin.token)).data
-  expect(await close(done)).toEqual({ isDone: true, response })
+  expect(await close(done)).toEqual({ isDone: true, isNew: true, response })
   expect(await save(late)).toMatchObject({ code: 0 })
 
   const never = newNumber()
@@ -144,10 +106,11 @@ test('a code that a lost answer has used up opens what it was sent for; nobody r
   expect(await send(newNumber(), 'vj/member/forgotPassword', reset)).toMatchObject({ msg: '验证码错误或已过期' })
 
   const login = { username: phone, type: 'mima', password: 'remembered' }
-  const { data: token } = await send(number, 'vj/login', login)
-  expect(await send(number, 'vj/login', login)).toMatchObject({ data: token })
-  expect((await send(number, 'vj/login', { ...login, password: 'guessed' })).data).toBeFalsy()
-  expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${number}`))
+  const key = newNumber()
+  const { data: token } = await send(key, 'vj/login', login)
+  expect(await send(key, 'vj/login', login)).toMatchObject({ data: token })
+  expect((await send(key, 'vj/login', { ...login, password: 'guessed' })).data).toBeFalsy()
+  expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${key}`))
 
   // A number that others could guess opens nothing.
   const guessed = [await send('1', 'vj/login', login), await send('1', 'vj/login', login)]
@@ -156,26 +119,4 @@ test('a code that a lost answer has used up opens what it was sent for; nobody r
   // Its session ends with the call.
   const end = newNumber()
   for (const _ of ['lost', 'read']) expect(await send(end, 'vj/logout', {}, token)).toMatchObject({ code: 200 })
-})
-
-test('a file that comes again is kept once', async () => {
-  const { token } = await town.logIn(2)
-  let number = newNumber()
-  const files = () => readdirSync(fileAt('/uploads/papers')).length
-  const before = files()
-  const upload = () => {
-    const form = new FormData()
-    form.set('paper', '1')
-    form.set('file', new File(['%PDF-1.4'], 'cv.pdf'))
-    return send(number, 'file/imageUploadUrl', form, token)
-  }
-  const first = await upload()
-  expect(await upload()).toEqual(first)
-  expect(files()).toBe(before + 1)
-
-  // What is refused stays nowhere: it would belong to nobody.
-  number = newNumber()
-  await send('', 'vqapp/usefulExpressions/delUsefulExpressions', {}, token, { 'closes-key': number })
-  expect(await upload()).toMatchObject({ msg: '这次操作已取消' })
-  expect(files()).toBe(before + 1)
 })

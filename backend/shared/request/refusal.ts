@@ -5,7 +5,7 @@ export class Refusal extends Error {
     readonly code?: number | string,
     readonly map?: object,
     /** Of the whole answer. Nearly all callers read the code instead. */
-    readonly status: 200 | 500 | 507 = 200,
+    readonly status: 200 | 422 | 500 | 507 = 200,
   ) {
     super(text)
   }

@@ -1,7 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Move } from 'records/moves'
 import { Refusal } from '../request/area'
-import { noteAnswered } from '../request/deeds'
 import type { Person } from '../request/people'
 import { oneOf, type Row, type Table } from '../store'
 
@@ -41,7 +40,6 @@ export function moves<T extends Row & { state: State }, State, Party>(
     const from = reached.flatMap((move) => move.from)
     const moved = table.change(record.id, { ...changes, state: to } as Partial<T>, { state: oneOf(from) } as never)
     if (!moved) throw new Refusal(late(record, me))
-    if (me) noteAnswered(table, record.id, me.id)
     work?.(moved)
     after?.(moved)
     return moved

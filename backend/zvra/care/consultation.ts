@@ -7,7 +7,6 @@ import { businessMessage } from '../../frs/chat'
 import { area, mine, Refusal, type Data } from '../../shared/request/area'
 import { everyDay, later } from '../../shared/time/later'
 import { PLATFORM, sell } from '../../shared/money/orders'
-import { noteAnswered } from '../../shared/request/deeds'
 import { ownPaper, showPaper } from '../../shared/request/papers'
 import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/purse'
@@ -165,7 +164,6 @@ sell('zvra', String(EXTRA_FEE), {
   ways: [PLATFORM],
   paid(order) {
     const { id } = extraOf(order.params.sessionId, people.get(order.personId)!)
-    noteAnswered(cares, id, order.personId)
     hold(cares.change(id, { isExtraPaid: true })!, order)
   },
 })

@@ -16,27 +16,24 @@ test('what was stored without an answer is stored once, also when it is correcte
   const before = await written()
   const now = async () => (await written()).filter((description) => !before.includes(description))
   await type('姓氏', '陈')
-  await withoutNetwork(async () => {
-    await write('从未送到')
-    await tap('下一步')
-  })
   await write('颖川堂')
   await withLostAnswers(() => tap('下一步'))
   expect(screenText()).toContain('网络异常')
   expect(await now()).toEqual(['颖川堂'])
 
   await write('颍川堂')
-  // Now nobody knows which of the two is stored.
-  await withLostAnswers(() => tap('下一步'))
+  await withoutNetwork(() => tap('下一步'))
   await tap('下一步')
-  expect(screenText()).toContain('之前的内容已提交成功')
+  expect(screenText()).toContain('上次的内容已提交成功')
   // As the back key does: the question comes again.
   covers.at(-1)!.close()
   await pass(500)
   await tap('下一步')
   await tap('不用了')
-  expect(currentPage().route).toBe('/pages-kvr/quib/zupu/card')
+  expect(currentPage().route).toBe(FORM)
   expect(await now()).toEqual(['颖川堂'])
+  await tap('下一步')
+  expect((await now()).sort()).toEqual(['颍川堂', '颖川堂'])
 })
 
 test('whoever has written something else meanwhile sends it, too', async () => {
@@ -76,7 +73,7 @@ test('a change that is corrected after a lost answer is changed once more', asyn
   await withLostAnswers(() => tap('编辑并下一步'))
   await write('江夏堂')
   await tap('编辑并下一步')
-  expect(screenText()).not.toContain('之前的内容已提交成功')
+  expect(screenText()).not.toContain('上次的内容已提交成功')
   expect(await written()).toContain('江夏堂')
 })
 

@@ -2,12 +2,11 @@ import { computed, defineComponent, type ComputedRef } from 'vue'
 import { failureOf, isRefusal, succeeded, tellFailure } from '@/common/answers'
 import { textIn } from '@/common/formats'
 import type { Rules } from '@/common/utils'
-import { sendingAs } from '@/platform/deeds'
 import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
+import { sendOnce } from '@/utils/send-once'
 import { textOf } from '../pick/options'
-import { wantsAnother } from './another'
 import { contentOf, type Fields } from './content'
 import { formDraftMixin, type DraftOption } from './formDraftMixin'
 import { join, type Part } from './join'
@@ -216,7 +215,8 @@ export const recordFormMixin = defineComponent({
       if (!(await this.joinChanges()) || !isRight()) return false
       this.formSent.push(copyOf(this.form))
 
-      const answer = await sendingAs({ lost: this.formLost, wantsAnother }, saveRecord).catch((failure) => {
+      const name = this.draftOption()?.key ?? this.page.route
+      const answer = await sendOnce(name, saveRecord).catch((failure) => {
         // Whoever comes back to the draft, also after a restart, may have sent it already.
         if (!isRefusal(failure)) this.saveDraft()
         throw failure

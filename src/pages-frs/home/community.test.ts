@@ -92,11 +92,11 @@ test('a comment that is corrected after a lost answer stands there once, also af
   await withLostAnswers(() => enter('说点什么吧...', '冰糖葫卢'))
   await openApp('/pages-frs/home/chakanDetail', post)
   await enter('说点什么吧...', '冰糖葫芦')
-  expect(screenText()).toContain('之前的内容已提交成功')
+  expect(screenText()).toContain('上次的内容已提交成功')
   await tap('不用了')
   await pass(1000)
   expect(screenText()).toContain('1条评论')
-  expect(document.querySelector('textarea')!.value).toBe('')
+  expect(document.querySelector('textarea')!.value).toBe('冰糖葫芦')
 
   // Where only its own answer gets lost, its writer sees at once that it stands there.
   const { fetch } = globalThis

@@ -1,0 +1,84 @@
+import { markTold } from '@/common/answers'
+import { formatDate } from '@/common/formats'
+import { drafts } from '@/common/own'
+import { isRecent, newNumber, sendingBy } from '@/platform/deeds'
+import { confirm } from '@/platform/dialogs'
+import type { TransportFailure } from '@/platform/network'
+import { say } from '@/platform/say'
+import { closeRequest } from './client'
+
+/** A request without a response. */
+interface Unanswered {
+  path: string
+  key: string
+  at: number
+}
+/** Backends store responses that long. */
+const DAY = 24 * 3600_000
+
+const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
+  confirm({
+    title: '上次的内容已提交成功',
+    text: hasChanged
+      ? '之后的修改还没有提交。要把现在的内容再提交一份吗？'
+      : `${formatDate(at)} ${say('已提交过同样的内容。要再提交一份吗？')}`,
+    confirmText: '再提交一份',
+    cancelText: '不用了',
+  })
+const wantsToRisk = (text: string) =>
+  confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
+/** The user keeps editing. */
+const stop = () => markTold({ errMsg: 'request:fail' } satisfies TransportFailure)
+
+/**
+ * Sends what a user has written, so that it exists once. If an earlier request of this `name` got no response, also before a
+ * restart, its fate decides: undone, it is closed and the new content is sent. Done just now with the same content, `send`
+ * continues with the stored response. Otherwise the user chooses whether to add another one, and `sendOnce` rejects if they
+ * rather keep what they have changed; they need no message then.
+ *
+ * For what costs money, `question` is asked if the backend can't tell whether the earlier request was done.
+ */
+export async function sendOnce<T>(name: string, send: () => T, question?: string): Promise<Awaited<T>> {
+  const place = `unanswered ${name}`
+  const stored = () => drafts.get<Unanswered[]>(place) || []
+  const earlier = stored()
+  function forget({ key }: Unanswered) {
+    const others = stored().filter((one) => one.key !== key)
+    if (others.length) drafts.set(place, others)
+    else drafts.remove(place)
+  }
+  /** Returns the response to an earlier request unless the new one has to be sent. */
+  async function finish<R extends { statusCode: number }>(one: Unanswered, repeat: () => Promise<R>) {
+    const closed = Date.now() - one.at < DAY ? await closeRequest(one.key) : undefined
+    if (!closed && question && !(await wantsToRisk(question))) throw stop()
+    // A change can simply be made again, unless it costs something.
+    if (!closed?.isDone || !(closed.isNew || question)) return
+    const response = await repeat()
+    const hasChanged = response.statusCode === 422
+    if (!hasChanged && isRecent(one)) return response
+    const isWanted = await wantsAnother(one, hasChanged)
+    if (isWanted) return
+    // Whoever closes the dialog by going back is asked again.
+    if (isWanted === undefined) throw stop()
+    if (!hasChanged) return response
+    forget(one)
+    throw stop()
+  }
+
+  let isUnclear = false
+  const result = await sendingBy(async ({ path, send, settles }) => {
+    const before = earlier.find((one) => one.path === path)
+    const known = before && (await finish(before, () => send(before.key)))
+    if (before) forget(before)
+    if (known) return known
+    const one = { path, key: newNumber(), at: Date.now() }
+    drafts.set(place, [...stored(), one])
+    const response = await send(one.key)
+    if (settles(response)) forget(one)
+    else isUnclear = true
+    return response
+  }, send)
+  // `send` may have seen by itself that the request was done.
+  if (!isUnclear) drafts.remove(place)
+  return result
+}
