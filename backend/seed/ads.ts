@@ -18,11 +18,11 @@ interface KnownAd {
   by: number
   title: string
   content: string
-  /** Their names under /seed/, or the number of a film. */
+  /** Names of pictures under /seed/, or the number of a video. */
   shows: string[] | number
   days?: number
   promotion?: boolean
-  /** Most are shown in Suzhou. */
+  /** Defaults to Suzhou. */
   city?: string
 }
 const known: KnownAd[] = [

@@ -18,17 +18,17 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
 interface Asked {
-  /** People are counted from 1. */
+  /** Number of the test user, from 1. */
   by: number
   of: number
   type: ProviderType
-  /** How long ago it began, in hours. */
+  /** Hours since it began. */
   ago: number
   ended?: boolean
-  /** Symptoms and since when; what was done so far; the question. */
+  /** Symptoms and their duration, previous treatment, question. */
   case: [string, string, string]
   pictures?: string
-  /** The doctor answers first; then the two take turns. */
+  /** Messages by the doctor and the patient in turn, starting with the doctor. */
   texts: string[]
 }
 const consultations: Asked[] = [
@@ -155,7 +155,7 @@ seed(() => {
     })
   }
 
-  // Someone has just paid, and waits for the doctor.
+  // A consultation that was just paid and waits for the doctor.
   const mother = seededPerson(12)
   const care = askDoctor(
     {

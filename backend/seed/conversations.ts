@@ -16,12 +16,12 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
 interface Known {
-  /** A personal user, who begins; then the two take turns. */
+  /** The customer or job seeker. They start, then both write in turn. */
   from: number
   to: number | string
   as: number
   about?: string
-  /** How long ago the last word was said. */
+  /** Hours since the last message. */
   hours: number
   texts: string[]
 }
@@ -121,7 +121,7 @@ const conversations: Known[] = [
   },
 ]
 
-/** What a conversation is about: a position or a service of the one who offers it. */
+/** Returns the topic of a conversation: the master, position or service that it is about. */
 function operationOf(personId: string, as: number, about?: string): string | undefined {
   if (as === MASTER) return masters.first({ personId })?.id
   if (as === EMPLOYER) return positions.first({ personId, ...(about && { postName: about }) })?.id
@@ -144,7 +144,7 @@ seed(() => {
   }
 })
 
-/** By the number of their kind. */
+/** Quick replies by type of conversation. */
 const ready: Record<string, [person: number, texts: string[]]> = {
   1: [
     4,

@@ -8,21 +8,21 @@ import { seededPerson } from './people'
 import { single } from './singles'
 
 const MINUTE = 60_000
-/** By what they are called in dating, or by their place among the seeded people. */
+/** Finds a user by nickname in the dating mini-app, or by number. */
 const who = (known: string | number): Person => (typeof known === 'number' ? seededPerson(known) : single(known))
 
-/** A text, or what else can be sent. */
+/** A text, picture or recording. */
 type Words = string | { flag: 1 | 3; content: string; duration?: number }
 const picture = (name: string): Words => ({ flag: 1, content: `/seed/${name}.jpg` })
 const tune = (name: string, duration: number): Words => ({ flag: 3, content: `/seed/sounds/${name}.mp3`, duration })
 
 interface Known {
-  /** Who begins; then the two take turns. */
+  /** Both write in turn, starting with the first. */
   between: [number | string, number | string]
-  /** How long ago the last word was said, in hours. */
+  /** Hours since the last message. */
   ago: number
   texts: Words[]
-  /** The last word has not been read. */
+  /** Whether the last message is unread. */
   unread?: true
 }
 const talks: Known[] = [
@@ -104,7 +104,7 @@ seed(() => {
   }
 })
 
-/** Questions for a number or the photos, and what became of them. */
+/** Requests for phone numbers, WeChat ids and albums, and their status. */
 const asked: [
   from: string | number,
   to: string | number,
@@ -120,7 +120,7 @@ const asked: [
   [13, 2, 'photos', 1, 0.9],
   [2, '阿澈', 'wechat', 2, 52],
 ]
-/** Who looked at whom, and kept whom, the latest last. */
+/** Pairs of users: the first has viewed the profile of the second. Latest last. */
 const looks: [string | number, string | number][] = [
   ['若兰', 1],
   ['小满', 1],
@@ -153,7 +153,7 @@ seed(() => {
       status,
       createdAt: Date.now() - ago * 60 * MINUTE,
     })
-  /** One after the other, the last of them an hour ago. */
+  /** Sets evenly spaced times. The last one is an hour ago. */
   const mark = (all: typeof looks, kind: typeof visits) =>
     all.forEach(([from, to], place) =>
       kind.set(who(from).id, who(to).id, true, Date.now() - (1 + 1.7 * (all.length - 1 - place)) * 60 * MINUTE),

@@ -7,7 +7,7 @@ import { houseServices } from '../vq/services'
 import { seededPerson } from './people'
 import './services'
 
-/** Masters and services that the first person has kept: nobody keeps their own. */
+/** Gives user 1 some favourite masters and services of other users. */
 seed(() => {
   const { id } = seededPerson(1)
   const others = { personId: not(oneOf([id])) }

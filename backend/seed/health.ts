@@ -4,7 +4,7 @@ import { dayText } from '../shared/time/times'
 import { DAY } from '../shared/time/terms'
 import { seededPerson } from './people'
 
-/** Days ago, with what was measured. */
+/** Measured values with their age in days. */
 type Line = [ago: number, values: Record<string, number>]
 
 seed(() => {

@@ -7,7 +7,7 @@ seed(() => {
   identities.add({
     personId: id,
     name: nickname,
-    // No district has the code 320599, so no real card has this number.
+    // No real identity card has this number: the district code 320599 doesn't exist.
     idCard: '320599198804120017',
     positiveIdentity: cardOf(sex).front,
     negativeIdentity: cardOf(sex).back,

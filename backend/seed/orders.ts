@@ -15,7 +15,7 @@ import { who } from './services/people'
 
 type Known = [by: string | number, service: string, place: string, door: string, remark: string]
 
-/** What waits for someone to take it. */
+/** Open orders. */
 const open: Known[] = [
   [2, '空调维修', '平江路', '3幢502室', '客厅空调开了制热只吹冷风，外机有响声，麻烦带上检测工具。'],
   ['顾晓岚', '水龙头维修', '月光码头', '12幢1801室', '厨房龙头一直滴水，龙头是去年换的。'],
@@ -31,7 +31,7 @@ const open: Known[] = [
 ]
 
 type Past = [...Known, state: OrderState, taker: string | number, yuan: number, score: Score | 0, daysAgo: number]
-/** What 林知远 has ordered, a case of each kind, and what others thought of the work that was done. */
+/** Orders by user 1 in each state, and rated orders by others. */
 const taken: Past[] = [
   [1, '洗衣机维修', '平江路', '知远里书屋', '脱水时整台机器会走路。', 'serving', 4, 0, 0, 0],
   [1, '灯具安装', '平江路', '知远里书屋', '书屋里六盏吊灯，层高四米，需要梯子。', 'billed', '丁一平', 360, 0, 1],
@@ -51,13 +51,13 @@ const taken: Past[] = [
   ['姚嘉木', '空调维修', '滨江星光大道', '2幢904室', '加氟。', 'rated', 6, 240, 3, 10],
 ]
 
-/** Hours of daylight, in turns over the days after a moment. */
+/** Returns a time slot some days after `ms`. `turn` varies day and hour. */
 const visitAfter = (ms: number, turn: number) => {
   const { day, slots } = visitDays(ms)[1 + (turn % 5)]
   return `${day} ${slots[1 + (turn % 5)]}`
 }
 
-/** An order whose deposit is paid. */
+/** Creates an order with a paid deposit. */
 function order([by, service, place, door, remark]: Known, turn: number, createdAt: number): string {
   const customer = who(by)
   const { code, latitude, longitude } = landmark(place)

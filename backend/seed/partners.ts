@@ -27,20 +27,20 @@ interface KnownProject {
   areaId: string
   detail: string
   pictures: string
-  /** The number of its film. */
+  /** Number of the video. */
   film?: number
   plan?: string
   forInvestors?: boolean
 }
 interface KnownNeed {
-  /** Places in the boss's list of projects; none without one. */
+  /** Index in the boss's projects, or `undefined`. */
   project?: number
-  /** Numbers of parts of industries. */
+  /** Numbers of sub-industries. */
   parts: number[]
   gives: string
   experience: string
   text: string
-  /** Days that are left of its term; 0 when it was never paid for. */
+  /** Remaining days, 0 if it was never paid. */
   days: number
 }
 

@@ -5,7 +5,7 @@ import { seed } from '../shared/store/seeds'
 export const PASSWORD = 'Novaru2026'
 const PAY_PASSWORD = '202612'
 
-/** Phone numbers count up from 13800000001 in this order. */
+/** The test users. Their phone numbers are 13800000001, 13800000002 and so on. */
 export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regionCode'> & { what: string })[] = [
   { nickname: '林知远', sex: '男', birthday: '1988-04-12', regionCode: '320508', what: '几乎拥有所有身份' },
   { nickname: '苏婉清', sex: '女', birthday: '1996-09-03', regionCode: '320505', what: '求职者，单身' },
@@ -30,17 +30,19 @@ export const seededPeople: (Pick<Person, 'nickname' | 'sex' | 'birthday' | 'regi
 ]
 export const phoneOf = (position: number) => String(13800000001 + position)
 
-/** The seeded people as they are counted everywhere: from 1. */
+/** Returns a test user by number, from 1. */
 export const seededPerson = (position: number): Person => people.first({ phone: phoneOf(position - 1) })!
 
-/** Faces under /seed/faces/: women have odd numbers, men even ones, elders those from 51. */
+/**
+ * Returns a portrait under /seed/faces/. Odd numbers are women, even ones men. Numbers above 50 are for older people.
+ */
 function faceOf({ sex, birthday }: (typeof seededPeople)[number], position: number) {
   const first = birthday < '1965' ? 51 : 1
   const face = first + ((position * 2) % (first === 1 ? 50 : 10)) + (sex === '男' ? 1 : 0)
   return `/seed/faces/${String(face).padStart(2, '0')}.jpg`
 }
 
-/** Pictures of both sides of an identity card. */
+/** Returns pictures of both sides of an identity card. */
 export const cardOf = (sex?: string) => ({
   front: `/seed/papers/card-${sex === '女' ? 'woman' : 'man'}.jpg`,
   back: '/seed/papers/card-back.jpg',

@@ -15,7 +15,7 @@ type Seeker = Pick<Resume, 'education' | 'joinJobTime' | 'state' | 'intentions' 
   birthday: string
   face: number
 }
-/** They look for work, and never log in. */
+/** Job seekers. They never log in. */
 const seekers: Seeker[] = [
   {
     name: '温以宁',
@@ -74,7 +74,7 @@ const seekers: Seeker[] = [
   },
 ]
 
-/** Enterprises have their centre since: what their positions are called there, and who looks for such work. */
+/** Adds data for recruiters: nationwide and pinned positions, paid access to job seekers, and résumés. */
 seed(() => {
   const counts = new Map<string, number>()
   for (const { id, personId, companyId, postId } of positions.find({}, { newest: true })) {

@@ -2,7 +2,7 @@ import { roles } from '../shared/person/roles'
 import { seed } from '../shared/store/seeds'
 import { seededPerson } from './people'
 
-/** Who is what, by their place among the seeded people. Roles that come with a record of their own stand there. */
+/** Users by role. Roles with their own record are set elsewhere. */
 const holders: Record<Parameters<typeof roles.set>[1], number[]> = {
   matchmaker: [1, 14],
   promoter: [1],

@@ -6,12 +6,12 @@ import { seededPerson } from './people'
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
-/** Who says what, and who answers; people are counted from 1. */
+/** A comment with its replies. Users are numbered from 1. */
 type Said = [by: number, text: string, ...answers: [by: number, text: string][]]
 
 interface Question {
   by: number
-  /** The first line is its title. */
+  /** The first line is the title. */
   content: string
   pictures?: string[]
   said: Said[]
@@ -157,7 +157,7 @@ const questions: Question[] = [
   },
 ]
 
-/** Under tips that are there already, by their titles. */
+/** Comments on tips, by title. */
 const underTips: Record<string, Said[]> = {
   '水龙头滴水，自己二十分钟修好': [
     [

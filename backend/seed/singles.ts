@@ -7,7 +7,7 @@ import { seed } from '../shared/store/seeds'
 import { identities } from '../vj/real-name'
 import { cardOf, seededPerson } from './people'
 
-/** Phone numbers of those who can be met in the dating mini-app count up from here. */
+/** First phone number for users of the dating mini-app. The others follow in order. */
 const FIRST_PHONE = 13900000701
 
 type Known = [
@@ -17,7 +17,7 @@ type Known = [
   code: string,
   height: number,
   weight: number,
-  /** As the choices of the profile are counted. */
+  /** Same codes as in `Profile`. */
   education: 1 | 2 | 3 | 4,
   income: 1 | 2 | 3 | 4 | 5,
   job: string,
@@ -26,7 +26,7 @@ type Known = [
   wish: string,
   pictures: string,
 ]
-/** Women and men by turns, as their faces are. */
+/** Women and men in turn, matching the numbers of their portraits. */
 const known: Known[] = [
   [
     '晚晴',
@@ -630,7 +630,7 @@ const known: Known[] = [
   ],
 ]
 
-/** What the seeded people of the whole app tell here, by their place among them. */
+/** Dating profiles of test users, by number. */
 const own: Record<number, Partial<DatingProfile>> = {
   1: {
     height: 176,
@@ -707,7 +707,7 @@ const own: Record<number, Partial<DatingProfile>> = {
   },
 }
 
-/** A checked real name. No district has the code 320599, so no real card has such a number. */
+/** Verifies the user's identity. No real identity card has such a number: the district code 320599 doesn't exist. */
 function verify({ id, sex, birthday }: Person, name: string, place: number) {
   if (identities.first({ personId: id })) return
   const digits = `320599${birthday.replaceAll('-', '')}${String(place).padStart(2, '0')}${sex === '男' ? 1 : 2}`
@@ -791,6 +791,6 @@ seed(() => {
   for (const position of [10, 13]) verify(seededPerson(position), seededPerson(position).nickname, position)
 })
 
-/** Somebody who can be met, by what they are called there. */
+/** Finds a user by nickname in the dating mini-app. */
 export const single = (nickname: string): Person =>
   people.first({ phone: String(FIRST_PHONE + known.findIndex(([name]) => name === nickname)) })!

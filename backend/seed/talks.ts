@@ -6,10 +6,10 @@ import './services'
 const MINUTE = 60_000
 
 interface Known {
-  /** Who begins, by name or by their place among the seeded people; then the two take turns. */
+  /** Names, or numbers of test users. Both write in turn, starting with the first. */
   between: [number | string, number | string]
   types: [number, number]
-  /** How long ago the last word was said, in hours. */
+  /** Hours since the last message. */
   ago: number
   texts: string[]
 }

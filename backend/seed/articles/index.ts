@@ -8,18 +8,18 @@ import { stories } from './stories'
 import { tips, videoTips } from './tips'
 
 export interface Written {
-  /** Counted from 1. */
+  /** Number of the test user, from 1. */
   by: number
   title?: string
-  /** A line is a paragraph. */
+  /** Each line is a paragraph. */
   content: string
-  /** Names of scenes under /seed/. */
+  /** Names of pictures under /seed/. */
   pictures?: string[]
 }
 type Draft = Written & { category: string; details?: Article['details'] }
 const HOUR = 3600_000
 
-/** One after the other, as if they had been written over the last days. The first two are person 1's favourites. */
+/** Publishes articles with dates spread over the last days. User 1 favourites the first two. */
 function publish(area: string, all: Draft[]) {
   all.forEach(({ by, title = '', content, category, pictures = [], details = {} }, place) => {
     const { id } = articles.add({
@@ -36,7 +36,7 @@ function publish(area: string, all: Draft[]) {
   })
 }
 
-/** Every fourth one is from the second list. */
+/** Inserts an entry of the second list after every few entries of the first. */
 const mixed = (often: Draft[], seldom: Draft[]) =>
   often.flatMap((draft, place) => [draft, ...(place % 4 === 1 ? seldom.slice((place - 1) / 4, (place + 3) / 4) : [])])
 

@@ -10,7 +10,7 @@ type Who = number | string
 type Said = [by: Who, text: string, ...answers: Said[]]
 interface Written {
   by: Who
-  /** How long ago, in hours. */
+  /** Age in hours. */
   ago: number
   text: string
   pictures?: string[]
@@ -25,7 +25,7 @@ interface Talk {
   posts: Written[]
 }
 
-/** Hot ones stand first. */
+/** Popular ones first. */
 const talks: Talk[] = [
   {
     subject: '第一笔收入是怎么来的？',

@@ -8,7 +8,7 @@ interface News {
   column: '创投趋势' | '政策解读'
   title: string
   picture: string
-  /** A line is a paragraph; one that begins with "#" is a heading. */
+  /** Each line is a paragraph. Lines that begin with "#" are headings. */
   content: string
 }
 

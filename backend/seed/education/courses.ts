@@ -6,16 +6,16 @@ import { seededPerson } from '../people'
 import './teachers'
 
 interface Written {
-  /** Courses that come with the app are known to it by this. */
+  /** Fixed id, for courses that the app links to. */
   id?: string
-  /** The name of its cover and its film under /seed/courses/. */
+  /** Name of the cover and the video under /seed/courses/. */
   name: string
   by: number
   subject: string
   title: string
   detail: string
   cents?: number
-  /** Seconds. */
+  /** In seconds. */
   trial?: number
   hits: number
   buyers?: number[]

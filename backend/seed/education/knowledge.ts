@@ -8,9 +8,9 @@ import './teachers'
 
 type Said = [by: number, text: string, answers?: [by: number, text: string][]]
 interface Work {
-  /** The name of its pictures, or of its film, under /seed/courses/. */
+  /** Name of the pictures or the video under /seed/courses/. */
   name: string
-  /** The teacher, among the seeded people. */
+  /** Number of the teacher among the test users. */
   by: number
   subject: string
   title: string
@@ -18,7 +18,7 @@ interface Work {
   cents?: number
   hits: number
   said?: Said[]
-  /** Who has paid for it. */
+  /** Users who have bought it. */
   buyers?: number[]
 }
 
@@ -208,7 +208,7 @@ seed(() => {
   ] of all.entries()) {
     const { id: personId } = seededPerson(by)
     const isVideo = type === VIDEO
-    // They came one by one, the kinds and subjects mixed.
+    // Spreads the dates so that types and subjects are mixed.
     const publishedAt = Date.now() - (((place * 7) % all.length) * 3 + 2) * DAY
     const { id } = knowledge.add({
       ...work,

@@ -9,7 +9,7 @@ import '../services'
 const DAY = 24 * 3600_000
 const [MANAGER, CREATOR] = [8, 9] as const
 
-/** Phone numbers of those who only belong to a clan count up from here. */
+/** First phone number for members of clans. The others follow in order. */
 const FIRST_PHONE = 13900000201
 type Known = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
 const clansmen: Known[] = [
@@ -44,7 +44,7 @@ interface Clan {
   members: (string | number)[]
   content: string
 }
-/** Each of them is an old family; whoever is named by a number or works in town belongs to it through a marriage, too. */
+/** Families with an ancestral hall. Test users and neighbours who are listed belong to the family by marriage. */
 const clans: Clan[] = [
   {
     name: '林',

@@ -2,7 +2,7 @@ import { familyBooks, familyMembers } from '../../kvr/family-books'
 import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 
-/** Someone with their spouses and children; a "*" marks a daughter. */
+/** A person with their spouses and children. "*" marks a daughter. */
 type Branch = [name: string, spouses?: string, children?: Branch[]]
 
 const lin: Branch = [

@@ -8,7 +8,7 @@ import { who } from '../services/people'
 import './relatives'
 
 type Who = number | string
-/** Portraits under /seed/memorials/: women have odd numbers, men even ones. */
+/** Portraits under /seed/memorials/. Odd numbers are women, even ones men. */
 const portraitOf = (number: number) => `/seed/memorials/${String(number).padStart(2, '0')}.jpg`
 
 interface Spouse {
@@ -22,7 +22,7 @@ const halls: {
   creator: Who
   managers?: Who[]
   members: Who[]
-  /** They haven't answered yet. */
+  /** Users who haven't replied yet. */
   invited?: Who[]
   buildId: string
   portrait: number

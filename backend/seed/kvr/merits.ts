@@ -4,7 +4,7 @@ import { seededPerson } from '../people'
 import { who } from '../services/people'
 import '../services'
 
-/** Whom the first person has brought along. */
+/** Users whom user 1 has invited. */
 seed(() => {
   for (const guest of [12, 15, '吕秀珍', '许大海']) people.change(who(guest).id, { invitedBy: seededPerson(1).id })
 })

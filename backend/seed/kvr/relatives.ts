@@ -10,13 +10,13 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 type Who = number | string
 
-/** Who belongs together, beside those who talk. */
+/** Groups of relatives, in addition to those in `talks`. */
 const families: Who[][] = [
   [1, 2, 12, 15, '吕秀珍', '许大海', '顾晓岚', '钱振华', '白若溪'],
   [15, 13, 14, '费长青', '朱美玲'],
 ]
 
-/** `from` begins, then the two take turns. */
+/** Both write in turn, starting with `from`. */
 const talks: { from: Who; to: Who; hours: number; texts: string[] }[] = [
   {
     from: 15,

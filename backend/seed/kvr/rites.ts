@@ -12,12 +12,12 @@ type Who = number | string
 interface Past {
   from: Who
   hours: number
-  /** Ids of goods. */
+  /** Ids of offerings. */
   things: string
   eulogy?: string
 }
 
-/** At the altars of memorial halls, by whom they remember. */
+/** Rites in memorial halls, by name of the deceased. */
 const atHalls: Record<string, Past[]> = {
   林启文: [
     {
@@ -70,7 +70,7 @@ const atHalls: Record<string, Past[]> = {
   ],
 }
 
-/** At the altars of founders and public halls, which everyone may visit. */
+/** Rites at the altars of founders and in public halls, which are open to everyone. */
 const atOpenAltars: Record<string, Past[]> = {
   'public-1': [
     { from: 8, hours: 60, things: 'chrysanthemum' },
@@ -82,7 +82,7 @@ const atOpenAltars: Record<string, Past[]> = {
   'public-8': [{ from: 4, hours: 22, things: 'wine apples' }],
 }
 
-/** In ancestral halls, by the ancestor on the tablet. */
+/** Rites in ancestral halls, by name of the ancestor. */
 const atTablets: Record<string, Past[]> = {
   林崇礼: [
     { from: 15, hours: 90, things: 'oranges tea' },

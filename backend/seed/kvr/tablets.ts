@@ -13,7 +13,7 @@ interface Ancestor {
   from: string
   couplet: string
   life: string
-  /** Of the photographs under /seed/ancestors. */
+  /** Number of the photo under /seed/ancestors. */
   portrait?: number
   spouses?: Married[]
 }

@@ -1,4 +1,4 @@
-/** What stands on signs, menus and notices, in Chinese and English. */
+/** Texts on signs, menus and notices, in Chinese and English. */
 export default `
 入口=Entrance
 出口=Exit

@@ -3,22 +3,22 @@ import { createHash } from 'node:crypto'
 export interface Slide {
   subject: string
   title: string
-  /** An emoji's name. */
+  /** Name of an emoji. */
   icon: string
-  /** Without lines it is the first page. */
+  /** Empty for the title slide. */
   lines: string[]
 }
-/** A book's cover, what stands beside a lesson's title, a slide, or slides that follow each other and are read aloud. */
+/** A book cover, the icon of a lesson, a slide, or a video of slides that are read aloud. */
 export type Drawing =
   | { book: string[]; subject: string }
   | { emblem: Pick<Slide, 'subject' | 'icon'> }
   | { slide: Slide }
   | { film: Slide[] }
 
-/** What the lessons show, by its address: `npx tsx pictures/draw.ts lessons` makes the files. */
+/** Pictures and videos for the lessons, by URL. `npx tsx pictures/draw.ts lessons` creates the files. */
 export const shown = new Map<string, Drawing>()
 
-/** Where a drawing lies. The name comes from what is on it, so that a corrected one is never shown as it was. */
+/** Returns the URL of a drawing. The name is a hash of its content, so changes aren't hidden by caches. */
 export function pictureOf(drawing: Drawing): string {
   const name = createHash('sha256').update(JSON.stringify(drawing)).digest('hex').slice(0, 12)
   const address = `/seed/lessons/${name}.${'film' in drawing ? 'mp4' : 'webp'}`

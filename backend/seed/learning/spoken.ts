@@ -2,10 +2,10 @@ import { createHash } from 'node:crypto'
 
 export type Voice = 'cmn' | 'en-gb' | 'en-us'
 
-/** What is read aloud in the seeds, by the address of its sound: `npx tsx pictures/draw.ts readings` makes the files. */
+/** Texts that are read aloud, by URL of the recording. `npx tsx pictures/draw.ts readings` creates the files. */
 export const spoken = new Map<string, { text: string; voice: Voice }>()
 
-/** Where the reading of a text lies. The name comes from the text: a corrected one is never read as it was before. */
+/** Returns the URL of a recording. The name is a hash of the text, so changes aren't hidden by caches. */
 export function readingOf(text: string, voice: Voice): string {
   const name = createHash('sha256')
     .update(voice + text)

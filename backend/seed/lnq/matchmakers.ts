@@ -14,7 +14,7 @@ const FIRST_PHONE = 13900000801
 interface Known {
   face: number
   born: string
-  /** Six digits of where they live. */
+  /** Six-digit code of their home region. */
   code: string
   height: number
   education: 1 | 2 | 3 | 4
@@ -24,7 +24,7 @@ interface Known {
   interest: string
   wishes: string
 }
-/** Whom matchmakers have written down: they have no account of their own. Women have odd faces. */
+/** Clients entered by matchmakers. They have no account. Odd numbers of faces are women. */
 const published: Known[] = [
   {
     face: 7,

@@ -7,7 +7,7 @@ const DAY = 86_400_000
 
 seed(() => {
   addMembership(seededPerson(1).id, 3, 200 * DAY)
-  // Soon over, so that the reminder to renew shows.
+  // Ends soon, so that the app shows a reminder.
   addMembership(seededPerson(2).id, 1, 5 * DAY)
 })
 

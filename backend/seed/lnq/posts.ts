@@ -12,18 +12,18 @@ import './teachers'
 
 const [DAILY, HOBBIES, TRAVEL, FOOD, VIEWS, MOMENTS, LESSONS] = ['1', '2', '3', '4', '5', '6', '7']
 
-/** By what they are called in dating, or by their place among the seeded people. */
+/** Nickname in the dating mini-app, or number of a test user. */
 type Who = string | number
 interface Known {
   by: Who
   about: string
-  /** Names under /seed/; those of videos begin with "videos/". */
+  /** Names of files under /seed/. Those of videos begin with "videos/". */
   files: string
   content: string
-  /** Who says what; answers to the last comment begin with "↳". */
+  /** Comments with their authors. Replies to the previous comment begin with "↳". */
   said?: [Who, string][]
 }
-/** The newest first. */
+/** Newest first. */
 const known: Known[] = [
   {
     by: '晚晴',

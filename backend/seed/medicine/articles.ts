@@ -1,15 +1,15 @@
 interface HealthText {
-  /** By name, or by the place among the first people. */
+  /** Name, or number of a test user. */
   by: string | number
-  /** A part of one of the categories. */
+  /** Name of a subcategory. */
   subject: string
   title: string
   pictures: string[]
-  /** A line is a paragraph. */
+  /** Each line is a paragraph. */
   content: string
 }
 
-/** The newest first. */
+/** Newest first. */
 export const healthTexts: HealthText[] = [
   {
     by: '阮清扬',

@@ -13,7 +13,7 @@ import { seededPerson } from '../people'
 import { healthTexts } from './articles'
 import { accounts, clinics, folkDoctors, nurses } from './staff'
 
-/** Phone numbers of those who only practise count up from here. */
+/** First phone number for doctors and nurses without a test account. The others follow in order. */
 const FIRST_PHONE = 13700000001
 const YEAR = new Date().getFullYear()
 const two = (number: number) => String(number).padStart(2, '0')
@@ -34,7 +34,7 @@ interface Known {
   content?: number
   visits?: [kilometres: number, fee: number]
 }
-/** Nobody starts exactly where the neighbour does. */
+/** Shifts places a little, so that they don't overlap on the map. */
 const aside = (place: number) => ((place * 7) % 11) / 1000 - 0.005
 
 function addProvider(type: ProviderType, known: Known, more: Partial<Provider>) {
@@ -116,9 +116,9 @@ seed(() => {
 })
 
 const HOUR = 3600_000
-/** Most of the first people read; the one who has just registered has read nothing. */
+/** Numbers of test users who read articles. The new user (16) hasn't read any. */
 const FIRST = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20]
-/** As if they had been written over the last days. The first two are person 1's favourites. */
+/** Publishes articles with dates spread over the last days. User 1 favourites the first two. */
 seed(() =>
   healthTexts.forEach(({ by, subject, title, content, pictures }, place) => {
     const { id: part, category } = healthSubjects.find(({ name }) => name === subject)!

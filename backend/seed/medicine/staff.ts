@@ -1,7 +1,7 @@
 import type { HospitalLevel } from 'contract/zvra/hospitals'
 import { CARE_TRAINING, INJECTIONS } from 'records/zvra/providers'
 
-/** Whoever has no place among the first people gets an account. Faces are counted as under /seed/doctors/. */
+/** Accounts for staff who aren't test users. The last value is the number of the portrait under /seed/doctors/. */
 export const accounts: [name: string, sex: '男' | '女', born: number, face: number][] = [
   ['方雅琴', '女', 1978, 9],
   ['孟长河', '男', 1974, 12],
@@ -31,28 +31,28 @@ export const accounts: [name: string, sex: '男' | '女', born: number, face: nu
 ]
 
 interface Staff {
-  /** By name, or by the place among the first people. */
+  /** Name, or number of a test user. */
   by: string | number
-  /** What they treat. */
+  /** Illnesses that they treat. */
   treats: string
   specialty: string
   intro: string
-  /** So many patients, and how many percent of them were content. */
+  /** Number of patients. `content` is the percentage of positive ratings. */
   patients: number
   content?: number
-  /** How far they come, and for how many yuan. */
+  /** Home visits: maximum distance and price in yuan. */
   visits?: [kilometres: number, fee: number]
 }
 export interface Doctor extends Staff {
   position: string
   school: string
-  /** Yuan; 0 is free. */
+  /** In yuan, 0 if free. */
   fee: number
-  /** What a famous one has achieved. */
+  /** Achievements. Only set for famous doctors. */
   success?: string
 }
 
-/** Hospitals and clinics with their doctors; the first one has created the team. */
+/** Hospitals and clinics with their doctors. The first doctor has created the team. */
 export const clinics: {
   name: string
   place: string

@@ -8,18 +8,18 @@ import './advertisers'
 
 interface Known {
   person: number
-  /** Its name under /seed/videos/. */
+  /** Name of the video under /seed/videos/. */
   film: string
   text: string
-  /** Its place among the categories. */
+  /** Index of the category. */
   category: number
   interests: string[]
   type: number
-  /** Without any it is paid by view. */
+  /** Not set if it is paid per view. */
   days?: number
-  /** How many days ago it began. */
+  /** Days since the start. */
   since: number
-  /** Only in the advertiser's own district. */
+  /** Whether it is only shown in the advertiser's district. */
   isNear?: boolean
 }
 const known: Known[] = [

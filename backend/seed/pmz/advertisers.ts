@@ -9,9 +9,9 @@ interface Known {
   name: string
   category: number
   email: string
-  /** Yuan. */
+  /** In yuan. */
   balance?: number
-  /** Why the staff has refused it. */
+  /** Reason for a refusal. */
   refused?: string
 }
 const known: Known[] = [

@@ -9,9 +9,9 @@ interface Text {
   category: string
   title: string
   picture?: string
-  /** Yuan. */
+  /** In yuan. */
   price?: number
-  /** Who has paid for it. */
+  /** Users who have bought it. */
   soldTo?: number[]
   paragraphs: string[]
   said?: [by: number, text: string][]

@@ -36,7 +36,7 @@ seed(() => {
   addToFamily(seededPerson(1).id, seededPerson(15).id)
 })
 
-/** Counted back from today; the year before has a day like today, too. */
+/** A diary entry. `daysAgo` counts back from today. */
 type Written = [
   daysAgo: number,
   type: 1 | 2 | 3,

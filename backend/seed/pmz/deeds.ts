@@ -6,7 +6,7 @@ import { videoComments, videoLikes, videos } from '../../pmz/videos'
 import { seed } from '../../shared/store/seeds'
 import { articles } from '../../shared/text/articles'
 
-/** Whatever was liked and said stands in the lists of those whom it concerns. */
+/** Adds likes and comments to the lists of both users. */
 seed(() => {
   for (const film of videos.find()) {
     const target = { about: 'video' as const, ...film }

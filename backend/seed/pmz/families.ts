@@ -10,7 +10,7 @@ import { seededPerson } from '../people'
 import './articles'
 import './videos'
 
-/** Phone numbers of parents who watch, follow and film count up from here. */
+/** First phone number for parents who follow authors and publish videos. The others follow in order. */
 const FIRST_PHONE = 13900000901
 const HOUR = 3_600_000
 
@@ -33,10 +33,10 @@ const families: Known[] = [
   ['球球的第一年', '女', '1996-02-11', '320508', 37],
   ['糖糖外公', '男', '1957-05-06', '320505', 54],
 ]
-/** Those of the first people who film or have much to tell, the most followed first. */
+/** Test users who publish videos or articles, most followers first. */
 const authors = [12, 11, 1, 13, 5, 15, 19, 2, 7, 10]
 
-/** A time between then and now. */
+/** Returns a time between `then` and now. `part` is from 0 to 1. */
 const between = (then: number, part: number) => then + Math.round((Date.now() - then) * part)
 
 seed(() => {

@@ -1,7 +1,7 @@
 import { tracks } from '../../pmz/music'
 import { seed } from '../../shared/store/seeds'
 
-/** In the order of their files. */
+/** In the order of the file names. */
 const music: [title: string, singer: string][] = [
   ['气球飞过操场', '小满乐队'],
   ['小脚丫出发', '豆芽合唱团'],
@@ -22,7 +22,7 @@ const music: [title: string, singer: string][] = [
   ['小怪兽藏猫猫', '橘子汽水'],
   ['雪落在小镇上', '林间钢琴'],
 ]
-/** What everyone can sing along is offered first; their files follow. */
+/** Well-known songs, shown first. Their files come after those above. */
 const songs = ['小星星', '两只老虎', '小蜜蜂', '玛丽有只小羊羔', '欢乐颂', '茉莉花', '铃儿响叮当', '摇篮曲']
 const SECONDS = 25
 

@@ -8,11 +8,11 @@ const HOUR = 3_600_000
 interface Talk {
   by: number
   text: string
-  /** People who like it. */
+  /** Users who have liked the comment. */
   likedBy?: number[]
   answers?: [by: number, text: string][]
 }
-/** By how the title of the video begins; the oldest first. */
+/** Comments by the beginning of the video's title, oldest first. */
 const talks: Record<string, Talk[]> = {
   彩虹的七种颜色: [
     { by: 6, text: '红色是草莓，我家那位抢答成功[笑哭]', likedBy: [13, 1] },

@@ -7,15 +7,15 @@ import { seededPerson, seededPeople } from '../people'
 const HOUR = 3_600_000
 interface Post {
   by: number
-  /** Of the film and its cover under /seed/videos/. */
+  /** Name of the video and its cover under /seed/videos/. */
   film: string
   title: string
-  /** How many people like it. */
+  /** Number of likes. */
   likes: number
   said?: [by: number, text: string][]
   isPrivate?: boolean
 }
-/** The newest first. */
+/** Newest first. */
 const posts: Post[] = [
   {
     by: 12,
@@ -188,7 +188,7 @@ const posts: Post[] = [
   { by: 12, film: 'crossing', title: '接园路上，只给家里人看', likes: 0, isPrivate: true },
 ]
 
-/** Some of those who look around here, others for each film; whoever has just registered isn't among them. */
+/** Selects viewers: different ones for each video. The new user isn't among them. */
 const crowd = seededPeople.flatMap(({ sex }, position) => (sex ? position + 1 : []))
 const some = (count: number, from: number) =>
   Array.from({ length: count }, (_, index) => seededPerson(crowd[(from * 5 + index * 3) % crowd.length]).id)
@@ -196,7 +196,7 @@ const some = (count: number, from: number) =>
 seed(() =>
   posts.forEach(({ by, film, title, likes, said = [], isPrivate = false }, place) => {
     const { id: personId, regionCode: code } = seededPerson(by)
-    // A few a day at first, then one every few days.
+    // Several per day at first, later one every few days.
     const createdAt = Date.now() - Math.round(2 * HOUR * (place + 1) ** 1.8)
     const soon = createdAt + HOUR
     const { id } = videos.add({
@@ -223,7 +223,7 @@ seed(() =>
   }),
 )
 
-/** What was watched lately: not the newest ones, which the feed shows first. */
+/** Videos that were watched recently. Leaves out the latest ones, which the feed shows first. */
 seed(() => {
   const films = videos.find({ isPrivate: false }, { newest: true }).slice(-18)
   for (const person of [1, 2, 12])

@@ -1,4 +1,4 @@
-/** Where a position stands: what it is, what it pays, what it asks for, what there is to do. */
+/** A position: title, salary, requirements and tasks. */
 export type Opening = [
   name: string,
   low: number,

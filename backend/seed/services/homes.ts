@@ -1,6 +1,6 @@
 import type { MasterForm } from 'contract/vq/masters'
 
-/** What a housekeeping or repair company offers: title, category, price, keywords, pictures, what it includes. */
+/** A service of a housekeeping or repair company: title, category, price, keywords, pictures and description. */
 export type Offer = [
   title: string,
   category: string,
@@ -274,7 +274,7 @@ export const homeCompanies: HomeCompany[] = [
   },
 ]
 
-/** Masters: who, where, what they do, how long, schooling, what they say of themselves. */
+/** A master: user, place, services, experience, education and introduction. */
 type Craftsman = [
   by: string | number,
   place: string,

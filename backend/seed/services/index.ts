@@ -55,7 +55,7 @@ function addCompany({ by, name, place, logo, intro, size = '20-99人' }: Known, 
   })
 }
 
-/** "a；b；c。" as a list that people read. */
+/** Converts "a；b；c。" to an HTML list. */
 const duties = (text: string) =>
   `<p>岗位职责</p><ol>${text
     .replace(/。$/, '')
@@ -63,7 +63,7 @@ const duties = (text: string) =>
     .map((duty) => `<li>${duty}</li>`)
     .join('')}</ol>`
 
-/** Under a district code that doesn't exist, so that it is nobody's. */
+/** Creates an identity card number that can't be real: no district code ends in 99. */
 function identityNumber(code: string, birthday: string, row: number) {
   const digits = `${code.slice(0, 4)}99${birthday.replace(/-/g, '')}${String(row + 100)}`
   return digits + checkDigit(digits)
@@ -72,7 +72,7 @@ function identityNumber(code: string, birthday: string, row: number) {
 seed(() => {
   addNeighbours()
 
-  // Published in turns, so that the newest ones come from many.
+  // Publish in turn, so that the latest positions are from different companies.
   enterprises.forEach((enterprise, row) => {
     const company = addCompany(enterprise, ENTERPRISE)
     enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) =>

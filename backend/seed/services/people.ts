@@ -1,7 +1,7 @@
 import { addPerson, people, type Person } from '../../shared/request/people'
 import { seededPerson } from '../people'
 
-/** Phone numbers of those who only offer something count up from here. */
+/** First phone number for users who only offer services. The others follow in order. */
 const FIRST_PHONE = 13900000001
 
 type Known = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
@@ -32,7 +32,7 @@ const known: Known[] = [
   ['施国平', '男', 1980, '320509', 42],
 ]
 
-/** People who recruit and work around the first ones. */
+/** Adds users who recruit and work near the test users. */
 export const addNeighbours = () =>
   known.forEach(([nickname, sex, born, regionCode, face], place) =>
     addPerson({
@@ -45,7 +45,7 @@ export const addNeighbours = () =>
     }),
   )
 
-/** By name, or by the number of one of the first people. */
+/** Finds a user by name, or a test user by number. */
 export const who = (name: string | number): Person =>
   typeof name === 'number'
     ? seededPerson(name)

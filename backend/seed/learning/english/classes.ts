@@ -1,6 +1,6 @@
 /**
- * Words by their class. A line: the word, British and American sound, main meaning, more meanings (may be missing),
- * then sentences with their translation.
+ * Words by category. Each line has the word, its British and American pronunciation, main meaning, further meanings
+ * (may be empty) and sentences with translations.
  */
 export default `
 # 名词

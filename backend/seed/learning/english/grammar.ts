@@ -1,6 +1,6 @@
 import type { GrammarSection } from 'contract/dvq/words'
 
-/** An outline of school grammar, each topic with its points. */
+/** Outline of English grammar. */
 export const grammar: GrammarSection[] = [
   {
     name: '词法语法',

@@ -11,7 +11,7 @@ type SeededWord = Parameters<typeof words.add>[0]
 function parseWord(line: string) {
   const [forms, ukphone, usphone, common, interprets, ...sentences] = line.split('|')
   const [word, word1 = '', word2 = ''] = forms.split('>')
-  // One after the other, as pupils say them.
+  // Pronounce all forms of the word.
   const said = [word, word1, word2].filter(Boolean).join(', ')
   return {
     word,
@@ -30,7 +30,7 @@ function parseWord(line: string) {
   }
 }
 
-/** "#" begins a kind of words, "##" a group in it. */
+/** "#" starts a type of words, "##" a group. */
 export function parseWords(): SeededWord[] {
   let [type, group] = ['', '']
   return (classes + irregular).split('\n').flatMap((line) => {

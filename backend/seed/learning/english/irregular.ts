@@ -1,4 +1,4 @@
-/** Irregular words: their further forms stand after the word, the rest is as in the word classes. */
+/** Irregular words in the format of classes.ts, with their further forms after ">". */
 export default `
 # 不规则动词
 ## 原形、过去式、过去分词都相同

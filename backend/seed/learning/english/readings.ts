@@ -1,4 +1,4 @@
-/** Short texts to read on with: the title, what it is about, and its words worth knowing. */
+/** Short texts with title, sentences and vocabulary. */
 export const readings: { title: string; english: string[]; words: string }[] = [
   {
     title: 'The Crow and the Pitcher 乌鸦喝水',

@@ -1,6 +1,6 @@
 /**
- * "#" a think tank with its subject, grade, volume and edition, "##" a unit. A knowledge point is its kind, title, what
- * it tells and its picture; "=" begins a slide of it.
+ * "#" starts a think tank: subject, grade, volume and edition. "##" starts a unit. A topic has type, title, description
+ * and picture. "=" starts a slide.
  */
 export default `
 # 语文 三年级 上册 通用版

@@ -1,4 +1,4 @@
-/** As in the Chinese lessons. */
+/** Same format as chinese.ts. */
 export default `
 # 英语 七年级 上册 通用版
 ## 1

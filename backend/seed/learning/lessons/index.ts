@@ -55,7 +55,7 @@ export const parseThinkTanks = () =>
       }
     })
 
-/** Who has bought what, by their places. */
+/** Which user has bought which think tank, by their position. */
 const bought: [person: number, tank: number][] = [
   [1, 0],
   [1, 2],

@@ -1,4 +1,4 @@
-/** Name, dynasty and life. Those with a picture of them under `public/seed/poets/` have its name before the bar. */
+/** Name, dynasty and biography. Authors with a portrait in `public/seed/poets/` have its file name before "|". */
 export default `
 李白 唐代 libai|字太白，号青莲居士，被称为“诗仙”。他一生爱好游历，诗风豪放，想象奇特，留下近千首诗。
 杜甫 唐代 dufu|字子美，被称为“诗圣”。他经历了唐朝由盛转衰的战乱，诗里写尽百姓的苦难，后人称为“诗史”。

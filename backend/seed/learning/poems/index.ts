@@ -9,7 +9,7 @@ import later from './later'
 import song from './song'
 import tang from './tang'
 
-/** Pictures for what a poem is about, under /seed/. */
+/** Pictures under /seed/ by topic. */
 const covers: Record<string, string> = {
   写景: 'nature-03',
   思乡: 'nature-05',
@@ -24,7 +24,7 @@ const covers: Record<string, string> = {
   怀古: 'nature-05',
   抒怀: 'nature-01',
 }
-/** What some of them show themselves. */
+/** Poems for which a specific picture fits. */
 const shown: Record<string, string> = {
   'nature-04': '山行 登高 赠刘景文',
   'nature-08': '竹里馆',
@@ -54,7 +54,7 @@ export const parseAuthors = () =>
       return { author, dynasty, header, intro, outsideImg: `/seed/${grounds[place % grounds.length]}.jpg` }
     })
 
-/** Regular verse has a line for each half of a sentence, as schoolbooks print it; songs break at each comma. */
+/** Splits a sentence into lines. Regular verse has one line per half, songs have one per comma. */
 const linesOf = (sentence: string, isSong: boolean) => {
   const halves = sentence.split(/(?<=[，？！；])(?=.)/)
   const isRegular = halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5
@@ -62,10 +62,10 @@ const linesOf = (sentence: string, isSong: boolean) => {
 }
 
 type Poem = Omit<PoemRecord, 'id'>
-/** A poem is its heading, its sentences with their translation, and its appreciation. */
+/** Parses poems. Each has a heading, sentences with translation, and an appreciation. */
 export function parsePoems(): Poem[] {
   const dynasties = Object.fromEntries(parseAuthors().map(({ author, dynasty }) => [author, dynasty]))
-  // What pupils learn first comes first.
+  // Most common poems in school first.
   const texts = [tang, song, later, beforeTang].flatMap((text) => text.trim().split(/\n\n/))
   return texts.map((text) => {
     const [heading, ...rest] = text.split('\n')
