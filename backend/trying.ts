@@ -69,7 +69,13 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
     get: (_, name) =>
       typeof name === 'symbol' || name in data || name in Object.prototype ? Reflect.get(data, name) : ask(name),
   })
-  const req = { param: (name: string) => String(data[`:${name}`] ?? ask(`:${name}`)), url: 'http://app/', header() {} }
+  const url = 'http://app/'
+  const req = {
+    param: (name: string) => String(data[`:${name}`] ?? ask(`:${name}`)),
+    url,
+    raw: new Request(url),
+    header() {},
+  }
   const context = { req, header() {}, json: (body: unknown) => body }
   let result: unknown
   const work = () => {

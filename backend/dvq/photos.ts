@@ -1,6 +1,7 @@
 import { statSync } from 'node:fs'
-import type { Person } from '../shared/request/people'
 import { area, Refusal } from '../shared/request/area'
+import type { Person } from '../shared/request/people'
+import type { Requester } from '../shared/request/turns'
 import { fileAt } from '../shared/request/uploads'
 import { plainHtml } from '../shared/text/html'
 import { inkOfPhoto, type Line, type Print, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
@@ -29,10 +30,10 @@ function remember(me: Person, regions: Region[]) {
   if (pages.size > MOST_PAGES) pages.delete(pages.keys().next().value!)
 }
 
-on('GET open/qietu', async ({ me, data }) => {
-  const photo = photoAt(data.fileUrl)
-  const regions = regionsOf(await readPrint(photo, me), await inkOfPhoto(photo, me))
-  remember(me, regions)
+on('GET open/qietu', async (call) => {
+  const photo = photoAt(call.data.fileUrl)
+  const regions = regionsOf(await readPrint(photo, call), await inkOfPhoto(photo, call))
+  remember(call.me, regions)
   // Their corners from the top left on, clockwise.
   const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
   return JSON.stringify({ Result: { regions: corners.map((numbers) => ({ boundingBox: numbers.join() })) } })
@@ -51,7 +52,7 @@ const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 
 const isHan = (sign?: Print) => /\p{Script=Han}/u.test(sign?.text ?? '')
 /** A sum behind words that ask for it, as in "解方程：2x + 5 = 17". */
-async function solveAsked(lines: Line[], photo: string, me: Person, size: { width: number; height: number }) {
+async function solveAsked(lines: Line[], photo: string, requester: Requester, size: { width: number; height: number }) {
   const { signs, top, bottom } = lines.at(-1)!
   // A single character may be a sign of the sum.
   const end = signs.findLastIndex((sign, at) => isHan(sign) && isHan(signs[at - 1])) + 1
@@ -63,7 +64,7 @@ async function solveAsked(lines: Line[], photo: string, me: Person, size: { widt
   const margin = (bottom - top) >> 2
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
   const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
-  const sum = await readSum(photo, me, part)
+  const sum = await readSum(photo, requester, part)
   // Nothing of it may have been taken for words. In a line of its own it may begin with its number.
   const isWhole = sum && numbersIn(sum) === numbersIn(joined(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
@@ -72,17 +73,17 @@ async function solveAsked(lines: Line[], photo: string, me: Person, size: { widt
 }
 
 /** An exercise that fills a picture, and its answer if nothing about it is in doubt. */
-export async function solvePhoto(photo: string, me: Person): Promise<{ text: string; solution?: Solution }> {
-  const { width, height } = await sizeOfPhoto(photo, me)
+export async function solvePhoto(photo: string, requester: Requester): Promise<{ text: string; solution?: Solution }> {
+  const { width, height } = await sizeOfPhoto(photo, requester)
   const isAs = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
-  const asLarge = (pages.get(me.id) ?? []).filter(
+  const asLarge = (pages.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top),
   )
   /** Some may be of the same size; on its page it was read once already. */
   const regionsWith = (read: string) => asLarge.filter(({ text }) => numbersIn(text).endsWith(numbersIn(read)))
-  const lines = await readPrint(photo, me, 'block')
+  const lines = await readPrint(photo, requester, 'block')
   const text = textOf(lines)
-  const sum = await readSum(photo, me)
+  const sum = await readSum(photo, requester)
   if (sum?.includes('=')) {
     // "3.5+2=" and "3/5+2=" may be the exercise 3, unless its page has told.
     const regions = regionsWith(sum).length ? regionsWith(sum) : asLarge
@@ -95,11 +96,11 @@ export async function solvePhoto(photo: string, me: Person): Promise<{ text: str
   const isSame = !asLarge.length || regionsWith(text).length
   const solution = isSame ? solveText(text) : undefined
   if (solution || !lines.length) return { text, solution }
-  return (await solveAsked(lines, photo, me, { width, height })) ?? { text }
+  return (await solveAsked(lines, photo, requester, { width, height })) ?? { text }
 }
 
-on('GET open/souti', async ({ me, data }) => {
-  const { text, solution } = await solvePhoto(photoAt(data.fileUrl), me)
+on('GET open/souti', async (call) => {
+  const { text, solution } = await solvePhoto(photoAt(call.data.fileUrl), call)
   const question = plainHtml(text)
   const questions = solution
     ? [{ questionBody: question, answer: plainHtml(solution.answer), analysis: plainHtml(solution.analysis) }]
@@ -107,7 +108,7 @@ on('GET open/souti', async ({ me, data }) => {
   return JSON.stringify({ data: { questions, originOcr: question, queryText: question } })
 })
 
-on('GET open/fanyi', async ({ me, data }) => {
-  const photo = photoAt(data.fileUrl)
-  return JSON.stringify({ render_image: await translated(photo, me, String(data.to)) })
+on('GET open/fanyi', async (call) => {
+  const photo = photoAt(call.data.fileUrl)
+  return JSON.stringify({ render_image: await translated(photo, call, String(call.data.to)) })
 })

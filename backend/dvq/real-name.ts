@@ -13,7 +13,7 @@ export const verifiedName = (personId: string) => verifications.first({ personId
 
 /** Teachers are verified for the education mini-app on its own, without a fee. */
 on('POST user/getRenzhengByPhone', ({ me }) => verifications.first({ personId: me.id }))
-on('POST user/orcCard', ({ me, data }) => readCard(me, data))
+on('POST user/orcCard', (call) => readCard(call, call.data))
 on('POST user/renzheng', ({ me, data }) => {
   verifications.remove({ personId: me.id })
   verifications.add({ ...paperFrom(me, data), personId: me.id, status: 1 })

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import type { Person } from '../shared/request/people'
+import type { Requester } from '../shared/request/turns'
 import { readPrint, sizeOfPhoto } from '../shared/text/print'
 import { table, type Row } from '../shared/store'
 import { fileAt } from '../shared/request/uploads'
@@ -31,16 +31,16 @@ const HAN = /\p{Script=Han}/u
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 /** The picture with each line that is known laid over in the other language; nothing when none is. */
-export async function translated(address: string, me: Person, to: string): Promise<string> {
+export async function translated(address: string, requester: Requester, to: string): Promise<string> {
   const [from, into] = to === 'en' ? [0, 1] : [1, 0]
   const pairs = new Map(known().map((pair) => [bare(pair[from]), pair[into]]))
-  const found = (await readPrint(address, me)).flatMap((line) => {
+  const found = (await readPrint(address, requester)).flatMap((line) => {
     const text = HAN.test(line.text) === (to === 'en') && pairs.get(bare(line.text))
     return text ? { ...line, text } : []
   })
   if (!found.length) return ''
   const file = await readFile(fileAt(address))
-  const { width, height } = await sizeOfPhoto(address, me)
+  const { width, height } = await sizeOfPhoto(address, requester)
   const labels = found.map(({ text, left, top, right, bottom }) => {
     const [wide, high] = [right - left, bottom - top]
     const natural = [...text].reduce((sum, letter) => sum + (HAN.test(letter) ? 1 : 0.56), 0) * high

@@ -67,7 +67,7 @@ aiSocket('/vaxi-api/dvq/gpt-websocket', async (question, me, _before, { file: pi
     if (HELLO.test(question.trim())) return `${me.nickname}同学，你好！${able}`
     return explain(question, me) ?? `这个问题我还没有把握，不想随便回答你。${able}`
   }
-  const { text, solution } = await solvePhoto(photoAt(picture), me).catch(() => ({ text: '', solution: undefined }))
+  const { text, solution } = await solvePhoto(photoAt(picture), { me }).catch(() => ({ text: '', solution: undefined }))
   if (!text) return '这张图里没有认出文字。把画面停在有字的地方，再问我一次。'
   if (solution) return explained(solution)
   return (

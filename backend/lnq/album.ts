@@ -36,12 +36,16 @@ on('POST user/removePhoto', ({ me, data }) => {
 })
 
 /** Somebody's album: to others its pictures are blurred, until they have agreed to show each other theirs. */
-on('GET user/previewPhoto', async ({ me, data }) => {
+on('GET user/previewPhoto', async (call) => {
+  const { me, data } = call
   const { personId } = stillSearching(me, data.userId)
   const all = photos.find({ personId })
   if (mayOpenAlbum(me.id, personId)) return all.map(photoOf)
-  const pictures = await Promise.all(all.map(({ address }) => blurred.at(address, me)))
-  return all.flatMap(({ id: photoId }, at) =>
-    pictures[at] ? { photoId, filePath: pictures[at], compressedPath: pictures[at] } : [],
-  )
+  const shown = []
+  // One by one: each user has few places in the queue.
+  for (const { id: photoId, address } of all) {
+    const picture = await blurred.at(address, call, personId)
+    if (picture) shown.push({ photoId, filePath: picture, compressedPath: picture })
+  }
+  return shown
 })

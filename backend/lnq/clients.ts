@@ -72,9 +72,10 @@ export function publish(me: Person, data: Data): string {
   clients.add({ personId: me.id, clientId, profileId, way: 'published', phone, wechatId })
   return clientId
 }
-on('POST match/addOrUpdate', async ({ me, data }) => {
+on('POST match/addOrUpdate', async (call) => {
+  const { me, data } = call
   demandMatchmaker(me)
-  if (!(await portraits.at(ownFile(data.headImage), me))) throw new Refusal('照片未通过审核')
+  if (!(await portraits.at(ownFile(data.headImage), call))) throw new Refusal('照片未通过审核')
   return () => ({ userId: idOn('lnq', publish(me, data)) })
 })
 on('POST match/addOrUpdateRequire', ({ me, data }) => {

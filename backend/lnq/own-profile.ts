@@ -73,11 +73,12 @@ export function birthdayIn(given: unknown): string {
 /** A head image that nobody has looked at yet is shown once somebody has. */
 async function review(me: Person, headImage: string) {
   const { id: personId } = me
-  const isAccepted = await portraits.at(headImage, me)
+  const isAccepted = await portraits.at(headImage, { me }).catch(() => undefined)
   // Who has left meanwhile gets no new profile.
   if (!people.get(personId)) return
   if (isAccepted) changeProfile(personId, { headImage })
-  else notify(personId, 'lnq', '头像审核', '您的新头像未通过审核，请换一张清晰的正面照片。')
+  else if (isAccepted === false) notify(personId, 'lnq', '头像审核', '您的新头像未通过审核，请换一张清晰的正面照片。')
+  else notify(personId, 'lnq', '头像审核', '您的新头像暂时无法审核，请稍后重新上传。')
 }
 
 on('POST user/update', ({ me, data }) => {

@@ -1,8 +1,8 @@
 import { join } from 'node:path'
 import type { Sharp } from 'sharp'
 import { area } from '../shared/request/area'
-import type { Person } from '../shared/request/people'
 import { unpack } from '../shared/request/pictures'
+import type { Requester } from '../shared/request/turns'
 import { fileAt, ownFile, withoutHost } from '../shared/request/uploads'
 import { keptFor } from '../shared/store/kept-for'
 
@@ -13,22 +13,29 @@ const DAY = 24 * 3600_000
 const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? fileAt(address) : join('public', address))
 const SMALLEST_SIDE = 200
 const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', withoutEnlargement: true } as const
-/** What a look at a picture tells, or `otherwise` where nobody can draw it. Each is looked at once a day. */
+/**
+ * Looks at each picture once a day. `otherwise` is the result for a picture that can't be drawn. Failures with another
+ * cause reject and aren't cached.
+ */
 function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
   const known = keptFor<{ told: Promise<T>; found?: T }>(DAY)
-  function lookAt(address: string, me: Person) {
-    const told = unpack(pathOf(address), me, 'srgb', SMALL)
-      .then(look)
-      .catch(() => otherwise)
-    const one: { told: Promise<T>; found?: T } = { told }
-    void told.then((found) => (one.found = found))
+  async function lookAt(address: string, requester: Requester, ownerId?: string) {
+    const picture = await unpack({ file: pathOf(address), colours: 'srgb', size: SMALL }, requester, ownerId)
+    return picture ? look(picture).catch(() => otherwise) : otherwise
+  }
+  function at(address: string, requester: Requester, ownerId?: string): Promise<T> {
+    const begun = known.get(address)?.told
+    // It may have failed because the first request was closed.
+    if (begun) return begun.catch(() => at(address, requester, ownerId))
+    const one: { told: Promise<T>; found?: T } = { told: lookAt(address, requester, ownerId) }
     known.set(address, one)
-    return one
+    one.told.then(
+      (found) => (one.found = found),
+      () => known.delete(address),
+    )
+    return one.told
   }
-  return {
-    known: (address: string) => known.get(address)?.found,
-    at: (address: string, me: Person) => (known.get(address) ?? lookAt(address, me)).told,
-  }
+  return { known: (address: string) => known.get(address)?.found, at }
 }
 
 const SIDE = 32
@@ -51,9 +58,9 @@ async function skinIn(picture: Sharp): Promise<number> {
 }
 /** Whether a picture may be a head image: large enough, with somebody in its middle. */
 export const portraits = looks(async (picture) => (await skinIn(picture)) >= LEAST_SKIN, false)
-on('GET user/renxiangshenhe', ({ me, data }) => {
-  const address = ownFile(withoutHost(String(data.imgUrl)))
-  return address ? portraits.at(address, me) : false
+on('GET user/renxiangshenhe', (call) => {
+  const address = ownFile(withoutHost(String(call.data.imgUrl)))
+  return address ? portraits.at(address, call) : false
 })
 
 /** What a locked picture shows: a handful of colours, in the address itself. Empty for a file that nobody can draw. */

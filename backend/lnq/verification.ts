@@ -14,9 +14,10 @@ on('GET user/myUserAuth', ({ me }) => {
   const { name, idCard, positiveIdentity, negativeIdentity } = known
   return { realName: name, cardNo: idCard, cardPic1: positiveIdentity, cardPic2: negativeIdentity }
 })
-on('POST user/ocrIdcard', async ({ me, data: { side, imageUrl } }) => {
-  if (side !== 'back') return readCard(me, { positiveIdentity: imageUrl })
-  if (!(await isCardBack(imageUrl, me))) throw new Refusal('请上传清晰的身份证国徽面')
+on('POST user/ocrIdcard', async (call) => {
+  const { side, imageUrl } = call.data
+  if (side !== 'back') return readCard(call, { positiveIdentity: imageUrl })
+  if (!(await isCardBack(imageUrl, call))) throw new Refusal('请上传清晰的身份证国徽面')
   return null
 })
 

@@ -4,6 +4,7 @@ import { area, mine, Refusal, type Data } from '../shared/request/area'
 import { PLATFORM, sell, till } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
+import type { Requester } from '../shared/request/turns'
 import { typed } from '../shared/request/typed'
 import { notify } from '../shared/talk/notices'
 import { readPrint } from '../shared/text/print'
@@ -41,9 +42,9 @@ function identityOf(person: Person): RealNameRecord | null {
 }
 
 /** What stands on the picture of a paper. */
-async function printOn(picture: unknown, me: Person): Promise<string> {
-  const address = ownPaper(picture, me)
-  const lines = address.startsWith('/uploads/') ? await readPrint(address, me).catch(() => []) : []
+async function printOn(picture: unknown, requester: Requester): Promise<string> {
+  const address = ownPaper(picture, requester.me)
+  const lines = address.startsWith('/uploads/') ? await readPrint(address, requester).catch(() => []) : []
   return lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
 }
 function cardIn(text: string) {
@@ -56,15 +57,15 @@ const BACK = /居民身份证|签发机关|有效期限/
 /** So many Chinese characters are a text, and no pattern on a photo. */
 const TEXT = 8
 /** Whether a picture may be the back of an identity card: one with another text on it is something else. */
-export async function isCardBack(picture: unknown, me: Person): Promise<boolean> {
-  const text = await printOn(picture, me)
+export async function isCardBack(picture: unknown, requester: Requester): Promise<boolean> {
+  const text = await printOn(picture, requester)
   return BACK.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < TEXT
 }
 
 /** Any picture without print is taken for the card of the seeded person who shows it. */
-export async function readCard(me: Person, { positiveIdentity }: Data) {
-  const { id, nickname, sex, birthday, regionCode } = me
-  const text = await printOn(positiveIdentity, me)
+export async function readCard(requester: Requester, { positiveIdentity }: Data) {
+  const { id, nickname, sex, birthday, regionCode } = requester.me
+  const text = await printOn(positiveIdentity, requester)
   const printed = cardIn(text)
   if (printed) return printed
   if (BACK.test(text) || !birthday || !sex) return null
@@ -104,7 +105,7 @@ sell('vj', '12', {
 till(paths, { root: 'enterorder/' })
 
 on('POST getRenzhengByPhone', ({ me }) => identityOf(me))
-on('POST orcCard', ({ me, data }) => readCard(me, data))
+on('POST orcCard', (call) => readCard(call, call.data))
 on('POST renzheng', ({ me, data }) => {
   const known = identities.first({ personId: me.id })
   if (known?.status === 1) throw new Refusal('您已完成实名认证')

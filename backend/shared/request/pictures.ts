@@ -1,38 +1,62 @@
-import { fork } from 'node:child_process'
+import { type ChildProcess, fork } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
 import sharp, { type ResizeOptions, type Sharp } from 'sharp'
-import type { Person } from './people'
-import { helper, turns } from './turns'
+import { Refusal } from './refusal'
+import { helper, type Requester, turns } from './turns'
 
-/** A large photo takes a second. */
+/** In ms. A large photo takes a second. */
 const LONGEST = 10_000
-const draw = helper(
+const withProcess = helper(
   () => {
     const drawing = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
-    // Whoever waits for it hears of them.
+    // `draw` rejects with them.
     drawing.on('error', () => {})
-    // It doesn't keep the backends alive.
+    // It doesn't keep the backends running.
     drawing.unref()
     drawing.channel!.unref()
     return drawing
   },
-  (drawing) => drawing.disconnect(),
+  (drawing) => drawing.connected && drawing.disconnect(),
   LONGEST,
 )
 const inTurn = turns()
 
+interface Job {
+  file: string
+  colours: 'srgb' | 'b-w'
+  /** The size in which it is needed. */
+  size?: ResizeOptions
+}
+/** Rejects if the process ends before it has replied. */
+async function draw(drawing: ChildProcess, job: Job) {
+  const replied = new AbortController()
+  const ended = once(drawing, 'exit', replied).then(() => Promise.reject(new Error('The image process has ended')))
+  try {
+    drawing.send(job)
+    const [drawn] = await Promise.race([once(drawing, 'message', replied), ended])
+    return drawn
+  } finally {
+    replied.abort()
+  }
+}
+
 /**
- * The pixels of a picture that somebody may have made to do harm. Rejects what is none, is too large or takes too long.
- * `size` is how large it is needed.
+ * Returns the pixels of an untrusted picture, or `undefined` if it isn't one, is too large or takes too long. Throws a
+ * refusal if the reason isn't the picture. The time counts for `ownerId`, who has uploaded it.
  */
-export const unpack = (file: string, me: Person, colours: 'srgb' | 'b-w', size?: ResizeOptions): Promise<Sharp> =>
-  inTurn(me, async () => {
-    const [drawn] = await draw((drawing) => {
-      drawing.send({ file, size, colours })
-      return once(drawing, 'message')
-    })
-    if (!drawn) throw new Error('No picture')
-    const { pixels, ...raw } = drawn
-    return sharp(pixels, { raw })
-  })
+export const unpack = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
+  inTurn(
+    requester,
+    async () => {
+      const drawn = await withProcess((drawing) => draw(drawing, job))
+        .catch(() => withProcess((drawing) => draw(drawing, job)))
+        .catch(() => {
+          throw new Refusal('图片处理失败，请稍后重试')
+        })
+      if (!drawn) return
+      const { pixels, ...raw } = drawn
+      return sharp(pixels, { raw })
+    },
+    ownerId,
+  )

@@ -1,12 +1,15 @@
+import type { Context } from 'hono'
 import { expect, test } from 'vitest'
 import type { Person } from './people'
 import { turns } from './turns'
+
+const of = (id: string) => ({ me: { id } as Person })
 
 test('one after the other, and whoever has had much done lately comes after the others', async () => {
   const inTurn = turns()
   const done: string[] = []
   const work = (id: string, ms: number) =>
-    inTurn({ id } as Person, async () => {
+    inTurn(of(id), async () => {
       done.push(`${id} begins`)
       await new Promise((resolve) => setTimeout(resolve, ms))
       done.push(`${id} ends`)
@@ -17,4 +20,39 @@ test('one after the other, and whoever has had much done lately comes after the 
   await Promise.all([broken, work('much', 1), work('some', 1), work('new', 1)])
   const order = ['much', 'some', 'much', 'new', 'some', 'much']
   expect(done).toEqual(order.flatMap((id) => [`${id} begins`, `${id} ends`]))
+})
+
+test('a closed connection and more than ten waiting requests of a user cost no work', async () => {
+  const inTurn = turns()
+  const done: string[] = []
+  const work = async (name: string) => void done.push(name)
+  const closing = new AbortController()
+  const context = { req: { raw: { signal: closing.signal } } } as Context
+  const all = [
+    inTurn(of('much'), () => work('first')),
+    inTurn({ ...of('left'), context }, () => work('left')),
+    ...Array.from({ length: 11 }, () => inTurn(of('much'), () => work('next'))),
+    inTurn(of('other'), () => work('other')),
+  ]
+  closing.abort()
+  const refused = (await Promise.allSettled(all)).flatMap(({ status }, at) => (status === 'rejected' ? at : []))
+  expect(refused).toEqual([1, 12])
+  expect(done).toEqual(['first', 'other', ...Array(10).fill('next')])
+})
+
+test('the time counts for the owner of a picture, the place in the queue for the caller', async () => {
+  const inTurn = turns()
+  const done: string[] = []
+  const work = (id: string, ownerId?: string) =>
+    inTurn(
+      of(id),
+      async () => {
+        done.push(id)
+        await new Promise((resolve) => setTimeout(resolve, 5))
+      },
+      ownerId,
+    )
+  await work('viewer', 'owner')
+  await Promise.all([work('first'), work('owner'), work('viewer')])
+  expect(done).toEqual(['viewer', 'first', 'viewer', 'owner'])
 })

@@ -1,33 +1,51 @@
+import type { Context } from 'hono'
 import { keptFor } from '../store/kept-for'
 import type { Person } from './people'
+import { Refusal } from './refusal'
+
+/** Who waits for slow work. With a `context`, it is skipped once the connection is closed. */
+export interface Requester {
+  me: Person
+  context?: Context
+}
 
 const LATELY = 10 * 60_000
-/** Work that keeps others waiting, one at a time: whoever has had much done lately comes after them. */
+/** Per user and queue. */
+const MOST_WAITING = 10
+/**
+ * A queue for slow work, one job at a time. Users whose jobs have taken little time lately come first. The time counts for
+ * `ownerId`, by default the caller.
+ */
 export function turns() {
   const spent = keptFor<number>(LATELY)
-  const had = ({ id }: Pick<Person, 'id'>) => spent.get(id) ?? 0
+  const had = (id: string) => spent.get(id) ?? 0
   const waiting: { id: string; begin: () => void }[] = []
   let isBusy = false
-  return async <T>({ id }: Person, work: () => Promise<T>): Promise<T> => {
-    if (isBusy) await new Promise<void>((begin) => waiting.push({ id, begin }))
+  return async <T>({ me: { id }, context }: Requester, work: () => Promise<T>, ownerId = id): Promise<T> => {
+    const signal = context?.req.raw.signal
+    if (isBusy) {
+      if (waiting.filter((one) => one.id === id).length >= MOST_WAITING) throw new Refusal('操作太频繁，请稍后再试')
+      await new Promise<void>((begin) => waiting.push({ id, begin }))
+    }
     isBusy = true
     const begun = performance.now()
     try {
+      if (signal?.aborted) throw new Refusal('请求已取消')
       return await work()
     } finally {
-      spent.set(id, had({ id }) + performance.now() - begun)
-      const next = waiting.sort((one, other) => had(one) - had(other)).shift()
+      spent.set(ownerId, had(ownerId) + performance.now() - begun)
+      const next = waiting.sort((one, other) => had(one.id) - had(other.id)).shift()
       if (next) next.begin()
       else isBusy = false
     }
   }
 }
 
-/** Who has nothing to do for so long goes, in ms: each takes its memory. */
+/** How long an idle helper stays, in ms: each takes memory. */
 const IDLE = 120_000
 /**
- * Somebody to work in a process or thread of their own, since work on a picture ends before its time only with whoever does
- * it: what takes longer than `longest` ms is given up so, and the next one starts anew.
+ * Runs work in a process or thread of its own, because work on a picture can only be stopped by ending the process. Returns
+ * `undefined` if it takes longer than `longest` ms. After that, and after a failure, the next call starts a new helper.
  */
 export function helper<Helper>(start: () => Helper, end: (helper: Helper) => void, longest: number) {
   let known: Helper | undefined
@@ -36,12 +54,15 @@ export function helper<Helper>(start: () => Helper, end: (helper: Helper) => voi
     if (known) end(known)
     known = undefined
   }
-  return async <T>(work: (helper: Helper) => Promise<T>): Promise<T> => {
+  return async <T>(work: (helper: Helper) => Promise<T>): Promise<T | undefined> => {
     clearTimeout(idle)
     let late: NodeJS.Timeout
-    const tooLong = new Promise<never>(
-      (_, reject) => (late = setTimeout(reject, longest, new Error('It took too long'))),
-    )
+    const tooLong = new Promise<undefined>((resolve) => {
+      late = setTimeout(() => {
+        stop()
+        resolve(undefined)
+      }, longest)
+    })
     try {
       return await Promise.race([work((known ??= start())), tooLong])
     } catch (failure) {

@@ -5,9 +5,8 @@ import { join } from 'node:path'
 import sharp, { type Region, type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
-import type { Person } from '../request/people'
 import { unpack } from '../request/pictures'
-import { helper, turns } from '../request/turns'
+import { helper, type Requester, turns } from '../request/turns'
 import { fileAt } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
@@ -49,8 +48,8 @@ function reader(...codes: string[]) {
   const stop = (worker: Promise<Worker>) => void worker.then((worker) => worker.terminate()).catch(() => {})
   const use = helper(() => startReader(codes), stop, LONGEST)
   return async (picture: Buffer, wishes: object, output?: { blocks: true; text: false }) => {
-    const { data } = await use(async (worker) => (await worker).recognize(picture, wishes, output)).catch(unreadable)
-    return data
+    const found = await use(async (worker) => (await worker).recognize(picture, wishes, output)).catch(unreadable)
+    return (found ?? unreadable()).data
   }
 }
 const [readBoth, readChinese, readEnglish] = [reader(CHINESE, ENGLISH), reader(CHINESE), reader(ENGLISH)]
@@ -97,20 +96,22 @@ function lineOf({ words, bbox }: ReadLine): Line {
   return { ...place, text: textOf(signs, place), signs }
 }
 
-const unreadable = () => {
+function unreadable(): never {
   throw new Refusal('图片无法识别')
 }
-const greyPhoto = (address: string, me: Person) => unpack(fileAt(address), me, 'b-w').catch(unreadable)
+const greyPhoto = async (address: string, requester: Requester) =>
+  (await unpack({ file: fileAt(address), colours: 'b-w' }, requester)) ?? unreadable()
 /** Large ones fill the memory: one is worked on at a time. */
-const withPhoto = <T>(address: string, me: Person, work: (photo: Sharp) => Promise<T>) =>
-  inTurn(me, async () => work(await greyPhoto(address, me)))
+const withPhoto = <T>(address: string, requester: Requester, work: (photo: Sharp) => Promise<T>) =>
+  inTurn(requester, async () => work(await greyPhoto(address, requester)))
 /** In pixels, as it is shown. */
-export const sizeOfPhoto = async (address: string, me: Person) => (await greyPhoto(address, me)).metadata()
-export const inkOfPhoto = (address: string, me: Person): Promise<Ink> => withPhoto(address, me, inkOf)
+export const sizeOfPhoto = async (address: string, requester: Requester) =>
+  (await greyPhoto(address, requester)).metadata()
+export const inkOfPhoto = (address: string, requester: Requester): Promise<Ink> => withPhoto(address, requester, inkOf)
 
 /** The printed lines of an uploaded picture, from top to bottom, for someone of whom the caller knows that they may read it. */
-export const readPrint = (address: string, me: Person, kind: Kind = 'page') =>
-  withPhoto(address, me, (photo) => printOn(photo, kind))
+export const readPrint = (address: string, requester: Requester, kind: Kind = 'page') =>
+  withPhoto(address, requester, (photo) => printOn(photo, kind))
 async function printOn(photo: Sharp, kind: Kind): Promise<Line[]> {
   const { width, height } = await photo.metadata()
   const read = (scale: number) => linesOf(photo.clone().resize(Math.ceil(width * scale)), kind)
@@ -169,8 +170,8 @@ function inOneRow(ink: Ink, boxes: Box[]): Sharp {
  * A sum that fills a picture, or a part of it, with fractions as "(3/4)". Nothing when there is anything else, or any doubt:
  * shapes tell its signs and points, and several readings its digits.
  */
-export const readSum = (address: string, me: Person, part?: Region) =>
-  withPhoto(address, me, (photo) => sumOn(part ? photo.extract(part) : photo))
+export const readSum = (address: string, requester: Requester, part?: Region) =>
+  withPhoto(address, requester, (photo) => sumOn(part ? photo.extract(part) : photo))
 async function sumOn(photo: Sharp): Promise<string | undefined> {
   const ink = await inkOf(photo.resize(ROW))
   const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
