@@ -3,7 +3,7 @@ import { area, portion, Refusal, Reply, type Data } from '../shared/request/area
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
 import { typed } from '../shared/request/typed'
-import { ownPapers, showPaper } from '../shared/request/papers'
+import { ownPapers, ownProofs, showPaper } from '../shared/request/papers'
 import { personBy, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
@@ -112,7 +112,7 @@ function appeal(me: Person, data: Data) {
   const message = String(data.message ?? '').trim()
   if (!message) throw new Refusal('请填写申诉内容')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
-  const pictures = ownPapers(data.img, me)
+  const pictures = ownProofs(data.img, me)
   if (!pictures.length) throw new Refusal('请上传凭证')
   const complaintId = type === APPEAL ? against(me, data.adsPublishId).id : ''
   appeals.file(me.id, { type, message, pictures, complaintId }, complaintId)

@@ -80,6 +80,10 @@ test('a complaint reaches the owner of an advertisement only, and ends with an a
     code: 500,
   })
   const before = (await complaints(guo)).length
+  // A picture of the app itself.
+  expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/seed/faces/1.jpg' })).toMatchObject({
+    msg: '请上传凭证',
+  })
   expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-19.jpg' })).toMatchObject({ code: 0 })
   const appeals = async ({ ask }: typeof guo) => (await ask('GET vaxicomplaint/page', { type: 1 })).data.list
   expect(await appeals(guo)).toMatchObject([{ type: 1, adsPublishId: id }])
