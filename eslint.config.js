@@ -6,7 +6,7 @@ import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescri
 const keepOut = (files, ...group) => ({
   files,
   ignores: ['**/*.test.ts'],
-  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports point one way.' }] }] },
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports must not point to a higher layer.' }] }] },
 })
 /** What the backends share, from the bottom up. */
 const layers = [['store'], ['request'], ['time', 'place', 'text'], ['phone'], ['person', 'money', 'talk']]
@@ -34,14 +34,14 @@ export default defineConfigWithVueTs(
         'error',
         {
           selector: 'ObjectExpression > SpreadElement > ObjectExpression',
-          message: 'Write fields plainly: nobody checks the names of spread ones.',
+          message: "List the fields directly: TypeScript doesn't check the names of spread ones.",
         },
         {
           selector: "CallExpression[callee.property.name='assign'] > ThisExpression",
-          message: 'Set fields one by one: nobody checks the names of assigned ones.',
+          message: "Set the fields one by one: TypeScript doesn't check the names in Object.assign.",
         },
       ],
-      'vue/no-restricted-html-elements': ['error', { element: 'main', message: 'The pages stand in the only one.' }],
+      'vue/no-restricted-html-elements': ['error', { element: 'main', message: 'The app already has a main element around all pages.' }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },

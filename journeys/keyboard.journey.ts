@@ -34,7 +34,7 @@ function keysOf(phone: Page) {
       if ((await phone.evaluate(isThere, name)) === 'reached') return
       await phone.keyboard.press('Tab')
     }
-    throw new Error(`The tabulator doesn't reach “${name}”`)
+    throw new Error(`“${name}” can't be reached with the Tab key`)
   }
   const press = async (name: string, key = 'Enter') => {
     await reach(name)

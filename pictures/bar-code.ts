@@ -9,7 +9,8 @@ const inverted = (bars: string) => [...bars].map((bar) => (bar === '1' ? '0' : '
 export function barCode(code: string): string {
   const digits = [...code].map(Number)
   const sum = digits.slice(0, 12).reduce((sum, digit, place) => sum + digit * (place % 2 ? 3 : 1), 0)
-  if (digits.length !== 13 || (10 - (sum % 10)) % 10 !== digits[12]) throw new Error(`${code} is no bar code`)
+  if (digits.length !== 13 || (10 - (sum % 10)) % 10 !== digits[12])
+    throw new Error(`${code} is not a valid EAN-13 barcode`)
   const left = digits.slice(1, 7).map((digit, place) => {
     if (MIRRORED[digits[0]][place] === '0') return LEFT[digit]
     return [...inverted(LEFT[digit])].reverse().join('')

@@ -19,7 +19,7 @@ let drawn = 0
 export function icon(name: string, size: number, colour = '#333', x = 0, y = 0): string {
   const [set, own] = name.includes(':') ? name.split(':') : ['fluent-emoji', name]
   const data = getIconData(sets[set], own)
-  if (!data) throw new Error(`There is no icon ${name}`)
+  if (!data) throw new Error(`Unknown icon: ${name}`)
   const { attributes, body } = iconToSVG(data)
   // Make gradient ids unique: several icons in one drawing may use the same.
   const apart = body.replace(/\b(id="|url\(#|href="#)/g, `$1i${++drawn}-`)

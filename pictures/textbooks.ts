@@ -93,7 +93,7 @@ export async function drawTextbooks() {
           .filter(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)
           .map(({ textContent }) => textContent),
       )
-    if (full.length) throw new Error(`Too long for a page: ${full.join('\n')}`)
+    if (full.length) throw new Error(`Text too long for one page: ${full.join('\n')}`)
     writeFileSync(
       `public/seed/textbooks/${file}.pdf`,
       await page.pdf({ preferCSSPageSize: true, printBackground: true }),
