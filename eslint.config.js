@@ -2,17 +2,13 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescript'
 
-/**
- * Layers from top to bottom: pages, components, common with store and utils, platform. Imports only point downwards.
- */
+/** Imports point one way: pages, components, common with store and utils, platform. */
 const keepOut = (files, ...group) => ({
   files,
   ignores: ['**/*.test.ts'],
-  rules: {
-    'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports must not point to a higher layer.' }] }],
-  },
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports point one way.' }] }] },
 })
-/** Layers of backend/shared, from bottom to top. */
+/** What the backends share, from the bottom up. */
 const layers = [['store'], ['request'], ['time', 'place', 'text'], ['phone'], ['person', 'money', 'talk']]
 const keepUpperOut = (folders, at) => {
   const upper = layers.slice(at + 1).flat()
@@ -29,26 +25,23 @@ export default defineConfigWithVueTs(
   prettier,
   {
     rules: {
-      // Page and component names are single words: "home", "navbar".
+      // Pages and blocks keep the names by which the app calls them ("home", "navbar").
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
-      // `@click.each` lets each tap count (build/guard-taps.ts).
+      // Each tap counts (build/guard-taps.ts).
       'vue/valid-v-on': ['error', { modifiers: ['each'] }],
       'no-restricted-syntax': [
         'error',
         {
           selector: 'ObjectExpression > SpreadElement > ObjectExpression',
-          message: "List the fields directly: TypeScript doesn't check the names of spread ones.",
+          message: 'Write fields plainly: nobody checks the names of spread ones.',
         },
         {
           selector: "CallExpression[callee.property.name='assign'] > ThisExpression",
-          message: "Set the fields one by one: TypeScript doesn't check the names in Object.assign.",
+          message: 'Set fields one by one: nobody checks the names of assigned ones.',
         },
       ],
-      'vue/no-restricted-html-elements': [
-        'error',
-        { element: 'main', message: 'The app already has a main element around all pages.' },
-      ],
+      'vue/no-restricted-html-elements': ['error', { element: 'main', message: 'The pages stand in the only one.' }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },

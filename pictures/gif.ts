@@ -2,9 +2,7 @@ import { execFileSync } from 'node:child_process'
 import gifenc from 'gifenc'
 
 const { GIFEncoder, quantize, applyPalette } = gifenc
-/**
- * Compression levels, from best to lowest quality: tolerated colour difference between frames, and loss for gifsicle.
- */
+/** From near perfect to just good enough: how far a standing pixel may be from its true colour, and gifsicle's loss. */
 const PACKINGS = [
   [0, 0],
   [8, 20],
@@ -20,7 +18,7 @@ const PACKINGS = [
   [24, 200],
 ]
 
-/** Creates an animated GIF with the best quality that fits the size limit. Pixels are either transparent or opaque. */
+/** An animated picture, packed no harder than its size asks for. Each pixel is clear or solid. */
 export function gif(
   frames: Uint8Array[],
   width: number,

@@ -4,9 +4,9 @@ import { join } from 'node:path'
 
 const NAME = 'novaru-tests-'
 
-/** Puts all temporary files into one folder and deletes it after the tests. */
+/** Whatever the tests and their browsers write lies in one folder, and goes with it. */
 export function setup() {
-  // Called once for each project.
+  // Each project of the run asks for it.
   if (tmpdir().includes(NAME)) return
   const folder = mkdtempSync(join(tmpdir(), NAME))
   process.env.TMPDIR = folder

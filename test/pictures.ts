@@ -1,10 +1,10 @@
 import { vi } from 'vitest'
 import { pass, screenText, tap } from './app'
 
-/** Beginning of a JPEG file. The backends only check these bytes. */
+/** As a photo begins: that much the backends look at. */
 const PHOTO = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])
 
-/** Selects this picture in all file dialogs while `work` runs. */
+/** Whatever asks for a picture meanwhile gets this one. */
 export async function withPicture(work: () => Promise<void>, picture: BlobPart = PHOTO) {
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File([picture], 'card.jpg')] })
@@ -15,7 +15,7 @@ export async function withPicture(work: () => Promise<void>, picture: BlobPart =
   choose.mockRestore()
 }
 
-/** Adds the same picture to all empty picture fields. */
+/** Chooses the same picture for every empty place. */
 export const addPictures = () =>
   withPicture(async () => {
     const places = document.querySelectorAll<HTMLElement>('[aria-label^="添加"]')

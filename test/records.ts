@@ -2,17 +2,17 @@ import { phoneOf } from '../backend/seed/people'
 import { tables } from '../backend/shared/store'
 
 export type Row = Record<string, unknown>
-/** Returns a table of the local backends. */
+/** What the local backends hold. */
 export const table = (name: string) => tables.get(name)!
 export const rows = (name: string) => table(name).find() as unknown as Row[]
-/** Returns the first matching record of a test user. `as` is their number, from 1. */
+/** The first record of somebody that fits. They are counted from 1. */
 export function of(as: number, name: string, fits: (row: Row) => unknown = () => true) {
   const person = rows('people').find(({ phone }) => phone === phoneOf(as - 1))!
   return name === 'people' ? person : rows(name).find((row) => row.personId === person.id && fits(row))!
 }
 export const idOf = (...wanted: Parameters<typeof of>) => String(of(...wanted).id)
 
-/** Loses the response to the first request that changes data. */
+/** The first call that changes something arrives, and its answer doesn't. */
 export async function withLostChange(work: () => Promise<void>) {
   const { fetch } = globalThis
   const last = () => rows('deeds').at(-1)?.id

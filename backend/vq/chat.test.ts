@@ -31,17 +31,14 @@ async function talkOf([first, myType]: [number, number], [second, yourType]: [nu
   return { one: open(one, ids[0]), other: open(other, ids[1]), again: () => open(one, ids[0]) }
 }
 
-test('what is sent again after a lost connection is the same message', async () => {
+test('once a phone has connected again, its earlier connection sends nothing more', async () => {
   const { one, other, again } = await talkOf([2, SEEKER], [3, EMPLOYER])
-  const later = again()
   one.send({ content: '在吗' })
-  later.send({ content: '在吗' })
-  expect(later.last()).toMatchObject({ content: '在吗' })
-  expect(again().frames[0]).toHaveLength(1)
-  // What is said twice on one line is meant, as is what the other says, or who has read it on the new line.
-  for (const line of [later, one, later, other]) line.send({ content: '您好' })
-  again().send({ content: '您好' })
-  expect(again().frames[0]).toHaveLength(5)
+  const later = again()
+  one.send({ content: '您好' })
+  expect(one.isClosed()).toBe(true)
+  for (const socket of [later, later, other]) socket.send({ content: '您好' })
+  expect(again().frames[0].map(({ content }: { content: string }) => content)).toEqual(['在吗', '您好', '您好', '您好'])
 })
 
 test('an attachment that was asked for reaches the employer only when the job seeker agrees', async () => {

@@ -1,6 +1,6 @@
 import { disc, type Picture } from '../shapes'
 
-/** Icons of a master's management page. */
+/** What a master's centre leads to. */
 export default {
   '/pages-vq/static/shifu/qiangdan.png': disc('flash-fill', '#f2764c'),
   '/pages-vq/static/shifu/jiedan.png': disc('list-check-fill', '#408ef7'),

@@ -1,4 +1,4 @@
-/** Colours of a scene: sky, land from far to near, wall, wood and an accent. */
+/** The light of a scene: its sky, its land from far to near, a wall and a wood that go with it, and one bright colour. */
 export interface Mood {
   sky: [above: string, below: string]
   sun: string

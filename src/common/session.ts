@@ -24,9 +24,10 @@ export function thisSession(): () => boolean {
   return () => started === sessions
 }
 
-/** Sockets, timers and what the memory holds of the user who leaves end here. */
+/** Calls the listener whenever a session ends, until the returned function is called. */
 export function onSessionEnd(listener: () => void) {
   listeners.add(listener)
+  return () => void listeners.delete(listener)
 }
 
 export function isGuest(): boolean {

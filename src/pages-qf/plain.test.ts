@@ -82,7 +82,12 @@ const at = plain({
     'POST zvra/user/getInfo': ({ userId }) => (userId ? { id: DOCTOR, username: 'x' } : { id: ME, username: '林晓' }),
     'GET zvra/chatSession/getSession': () => ({ sessionId: SESSION, serviceRecordId: CARE }),
   },
-  sockets: { 'zvra/websocket/chatLog/12/6': (send) => (frame) => send({ ...frame, id: 1, time1: Date.now() }) },
+  sockets: {
+    'zvra/websocket/chatLog/12/6'(send) {
+      send([])
+      return (frame) => send({ ...frame, id: 1, time1: Date.now() })
+    },
+  },
 })
 const pay = async () => {
   await tap('立即支付')

@@ -1,118 +1,124 @@
 import { lineBack } from './line'
+import { parse } from './network'
 
 export interface SocketOptions {
-  url: string
+  /** Returns the URL, or nothing to stay closed. Called again after a failed attempt. */
+  url(): string | undefined | Promise<string | undefined>
   onOpen?(): void
-  onFrame(text: string): void
-  /** The line was lost; it may open again. */
+  /** Receives `undefined` if nothing has come within 3 s: backends begin with an empty list, or with nothing. */
+  onFrame(frame: unknown): void
+  /** Called when a connection has ended or an attempt has failed. */
   onLost?(): void
-  /** It won't. */
-  onEnd?(): void
-  /** `wait`: so many ms lie between two tries; one that stood for longer is replaced at once. */
-  retry?: { tries: number; wait: number }
-  /** A text that the backend answers, sent again and again. */
-  beat?: { text: string; every: number }
+  /** How often it reconnects in a row. */
+  attempts?: number
+  /** Minimum time between the starts of two attempts, in ms. */
+  interval?: number
+  /** A frame that the backend answers, sent every `interval` ms. */
+  heartbeat?: { frame: object; interval: number }
 }
+export type Socket = ReturnType<typeof createSocket>
 
-export interface Socket {
-  /** False when the socket is not open: nothing was sent. */
-  send(text: string): boolean
-  /** For whoever misses an answer: another line takes its place. */
-  renew(): void
-  close(): void
-}
+/** How long a backend may take to send the first frame, in ms. */
+const FIRST_FRAME = 3000
+/** Phones don't report dead connections: one without a frame for so long is replaced, in ms. */
+const SILENCE = 60_000
+/** The same when the app comes to the front. */
+const SILENCE_AWAY = 20_000
+const CHECK = 5000
 
 /**
- * No phone tells of a line that has died silently, as in a pocket. When nothing was heard for so long, another one takes
- * its place: whoever listens asks for what came before it. To connect may take as long.
+ * A WebSocket that reconnects: at once if the connection had lasted, then with pauses, and again when the user or the
+ * network returns. Backends know the user by the session's cookie: browsers can't set headers here, and URLs are logged.
  */
-const QUIET = 60_000
-/** The same where beats are answered. */
-const MISSED_BEATS = 1.5
-/** The same for an app that comes to the front again. */
-const AWAY = 20_000
-const LOOK = 5000
+export function createSocket(options: SocketOptions) {
+  const { attempts = 5, interval = 3000, heartbeat, onFrame, onLost } = options
+  let isClosed = true
+  /** Changes with each attempt, so that an earlier one notices its end. `undefined` when none is left. */
+  let attempt: object | undefined
+  let connection: WebSocket | undefined
+  /** Kept while connections to it succeed. */
+  let url: string | undefined
+  let [failures, startedAt, heardAt] = [0, 0, 0]
+  let [retry, firstFrame, beats, checks]: ReturnType<typeof setTimeout>[] = []
 
-/**
- * A socket that comes back by itself. Whose it is the backend sees by the session's cookie: a browser sets no headers
- * here, and addresses end up in logs.
- */
-export function openSocket({ url, onOpen, onFrame, onLost, onEnd, retry, beat }: SocketOptions): Socket {
-  let socket: WebSocket | undefined
-  let waiting: ReturnType<typeof setTimeout> | undefined
-  let beating: ReturnType<typeof setInterval> | undefined
-  let left = retry?.tries ?? 0
-  let triedAt = 0
-  let heardAt = 0
-  const replaceQuiet = (patience: number) => socket && Date.now() - heardAt > patience && renew()
-  const looking = setInterval(() => replaceQuiet(beat ? MISSED_BEATS * beat.every : QUIET), LOOK)
-  const comeBack = () => document.visibilityState === 'visible' && replaceQuiet(AWAY)
-
-  function send(text: string) {
-    if (socket?.readyState !== WebSocket.OPEN) return false
-    socket.send(text)
-    return true
-  }
-  function connect() {
-    // Without a network no try is worth its power; with it the line comes back.
-    if (!navigator.onLine) return
-    triedAt = heardAt = Date.now()
-    const own = (socket = new WebSocket(url))
-    own.onopen = () => {
-      if (own !== socket) return
-      left = retry?.tries ?? 0
-      if (beat) beating = setInterval(() => send(beat.text), beat.every)
-      onOpen?.()
+  async function connect() {
+    const own = (attempt = {})
+    startedAt = heardAt = Date.now()
+    const found = await Promise.resolve(url ?? options.url()).catch(() => false as const)
+    if (own !== attempt) return
+    if (found === false) return lose()
+    if (!found) return socket.close()
+    url = undefined
+    connection = new WebSocket(found)
+    connection.onopen = () => {
+      url = found
+      failures = 0
+      firstFrame = setTimeout(() => onFrame(undefined), FIRST_FRAME)
+      if (heartbeat) beats = setInterval(() => socket.send(heartbeat.frame), heartbeat.interval)
+      options.onOpen?.()
     }
-    own.onmessage = ({ data }) => {
-      if (own !== socket) return
+    connection.onmessage = ({ data }) => {
       heardAt = Date.now()
-      onFrame(String(data))
+      clearTimeout(firstFrame)
+      onFrame(parse(String(data)))
     }
-    own.onclose = () => {
-      if (own !== socket) return
-      drop()
-      if (left-- > 0) connectAgain(triedAt + retry!.wait)
-      else close()
-    }
+    connection.onclose = lose
   }
-  function connectAgain(at: number) {
-    const mine = setTimeout(
-      () => void lineBack().then(() => waiting === mine && connect()),
-      Math.max(0, at - Date.now()),
-    )
-    waiting = mine
-  }
-  function rest() {
-    clearTimeout(waiting)
-    waiting = undefined
-  }
-  /** From here on the old one tells nothing. */
-  function letGo() {
-    clearInterval(beating)
-    const old = socket
-    socket = undefined
-    old?.close()
-  }
-  function drop() {
-    letGo()
+  function disconnect() {
+    for (const timer of [retry, firstFrame, beats]) clearTimeout(timer)
+    if (connection) connection.onopen = connection.onmessage = connection.onclose = null
+    connection?.close()
+    attempt = connection = undefined
     onLost?.()
   }
-  function renew() {
-    rest()
-    if (socket) drop()
-    connect()
+  function lose() {
+    disconnect()
+    if (failures++ >= attempts) return
+    const own = (attempt = {})
+    const wait = Math.max(0, startedAt + interval - Date.now())
+    retry = setTimeout(() => void lineBack().then(() => void (own === attempt && connect())), wait)
   }
-  function close() {
-    rest()
-    clearInterval(looking)
-    window.removeEventListener('online', renew)
-    document.removeEventListener('visibilitychange', comeBack)
-    letGo()
-    onEnd?.()
+  const replaceSilent = (silence: number) => connection && Date.now() - heardAt > silence && socket.reconnect()
+  function comeBack() {
+    if (document.visibilityState !== 'visible') return
+    if (attempt) replaceSilent(SILENCE_AWAY)
+    else socket.open()
   }
-  window.addEventListener('online', renew)
-  document.addEventListener('visibilitychange', comeBack)
-  connect()
-  return { send, renew, close }
+
+  const socket = {
+    /** Connects, unless it is connected or trying to. */
+    open() {
+      if (attempt) return
+      if (isClosed) {
+        window.addEventListener('online', socket.reconnect)
+        document.addEventListener('visibilitychange', comeBack)
+        checks = setInterval(() => replaceSilent(heartbeat ? 1.5 * heartbeat.interval : SILENCE), CHECK)
+      }
+      isClosed = false
+      failures = 0
+      void connect()
+    },
+    /** Connects again, unless the socket is closed. */
+    reconnect() {
+      if (isClosed) return
+      disconnect()
+      socket.open()
+    },
+    /** Returns whether the frame was sent: only an open connection takes one. */
+    send(frame: object): boolean {
+      if (connection?.readyState !== WebSocket.OPEN) return false
+      connection.send(JSON.stringify(frame))
+      return true
+    },
+    close() {
+      if (isClosed) return
+      isClosed = true
+      url = undefined
+      window.removeEventListener('online', socket.reconnect)
+      document.removeEventListener('visibilitychange', comeBack)
+      clearInterval(checks)
+      disconnect()
+    },
+  }
+  return socket
 }

@@ -21,6 +21,7 @@ export interface Line {
   send(frame: unknown): void
   /** Done once all that was sent before has arrived: a line can be dead for a while before anyone knows. */
   onceArrived(work: () => void): void
+  close(): void
 }
 interface Ears {
   /** Only records arrive here; anything else that is sent is dropped. */
@@ -76,7 +77,9 @@ export function connect(address: string, token: string | undefined, device: stri
     }
     const onceArrived = (work: () => void) =>
       onceStored(() => safely(() => peer.ping(() => safely(() => together(work)))))
-    const line: OpenLine = { path, token, peer, params: match.slice(1), me: me as Person, device, send, onceArrived }
+    const { close } = peer
+    const params = match.slice(1)
+    const line: OpenLine = { path, token, peer, params, me: me as Person, device, send, onceArrived, close }
     const ears = safely(() => together(() => open(line) ?? {}))
     if (!ears) continue
     const owner = me ? me.id : device

@@ -6,7 +6,6 @@ import { idOn, people, personBy, type Person } from '../request/people'
 import { sharePhone } from '../person/phone-numbers'
 import { isOpen, onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
-import { keptFor } from '../store/kept-for'
 
 /** One side of a conversation: a row in the list of the person who sits there. */
 export interface Seat extends Row {
@@ -54,8 +53,6 @@ const messages = table<Message>('messages', 'sessionId')
 const PAGE = 40
 /** So many conversations stand in a list until the reader comes to their end. */
 export const LIST_PAGE = 100
-/** So long after its line was lost a message may still arrive, when it has been sent anew on another. */
-const LATE = 60_000
 /** So many conversations somebody may begin with another who has answered in none of them: each rings. */
 const MOST_UNANSWERED = 10
 /** So many they may open without a word. */
@@ -299,31 +296,20 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     onceArrived(peerId, LOG, isHere, () => seen(peerSeat))
     return message
   }
-  /** `knows`: what its side had said last when it was opened, once that has arrived there. */
-  interface Own {
-    knows?: string
-  }
-  /** What each side has said last, and on which line. */
-  const heard = keptFor<{ line: Own; text: string; id: string }>(LATE)
-  function receive(seat: Seat, { flag, ...more }: Data, line: Own) {
+  function receive(seat: Seat, { flag, ...more }: Data) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = seat
-    const text = JSON.stringify(frame)
-    const before = heard.get(seat.id)
-    // Who has read it on this line says it again.
-    if (before?.text === text && before.line !== line && before.id !== line.knows)
-      return tell(fromId, sessionId, shown(messages.get(before.id)!, seat))
-    // Who has to wait reads so when a conversation opens; only who had opened many before gets here.
+    // The session refuses further messages, too: only users who had opened several before get here.
     if (!seats.get(seat.id)!.lastAt && mustWait(unanswered(seat))) return
     const change = prepare?.(frame, seat) ?? {}
     if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })
-    heard.set(seat.id, { line, text, id: say(seat, { ...frame, ...change }).id })
+    say(seat, { ...frame, ...change })
   }
   function answer(seat: Seat, { id, isAgree }: Data) {
     const { sessionId, personId } = seat
     const offer = messages.get(String(id))
     if (offer?.toId !== personId || offer.sessionId !== sessionId || ![1, 2].includes(isAgree)) return
-    // Answered before, perhaps by this very answer on a line that was lost.
+    // Answered before, perhaps on a connection that was lost.
     if (offer.isAgree) return tell(personId, sessionId, shown(offer, seat))
     if (offer.isAgree === undefined) return
     const change = isAgree === 1 ? (accept?.(offer) ?? {}) : {}
@@ -340,23 +326,29 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
       },
     }
   })
-  socket(LOG, ({ me, params: [id, sessionId], send, onceArrived }) => {
+  /** The latest connection of each phone to each conversation. */
+  const latest = new Map<string, object>()
+  socket(LOG, (line) => {
+    const { me, params, device, send } = line
+    const [id, sessionId] = params
     const seat = seats.first({ sessionId, personId: me.id })
     if (id !== idOn(area, me.id) || !seat) return false
     send(history(seat))
     const greeting = greet?.(seat)
     if (greeting) send(greeting)
-    const own: Own = {}
-    const last = heard.get(seat.id)?.id
-    onceArrived(() => {
-      own.knows = last
-      seen(seat)
-    })
+    line.onceArrived(() => seen(seat))
+    const phone = `${device} ${seat.id}`
+    latest.set(phone, line)
     return {
       message(frame) {
+        // The phone has connected again, and sends again what is missing there.
+        if (latest.get(phone) !== line) return line.close()
         if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
         else if (frame.id) answer(seat, frame)
-        else receive(seat, frame, own)
+        else receive(seat, frame)
+      },
+      closed() {
+        if (latest.get(phone) === line) latest.delete(phone)
       },
     }
   })

@@ -2,7 +2,7 @@ import type { TutorAnswer, TutorQuestion } from 'contract/dvq/tutor'
 import type { AssistantChunk, AssistantQuestion } from 'contract/vq/assistant'
 import type { AdviceQuestion, AdviceStop, DoctorRecommendation } from 'contract/zvra/advice'
 import { reactive } from 'vue'
-import { openLine } from './line'
+import { sessionSocket } from '@/common/session-socket'
 
 /** What can be asked: a text, or something uploaded that the AI should look at. */
 export type AiQuestion = string | { picture: string } | { document: string }
@@ -56,14 +56,29 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   /** Tells the one who asked whether an answer came. */
   let settle: (isAnswered: boolean) => void = () => {}
 
-  const line = openLine(
-    async () => {
+  const socket = sessionSocket({
+    async url() {
       mid = (await me?.()) ?? ''
       return url
     },
-    receive,
-    { onLost: () => end('broken') },
-  )
+    onOpen: () => opened(),
+    onFrame: receive,
+    onLost() {
+      opened()
+      end('broken')
+    },
+  })
+  let opened = () => {}
+
+  /** Waits up to 3 s for the connection. */
+  async function sendSoon(question: () => object): Promise<boolean> {
+    for (let waited = 0; waited <= 3000; waited += 200) {
+      if (socket.send(question())) return true
+      await new Promise((resolve) => setTimeout(resolve, 200))
+    }
+    socket.reconnect()
+    return false
+  }
 
   let lastId = 0
   function put(entry: Omit<AiEntry, 'id'>): AiEntry {
@@ -113,10 +128,15 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     writing: false,
     /** The last question, when no answer came to it. */
     unanswered: '',
-    /** An answer that is being written is not cut off. */
-    async open() {
-      if (!stream.writing) await line.open()
-    },
+    /** Waits for the first attempt to connect. */
+    open: () =>
+      new Promise<void>((resolve) => {
+        // Reconnecting would cut off the answer.
+        if (stream.writing) return resolve()
+        socket.close()
+        opened = resolve
+        socket.open()
+      }),
     /** Shows a question that is asked later. Asked again right away it is not shown twice. */
     show(asked: AiQuestion): AiEntry {
       const last = stream.entries.at(-1)
@@ -128,7 +148,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     insert: (card: any) => void put({ mine: false, text: '', card }),
     /** True once the answer begins, or the user wants none. Without an answer nothing has changed. */
     async ask(asked: AiQuestion): Promise<boolean> {
-      if (stream.writing || !(await line.send(dialects[dialect](asked, conversation, mid)))) return false
+      if (stream.writing || !(await sendSoon(() => dialects[dialect](asked, conversation, mid)))) return false
       question = stream.show(asked)
       answer = undefined
       stream.unanswered = ''
@@ -139,7 +159,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
       const stop = { str: '', type: '1', file: '', stop: 'stop' } as const
       const frame: AssistantQuestion | AdviceStop =
         dialect === 'assistant' ? { ...stop, mid, sessionId: conversation } : { ...stop, requestId: conversation }
-      void line.send(frame)
+      socket.send(frame)
       end('stopped')
     },
   })

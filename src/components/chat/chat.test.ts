@@ -5,7 +5,6 @@ import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../.
 import chatComposer from './chat-composer.vue'
 import { withFrame } from './chatListSocket'
 import { EmojiDecoder } from './emoji'
-import { openLine } from './line'
 
 const ASK = '发消息...'
 const field = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')].at(-1)!
@@ -64,29 +63,6 @@ test('the key that ends the choice of a character sends nothing', async () => {
   expect(send).not.toHaveBeenCalled()
   press({ keyCode: 13 })
   expect(send).toHaveBeenCalledExactlyOnceWith('你好')
-})
-
-test('what an older opening finds out late opens no line', async () => {
-  const opened: string[] = []
-  const { WebSocket } = globalThis
-  globalThis.WebSocket = class {
-    constructor(url: string) {
-      opened.push(url)
-    }
-    close() {}
-  } as unknown as typeof WebSocket
-  const answers: ((address: string) => void)[] = []
-  const line = openLine(
-    () => new Promise((resolve) => answers.push(resolve)),
-    () => {},
-  )
-  const openings = [line.open(), line.open()]
-  answers[1]('ws://new')
-  answers[0]('ws://old')
-  await Promise.all(openings)
-  line.close()
-  globalThis.WebSocket = WebSocket
-  expect(opened).toEqual(['ws://new'])
 })
 
 test('a question that cannot go out stays in its field, also after a look elsewhere', async () => {

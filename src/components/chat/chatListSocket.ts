@@ -2,14 +2,14 @@ import type { Chats } from 'contract'
 import { reactive } from 'vue'
 import { dataOf } from '@/common/answers'
 import { isGuest } from '@/common/session'
+import { sessionSocket } from '@/common/session-socket'
 import { BASE_URL } from '@/utils/base-url'
 import { requset, requsetFrs } from '@/utils/requset'
-import { openLine } from './line'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each mini-app has rows of its own
 type Row = Record<string, any>
 
-/** Where each mini-app's lists come from: its sockets, and who asks. */
+/** The sockets of each mini-app, and the request for the user's id there. */
 const areas = {
   vq: {
     root: BASE_URL.vqWs + '/websocket/',
@@ -25,18 +25,13 @@ const areas = {
   },
 }
 
-/** Which conversation a row of any mini-app stands for. */
+/** Identifies the conversation of a row, in any mini-app. */
 export const conversationOf = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/** Asks for what stands after the rows that are here, where the backend has kept it back. */
-export function askOlder(line: ReturnType<typeof openLine>, rows: Row[]) {
-  if (rows.at(-1)?.hasOlder) void line.send({ older: rows.length })
-}
-
 /**
- * A list stands for all rows, or for the newest ones: then what the reader has asked for after them stays. A single row
- * replaces its conversation's, or goes on top.
+ * Applies a frame to the rows. A list replaces all rows, or only the newest ones if the user has loaded more. A single
+ * row replaces the one of its conversation, or goes on top.
  */
 export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) {
@@ -45,35 +40,54 @@ export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
     return isPart ? [...frame, ...rows.filter((row) => !newest.has(conversationOf(row)))] : frame
   }
   if (!frame || typeof frame !== 'object') return rows
+  // The dating backend wraps its list.
+  if ('vos' in frame) return withFrame(rows, frame.vos ?? [])
   if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T
   const place = rows.findIndex((known) => conversationOf(known) === conversationOf(row))
   return place < 0 ? [row, ...rows] : rows.with(place, row)
 }
 
-/** A person's conversations in one role, kept up to date while open. `yourType` 0 stands for all kinds of others. */
-export function chatListSocket<In extends keyof Chats>(area: In, myType: number, yourType: number) {
-  const { root, me } = areas[area]
-  const address = async () => {
-    // Nobody is logged in any more.
-    if (isGuest()) return void (list.loading = false)
-    return `${root}chatList/${(await me()).id}/${myType}/${yourType}`
-  }
-  const receive = (frame: unknown) => {
-    list.rows = withFrame(list.rows, frame)
-    list.loading = false
-  }
-  const line = openLine(address, receive, { onSilent: () => (list.loading = false) })
-  /** `loading` from the first opening until the first rows. */
+/** After this time without a response the user can try again, in ms. */
+const LATE = 8000
+
+/** The rows that a socket sends, kept up to date while it is open. */
+export function listSocket<T extends Row>(url: () => Promise<string>) {
+  let late: ReturnType<typeof setTimeout> | undefined
+  const socket = sessionSocket({
+    url,
+    onFrame(frame) {
+      list.rows = withFrame(list.rows, frame)
+      list.loading = false
+    },
+    onLost: () => void (list.failed = true),
+  })
   const list = reactive({
     rows: [] as Row[],
+    /** Until the first rows have arrived. */
     loading: false,
+    /** Whether the last attempt to connect has failed, or takes long. */
+    failed: false,
     open() {
-      list.loading = !list.rows.length
-      return line.open()
+      socket.close()
+      list.loading = !list.rows.length && !isGuest()
+      list.failed = false
+      if (!isGuest()) socket.open()
+      clearTimeout(late)
+      late = setTimeout(() => (list.failed = true), LATE)
     },
-    close: line.close,
-    older: () => askOlder(line, list.rows),
+    close: socket.close,
+    /** Loads the next rows, if there are any. */
+    more() {
+      if (list.rows.at(-1)?.hasOlder) socket.send({ older: list.rows.length })
+    },
   })
-  return list as { rows: Chats[In]['row'][]; loading: boolean; open(): Promise<void>; close(): void; older(): void }
+  return list as Omit<typeof list, 'rows'> & { rows: T[] }
+}
+export type List = ReturnType<typeof listSocket>
+
+/** The user's conversations in one role. `yourType` 0 stands for all roles of the others. */
+export function chatListSocket<In extends keyof Chats>(area: In, myType: number, yourType: number) {
+  const { root, me } = areas[area]
+  return listSocket<Chats[In]['row']>(async () => `${root}chatList/${(await me()).id}/${myType}/${yourType}`)
 }

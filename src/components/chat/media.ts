@@ -38,7 +38,7 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   if (!file) return
   let url: string | false | undefined
   const store = async () => {
-    url = await log.meanwhile('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
+    url = await log.withUpload('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
     // What the store won't have it won't have the next time.
     return url !== undefined
   }
@@ -60,7 +60,7 @@ export interface Spoken {
 export async function storeVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
   const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
   let content = ''
-  const store = async () => Boolean((content = (await log.meanwhile('语音发送中…', upload())) || ''))
+  const store = async () => Boolean((content = (await log.withUpload('语音发送中…', upload())) || ''))
   return (await insist(store)) ? ({ content, duration: seconds.toFixed(1) } satisfies Spoken) : undefined
 }
 export const sendStored = (log: Log, { content, duration }: Spoken) =>

@@ -23,19 +23,17 @@ export async function ownAdvertiser() {
 }
 const FROZEN = 1
 /**
- * Reports whether a complaint keeps the user from advertising: each time the current page is shown, and when it changes
- * while the page is open.
+ * Tells whether a complaint keeps the user from advertising: each time that the page which is open now is shown, as soon as
+ * it can be asked for.
  */
-export function hearFreeze(report: (isFrozen: boolean) => unknown) {
-  let known: boolean | undefined
-  currentPage().onHide(() => (known = undefined))
+export function hearFreeze(tell: (isFrozen: boolean) => unknown) {
+  let isKnown = false
+  currentPage().onHide(() => (isKnown = false))
   poll(LIVE, async () => {
-    if (isGuest()) return
+    if (isKnown || isGuest()) return
     const answer = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true }).catch(() => undefined)
-    const isFrozen = answer && Number(answer.data) === FROZEN
-    if (isFrozen === undefined || isFrozen === known) return
-    known = isFrozen
-    await report(isFrozen)
+    isKnown = Boolean(answer)
+    if (answer) await tell(Number(answer.data) === FROZEN)
   })
 }
 export async function adCategories() {

@@ -1,7 +1,18 @@
 import { expect, test } from 'vitest'
 import { userId } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withLateFrames, withoutNetwork } from '../../../test/app'
+import {
+  back,
+  openApp,
+  others,
+  pass,
+  screenText,
+  tap,
+  type,
+  withLateFrames,
+  withoutNetwork,
+  withRefusals,
+} from '../../../test/app'
 
 test('a phrase is written, kept and sent, while the typed text stays; exchanges wait for an answer', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 20 })
@@ -119,4 +130,35 @@ test('a text whose echo comes late leaves its field by itself, and can be said a
   await type('发消息...', '没问题')
   await tap('发送')
   expect(said()).toHaveLength(2)
+})
+
+test('a text that is typed before the messages have loaded stays, also if it was said before', async () => {
+  await openApp('/pages-vq/message/leavetab', { as: 2 })
+  await tap('用户界面设计师')
+  await pass(600)
+  await type('发消息...', '收到')
+  await tap('发送')
+  const { query } = currentPage()
+  await withLateFrames(2000, async () => {
+    await openApp('/pages-vq/message/privateChat', { query: { ...query } })
+    await type('发消息...', '收到')
+    await pass(3000)
+  })
+  expect(screenText()).toContain('收到')
+  expect(document.querySelector('textarea')?.value).toBe('收到')
+  await type('发消息...', '')
+})
+
+test('an outage offers another try at once, and conversations load automatically afterwards', async () => {
+  await openApp('/pages-vq/message/leavetab', { as: 2 })
+  await tap('用户界面设计师')
+  const query = { ...currentPage().query }
+  await withRefusals(async () => {
+    await openApp('/pages-vq/message/leavetab')
+    expect(screenText()).toContain('重新加载')
+    await openApp('/pages-vq/message/privateChat', { query })
+    expect(screenText()).toContain('重新加载')
+  })
+  await pass(4000)
+  expect(screenText()).not.toContain('重新加载')
 })

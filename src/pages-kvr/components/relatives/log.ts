@@ -147,7 +147,7 @@ export function familyLog(place: Place, page: Page) {
       if (current()?.status !== 'sending') return
       await refresh().catch(() => undefined)
       if (current()?.status !== 'sending') return
-      if (!isLast) familyLine.renew()
+      if (!isLast) familyLine.reconnect()
     }
     settle('fail')
   }

@@ -1,0 +1,14 @@
+import { onScopeDispose } from 'vue'
+import { createSocket, type SocketOptions } from '@/platform/sockets'
+import { onSessionEnd } from './session'
+
+/** A socket that closes with the session, and with the component that creates it. */
+export function sessionSocket(options: SocketOptions) {
+  const socket = createSocket(options)
+  const forget = onSessionEnd(socket.close)
+  onScopeDispose(() => {
+    socket.close()
+    forget()
+  }, true)
+  return socket
+}

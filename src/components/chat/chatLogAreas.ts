@@ -1,0 +1,89 @@
+import type { Ask, Business } from 'contract'
+import type { Party } from 'contract/vq/chat'
+import type { ConsultRole } from 'contract/zvra/user'
+import { BASE_URL } from '@/utils/base-url'
+import { requset, requsetFrs } from '@/utils/requset'
+
+export interface Conversation<Area extends string = string> {
+  area: Area
+  /** Id of the other user in this mini-app. */
+  peer: string
+  /** Roles of the two, as the mini-app counts them. */
+  myType: number
+  yourType: number
+  /** What the conversation is about. */
+  operation?: string
+}
+/** One of the two users. */
+export interface Participant {
+  id: string
+  name: string
+  face: string
+  phone: string
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- users as three backends describe them
+function participant(user: any): Participant {
+  const { id, nickname, username, header: face, phone, mobile } = user ?? {}
+  if (!id) throw user ?? new Error('The user was not found')
+  return { id: String(id), name: nickname ?? username, face, phone: phone ?? mobile }
+}
+
+const frsRoot = BASE_URL.frsWs + '/vaxi-api/'
+
+/** How each backend opens a conversation, and how its messages differ. */
+export const chatLogAreas = {
+  vq: {
+    root: BASE_URL.vqWs + '/websocket/chatLog/',
+    from: 'fromMemberId',
+    to: 'toMemberId',
+    /** Kinds of messages that are plain text. The app sends the first. */
+    texts: [0],
+    /** The host's list to refresh after a message, and whose phone number names it. */
+    hostList: { objectType: 1, of: 'peer' } as const,
+    // These two responses are the bare record.
+    peer: async ({ peer }: Conversation) =>
+      participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
+    me: async () => participant(await requset({ url: 'member/searchGetId' })),
+    session({ myType, yourType, peer: toMemberId, operation: operationId = '' }: Conversation) {
+      const data = { fromType: myType as Party, toType: yourType as Party, toMemberId, operationId }
+      return requset({ url: 'chat/getSession', method: 'GET', data })
+    },
+  },
+  frs: {
+    root: frsRoot + 'websocket/chatLog/',
+    from: 'fromUserId',
+    to: 'toUserId',
+    texts: [1, 0],
+    hostList: { objectType: 2, of: 'me' } as const,
+    async peer({ peer }: Conversation) {
+      const url = `api/vaxi/user/getInfoById/${encodeURIComponent(peer)}` as const
+      return participant((await requsetFrs({ url, method: 'GET' })).data)
+    },
+    me: async () => participant((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
+    session({ myType, yourType, peer: toUserId }: Conversation) {
+      const data = { fromType: `${myType}`, toType: `${yourType}`, toUserId } as Ask<
+        Business['GET chatSession/getSession']
+      >
+      return requsetFrs({ url: 'chatSession/getSession', method: 'GET', data })
+    },
+  },
+  zvra: {
+    root: frsRoot + 'zvra/websocket/chatLog/',
+    from: 'fromUserId',
+    to: 'toUserId',
+    texts: [1, 0],
+    hostList: undefined,
+    async peer({ peer: userId, yourType: type }: Conversation) {
+      const { data: user } = await requsetFrs({ url: 'zvra/user/getInfo', data: { userId, type: type as ConsultRole } })
+      // Doctors have a name for their practice.
+      const doctor = { 2: user?.zvraDoctorDetailEntity, 3: user?.zvraDoctorDetailEntityFolk }[type]
+      return participant(doctor?.name ? { ...user, nickname: doctor.name } : user)
+    },
+    me: async () => participant((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
+    session({ myType, yourType, peer: toUserId }: Conversation) {
+      const data = { fromType: myType as ConsultRole, toType: yourType as ConsultRole, toUserId }
+      return requsetFrs({ url: 'zvra/chatSession/getSession', method: 'GET', data })
+    },
+  },
+}

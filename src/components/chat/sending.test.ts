@@ -1,0 +1,126 @@
+import { expect, test } from 'vitest'
+import { effectScope } from 'vue'
+import { createBackend } from '../../../backend/app'
+import { hear } from '@/common/handover'
+import { userId } from '@/common/session'
+import { openApp, others, pass } from '../../../test/app'
+import type { FarEnd } from '../../../test/world'
+import { chatLogSocket } from './chatLogSocket'
+
+/** The same numbers in each run. */
+let seed = 1
+const random = () => {
+  seed = (seed * 48_271) % 2_147_483_647
+  return seed / 2_147_483_647
+}
+const chance = (probability: number) => random() < probability
+const pick = <T>(values: T[]) => values[Math.floor(random() * values.length)]
+
+let isBad = false
+/** A backend behind a bad network: frames are late or repeated, and connections die, with or without anyone noticing. */
+function behindBadNetwork(backend: FarEnd): FarEnd {
+  return {
+    fetch: backend.fetch,
+    connect(path, token, device, peer) {
+      if (!isBad) return backend.connect(path, token, device, peer)
+      if (chance(0.1)) return
+      let isDead = false
+      const travels = () => {
+        let arrival = 0
+        return (arrive: () => void) => {
+          arrival = Math.max(arrival, Date.now() + (chance(0.1) ? random() * 8000 : random() * 300))
+          setTimeout(arrive, arrival - Date.now())
+        }
+      }
+      const [up, down] = [travels(), travels()]
+      const receiver = backend.connect(path, token, device, {
+        send: (text) =>
+          down(() => {
+            for (let copy = chance(0.1) ? 2 : 1; copy && !isDead; copy--) peer.send(text)
+          }),
+        ping: (arrived) => down(() => isDead || up(arrived)),
+        close: () => down(peer.close),
+      })
+      if (!receiver) return
+      const dies = setTimeout(() => {
+        isDead = true
+        if (chance(0.5)) peer.close()
+      }, random() * 40_000)
+      return {
+        // What was sent before the end may still arrive, even after the next connection has begun.
+        message: (text) => (isDead && chance(0.5) ? undefined : up(() => receiver.message(text))),
+        closed() {
+          isDead = true
+          clearTimeout(dies)
+          up(receiver.closed)
+        },
+      }
+    },
+  }
+}
+
+test('whatever the network does, each message arrives once', async () => {
+  await openApp('/pages-vq/message/leavetab', { as: 2, at: behindBadNetwork(createBackend(':memory:')) })
+  const employer = await others().logIn(3)
+  const conversation = {
+    area: 'vq',
+    peer: employer.map.vqappUserId,
+    myType: 5,
+    yourType: 3,
+    operation: 'walk',
+  } as const
+  const me = userId('vq')
+  const { data } = await employer.ask('vqapp/chat/getSession', {
+    fromType: 3,
+    toType: 5,
+    toMemberId: me,
+    operationId: 'walk',
+  })
+  const other = () =>
+    others().open(`vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${data.sessionId}`, employer.token)
+  const otherPhone = other()
+
+  let field = ''
+  hear('textArrived', ({ text }) => {
+    if (text === field) field = ''
+  })
+  let scope = effectScope()
+  const openLog = () => {
+    scope.stop()
+    scope = effectScope()
+    const log = scope.run(() => chatLogSocket(conversation))!
+    log.open()
+    return log
+  }
+  const texts: string[] = []
+  isBad = true
+  let log = openLog()
+  for (let turn = 0; turn < 100; turn++) {
+    texts.push((field = pick(['好', '在吗', '嗯嗯'])))
+    while (field) {
+      const text = field
+      const sent = log.send(text).then((isSent) => {
+        if (isSent) field = ''
+        return true
+      })
+      if (chance(0.1)) {
+        await pass(random() * 3000)
+        log = openLog()
+        await pass(random() * 3000)
+      } else while (!(await Promise.race([sent, pass(200).then(() => false)])));
+      if (chance(0.3)) await pass(random() * 10_000)
+    }
+    if (chance(0.3)) otherPhone.send({ flag: 0, title: '好', content: '好' })
+    if (chance(0.1)) await pass(random() * 60_000)
+  }
+  isBad = false
+  await pass(20_000)
+  const received: { content: string; fromMemberId: string }[] = []
+  const reader = other()
+  for (let frame = reader.frames[0]; frame.length; frame = reader.frames.at(-1).older) {
+    received.unshift(...frame)
+    reader.send({ older: received.length })
+  }
+  expect(received.filter(({ fromMemberId }) => fromMemberId === me).map(({ content }) => content)).toEqual(texts)
+  scope.stop()
+})
