@@ -2,13 +2,17 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescript'
 
-/** Imports point one way: pages, components, common with store and utils, platform. */
+/**
+ * Layers from top to bottom: pages, components, common with store and utils, platform. Imports only point downwards.
+ */
 const keepOut = (files, ...group) => ({
   files,
   ignores: ['**/*.test.ts'],
-  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports point one way.' }] }] },
+  rules: {
+    'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports must not point to a higher layer.' }] }],
+  },
 })
-/** What the backends share, from the bottom up. */
+/** Layers of backend/shared, from bottom to top. */
 const layers = [['store'], ['request'], ['time', 'place', 'text'], ['phone'], ['person', 'money', 'talk']]
 const keepUpperOut = (folders, at) => {
   const upper = layers.slice(at + 1).flat()
@@ -25,23 +29,26 @@ export default defineConfigWithVueTs(
   prettier,
   {
     rules: {
-      // Pages and blocks keep the names by which the app calls them ("home", "navbar").
+      // Page and component names are single words: "home", "navbar".
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
-      // Each tap counts (build/guard-taps.ts).
+      // `@click.each` lets each tap count (build/guard-taps.ts).
       'vue/valid-v-on': ['error', { modifiers: ['each'] }],
       'no-restricted-syntax': [
         'error',
         {
           selector: 'ObjectExpression > SpreadElement > ObjectExpression',
-          message: 'Write fields plainly: nobody checks the names of spread ones.',
+          message: "List the fields directly: TypeScript doesn't check the names of spread ones.",
         },
         {
           selector: "CallExpression[callee.property.name='assign'] > ThisExpression",
-          message: 'Set fields one by one: nobody checks the names of assigned ones.',
+          message: "Set the fields one by one: TypeScript doesn't check the names in Object.assign.",
         },
       ],
-      'vue/no-restricted-html-elements': ['error', { element: 'main', message: 'The pages stand in the only one.' }],
+      'vue/no-restricted-html-elements': [
+        'error',
+        { element: 'main', message: 'The app already has a main element around all pages.' },
+      ],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },

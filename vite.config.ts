@@ -15,7 +15,7 @@ import { silentIcons } from './build/silent-icons.ts'
 
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
-/** The parts of the component kit, each by itself: out of its index nobody sees which ones a page needs. */
+/** Imports Vant components from their own modules. The package's index would include all of them. */
 function kit(tag: string) {
   const [, name] = /^Van([A-Z]\w*)$/.exec(tag) ?? []
   if (!name) return
@@ -28,7 +28,7 @@ function kit(tag: string) {
 export default defineConfig({
   plugins: [
     vue({ template: { compilerOptions: { nodeTransforms: [guardTaps, reachTaps] }, transformAssetUrls: false } }),
-    // Pages use the shared blocks and the component kit by their tags alone.
+    // Registers shared components and Vant by their tags, so that pages needn't import them.
     Components({ dirs: ['src/components'], resolvers: [kit], dts: false }),
     firstScript(),
     contentPolicy(),
@@ -38,12 +38,12 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records'), contract: folder('contract') } },
   css: { postcss: { plugins: [rpx, silentIcons, lastingPicturesInStyles] } },
-  // Found only as pages ask for its parts: prepared in advance, each new part would reload the page.
+  // Pre-bundling Vant would reload the page for each component that is used for the first time.
   optimizeDeps: { exclude: ['vant'] },
-  // Live reload serves the whole folder, but nobody's data.
+  // The development server can serve all files of the project, so exclude user data and secrets.
   server: { fs: { deny: ['**/novaru.db*', '**/uploads/**', '.env', '.env.*', '*.{crt,pem}', '**/.git/**'] } },
   build: {
-    // The README says so.
+    // Keep in sync with the README.
     target: ['chrome119', 'safari17.4'],
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,
@@ -51,9 +51,9 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     rolldownOptions: {
       experimental: { chunkImportMap: lastingNames },
-      // Short names would be dealt out anew with each that is added, and so in every file that knows one.
+      // Minified export names would change whenever one is added, and with them the hash of each importing file.
       output: { codeSplitting: parcels, minifyInternalExports: false },
-      // The app, the pages in which it shows documents and books, and one for those who don't have it.
+      // The app, its document and book viewers, and the web page for shared posts.
       input: [
         'index.html',
         'hybrid/html/web/viewer.html',

@@ -7,7 +7,7 @@ const pageTests = {
   setupFiles: ['test/fresh.ts', 'test/setup.ts'],
   server: { deps: { inline: ['vant'] } },
 }
-/** What a file mocks could reach the next one in the same window. */
+/** Test files with mocks run in their own environment, so that the mocks don't affect other files. */
 const mocking = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.test.ts') && readFileSync(`src/${file}`, 'utf8').includes('vi.mock('))
   .map((file) => `src/${file}`)
@@ -17,12 +17,12 @@ export default mergeConfig(
   defineConfig({
     test: {
       globalSetup: 'test/folder.ts',
-      // Nothing waits for the clock, but a busy machine may be slow.
+      // Generous, because a busy machine may be slow.
       testTimeout: 180_000,
       hookTimeout: 180_000,
-      // More would spend their time on loading the same packages.
+      // More workers would mostly load the same packages again.
       maxWorkers: 4,
-      // All of them fit into 4 GB: each cleans up before it takes more, and its threads share what they have given back.
+      // Limits the memory, so that all tests fit into 4 GB.
       execArgv: ['--max-old-space-size=512'],
       env: { MALLOC_ARENA_MAX: '2' },
       sequence: { setupFiles: 'list' },
@@ -50,7 +50,7 @@ export default mergeConfig(
             include: ['journeys/*.journey.ts'],
             globalSetup: ['test/folder.ts', 'test/built.ts'],
             expect: { poll: { timeout: 30_000 } },
-            // One browser each, after the other tests.
+            // Each worker runs a browser. They start after the other tests.
             maxWorkers: 2,
             sequence: { groupOrder: 1 },
           },

@@ -69,16 +69,17 @@ function lostPromises(checker, file) {
   }
   function look(node) {
     if (ts.isVoidExpression(node) && ts.isCallExpression(node.expression) && isNothing(node.expression))
-      report(node, '`void` marks a promise; this call gives none.')
+      report(node, '`void` is only for promises, but this call returns none.')
     if (node.kind === ts.SyntaxKind.ExpressionStatement && floats(node.expression))
-      report(node, 'Nobody waits for this promise, nor hears of its failure.')
+      report(node, 'Errors of this promise are lost: await it, catch them or mark it with `void`.')
     const misused = [
       ...(node.arguments ?? []).filter((argument) => isMisused(argument, checker.getContextualType(argument))),
       ...(ts.isObjectLiteralExpression(node) ? node.properties : []).filter(
         (property) => property.name?.escapedText && isMisused(property, expectedOf(property)),
       ),
     ]
-    for (const given of misused) report(given, 'Nobody waits for the promise of this function.')
+    for (const given of misused)
+      report(given, 'This function returns a promise, but the caller ignores it and its errors.')
     ts.forEachChild(node, look)
   }
   if (!file.isDeclarationFile) look(file)

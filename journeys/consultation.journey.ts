@@ -5,7 +5,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('a patient pays a doctor, then what is asked for besides, and ends the consultation', async () => {
+test('a patient pays for a consultation and an additional fee, and ends it', async () => {
   const [patient, doctor] = [await town.phone(2), await town.phone(9)]
   const tap = (name: string) => patient.getByRole('button', { name }).last().click()
   const pay = async () => {

@@ -6,7 +6,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('only what somebody has to read is measured, on the ground that lies there', async () => {
+test('the contrast check measures readable texts against their actual background', async () => {
   const phone = await town.phone()
   await phone.setContent(`<body style="color: #aaa; background: #fff">
     <p>pale</p>
@@ -31,7 +31,7 @@ test.each([
   ['/pages-frs/home/huatiList', '创业热议'],
   ['/pages-dvq/teachers/remenKecheng', '数学'],
   ['/pages-qf/searchdoctor/folk', '擅长'],
-])('%s can be read', async (path, text) => {
+])('the texts of %s have enough contrast', async (path, text) => {
   const phone = await town.phone(1)
   await phone.goto(`${town.address}/#${path}`)
   await phone.getByText(text).first().waitFor()

@@ -8,7 +8,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('two people meet, write across a cut line, and share numbers and photos with nobody else', async () => {
+test("two members chat despite a lost connection, and only they see each other's phone numbers and photos", async () => {
   const [teacher, nurse, stranger] = [await town.phone(13), await town.phone(10), await town.phone(1)]
   const profileOf = (position: number) =>
     `${town.address}/#/pages-lnq/index/userDetail?userid=${idOn('lnq', seededPerson(position).id)}`
@@ -60,7 +60,7 @@ test('two people meet, write across a cut line, and share numbers and photos wit
   expect(await stranger.content()).not.toContain('novaru_10')
 })
 
-test('the picture of a couple’s certificate is the one that they see, with both names', async () => {
+test("the saved picture of a couple's certificate looks like the page and has both names", async () => {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
   await phone.getByRole('button', { name: '关闭' }).click()

@@ -24,7 +24,7 @@ const playsAlone = (phone: Page, place: number) =>
     return stands && playing.length === 1 && film.offsetTop === pager.scrollTop && film.currentTime > 0 && !film.muted
   }, place)
 
-test('each flick leads to the next video, which alone plays and is heard', async () => {
+test('each swipe shows the next video, and only that one plays', async () => {
   const { phone, session } = await openFeed()
   const flicks = [{}, { pixels: 60, ms: 60 }, { pixels: 200, ms: 600 }, {}, {}, {}]
   for (const [before, way] of flicks.entries()) {
@@ -38,7 +38,7 @@ test('each flick leads to the next video, which alone plays and is heard', async
   expect(phone.url()).toContain('/pages-pmz/index/index')
 })
 
-test('a video that could not be loaded plays once the line is back', async () => {
+test('a video that failed to load plays once the connection is back', async () => {
   const { phone, session } = await openFeed()
   await phone.context().setOffline(true)
   for (const place of [1, 2, 3]) {

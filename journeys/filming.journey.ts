@@ -7,7 +7,7 @@ afterAll(() => town.close())
 
 const TITLE = '第一次放风筝'
 
-test('a film goes from a parent’s camera to a stranger, who likes it', async () => {
+test('a parent records and publishes a video, and another user finds and likes it', async () => {
   const [parent, stranger] = [await town.phone(12), await town.phone(2)]
   await parent.goto(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
   await parent.getByRole('button', { name: '上传' }).click()

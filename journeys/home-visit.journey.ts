@@ -5,7 +5,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('a nurse accepts a visit, is paid, and reads the code on the patient’s phone at the door', async () => {
+test("a nurse accepts a home visit, is paid and scans the patient's code", async () => {
   const [patient, nurse] = [await town.phone(2), await town.phone(10)]
   await nurse.goto(town.address + '/#/pages-qf/doctor/shangmen?type=2')
   await nurse.getByRole('button', { name: '不允许' }).click()

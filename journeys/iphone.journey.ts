@@ -21,44 +21,47 @@ const places = () =>
     return { name: planet.ariaLabel, x: left + width / 2, y: top + height / 2 }
   })
 
-test.runIf(hasWebKit())('on an iPhone the planets are seen where they can be tapped, and lead home again', async () => {
-  const phone = await openIphone(town.address, SONG)
-  /** Returns planets that aren't visible: the area around their centre is too dark. */
-  async function missing() {
-    const [picture, planets] = [await phone.picture(), await phone.run(places)]
-    const brightness = planets.map(async ({ x, y }) => {
-      const region = { left: Math.max(0, Math.round(x) - 10), top: Math.round(y) - 10, width: 20, height: 20 }
-      const { channels } = await sharp(await sharp(picture).extract(region).toBuffer()).stats()
-      return Math.max(...channels.map(({ mean }) => mean))
-    })
-    const bright = await Promise.all(brightness)
-    return planets.filter((_, place) => bright[place] < 90).map(({ name }) => name)
-  }
-  async function expectPlanets() {
-    await pause(2500)
-    // Planets move while the picture is taken.
-    await expect.poll(missing).toEqual([])
-  }
-  try {
-    await phone.open(town.address + '/#/pages/tabbar/home')
-    await phone.find('Lunetta')
-    await expectPlanets()
-    await phone.tap('我的')
-    await phone.find('编辑资料')
-    await pause(1000)
-    await phone.tap('首页')
-    await expectPlanets()
-    await phone.tap('Lunetta')
-    await phone.find('喜讯')
-    await phone.back()
-    await phone.find('Kelvaro')
-    await expectPlanets()
-  } finally {
-    await phone.close()
-  }
-})
+test.runIf(hasWebKit())(
+  'on an iPhone the planets are visible, can be tapped and lead back to the home tab',
+  async () => {
+    const phone = await openIphone(town.address, SONG)
+    /** Returns planets that aren't visible: the area around their centre is too dark. */
+    async function missing() {
+      const [picture, planets] = [await phone.picture(), await phone.run(places)]
+      const brightness = planets.map(async ({ x, y }) => {
+        const region = { left: Math.max(0, Math.round(x) - 10), top: Math.round(y) - 10, width: 20, height: 20 }
+        const { channels } = await sharp(await sharp(picture).extract(region).toBuffer()).stats()
+        return Math.max(...channels.map(({ mean }) => mean))
+      })
+      const bright = await Promise.all(brightness)
+      return planets.filter((_, place) => bright[place] < 90).map(({ name }) => name)
+    }
+    async function expectPlanets() {
+      await pause(2500)
+      // Planets move while the picture is taken.
+      await expect.poll(missing).toEqual([])
+    }
+    try {
+      await phone.open(town.address + '/#/pages/tabbar/home')
+      await phone.find('Lunetta')
+      await expectPlanets()
+      await phone.tap('我的')
+      await phone.find('编辑资料')
+      await pause(1000)
+      await phone.tap('首页')
+      await expectPlanets()
+      await phone.tap('Lunetta')
+      await phone.find('喜讯')
+      await phone.back()
+      await phone.find('Kelvaro')
+      await expectPlanets()
+    } finally {
+      await phone.close()
+    }
+  },
+)
 
-test.runIf(hasWebKit())('a picture from an iPhone arrives in a chat', async () => {
+test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
   const [phone, su] = [await openIphone(town.address, SONG), await town.phone(SU)]
   const chat = (position: number) =>
     `${town.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${idOn('lnq', seededPerson(position).id)}`
@@ -86,7 +89,7 @@ test.runIf(hasWebKit())('a picture from an iPhone arrives in a chat', async () =
   }
 })
 
-test.runIf(hasWebKit())('on an iPhone each flick leads one film on', async () => {
+test.runIf(hasWebKit())('on an iPhone each swipe shows the next video', async () => {
   const phone = await openIphone(town.address, SONG)
   const place = () =>
     phone.run(() => {
@@ -127,7 +130,7 @@ function playCamera() {
 }
 
 // The recorder sometimes doesn't start in the desktop build of WebKit.
-test.runIf(hasWebKit())('what an iPhone films becomes a film', { retry: 3 }, async () => {
+test.runIf(hasWebKit())('an iPhone can record a video', { retry: 3 }, async () => {
   const phone = await openIphone(town.address, PARENT)
   try {
     await phone.open(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')

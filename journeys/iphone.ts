@@ -45,7 +45,7 @@ export async function openIphone(address: string, person: number) {
       const found = await find().catch(() => undefined)
       if (found) return found
     }
-    throw new Error(`There is no ${what}`)
+    throw new Error(`Not found: ${what}`)
   }
   const options = { 'webkitgtk:browserOptions': { args: ['--automation', `--user-agent=${USER_AGENT}`] } }
   const start = () => ask<{ sessionId: string }>('POST', '/session', { capabilities: { alwaysMatch: options } })

@@ -22,7 +22,7 @@ const pull = async (phone: Page, distance: number) => {
   await phone.mouse.up()
 }
 
-test('a job seeker finds a position, looks at the company, applies and hands over the résumé', async () => {
+test('a job seeker finds a position, views the company, applies and sends a résumé', async () => {
   const [seeker, employer] = [await town.phone(2), await town.phone(3)]
   await seeker.goto(town.address + '/#/pages-vq/tabbar/index?tab=enterprise')
   await seeker.getByPlaceholder('搜索职位').fill('产品经理')

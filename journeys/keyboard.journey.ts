@@ -34,7 +34,7 @@ function keysOf(phone: Page) {
       if ((await phone.evaluate(isThere, name)) === 'reached') return
       await phone.keyboard.press('Tab')
     }
-    throw new Error(`The tabulator doesn't reach “${name}”`)
+    throw new Error(`“${name}” can't be reached with the Tab key`)
   }
   const press = async (name: string, key = 'Enter') => {
     await reach(name)
@@ -47,7 +47,7 @@ function keysOf(phone: Page) {
   return { reach, press, type }
 }
 
-test('by keys alone one logs in, orders a repair and changes a setting', async () => {
+test('a user can log in, order a repair and change a setting with the keyboard alone', async () => {
   const phone = await town.phone()
   const { reach, press, type } = keysOf(phone)
 
@@ -98,7 +98,7 @@ test('by keys alone one logs in, orders a repair and changes a setting', async (
   await phone.getByText('应用已退出').waitFor()
 })
 
-test('the focus reaches no list beside the one that is shown, and turns the emoji to where it stands', async () => {
+test('the focus skips hidden lists, and scrolls the emoji panel to the focused emoji', async () => {
   const phone = await town.phone(16)
   const { press } = keysOf(phone)
 

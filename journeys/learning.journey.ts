@@ -8,7 +8,7 @@ afterAll(() => town.close())
 /** Timeout for text recognition, in ms. It is slow on a busy machine. */
 const READING = 120_000
 
-test('a photo of exercises is cut apart and answered, one after the other', async () => {
+test('a photo of exercises is split into questions, and each gets an answer', async () => {
   const phone = await town.phone(12)
   await phone.goto(town.address + '/#/pages-dvq/educate/photograph')
   await phone.getByText('允许', { exact: true }).click()
@@ -20,7 +20,7 @@ test('a photo of exercises is cut apart and answered, one after the other', asyn
   await phone.getByText('王之涣', { exact: true }).waitFor({ timeout: READING })
 })
 
-test('where a film stands still, the tutor says what is seen', async () => {
+test('the tutor explains the frame at which a video is paused', async () => {
   const phone = await town.phone(12)
   await phone.goto(town.address + '/#/pages-dvq/home/zhiku')
   await phone.getByText('三年级语文上册').click()
@@ -35,7 +35,7 @@ test('where a film stands still, the tutor says what is seen', async () => {
   await phone.getByText('这是《把句子写具体》里的').waitFor({ timeout: READING })
 })
 
-test('a textbook opens by a picture of its bar code, and its pages turn', async () => {
+test('a textbook opens by a photo of its barcode, and its pages can be turned', async () => {
   const phone = await town.phone(12)
   await phone.goto(town.address + '/#/pages-dvq/educate/textbook')
   await phone.getByRole('button', { name: '搜索教材' }).click()

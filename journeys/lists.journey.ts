@@ -5,7 +5,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('however long a list is, the page holds only what is near the screen', async () => {
+test('a long list only renders rows near the screen', async () => {
   const phone = await town.phone(2)
   const title = (row: number) => `第${row}条`
   await phone.route('**/ric/list', (route) => {
@@ -39,7 +39,7 @@ test('however long a list is, the page holds only what is near the screen', asyn
   await phone.getByText(title(1), { exact: true }).waitFor()
 })
 
-test('while its pictures are on their way, a feed loads no more than is in sight', async () => {
+test("a feed doesn't load further pages while its pictures are loading", async () => {
   const phone = await town.phone(1)
   let asked = 0
   phone.on('request', (request) => request.url().includes('home/homePage') && asked++)

@@ -9,7 +9,7 @@ afterAll(() => town.close())
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
 const choose = (phone: Page, text: string) => phone.getByText(text, { exact: true }).last().click()
 
-test('a customer orders a repair, a master takes it, and neither a cut line nor a second tap costs anyone twice', async () => {
+test('a customer orders a repair and a master completes it; a lost connection or a double tap charges nobody twice', async () => {
   const [customer, master] = [await town.phone(2), await town.phone(4)]
   await customer.goto(town.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
   await customer.getByPlaceholder('请输入姓名').fill('苏婉清')

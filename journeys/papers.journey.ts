@@ -20,7 +20,7 @@ endstream endobj
 <</Registry(Adobe)/Ordering(GB1)/Supplement 2>>/DW 1000>> endobj
 trailer <</Root 1 0 R>>`
 
-test('a paper is drawn for its owner, whatever letters it lacks, and for nobody else', async () => {
+test('a private PDF opens only for its owner, even without embedded fonts', async () => {
   const [owner, stranger] = [await town.phone(2), await town.phone(3)]
   await owner.goto(town.address)
   const address = await owner.evaluate(async (contract) => {

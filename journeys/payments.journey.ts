@@ -21,7 +21,7 @@ async function withoutAnswers(phone: Page, paths: string, work: () => Promise<vo
   await phone.unroute(paths)
 }
 
-test('a payment that got no answer is found after a restart, and by another tab', async () => {
+test('a payment with a lost response is recognised after a restart and in another tab', async () => {
   const phone = await town.phone(1)
   const topUp = async (phone: Page, way: string) => {
     await phone.goto(town.address + '/#/pages-vq/user/chongzhi')

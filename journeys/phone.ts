@@ -37,7 +37,7 @@ export async function openTown() {
       page.setDefaultTimeout(30_000)
       const tell = async () => {
         const content = await page.ariaSnapshot().catch(String)
-        console.error(`The phone of ${person ?? 'a guest'} shows ${page.url()}\n${content}`)
+        console.error(`Page of user ${person ?? '(guest)'}: ${page.url()}\n${content}`)
       }
       // The benchmarks and `npm run look` open phones, too.
       if (process.env.VITEST) onTestFailed(tell)

@@ -14,33 +14,36 @@ test.concurrent.for([
   ['member', 'Kelvaro', 5],
   ['single', 'Lunetta', 13],
   ['parent', 'Pimzel', 12],
-] as const)('from the splash page a %s enters %s and flies home to it', async ([, name, person], { expect }) => {
-  const phone = await town.phone(person)
-  await phone.goto('about:blank')
-  await phone.goto(town.address)
-  if (person) await phone.getByRole('button', { name: '确认' }).click()
-  const planet = (name: string) => phone.getByRole('button', { name, exact: true })
-  await planet('Faroshi').waitFor()
-  await phone.waitForTimeout(1200)
-  // Planets always move, so Playwright would wait forever without `force`.
-  await planet('Faroshi').click({ force: true })
-  await phone.getByText('敬请期待！').waitFor()
-  // The toast covers the planet in the centre, but taps go through it.
-  expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
+] as const)(
+  'a %s opens %s from the splash screen, and returning home shows its planet',
+  async ([, name, person], { expect }) => {
+    const phone = await town.phone(person)
+    await phone.goto('about:blank')
+    await phone.goto(town.address)
+    if (person) await phone.getByRole('button', { name: '确认' }).click()
+    const planet = (name: string) => phone.getByRole('button', { name, exact: true })
+    await planet('Faroshi').waitFor()
+    await phone.waitForTimeout(1200)
+    // Planets always move, so Playwright would wait forever without `force`.
+    await planet('Faroshi').click({ force: true })
+    await phone.getByText('敬请期待！').waitFor()
+    // The toast covers the planet in the centre, but taps go through it.
+    expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
 
-  await planet(name).click({ force: true })
-  const home = phone.locator('.way-home').first()
-  await home.waitFor()
-  await home.dispatchEvent('click')
-  await phone.waitForURL('**/tabbar/home')
-  const place = async () => {
-    const { x, y, width, height } = (await planet(name).boundingBox())!
-    return [x + width / 2, y + height / 2, width].map(Math.round)
-  }
-  await expect.poll(place).toEqual([195, 422, 166])
-})
+    await planet(name).click({ force: true })
+    const home = phone.locator('.way-home').first()
+    await home.waitFor()
+    await home.dispatchEvent('click')
+    await phone.waitForURL('**/tabbar/home')
+    const place = async () => {
+      const { x, y, width, height } = (await planet(name).boundingBox())!
+      return [x + width / 2, y + height / 2, width].map(Math.round)
+    }
+    await expect.poll(place).toEqual([195, 422, 166])
+  },
+)
 
-test('the second start fetches no picture of the home tab again', async () => {
+test('the second start loads all pictures of the home tab from the cache', async () => {
   const phone = await town.phone()
   await phone.goto(`${town.address}/#/pages/tabbar/home`)
   const seePlanets = () =>

@@ -14,7 +14,7 @@ async function enter(phone: Page) {
   await phone.getByRole('button', { name: '林启文' }).click()
 }
 
-test('two relatives hold a rite at one altar, each on a phone of their own', async () => {
+test("two relatives hold rites at the same altar and see each other's offerings", async () => {
   const [grandson, cousin] = await Promise.all([town.phone(1), town.phone(12)])
   await enter(grandson)
   await grandson.getByRole('button', { name: '供品' }).first().click()

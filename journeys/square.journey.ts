@@ -5,7 +5,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('a post with its picture goes around, and reaches somebody without the app', async () => {
+test('a post with a picture reaches another user, and a visitor without the app', async () => {
   const [writer, reader] = [await town.phone(2), await town.phone(10)]
   await writer.goto(town.address + '/#/pages-lnq/event/squareDetail/fabu')
   await writer.getByPlaceholder('分享自己的社交观念').fill('第一场雪，谁来堆雪人？')

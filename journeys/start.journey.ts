@@ -5,7 +5,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-test('a login holds after a restart of app and server; what was typed outlives a dead server', async () => {
+test('a login survives a restart of app and server, and a failed login keeps what was typed', async () => {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.getByPlaceholder('手机号').fill('13800000002')
@@ -32,7 +32,7 @@ test('a login holds after a restart of app and server; what was typed outlives a
   expect(me).toBe('苏婉清')
 })
 
-test('a line that drops while the app starts is told of, and with the line the app comes', async () => {
+test('an interrupted start shows a message and continues once the connection is back', async () => {
   // Files to block: all code, all but the entry, and the code of the opened page.
   for (const [lost, place, button] of [
     [/assets/, '/', 'Lunetta'],
@@ -53,7 +53,7 @@ test('a line that drops while the app starts is told of, and with the line the a
   }
 })
 
-test('an app that was open before begins without a line, too', async () => {
+test('an app that was opened before also starts offline', async () => {
   const phone = await town.phone()
   await phone.goto(town.address)
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
@@ -66,7 +66,7 @@ test('an app that was open before begins without a line, too', async () => {
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
 })
 
-test('a saved picture that the phone has taken away comes from where it was', async () => {
+test('a saved picture that the phone has deleted is loaded from its original URL', async () => {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.waitForFunction(() => navigator.serviceWorker.controller)
@@ -83,7 +83,7 @@ test('a saved picture that the phone has taken away comes from where it was', as
   expect(phone.url()).not.toContain('hybrid/html/post/index')
 })
 
-test('a network that wants a login takes nothing along that is open', async () => {
+test("the login page of a public network doesn't replace open pages", async () => {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.getByPlaceholder('手机号').fill('13800000002')
@@ -93,7 +93,7 @@ test('a network that wants a login takes nothing along that is open', async () =
   expect(await phone.getByPlaceholder('手机号').inputValue()).toBe('13800000002')
 })
 
-test('an address typed while the app starts, or runs, opens its page; back leads to the one before', async () => {
+test('a URL entered during or after the start opens its page, and back returns to the previous one', async () => {
   const phone = await town.phone()
   const visit = (path: string) => phone.goto(`${town.address}/#/pages/${path}`)
   await phone.goto(town.address, { waitUntil: 'commit' })
@@ -129,7 +129,7 @@ test('an address typed while the app starts, or runs, opens its page; back leads
   await phone.waitForURL('**/user/fujinzhiwei')
 })
 
-test('at the first start a link waits until the user has answered what the app asks', async () => {
+test('at the first start a link opens after the user has agreed to the privacy policy', async () => {
   const phone = await town.phone()
   await phone.addInitScript(() => localStorage.removeItem('privacyAgreed'))
   await phone.goto(town.address + '/#/pages/login/login')
@@ -141,7 +141,7 @@ test('at the first start a link waits until the user has answered what the app a
   await phone.waitForURL('**/tabbar/home')
 })
 
-test('an app that was replaced on the server while it was open starts anew with the page that is wanted', async () => {
+test('an open app restarts with the requested page if the server has a new version without the old files', async () => {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
@@ -152,7 +152,7 @@ test('an app that was replaced on the server while it was open starts anew with 
   await phone.getByText('去登录').waitFor()
 })
 
-test('nothing keeps a phone from putting the app on its home screen', async () => {
+test('the app can be added to the home screen', async () => {
   const phone = await town.phone()
   await phone.goto(town.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()

@@ -19,7 +19,7 @@ async function drag(phone: Page, ...fingers: [from: Point, to: Point][]) {
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-test('five generations are walked by one finger, and seen at once with two', async () => {
+test('one finger scrolls through five generations, and two fingers zoom out to show all of them', async () => {
   const phone = await town.phone(1)
   await phone.addInitScript(() => location.host && localStorage.setItem('kvr_jiazutang_guide_seen', 'true'))
   await phone.goto(town.address + '/#/pages-kvr/tabbar/index')

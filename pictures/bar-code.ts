@@ -1,15 +1,16 @@
-/** The bars of each digit: a one is black. What stands on the right has them the other way round. */
+/** Bars of each digit: 1 is black. On the right side, they are inverted. */
 const LEFT = '0001101 0011001 0010011 0111101 0100011 0110001 0101111 0111011 0110111 0001011'.split(' ')
-/** Which of the left digits are mirrored tells the first digit. */
+/** Pattern of mirrored digits on the left side. It encodes the first digit. */
 const MIRRORED = '000000 001011 001101 001110 010011 011001 011100 010101 010110 011010'.split(' ')
 
 const inverted = (bars: string) => [...bars].map((bar) => (bar === '1' ? '0' : '1')).join('')
 
-/** The bar code (EAN-13) that books carry on their back, as an SVG picture. */
+/** Returns an EAN-13 barcode as SVG. */
 export function barCode(code: string): string {
   const digits = [...code].map(Number)
   const sum = digits.slice(0, 12).reduce((sum, digit, place) => sum + digit * (place % 2 ? 3 : 1), 0)
-  if (digits.length !== 13 || (10 - (sum % 10)) % 10 !== digits[12]) throw new Error(`${code} is no bar code`)
+  if (digits.length !== 13 || (10 - (sum % 10)) % 10 !== digits[12])
+    throw new Error(`${code} is not a valid EAN-13 barcode`)
   const left = digits.slice(1, 7).map((digit, place) => {
     if (MIRRORED[digits[0]][place] === '0') return LEFT[digit]
     return [...inverted(LEFT[digit])].reverse().join('')

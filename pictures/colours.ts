@@ -8,7 +8,7 @@ export const blend = (a: Colour, b: Colour, t: number): Colour => [
   a[2] + (b[2] - a[2]) * t,
 ]
 
-/** 0 at the first edge, 1 at the second, soft between them. */
+/** Interpolates smoothly from 0 (at `from`) to 1 (at `to`). */
 export function smooth(from: number, to: number, value: number): number {
   const t = clamp((value - from) / (to - from))
   return t * t * (3 - 2 * t)

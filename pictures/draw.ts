@@ -23,8 +23,9 @@ import { drawVideos } from './videos'
 import { drawSparkles, drawTitles } from './words'
 
 /**
- * `npx tsx pictures/draw.ts` draws everything, a name only that, and a part of a path ("/pages-vq/static")
- * the videos and the pictures of the name tables that lie there. Needs the fonts Quicksand and Noto CJK and the programs gifsicle and ffmpeg.
+ * `npx tsx pictures/draw.ts` draws everything. Pass a name to draw only that, or part of a path such as
+ * "/pages-vq/static" to draw the matching videos and icons. Needs the fonts Quicksand and Noto CJK, gifsicle and
+ * ffmpeg.
  */
 const drawings: Record<string, () => unknown> = {
   planets: drawPlanets,

@@ -1,6 +1,6 @@
 const list = (names: string) => names.split(/\s+/)
 
-/** The pictures of the chat's emoji codes, in the order of src/common/emoji.ts. */
+/** Pictures for the emoji codes in chats, in the order of src/common/emoji.ts. */
 export const emojiNames = list(
   `slightly-smiling-face grinning-face-with-smiling-eyes face-with-tears-of-joy smiling-face-with-hearts
   smiling-face-with-smiling-eyes face-blowing-a-kiss winking-face-with-tongue smirking-face thinking-face
@@ -11,7 +11,7 @@ export const emojiNames = list(
   clinking-beer-mugs four-leaf-clover fire red-paper-lantern candle japanese-congratulations-button cat-face dog-face`,
 )
 
-/** The children's emoji, by their number: from "[emo]" to "[眨眼]". */
+/** Emoji of the children's mini-app, in order of their numbers: from "[emo]" to "[眨眼]". */
 export const childrenEmoji = list(
   `pensive-face heart-hands smiling-face-with-hearts astonished-face loudly-crying-face see-no-evil-monkey
   grimacing-face flexed-biceps face-screaming-in-fear person-gesturing-no nerd-face disappointed-face waving-hand
@@ -19,7 +19,7 @@ export const childrenEmoji = list(
   face-with-tears-of-joy bear winking-face`,
 )
 
-/** The three sticker sets of the dating chat. */
+/** The three sticker sets of the dating mini-app. */
 export const datingStickers = {
   lunetta: list(
     `smiling-face-with-heart-eyes face-blowing-a-kiss smiling-face-with-hearts flushed-face winking-face hugging-face

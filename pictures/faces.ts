@@ -2,10 +2,10 @@ import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { drawing, svg, tone, type Picture } from './shapes'
 
-/** Faces of the seeded people: odd numbers are women, even ones men, the last ten elders. */
+/** Number of portraits for test users. Odd numbers are women, even ones men, and the last ten are older people. */
 export const FACES = 60
 const ELDERS = 51
-/** Those of the dating mini-app count on from there; they wear their hair in more ways. */
+/** Additional portraits for the dating mini-app, with more hairstyles. */
 export const SINGLES = 40
 
 const grounds = ['#cfe0f5', '#f6dccb', '#d6e8d8', '#e5d9ef', '#f5e6bf', '#cfe7e6', '#f4d3da', '#dde1ea']
@@ -25,7 +25,7 @@ const cloths = [
   '#c4723f',
 ]
 
-/** Hair behind the head, and hair over the brow. */
+/** SVG paths of the hair behind and in front of the head. */
 type Hair = [behind: string, before: string]
 const women: Hair[] = [
   // long, parted
@@ -38,17 +38,17 @@ const women: Hair[] = [
     'M74 100C68 50 92 34 120 34S172 50 166 100C166 124 168 140 160 152Q120 166 80 152C72 140 74 124 74 100Z',
     'M82 104C76 58 98 44 120 44S164 58 158 104C156 94 152 88 148 82Q118 88 94 80C88 86 84 94 82 104Z',
   ],
-  // a knot on top
+  // bun
   [
     'M102 32a18 17 0 1 1 36 0a18 17 0 1 1-36 0ZM80 96C76 54 96 38 120 38S164 54 160 96Z',
     'M82 102C78 60 98 44 120 44S162 60 158 102C154 82 142 66 120 64S86 82 82 102Z',
   ],
-  // tied at the side
+  // side ponytail
   [
     'M78 96C74 52 94 36 120 36S168 52 163 96C176 116 186 150 172 190C160 196 152 190 152 180C160 150 152 124 150 110Z',
     'M82 106C76 60 98 43 122 43S164 60 158 104C154 84 148 72 138 64C122 80 98 82 82 106Z',
   ],
-  // shoulder waves
+  // shoulder-length waves
   [
     'M74 98C66 50 92 32 120 32S174 50 166 98C180 112 168 128 178 144C186 162 172 176 160 172Q120 184 80 172C68 176 54 162 62 144C72 128 60 112 74 98Z',
     'M81 108C74 62 96 43 120 43S166 62 159 108C158 86 148 72 130 60C120 78 92 84 81 108Z',
@@ -74,7 +74,7 @@ const younger: { women: Hair[]; men: Hair[] } = {
       'M78 96C74 52 94 36 120 36S166 52 162 96C170 120 174 150 170 192A9 9 0 0 1 154 190C158 152 156 124 152 108H88C84 124 82 152 86 190A9 9 0 0 1 70 192C66 150 70 120 78 96Z',
       'M82 106C76 60 98 43 120 43S164 60 158 106C154 86 140 72 120 57C100 72 86 86 82 106Z',
     ],
-    // cut short
+    // short
     [
       'M79 100C73 52 95 35 120 35S167 52 161 100C161 114 158 122 153 128H87C82 122 79 114 79 100Z',
       'M82 106C75 62 92 42 121 42C151 42 165 64 158 106C155 88 149 77 137 70C116 82 94 80 82 106Z',
@@ -82,9 +82,9 @@ const younger: { women: Hair[]; men: Hair[] } = {
   ],
   men: [
     ...men,
-    // parted in the middle
+    // centre parting
     ['', 'M82 102C75 60 95 38 121 40C147 38 165 60 158 102C155 87 147 74 122 55C95 73 86 87 82 102Z'],
-    // curls
+    // curly
     [
       '',
       'M82 101C74 89 77 71 86 63C83 47 101 36 112 43C119 32 137 33 142 44C157 45 165 60 159 72C165 84 163 93 158 101C155 89 150 81 146 77C138 82 130 75 122 78C113 82 104 75 96 80C90 84 85 91 82 101Z',
@@ -110,14 +110,14 @@ const collars: ((cloth: string, skin: string) => string)[] = [
   // open shirt
   (cloth, skin) =>
     `<path d="M104 170L120 208L136 170Z" fill="${skin}"/><path d="M104 168L90 178L112 206L120 206ZM136 168L150 178L128 206L120 206Z" fill="${tone(cloth, 0.28)}"/>`,
-  // jacket over a shirt
+  // jacket and shirt
   (cloth) =>
     `<path d="M98 174L120 240L142 174L134 168H106Z" fill="#fbfaf6"/><path d="M104 169L94 178L112 196L120 186ZM136 169L146 178L128 196L120 186Z" fill="#fff"/><path d="M94 176L78 200L116 240H120ZM146 176L162 200L124 240H120Z" fill="${tone(cloth, -0.16)}"/>`,
   // high neck
   (cloth) => `<path d="M102 160Q120 168 138 160L142 182Q120 192 98 182Z" fill="${tone(cloth, 0.1)}"/>`,
 ]
 
-/** One of the seeded people from the chest up, without a ground, in a square of 240; doctors and nurses wear a coat. */
+/** Draws a person from the chest up, without background, 240 px wide and high. `coat` adds a doctor's coat. */
 export function bust(number: number, coat = false): string {
   const woman = number % 2 === 1
   const elder = number >= ELDERS && number <= FACES

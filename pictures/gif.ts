@@ -2,7 +2,9 @@ import { execFileSync } from 'node:child_process'
 import gifenc from 'gifenc'
 
 const { GIFEncoder, quantize, applyPalette } = gifenc
-/** From near perfect to just good enough: how far a standing pixel may be from its true colour, and gifsicle's loss. */
+/**
+ * Compression levels, from best to lowest quality: tolerated colour difference between frames, and loss for gifsicle.
+ */
 const PACKINGS = [
   [0, 0],
   [8, 20],
@@ -18,7 +20,7 @@ const PACKINGS = [
   [24, 200],
 ]
 
-/** An animated picture, packed no harder than its size asks for. Each pixel is clear or solid. */
+/** Creates an animated GIF with the best quality that fits the size limit. Pixels are either transparent or opaque. */
 export function gif(
   frames: Uint8Array[],
   width: number,

@@ -6,10 +6,10 @@ import { drawing, icon, svg, tone, type Picture } from './shapes'
 interface Gift {
   name: string
   colour: string
-  /** What flies around it; nothing around those that have a film. */
+  /** Icons that fly around it. Empty for gifts with a video. */
   with: string[]
 }
-/** By their numbers in the gift panel. */
+/** By their number in the gift panel. */
 const gifts: Record<string, Gift> = {
   1: { name: 'hibiscus', colour: '#f2637a', with: ['cherry-blossom', 'blossom'] },
   2: { name: 'lollipop', colour: '#f08bc0', with: ['candy', 'sparkles'] },
@@ -33,7 +33,7 @@ const turn = (moment: number, from = 0) => Math.sin((moment + from) * 2 * Math.P
 const at = (name: string, x: number, y: number, size: number, angle = 0, opacity = 1) =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(${angle.toFixed(1)})" opacity="${opacity.toFixed(2)}">${icon(name, size, '', -size / 2, -size / 2)}</g>`
 
-/** On its disc, as the panel shows it; it sways while it is chosen. */
+/** Icon for the gift panel. It sways while the gift is selected. */
 const badge = ({ name, colour }: Gift, moment = 0): Picture =>
   drawing(
     150,
@@ -42,7 +42,7 @@ const badge = ({ name, colour }: Gift, moment = 0): Picture =>
   )
 
 const [SIDE, FLYING] = [360, 12]
-/** Small things rise around it. */
+/** Animation shown after giving the gift, with small icons that rise around it. */
 function effect({ name, with: small }: Gift, moment: number): Picture {
   const rising = (index: number) => {
     const way = (moment + chance(index * 5 + 1)) % 1

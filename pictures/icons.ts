@@ -4,7 +4,7 @@ import sharp from 'sharp'
 import { names } from './names'
 import { svg } from './shapes'
 
-/** Draws every name of the tables, or only those that contain a word. */
+/** Draws all icons in pictures/names, or only those whose path contains `word`. */
 export async function drawIcons(word = '') {
   for (const [path, draw] of Object.entries(names)) {
     if (!path.includes(word)) continue

@@ -16,9 +16,9 @@ const colours: Record<string, string> = { 语文: '#c8654f', 数学: '#3f86d8', 
 
 const escaped = (words: string) => words.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 const isWide = (letter: string) => /[\p{Script=Han}\u3000-\u303f\uff00-\uffef“”‘’…—]/u.test(letter)
-/** Counted in Chinese characters. */
+/** Width in Chinese characters. */
 const widthOf = (words: string) => [...words].reduce((sum, letter) => sum + (isWide(letter) ? 1 : 0.55), 0)
-/** Breaks a line where it gets too long; no line begins with a stop. */
+/** Wraps a line. No line begins with a punctuation mark. */
 function broken(line: string, most: number): string[] {
   const lines = ['']
   for (const piece of line.match(/[\w'’.,()=+−×÷?!:-]+ ?|./gu) ?? []) {
@@ -61,7 +61,7 @@ const book = ([subject, volume, version]: string[]): Picture =>
     ${icon({ 语文: 'scroll', 数学: 'abacus', 英语: 'input-latin-letters' }[subject]!, 150, '#fff', 170, 280)}${text(subject, 56, 110, 64, '#fff', 'font-weight="700"')}${text(volume, 58, 160, 28)}${text(version, 58, 440, 22, '#fff', 'opacity=".85"')}`,
   )
 
-/** Slides that stand as long as they are read, with a breath after each. */
+/** Creates a video from slides. Each is shown while its text is read aloud, with a short pause after it. */
 async function film(slides: Slide[], file: string, folder: string) {
   const part = (index: number, ending: string) => join(folder, `${index}.${ending}`)
   const isEnglish = slides[0].subject === '英语'
@@ -97,7 +97,7 @@ async function draw(address: string, what: Drawing) {
   await sharp(svg(picture)).webp({ quality: 82 }).toFile(file)
 }
 
-/** Slides, films and covers of the think tanks. What is there already stays. Needs espeak-ng and ffmpeg. */
+/** Creates slides, videos and covers for think tanks. Existing files are kept. Needs espeak-ng and ffmpeg. */
 export async function drawLessons() {
   parseThinkTanks()
   mkdirSync('public/seed/lessons', { recursive: true })

@@ -4,10 +4,10 @@ import { bust } from './faces'
 import { drawing, svg } from './shapes'
 
 const PORTRAITS = 10
-/** Beyond the seeded people, so that nobody living hangs over an altar. */
+/** Numbers above those of test users, so that nobody sees their own portrait on an altar. */
 const FIRST = 61
 
-/** The dead of the seeded halls, as old photographs show them: odd numbers are women, even ones men. */
+/** Portraits for memorial halls, as old photos. Odd numbers are women, even ones men. */
 export async function drawMemorials() {
   mkdirSync('public/seed/memorials', { recursive: true })
   for (let number = 1; number <= PORTRAITS; number++) {

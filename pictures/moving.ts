@@ -10,11 +10,11 @@ import { drawing, icon, svg, type Picture } from './shapes'
 interface Motion {
   frames?: number
   delay?: number
-  /** So long the first picture stays. */
+  /** How long the first frame is shown. */
   rest?: number
-  /** How large it is drawn. */
+  /** Scale of the drawing. */
   scale?: number
-  /** The picture at a moment from 0 to 1; 1 looks like 0. */
+  /** Returns the frame at a moment from 0 to 1. The frame at 1 has to match the one at 0. */
   at: (moment: number) => Picture
 }
 
@@ -40,7 +40,7 @@ const greets = (name: string, cloth: string): Motion => ({
   at: (moment) => standing(name, cloth, 0.8 + wave(moment) * 0.2),
 })
 
-/** With soft edges; what always moves has few pictures a second: a phone keeps cool beside it. */
+/** Animations with soft edges. Permanent ones have a low frame rate to save battery. */
 const quiet: Record<string, Motion> = {
   '/pages-pmz/static/baby/nan.webp': greets('boy-light', '#4c9bf5'),
   '/pages-pmz/static/baby/nv.webp': greets('girl-light', '#ff6494'),
@@ -49,10 +49,10 @@ const quiet: Record<string, Motion> = {
   '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 300, at: smoke },
 }
 
-/** Flames and smoke have no sharp edges: drawn small, each of their pictures costs less. */
+/** Flames and smoke have no sharp edges, so a lower resolution is enough. */
 const SOFT = 0.6
 
-/** Where a half-clear pixel is shown: a GIF knows only clear and solid ones. */
+/** Dither pattern for semi-transparent pixels, because GIFs only support transparent and opaque ones. */
 const GRID = [0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5]
 
 async function frame(picture: Picture): Promise<Uint8Array> {

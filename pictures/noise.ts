@@ -1,4 +1,4 @@
-/** Smooth noise in space, the same on every machine. */
+/** Smooth 3D noise, the same on every machine. */
 const shuffled = (() => {
   let seed = 20260401
   const random = () => (seed = (seed * 1103515245 + 12345) % 2147483648) / 2147483648
@@ -34,7 +34,7 @@ export function noise(x: number, y: number, z: number): number {
   )
 }
 
-/** Layers of ever finer noise, about -1 to 1. */
+/** Adds up several layers of noise with increasing detail. Returns about -1 to 1. */
 export function layered(x: number, y: number, z: number, layers: number): number {
   let [sum, weight, scale] = [0, 0.5, 1]
   for (let layer = 0; layer < layers; layer++) {
@@ -45,5 +45,5 @@ export function layered(x: number, y: number, z: number, layers: number): number
   return sum * 1.6
 }
 
-/** Near 1 along thin, winding lines. */
+/** Returns values near 1 along thin, winding lines. */
 export const ridged = (x: number, y: number, z: number) => 1 - Math.abs(layered(x, y, z, 4)) * 2

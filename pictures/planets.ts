@@ -4,26 +4,26 @@ import { blend, clamp, colour, onRamp, smooth, type Colour } from './colours'
 import { gif } from './gif'
 import { layered, ridged } from './noise'
 
-/** A place on the sphere: the height above the equator and the two other axes. */
+/** Returns the colour at a point on the sphere. */
 type Ground = (x: number, y: number, z: number) => Colour
 interface World {
   ground: Ground
-  /** The light that its air scatters. */
+  /** Colour of the atmosphere. */
   air: string
   ring?: [inner: string, outer: string]
 }
 
-/** Colours from low to high, spread over the noise's usual range. */
+/** Returns a colour scale, from low to high noise values. */
 const ramp = (...hexes: string[]) => {
   const colours = hexes.map(colour)
   return (height: number) => onRamp(colours, smooth(-0.55, 0.6, height))
 }
 const white = colour('#ffffff')
-/** The place itself, pushed aside by a current. */
+/** Noise that distorts the position. */
 const bent = (x: number, y: number, z: number, scale: number, strength: number) =>
   layered(x * scale + 31, y * scale, z * scale, 3) * strength
 
-/** Dorsena: warm seas, green coasts, white weather. */
+/** Dorsena: warm seas, green coasts, white clouds. */
 const seaRamp = ramp('#0a2a78', '#1450b4', '#2a86dc', '#5cc4e0')
 const landRamp = ramp('#1d7347', '#3b9a57', '#6cb565', '#b4c07a', '#ead9a4')
 const seas: Ground = (x, y, z) => {
@@ -36,7 +36,7 @@ const seas: Ground = (x, y, z) => {
   return blend(ground, white, cloud * 0.92)
 }
 
-/** Faroshi: the calm bands of a blue giant. */
+/** Faroshi: a blue gas giant with bands. */
 const blueBands = ramp('#182a5e', '#27437e', '#335491', '#5d86c6', '#a8c6ee', '#e9edf4', '#f0d7a6')
 const bands: Ground = (x, y, z) => {
   const wave = bent(x, y * 2, z, 2.2, 0.14)
@@ -44,7 +44,7 @@ const bands: Ground = (x, y, z) => {
   return blueBands(stripe + layered(x * 1.6, (y + wave) * 7, z * 1.6, 3) * 0.5 - 0.06)
 }
 
-/** Lunetta: slow rose storms that wind into each other. */
+/** Lunetta: pink storms. */
 const roses = ramp('#7c1650', '#c22577', '#ee459c', '#ff7fbd', '#ffb9da', '#fff0f6')
 const storms: Ground = (x, y, z) => {
   const first = bent(x, y, z, 1.5, 0.8)
@@ -52,7 +52,7 @@ const storms: Ground = (x, y, z) => {
   return roses(layered(x * 1.2 + second * 1.5, y * 2.4 + first * 0.5, z * 1.2 + second, 2) * 1.05 - 0.08)
 }
 
-/** Zuvira: cream and earthen belts with one current of jade. */
+/** Zuvira: cream and brown bands, one of them jade green. */
 const earths = ramp('#3f2510', '#7d532c', '#ab7843', '#d3a468', '#efd9ae', '#fbf1dc')
 const jades = ramp('#2f7d62', '#5fb08c', '#a9dcc0')
 const belts: Ground = (x, y, z) => {
@@ -62,7 +62,7 @@ const belts: Ground = (x, y, z) => {
   return blend(earths(stripe + 0.05), jades(stripe), current * 0.85)
 }
 
-/** Kelvaro: red rock, old craters and canyons under polar ice. */
+/** Kelvaro: red rock with craters and canyons, and polar ice. */
 const rocks = ramp('#4d1511', '#8d2a1d', '#c8442f', '#de6a43', '#ec9765', '#f7c592')
 const canyons: Ground = (x, y, z) => {
   const height = layered(x * 2 + 3, y * 2.5, z * 2, 3)
@@ -71,7 +71,7 @@ const canyons: Ground = (x, y, z) => {
   return blend(ground, colour('#fff4ec'), smooth(0.8, 0.87, Math.abs(y) + height * 0.16))
 }
 
-/** Pimzel: a turquoise playground with golden shoals and a ring to slide on. */
+/** Pimzel: turquoise water, golden sandbanks and a ring. */
 const waters = ramp('#0b6a80', '#1592a6', '#21b0c2', '#56d0d4', '#a5eee2', '#f6fbe2')
 const playground: Ground = (x, y, z) => {
   const drift = bent(x, y, z, 1.5, 0.7)
@@ -80,7 +80,7 @@ const playground: Ground = (x, y, z) => {
   return blend(waters(wave * 1.05), colour('#ffdf95'), gold * 0.8)
 }
 
-/** Novaru: silver ice, blue depths in its cracks, a little gold. */
+/** Novaru: silver ice with blue cracks and a little gold. */
 const ices = ramp('#6f8cc4', '#9db6e2', '#cbdaf4', '#eaf1fd', '#ffffff', '#fff4d6')
 const ice: Ground = (x, y, z) => {
   const drift = bent(x, y, z, 1.4, 0.5)
@@ -100,20 +100,20 @@ const worlds: Record<number, World> = {
   7: { ground: ice, air: '#e2efff' },
 }
 
-/** Rings take room, so that a ringed picture is larger. */
+/** Pictures of planets with a ring are larger. */
 const [SIDE, RINGED_SIDE] = [240, 290]
-/** Many small steps turn smoothly; fewer colours make room for them. */
+/** Many frames with few colours, for a smooth rotation. */
 const [FRAMES, DELAY, COLOURS] = [28, 100, 64]
-/** The ground repeats five times around, so a fifth of a turn ends where it began. */
+/** The surface repeats five times, so the animation can loop after a fifth of a turn. */
 const REPEATS = 5
 const PERIOD = (2 * Math.PI) / REPEATS
-/** A phone loads a planet at a glance. */
+/** Maximum file size, in bytes. */
 const MOST_BYTES = 300_000
 const LIGHT = [-0.52, -0.55, 0.65]
-/** Its dark side, and the night into which the edge fades, since a GIF knows no half-clear pixel. */
+/** Colour of the night side. The edge also fades to it, because GIFs have no semi-transparent pixels. */
 const NIGHT = colour('#10152c')
 
-/** The ground of one period, drawn flat, so that each frame only looks it up. */
+/** Draws the surface of one period as a flat map, so that frames only have to look up colours. */
 const MAP = { width: 480, height: 640 }
 function drawMap(ground: Ground): Float32Array {
   const map = new Float32Array(MAP.width * MAP.height * 3)
@@ -147,7 +147,7 @@ function drawFrame(world: World, map: Float32Array, turn: number, side: number):
     for (let column = 0; column < side; column++) {
       const px = (column + 0.5 - side / 2) / radius
       const py = (row + 0.5 - side / 2) / radius
-      // The axis leans a little.
+      // Tilt the axis a little.
       const [x, y] = [px * 0.95 - py * 0.31, px * 0.31 + py * 0.95]
       const distance = Math.hypot(x, y)
       let [shown, cover]: [Colour, number] = [NIGHT, 0]
@@ -180,16 +180,16 @@ function drawFrame(world: World, map: Float32Array, turn: number, side: number):
   return pixels
 }
 
-/** One planet standing still, at any size. */
+/** Draws a planet without animation, at any size. */
 export function planetPicture(file: number, side: number, turn = 0.6): Uint8Array {
   return drawFrame(worlds[file], drawMap(worlds[file].ground), turn, side)
 }
 
-/** Each planet as it begins to turn, there long before its animation, and sharp when it fills the screen. */
+/** Draws the first frame of each planet in high resolution. It is shown while the animation loads. */
 export async function drawStills() {
   for (const [file, world] of Object.entries(worlds)) {
     const side = world.ring ? 3 * RINGED_SIDE : 3 * SIDE
-    // Drawn larger, its edge becomes smooth.
+    // Draw it larger and scale it down for smooth edges.
     const raw = { width: 2 * side, height: 2 * side, channels: 4 as const }
     await sharp(planetPicture(Number(file), 2 * side, 0), { raw })
       .resize(side)

@@ -3,7 +3,7 @@ import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
-/** Business plans of projects, as PDF documents under public/seed/plans. Run it with tsx. */
+/** Creates PDF business plans of projects in public/seed/plans. Run it with tsx. */
 interface Plan {
   of: string
   name: string

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { drawing, svg, tone } from './shapes'
 
 type Hat = 'scarf' | 'tall' | 'knot' | 'woman'
-/** What each wears, with the colours of robe and ground and the length of the beard. */
+/** Clothing, robe colour, background and length of the beard. */
 const poets: Record<string, [hat: Hat, robe: string, ground: string, beard: number]> = {
   libai: ['knot', '#eef1f4', '#bcd3e6', 40],
   dufu: ['scarf', '#7a8791', '#e6dcc4', 56],
@@ -22,7 +22,7 @@ const poets: Record<string, [hat: Hat, robe: string, ground: string, beard: numb
   yangwanli: ['tall', '#5c9478', '#d4ead9', 40],
   lishangyin: ['scarf', '#3f6f78', '#cde3e3', 18],
 }
-/** The founders of surnames, in the same way. */
+/** The founders of surnames, in the same format. */
 const founders: typeof poets = {
   wangziqiao: ['knot', '#8fb3c9', '#e6eef3', 0],
   lilizhen: ['scarf', '#a98f5c', '#f1e6cc', 36],
@@ -68,7 +68,7 @@ function poet([hat, robe, ground, beard]: (typeof poets)[string]) {
   )
 }
 
-/** Portraits of poets and founders of whom no likeness is known: as they would have dressed. */
+/** Draws portraits of poets and founders in historical clothing. */
 export async function drawPoets() {
   for (const [folder, people] of Object.entries({ poets, founders })) {
     mkdirSync(`public/seed/${folder}`, { recursive: true })

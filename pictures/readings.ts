@@ -9,7 +9,7 @@ import { spoken, type Voice } from '../backend/seed/learning/spoken'
 
 const run = promisify(execFile)
 
-/** Characters of old verse and of names that a dictionary of today reads otherwise. */
+/** Correct pronunciation of characters in old verse and names. The library would use the modern one. */
 const READ_SO: Record<string, string> = {
   朝露: 'zhāo lù',
   老大徒: 'lǎo dà tú',
@@ -59,9 +59,9 @@ const READ_SO: Record<string, string> = {
   曾几: 'zēng jǐ',
 }
 
-/** Of Chinese the voice reads the sounds only, in Latin letters with the number of the tone. */
+/** Converts Chinese to pinyin with tone numbers, the input format of the voice. */
 async function soundsOf(text: string): Promise<string> {
-  // A tool for this alone: `npm install --no-save pinyin-pro`.
+  // Only used here, so install it first: `npm install --no-save pinyin-pro`.
   const library = 'pinyin-pro'
   const { customPinyin, pinyin } = await import(library)
   customPinyin(READ_SO)
@@ -70,7 +70,7 @@ async function soundsOf(text: string): Promise<string> {
 
 const PACE: Record<Voice, string> = { cmn: '150', 'en-gb': '135', 'en-us': '135' }
 
-/** Reads a text into a sound file that nothing has packed yet. */
+/** Reads a text aloud into a WAV file. */
 export async function speak(text: string, voice: Voice, wave: string) {
   const [name, said] = voice === 'cmn' ? ['cmn-latn-pinyin', await soundsOf(text)] : [voice, text]
   await run('espeak-ng', ['-v', name, '-s', PACE[voice], '-w', wave, said])
@@ -86,7 +86,7 @@ async function read(address: string, text: string, voice: Voice, folder: string)
   rmSync(wave)
 }
 
-/** Reads poems, words and sentences aloud. Needs espeak-ng and ffmpeg; what is there already stays. */
+/** Creates recordings of poems, words and sentences. Existing files are kept. Needs espeak-ng and ffmpeg. */
 export async function drawReadings() {
   parsePoems()
   parseWords()

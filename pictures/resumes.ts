@@ -3,7 +3,7 @@ import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
-/** Job seekers' attached résumés, as PDF documents under public/seed/resumes. Run it with tsx. */
+/** Creates PDF résumés of job seekers in public/seed/resumes. Run it with tsx. */
 interface Resume {
   of: string
   name: string

@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module'
 import { getIconData, iconToSVG } from '@iconify/utils'
 
-/** What lies under one name of the app, drawn from a few shapes so that all pictures look like one family. */
+/** An SVG drawing for an icon or picture of the app. */
 export interface Picture {
   width: number
   height: number
@@ -9,19 +9,19 @@ export interface Picture {
 }
 
 const require = createRequire(import.meta.url)
-/** Openly licensed, no attribution asked on screen: mingcute (Apache 2.0), ph (MIT), fluent-emoji (MIT). */
+/** Open licences: mingcute (Apache 2.0), ph (MIT), fluent-emoji (MIT). */
 const sets = Object.fromEntries(
   ['mingcute', 'ph', 'fluent-emoji'].map((set) => [set, require(`@iconify-json/${set}/icons.json`)]),
 )
 let drawn = 0
 
-/** One icon as an element of a larger drawing, in one colour where the set has none of its own. */
+/** Returns an icon as an SVG element. `colour` is used if the icon has no colours of its own. */
 export function icon(name: string, size: number, colour = '#333', x = 0, y = 0): string {
   const [set, own] = name.includes(':') ? name.split(':') : ['fluent-emoji', name]
   const data = getIconData(sets[set], own)
-  if (!data) throw new Error(`There is no icon ${name}`)
+  if (!data) throw new Error(`Unknown icon: ${name}`)
   const { attributes, body } = iconToSVG(data)
-  // Gradients are named inside each icon; two icons in one drawing must not share a name.
+  // Make gradient ids unique: several icons in one drawing may use the same.
   const apart = body.replace(/\b(id="|url\(#|href="#)/g, `$1i${++drawn}-`)
   return `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="${attributes.viewBox}" color="${colour}">${apart}</svg>`
 }
@@ -32,7 +32,7 @@ export const text = (words: string, x: number, y: number, size: number, fill = '
 const gradient = (id: string, from: string, to: string, upright = false) =>
   `<linearGradient id="${id}" x1="0" y1="0" x2="${upright ? 0 : 1}" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 
-/** A colour moved towards white (above 0) or black (below 0). */
+/** Makes a colour lighter (`by` above 0) or darker (below 0). */
 export function tone(hex: string, by: number): string {
   const to = by > 0 ? 255 : 0
   const parts = [1, 3, 5].map((at) => parseInt(hex.slice(at, at + 2), 16))
@@ -56,7 +56,7 @@ export const glyph = (name: string, colour: string, size = 96): Picture => ({
 
 export const emoji = (name: string, size = 160): Picture => ({ width: size, height: size, content: icon(name, size) })
 
-/** A white glyph on a soft square or disc. */
+/** A white icon on a coloured square or circle. */
 const on =
   (corner: number) =>
   (name: string, colour: string, size = 128) => ({
@@ -67,14 +67,14 @@ const on =
 export const tile = on(0.28)
 export const disc = on(0.5)
 
-/** The place of a picture that is still to come. */
+/** Placeholder for a missing picture. */
 export const slot = (name = 'add-line', width = 240, height = width): Picture => ({
   width,
   height,
   content: `<rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="20" fill="#f6f8fc" stroke="#cfd8e8" stroke-width="3" stroke-dasharray="12 9"/>${icon('mingcute:' + name, 76, '#9fb0cc', width / 2 - 38, height / 2 - 38)}`,
 })
 
-/** The top of a page: one colour with soft light that ends in the page's ground. */
+/** Header background that fades into the page's background. */
 export const backdrop = (colour: string, height = 520, ground = '#f5f6fa'): Picture => ({
   width: 750,
   height,
@@ -84,7 +84,7 @@ export const backdrop = (colour: string, height = 520, ground = '#f5f6fa'): Pict
   <path d="M0 ${height * 0.5}C180 ${height * 0.36} 320 ${height * 0.66} 750 ${height * 0.4}V${height}H0Z" fill="#fff" opacity=".12"/><rect width="750" height="${height}" fill="url(#f)"/>`,
 })
 
-/** The ground of a card that says where it leads: quiet where its words will stand. */
+/** Background of a link card. The area behind the text is plain. */
 export const banner = (name: string, colour: string, width = 344, height = 176): Picture => ({
   width: width * 2,
   height: height * 2,
@@ -93,14 +93,14 @@ export const banner = (name: string, colour: string, width = 344, height = 176):
   ${icon(name, height * 0.56, '', width - height * 0.62, height * 0.4)}</svg>`,
 })
 
-/** The ground of a button or badge, to be written on. */
+/** Background of a button or badge. */
 export const plate = (from: string, to: string, width: number, height: number, corner = height / 2): Picture => ({
   width,
   height,
   content: `<defs>${gradient('g', from, to, true)}</defs><rect width="${width}" height="${height}" rx="${corner}" fill="url(#g)"/><rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="${corner - 2}" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="2"/>`,
 })
 
-/** One side of an identity card, as an outline of what to photograph. */
+/** Outline of an identity card that shows which side to photograph. */
 export const identityCard = (side: 'face' | 'emblem'): Picture => ({
   width: 480,
   height: 304,
@@ -113,7 +113,7 @@ export const identityCard = (side: 'face' | 'emblem'): Picture => ({
   <circle cx="240" cy="152" r="42" fill="#408ef7"/>${icon('mingcute:camera-2-fill', 44, '#fff', 218, 130)}`,
 })
 
-/** A drawn arrow that leads the eye from a tip up to what it tells about. */
+/** A curved arrow that connects a hint with its target. */
 export const leading = (flip: '' | 'x' | 'y' | 'xy'): Picture => ({
   width: 156,
   height: 180,

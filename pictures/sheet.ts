@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 
-/** Lays pictures out side by side: `npx tsx pictures/sheet.ts OUT.png SIDE FILE…` */
+/** Combines pictures into a contact sheet: `npx tsx pictures/sheet.ts OUT.png SIDE FILE…` */
 const [out, size, ...files] = process.argv.slice(2)
 const side = Number(size)
 const columns = Math.ceil(Math.sqrt(files.length * 1.6))

@@ -6,7 +6,7 @@ import { planetPicture } from './planets'
 
 type Sky = [night: string, veil: string, light: string]
 
-/** Deep space in the mood of a planet. */
+/** Background colours for each planet. */
 const skies: Record<number, Sky> = {
   1: ['#050a1f', '#1b4f9c', '#4fc3b4'],
   2: ['#060a1e', '#2f4fa3', '#d2a865'],
@@ -17,7 +17,7 @@ const skies: Record<number, Sky> = {
   7: ['#070c22', '#4a66b0', '#cfdcff'],
 }
 
-/** Veils that wind through the night, brightest behind the planets, calm above and below where words stand. */
+/** Draws a nebula that is brightest behind the planets and dark behind texts. */
 function sky(colours: Sky, width: number, height: number, seed: number): Uint8Array {
   const [night, veil, light] = colours.map(colour)
   const pixels = new Uint8Array(width * height * 4)
@@ -60,7 +60,7 @@ export async function drawSkies() {
   }
 }
 
-/** The picture with which the app starts: all worlds in one sky. */
+/** Draws the splash screen: all planets in front of the night sky. */
 export async function drawBootPicture() {
   const [width, height] = [750, 1624]
   const places: [file: number, side: number, x: number, y: number][] = [
@@ -95,7 +95,7 @@ export async function drawBootPicture() {
     .toFile('public/static/boot.jpg')
 }
 
-/** A calm evening sky above a white card: login, registration, password reset. */
+/** Draws the background of the login pages: an evening sky above a white card. */
 export async function drawLoginPictures() {
   mkdirSync('public/static/login', { recursive: true })
   const [width, height] = [750, 1624]

@@ -9,9 +9,9 @@ import { barCode } from './bar-code'
 import { icon } from './shapes'
 
 const POEMS = 30
-/** So many letters of notes find room below a poem. */
+/** Maximum length of the notes below a poem, in characters. */
 const LETTERS = 150
-/** Of the contents, on a page. */
+/** Lines per page in the table of contents. */
 const LINES = 16
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
@@ -32,7 +32,7 @@ interface Chapter {
   html: string
 }
 function bound(name: string, note: string, picture: string, ink: string, code: string, chapters: Chapter[]): string {
-  // Cover and contents come before the first page that is counted.
+  // Cover and contents aren't counted in page numbers.
   const lines = chapters.map(({ title }, place) => `<p><span>${escaped(title)}</span><span>${place + 1}</span></p>`)
   const contents = Array.from(
     { length: Math.ceil(lines.length / LINES) },
@@ -75,7 +75,7 @@ const lessons = (title: string): Chapter[] =>
       })),
     )
 
-/** Textbooks as PDFs, with their covers, and the bar codes on their backs. Needs Chromium and the Noto CJK fonts. */
+/** Creates PDF textbooks, their covers and barcodes. Needs Chromium and the Noto CJK fonts. */
 export async function drawTextbooks() {
   mkdirSync('public/seed/textbooks', { recursive: true })
   const browser = await chromium.launch({ executablePath: chromiumPath() })
@@ -93,7 +93,7 @@ export async function drawTextbooks() {
           .filter(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)
           .map(({ textContent }) => textContent),
       )
-    if (full.length) throw new Error(`Too long for a page: ${full.join('\n')}`)
+    if (full.length) throw new Error(`Text too long for one page: ${full.join('\n')}`)
     writeFileSync(
       `public/seed/textbooks/${file}.pdf`,
       await page.pdf({ preferCSSPageSize: true, printBackground: true }),

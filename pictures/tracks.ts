@@ -6,13 +6,13 @@ import { writeSound, writeTune } from './tunes'
 type Voice = 'bells' | 'piano' | 'strings' | 'flute' | 'guitar' | 'whistle'
 type Drums = 'none' | 'soft' | 'march' | 'dance' | 'waltz'
 
-/** A piece of music to put under a film, put together from few words. */
+/** Parameters of a generated music track for videos. */
 interface Track {
-  /** Beats a minute. */
+  /** Beats per minute. */
   pace: number
-  /** Half tones above the low A. */
+  /** Semitones above the low A. */
   key: number
-  /** Steps of the scale on which a bar each is built. */
+  /** Chords by scale degree, one per bar. */
   chords: number[]
   melody: Voice
   ground: Voice
@@ -20,7 +20,7 @@ interface Track {
   isSad?: boolean
 }
 
-/** In the order of their files; what they are called stands where the films' music is offered. */
+/** In the order of their file names. Titles are in backend/seed/pmz/music.ts. */
 const tracks: Track[] = [
   { pace: 116, key: 3, chords: [0, 4, 5, 3], melody: 'whistle', ground: 'guitar', drums: 'soft' },
   { pace: 124, key: 5, chords: [0, 3, 4, 0], melody: 'bells', ground: 'guitar', drums: 'march' },
@@ -43,17 +43,17 @@ const tracks: Track[] = [
 ]
 
 const RATE = 32_000
-/** About so long, in whole phrases of four bars. */
+/** Approximate length in seconds. Tracks end after a full phrase of four bars. */
 const SECONDS = 26
 const LOW = 110
 const [MAJOR, MINOR] = [
   [0, 2, 4, 5, 7, 9, 11],
   [0, 2, 3, 5, 7, 8, 10],
 ]
-/** Melodies leave out the steps that rub against chords. */
+/** Scale degrees for melodies. The others would clash with the chords. */
 const SUNG = [0, 1, 2, 4, 5]
 
-/** Overtones by their strength, how they begin and how fast they fade. */
+/** Overtones with their volume, attack and decay. */
 const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: number; fade: number; sway?: number }> = {
   bells: {
     parts: [
@@ -122,7 +122,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
   const beat = 60 / pace
   const beats = drums === 'waltz' ? 3 : 4
   const bars = Math.max(2, Math.round(SECONDS / (beat * beats) / 4)) * 4
-  // What rings at the end goes on at the beginning: the track can go round.
+  // Notes that ring at the end continue at the beginning, so that the track can loop.
   const length = Math.round(bars * beats * beat * RATE)
   const sound = new Float32Array(length)
   const scale = isSad ? MINOR : MAJOR
@@ -162,7 +162,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
     }
   }
 
-  // Two bars of rhythm and a line that comes back with another end, as in a song.
+  // Repeat a rhythm of two bars and a melody with varying ends.
   const rhythm = Array.from(
     { length: beats * 4 },
     (_, half) => half % (beats * 2) === 0 || chance(seed * 13 + half) > 0.42,
@@ -184,7 +184,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
       const step = (bar % 2) * beats * 2 + half
       if (!rhythm[step] || (isBreath && half > 2)) continue
       const next = rhythm.slice(step + 1).findIndex(Boolean) + 1 || 2
-      // On the first beat of a bar the melody rests on the chord.
+      // The melody starts each bar with a note of the chord.
       place = half ? Math.min(9, Math.max(2, place + line[step] + (bar % 8 > 5 ? 1 : 0))) : 5 + (chord % 3)
       const sung = SUNG[place % 5] + 7 * Math.floor(place / 5)
       const nearest = tones.map((tone) => tone + 14).sort((a, b) => Math.abs(a - sung - 7) - Math.abs(b - sung - 7))[0]
@@ -201,7 +201,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
       if (drums === 'dance' || drums === 'march') hit(at + count + 0.5, 'tick', 0.28)
     }
   }
-  // A room around it.
+  // Add reverb.
   const [near, far] = [Math.round(RATE * 0.11), Math.round(RATE * 0.19)]
   const dry = sound.slice()
   for (let index = 0; index < length; index++)
@@ -209,7 +209,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
   return sound
 }
 
-/** Old songs that children sing, behind the tracks. */
+/** Melodies of children's songs. Their files come after the tracks. */
 const songs = ['star', 'brothers', 'bee', 'lamb', 'joy', 'jasmine', 'bells', 'cradle']
 
 export function drawTracks() {

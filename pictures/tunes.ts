@@ -4,10 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chance } from './scenes/land'
 
-/**
- * Short tunes on five tones, plucked: each has its pace, its lowest tone in Hz, its seed and how long its tones ring. They
- * accompany films (pictures/videos.ts, pictures/teaching/).
- */
+/** Short pentatonic melodies for videos and altars: pace, lowest tone in Hz, seed and decay. */
 const tunes: Record<string, [pace: number, root: number, seed: number, ring?: number]> = {
   'tune-01': [0.3, 262, 3],
   'tune-02': [0.24, 294, 11],
@@ -19,11 +16,11 @@ const tunes: Record<string, [pace: number, root: number, seed: number, ring?: nu
   'altar-02': [0.9, 165, 74, 3],
   'altar-03': [1.35, 131, 88, 4],
 }
-/** Those that are also heard without a film. */
+/** Melodies that are also saved as audio files. */
 const ALONE = ['tune-03', 'altar-01', 'altar-02', 'altar-03']
 /**
- * Old children's songs, each with the seconds of a beat, its lowest tone in Hz and its notes: 1 to 7, ' above and , below;
- * _ lasts half a beat, . one and a half, each - one more.
+ * Children's songs: seconds per beat, lowest tone in Hz, and notes. Notes are 1 to 7, with ' for the octave above and , for
+ * the one below. "_" is half a beat, "." one and a half, and each "-" adds a beat.
  */
 const songs: Record<string, [beat: number, root: number, notes: string]> = {
   star: [0.36, 330, '1 1 5 5 6 6 5- 4 4 3 3 2 2 1- 5 5 4 4 3 3 2- 5 5 4 4 3 3 2- 1 1 5 5 6 6 5- 4 4 3 3 2 2 1-'],
@@ -49,7 +46,7 @@ const SCALE = [0, 2, 4, 7, 9, 12, 14, 16]
 
 interface Note {
   at: number
-  /** Half tones above the root. */
+  /** Semitones above the root. */
   half: number
   long: number
 }
@@ -59,7 +56,7 @@ function notesOfTune(name: string, seconds: number): Note[] {
   const notes: Note[] = []
   let step = 2
   for (let beat = 0; beat * pace < seconds - 1.2 * ring; beat++) {
-    // A phrase of eight beats comes back, so that it is a tune and not a row of tones.
+    // Repeat phrases of eight beats, so that it sounds like a melody.
     const place = (beat % 8) + (Math.floor(beat / 16) % 2) * 8
     step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(chance(seed + place) * 4 - 2)))
     if (chance(seed + place * 3) > 0.18) notes.push({ at: beat * pace, half: SCALE[step], long: 1.1 * ring })
@@ -68,7 +65,7 @@ function notesOfTune(name: string, seconds: number): Note[] {
   return notes
 }
 
-/** Sung again and again; each second beat has its low tone. */
+/** Repeats a song, with a bass note on every second beat. */
 function notesOfSong(name: string, seconds: number): Note[] {
   const [pace, , written] = songs[name]
   const sung = written.split(' ')
@@ -84,7 +81,7 @@ function notesOfSong(name: string, seconds: number): Note[] {
   return notes
 }
 
-/** A tune or a song as a sound file, `seconds` long. */
+/** Creates an audio file with a melody or a song. `seconds` is its length. */
 export function writeTune(name: string, seconds: number): string {
   const isSong = name in songs
   const root = (isSong ? songs : tunes)[name][1]
@@ -105,7 +102,7 @@ export function writeTune(name: string, seconds: number): string {
   return writeSound(name, samples, RATE)
 }
 
-/** Samples as a sound file of one channel. */
+/** Saves samples as a mono WAV file. */
 export function writeSound(name: string, samples: Float32Array, rate: number): string {
   const bytes = Buffer.alloc(44 + samples.length * 2)
   bytes.write('RIFF', 0)

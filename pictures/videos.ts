@@ -23,7 +23,7 @@ const child = (name: string, colour: string, x: number, time: number, from: numb
 const person = (number: number, x: number, y: number, size: number) =>
   `<svg x="${x - size / 2}" y="${y}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number)}</svg>`
 
-/** An embroidered ball; its ribbons trail away from where it goes. */
+/** An embroidered ball with ribbons that trail behind it. */
 function embroideredBall(x: number, y: number, size: number, time: number, trail: number) {
   const ribbon = (index: number) => {
     const swing = sway(time, 5, index) * 16
@@ -37,7 +37,7 @@ function embroideredBall(x: number, y: number, size: number, time: number, trail
 const petals = (time: number, count: number) =>
   falling(time, count, (x, y, index) => at('cherry-blossom', x, y, 18 + chance(index) * 18, index * 50 + time * 30))
 
-/** She stands on her balcony; then the ball flies towards whoever looks. */
+/** A woman on a balcony throws the ball to the viewer. */
 const throwing: Film = {
   ground: country('rose', 37, 'water blossom'),
   seconds: 8,
@@ -63,7 +63,7 @@ const throwing: Film = {
     return `<rect x="60" y="180" width="420" height="400" fill="#fff3ea" opacity=".72"/>${person(11, 270, 236, 350)}${post(52)}${post(462)}<path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196L548 222H-8Z" fill="#5a4a5e"/><path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196" fill="none" stroke="#f0c27a" stroke-width="6"/><path d="M30 552h480v22H30zM30 636h480v26H30z" fill="#a93a3c"/>${lattice}${petals(time, 14)}${ball}`
   },
 }
-/** The ball comes down over him. Whether he gets it is told afterwards. */
+/** A man reaches for the ball. The result is shown later. */
 const reaching: Film = {
   ground: country('rose', 35, 'water bridge blossom'),
   seconds: 8,
@@ -76,7 +76,7 @@ const reaching: Film = {
 }
 
 const films: Record<string, Film> = {
-  // Balloons rise over a spring valley.
+  // Balloons above a spring landscape.
   '/seed/videos/01.mp4': {
     ground: country('spring', 20, 'field blossom'),
     seconds: 10,
@@ -92,7 +92,7 @@ const films: Record<string, Film> = {
         ),
       ) + at('teddy-bear', 270, 800 - Math.abs(sway(time, 4)) * 26, 210, sway(time, 4) * 6),
   },
-  // Two children dance.
+  // Two dancing children.
   '/seed/videos/02.mp4': {
     ground: country('summer', 21, 'village trees'),
     seconds: 10,
@@ -110,7 +110,7 @@ const films: Record<string, Film> = {
         ),
       ),
   },
-  // Under the sea.
+  // An underwater scene.
   '/seed/videos/03.mp4': {
     ground: country('night', 22, 'water'),
     seconds: 10,
@@ -135,7 +135,7 @@ const films: Record<string, Film> = {
       at('coral', 470, 910, 130) +
       at('spiral-shell', 290, 915, 90),
   },
-  // A rocket among the planets.
+  // A rocket between planets.
   '/seed/videos/04.mp4': {
     ground: country('night', 23, ''),
     seconds: 10,
@@ -152,7 +152,7 @@ const films: Record<string, Film> = {
       at('globe-showing-asia-australia', 120, 830 + time * 3, 150) +
       at('rocket', 290 + sway(time, 1.3) * 90, 520 - sway(time, 0.9) * 70, 220, sway(time, 1.3, 1.6) * 14),
   },
-  // Blossoms fall on a quiet lake.
+  // Blossoms falling on a lake.
   '/seed/videos/05.mp4': {
     ground: country('rose', 24, 'water bridge blossom'),
     seconds: 10,
@@ -160,7 +160,7 @@ const films: Record<string, Film> = {
     play: (time) =>
       falling(time, 24, (x, y, index) => at('cherry-blossom', x, y, 22 + chance(index) * 24, time * 40 + index * 50)),
   },
-  // Lanterns rise on a moonlit night.
+  // Lanterns in a moonlit night.
   '/seed/videos/06.mp4': {
     ground: country('night', 25, 'water pagoda boat'),
     seconds: 10,
@@ -219,7 +219,7 @@ async function shoot(path: string, { ground, seconds, cover = 1, tune, play }: F
       .composite([{ input: svg(drawing(WIDTH, HEIGHT, play(time))) }])
       .removeAlpha()
   const pictures = `-f rawvideo -pix_fmt rgb24 -s ${WIDTH}x${HEIGHT} -r ${RATE} -i -`.split(' ')
-  // What comes first is small, so that it moves at once on a slow line.
+  // Keep the beginning of the file small, so that it plays immediately on slow connections.
   const coding =
     '-c:v libx264 -profile:v main -preset slow -tune animation -crf 28 -maxrate 500k -bufsize 500k -pix_fmt yuv420p -c:a aac -b:a 40k -shortest -movflags +faststart'
   const camera = spawn(
@@ -244,7 +244,7 @@ async function shoot(path: string, { ground, seconds, cover = 1, tune, play }: F
   }
 }
 
-/** Draws every film, or only those whose path contains a word. */
+/** Creates all videos, or only those whose path contains `word`. */
 export async function drawVideos(word = '') {
   const wanted = Object.entries(films).filter(([path]) => path.includes(word))
   const drawNext = async () => {

@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { drawing, svg, tone } from './shapes'
 
-/** Titles of the planets and their glow, by the number of their pictures. */
+/** Titles and glow colours of the planets, by the number of their picture. */
 const titles: Record<number, [title: string, glow: string]> = {
   1: ['Dorsena', '#5fc4ff'],
   2: ['Faroshi', '#6f93ff'],
@@ -30,7 +30,7 @@ export async function drawTitles() {
   }
 }
 
-/** Twelve frames of sparks that a swelling planet throws off around its edge, each with its own moment. */
+/** Draws twelve frames of sparks around a growing planet. */
 export async function drawSparkles() {
   const folder = 'public/static/animation/images'
   mkdirSync(folder, { recursive: true })

@@ -102,7 +102,7 @@ export async function feedOfVideos(
     const pager = document.querySelector('.video-pager')!
     return Math.round(pager.scrollTop / pager.clientHeight)
   })
-  if (reached < FEW + 0.95 * FLICKS) throw new Error(`${FLICKS} flicks led from video ${FEW} to ${reached}`)
+  if (reached < FEW + 0.95 * FLICKS) throw new Error(`${FLICKS} flicks only led from video ${FEW} to ${reached}`)
 
   const many = await heapAt(MANY)
   return [

@@ -187,7 +187,7 @@ const apart = (name: string) =>
     })
     run.on('close', (code) => {
       if (code) process.exitCode = 1
-      if (code) console.log(`${name}: could not be measured`)
+      if (code) console.log(`${name}: measurement failed`)
       resolve()
     })
   })

@@ -23,11 +23,11 @@ export function provideBrowsers() {
       stdio: ['ignore', 'ignore', 'inherit'],
     })
   } else if (!chromiumPath()) {
-    console.error('The browser journeys need Chromium: install it, or name it in the setting CHROMIUM.')
+    console.error('The browser tests need Chromium. Install it, or set CHROMIUM to its path.')
     process.exit(1)
   } else {
     console.log(
-      'Journeys in the engine of iPhones are left out: they need WebKitWebDriver (webkit2gtk-driver) and Xvfb.',
+      'Skipping the tests in WebKit, the engine of iPhones. They need WebKitWebDriver (webkit2gtk-driver) and Xvfb.',
     )
   }
 }

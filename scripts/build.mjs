@@ -29,7 +29,7 @@ if (!existsSync(MARK) || readFileSync(MARK, 'utf8') !== sources) {
   const env = { ...process.env, NODE_ENV: 'production' }
   const { status } = spawnSync('npx vite build --logLevel warn', { shell: true, stdio: 'inherit', env })
   if (status !== 0) {
-    console.error('The app could not be built.')
+    console.error('The build failed.')
     process.exit(1)
   }
   writeFileSync(MARK, sources)

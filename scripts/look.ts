@@ -85,7 +85,7 @@ async function takePictures(waiting: [number, string][]) {
     // If the page has redirected since then, take a picture of the new one.
     const [screen, pale] = await look().catch(() => phone.waitForTimeout(wait).then(look))
     const opened = new URL(phone.url()).hash.slice(1)
-    if (opened.split('?')[0] !== address.split('?')[0]) complaints.add(`${path}: led to ${opened}`)
+    if (opened.split('?')[0] !== address.split('?')[0]) complaints.add(`${path}: redirected to ${opened}`)
     const picture = await sharp(screen).resize(WIDTH).toBuffer()
     for (const { text, place, ratio, colours } of pale)
       complaints.add(`${path}: ${ratio}:1 ${colours} "${text}" ${place}`)
@@ -106,4 +106,4 @@ const sheet = {
 }
 await sharp({ create: sheet }).composite(tiles).png().toFile(out)
 complaints.forEach((line) => console.log(line))
-console.log(`${paths.length} pages on ${out}`)
+console.log(`${paths.length} pages in ${out}`)

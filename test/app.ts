@@ -14,10 +14,10 @@ export { withLateFrames, withLostAnswers, withOtherForms, withoutNetwork, withRe
 let started: Promise<unknown> | undefined
 let callers: ReturnType<typeof callersOf>
 
-/** Who else uses the app now: `const zhou = await others().logIn(4)`. */
+/** Other users of the app at the same time: `const zhou = await others().logIn(4)`. */
 export const others = () => callers
 
-/** Lets everything happen that waits for nothing but the clock, then the given time. */
+/** Waits until all pending work is done, advances the clock by `ms`, and waits again. */
 export async function pass(ms = 0) {
   await settle()
   await vi.advanceTimersByTimeAsync(ms)
@@ -33,8 +33,8 @@ async function quiet() {
 }
 
 /**
- * Opens a page as the app opens it: `await openApp('/pages/user/userInfo', { as: 1 })`. `as` counts the seeded people
- * from 1; without it a guest opens the page. `at` is another backend than the local ones, for the whole file.
+ * Opens a page as the app would: `await openApp('/pages/user/userInfo', { as: 1 })`. `as` is the number of a test user,
+ * from 1; without it, the user is a guest. `at` replaces the local backends for the whole test file.
  */
 export async function openApp(url: string, { as, query, at }: { as?: number; query?: Query; at?: FarEnd } = {}) {
   vi.useFakeTimers({
@@ -72,7 +72,7 @@ const shown = (element: Element): boolean => {
   }
   return true
 }
-/** What can be read on the screen now. */
+/** Returns all visible text. */
 export const screenText = () =>
   [...document.querySelectorAll('.page, .van-toast, .van-dialog, .van-popup, .van-notify')]
     .filter(shown)
@@ -85,18 +85,18 @@ const last = <T>(elements: T[], what: string): T => {
   return found
 }
 
-/** Taps the button, row or other element that carries this text or label. */
+/** Taps the element with this text or label. */
 export async function tap(text: string) {
   const named = [...document.querySelectorAll<HTMLElement>('body *')].filter(
     (element) =>
       shown(element) && (element.textContent?.trim() === text || element.getAttribute('aria-label') === text),
   )
   last(named, `“${text}”`).click()
-  // Nobody taps twice within half a second by intention.
+  // The app ignores a second tap within half a second.
   await pass(500)
 }
 
-/** The field with this placeholder or label, whether it counts letters or not. */
+/** Finds a field by placeholder or label. Ignores a character counter in the label. */
 function fieldOf(name: string): HTMLInputElement {
   const labelOf = (field: HTMLInputElement) =>
     field
@@ -109,10 +109,9 @@ function fieldOf(name: string): HTMLInputElement {
     `field “${name}”`,
   )
 }
-/** What stands in it. */
 export const valueOf = (field: string) => fieldOf(field).value
 
-/** Types into a field, or chooses where it opens a wheel. */
+/** Types into a field, or selects an option if it opens a picker. */
 export async function type(field: string, text: string) {
   const input = fieldOf(field)
   if (input.readOnly) {

@@ -7,7 +7,7 @@ import { globalClickGuardMixin } from '@/common/taps'
 import type { PageOptions } from '@/platform/navigation'
 import { pass } from './app'
 
-/** Shows a block on a page of its own, where `tap`, `type` and `screenText` find it. */
+/** Shows a component on its own page. `tap`, `type` and `screenText` work there, too. */
 export async function openBlock(block: Component, props: object = {}, options: PageOptions = {}) {
   vi.useFakeTimers({
     toFake: [
@@ -15,13 +15,13 @@ export async function openBlock(block: Component, props: object = {}, options: P
       'clearTimeout',
       'setInterval',
       'clearInterval',
-      // Without it what closes slowly would be gone sooner or later, as the machine has time.
+      // Otherwise closing animations would depend on the speed of the machine.
       'requestAnimationFrame',
       'cancelAnimationFrame',
       'Date',
     ],
   })
-  // Toasts have one place for all tests: without it the next would stand nowhere.
+  // All tests share one element for toasts, so keep it.
   closeToast()
   document.body.replaceChildren(...document.querySelectorAll('body > .van-toast'))
   const page = document.body.appendChild(document.createElement('div'))

@@ -1,4 +1,4 @@
-/** The same numbers for the same seed. */
+/** Random numbers that are the same for the same seed. */
 export function dice(seed: number) {
   const roll = () => {
     seed = (seed + 0x6d2b79f5) | 0

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** A phone that keeps files, and has this one from the network or its own shelf. */
+/** Simulates a file cache that contains this file, and a network that returns it. */
 export function keepFiles(address: string, file: Response) {
   const match = async (asked: string) => (asked === address ? file : undefined)
   vi.stubGlobal('caches', { open: async () => ({ put: async () => {}, delete: async () => true, match }) })
@@ -9,14 +9,14 @@ export function keepFiles(address: string, file: Response) {
   vi.stubGlobal('fetch', async (...call: Parameters<typeof fetch>) => (call[0] === address ? file : fetch(...call)))
 }
 
-/** An upload is over, and this has come back. */
+/** Completes an upload with this response. */
 export function answerUpload(upload: XMLHttpRequest, responseText: string) {
   Object.assign(upload, { status: 200, responseText })
   upload.onload!(new ProgressEvent('load'))
 }
 
-/** As a film begins: that much the storages look at. */
+/** Beginning of an MP4 file. The file server only checks these bytes. */
 const FILM = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
-/** The same with a film. */
+/** Same as `keepFiles`, with a video. */
 export const keepFilm = (address: string) =>
   keepFiles(address, { ok: true, blob: async () => new Blob([FILM]) } as Response)

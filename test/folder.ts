@@ -4,9 +4,9 @@ import { join } from 'node:path'
 
 const NAME = 'novaru-tests-'
 
-/** Whatever the tests and their browsers write lies in one folder, and goes with it. */
+/** Puts all temporary files into one folder and deletes it after the tests. */
 export function setup() {
-  // Each project of the run asks for it.
+  // Called once for each project.
   if (tmpdir().includes(NAME)) return
   const folder = mkdtempSync(join(tmpdir(), NAME))
   process.env.TMPDIR = folder

@@ -1,15 +1,15 @@
 import { beforeEach, vi } from 'vitest'
 
 /**
- * Test files that run one after the other share a process and the packages in it: to load those anew would take longer
- * than the tests. Novaru's own code each file gets anew.
+ * Test files share a process and its packages, because loading them again would take longer than the tests. Novaru's
+ * own modules are loaded again for each file.
  */
 vi.useRealTimers()
 vi.unstubAllGlobals()
 vi.unstubAllEnvs()
 vi.resetModules()
 
-/** Ten in the morning in Beijing: what is counted by the day must not depend on when somebody runs the tests. */
+/** 10:00 in Beijing, so that results don't depend on the time of day. */
 const startOfTest = () => void vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-23T02:00:00Z') })
 startOfTest()
 beforeEach(() => {

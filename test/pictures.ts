@@ -1,10 +1,10 @@
 import { vi } from 'vitest'
 import { pass, screenText, tap } from './app'
 
-/** As a photo begins: that much the backends look at. */
+/** Beginning of a JPEG file. The backends only check these bytes. */
 const PHOTO = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])
 
-/** Whatever asks for a picture meanwhile gets this one. */
+/** Selects this picture in all file dialogs while `work` runs. */
 export async function withPicture(work: () => Promise<void>, picture: BlobPart = PHOTO) {
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File([picture], 'card.jpg')] })
@@ -15,7 +15,7 @@ export async function withPicture(work: () => Promise<void>, picture: BlobPart =
   choose.mockRestore()
 }
 
-/** Chooses the same picture for every empty place. */
+/** Adds the same picture to all empty picture fields. */
 export const addPictures = () =>
   withPicture(async () => {
     const places = document.querySelectorAll<HTMLElement>('[aria-label^="添加"]')

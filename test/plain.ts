@@ -1,11 +1,11 @@
 import type { FarEnd } from './world'
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- what the app sends differs from path to path
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the data differs for each path
 type Sent = Record<string, any>
 interface Plain {
-  /** By method and path below "/vaxi-api/": what is returned is the `data` of a success, a `Response` the whole answer. */
+  /** By method and path below "/vaxi-api/". Return the `data` of a successful response, or a whole `Response`. */
   paths: Record<string, (sent: Sent) => unknown>
-  /** By path, "*" for each changing part. The first frames go out when it opens, others with `send`. */
+  /** By path, with "*" for variable parts. Called when the websocket opens. Use `send` for frames at any time. */
   sockets?: Record<string, (send: (frame: unknown) => void) => (frame: Sent) => void>
 }
 
@@ -28,9 +28,9 @@ async function sentWith(request: Request): Promise<Sent> {
 }
 
 /**
- * A backend that is not ours: it does what a test gives it and nothing more, so pages show whether they lean on what only
- * the local ones do. Write ids as numbers, leave out what may be missing, and answer nothing that the app made up.
- * `openApp(url, { as: 1, at: plain({ paths }) })`
+ * Simulates another backend that only has the given paths and websockets. Tests use it to check that pages don't rely
+ * on details of the local backends. Use numbers as ids, leave out optional fields, and don't return what the app itself
+ * has sent. `openApp(url, { as: 1, at: plain({ paths }) })`
  */
 export function plain({ paths, sockets = {} }: Plain): FarEnd {
   const known = { ...always, ...paths }
@@ -42,7 +42,7 @@ export function plain({ paths, sockets = {} }: Plain): FarEnd {
       const data = await answer(await sentWith(request))
       if (data instanceof Response) return data
       const code = /^(vj|qpapi|lnqapi|pmz)\//.test(path) ? 200 : 0
-      // The words that it has for every answer.
+      // Same message for all responses.
       return Response.json({ code, msg: 'success', message: 'success', data })
     },
     connect(path, _token, _device, peer) {

@@ -2,17 +2,17 @@ import { phoneOf } from '../backend/seed/people'
 import { tables } from '../backend/shared/store'
 
 export type Row = Record<string, unknown>
-/** What the local backends hold. */
+/** Returns a table of the local backends. */
 export const table = (name: string) => tables.get(name)!
 export const rows = (name: string) => table(name).find() as unknown as Row[]
-/** The first record of somebody that fits. They are counted from 1. */
+/** Returns the first matching record of a test user. `as` is their number, from 1. */
 export function of(as: number, name: string, fits: (row: Row) => unknown = () => true) {
   const person = rows('people').find(({ phone }) => phone === phoneOf(as - 1))!
   return name === 'people' ? person : rows(name).find((row) => row.personId === person.id && fits(row))!
 }
 export const idOf = (...wanted: Parameters<typeof of>) => String(of(...wanted).id)
 
-/** The first call that changes something arrives, and its answer doesn't. */
+/** Loses the response to the first request that changes data. */
 export async function withLostChange(work: () => Promise<void>) {
   const { fetch } = globalThis
   const last = () => rows('deeds').at(-1)?.id

@@ -1,4 +1,4 @@
-/** Work outside the page, such as a request or a cipher, that a test has to wait for. */
+/** Pending requests and cryptographic operations that tests have to wait for. */
 export const running = new Set<Promise<unknown>>()
 
 export function follow<T>(work: Promise<T>): Promise<T> {

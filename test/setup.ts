@@ -5,7 +5,7 @@ import { afterAll, vi } from 'vitest'
 import type { App } from 'vue'
 import { follow } from './running'
 
-/** The window is shared, too: what a test file leaves in it, the next one takes away. */
+/** Test files share the window, so undo the changes of the previous file. */
 const shared = window as typeof window & { left?: (() => void)[] }
 shared.left?.forEach((undo) => undo())
 const left: (() => void)[] = (shared.left = [])
@@ -22,7 +22,7 @@ for (const target of [window, document]) {
   left.push(() => own(target, { addEventListener }))
   own(target, {
     addEventListener(...[event, listener, options]: Parameters<Window['addEventListener']>) {
-      // A page that has gone took its own away, and isn't kept for this.
+      // Weak reference, so that closed pages can be garbage collected.
       const kept = new WeakRef(listener)
       left.push(() => target.removeEventListener(event, kept.deref()!, options))
       addEventListener.call(target, event, listener, options)
@@ -30,25 +30,25 @@ for (const target of [window, document]) {
   })
 }
 
-/** Packages are shared, too: what they remember of a page holds all of its code, and the process would grow by it. */
+/** Packages are shared, too. Clear their references to pages, or memory would grow with each test file. */
 afterAll(() => {
   for (const place of document.querySelectorAll<Element & { __vue_app__?: App }>('*')) place.__vue_app__?.unmount()
-  // Each page that was searched by selectors.
+  // jsdom's cache of selectors.
   const inside = Object.getOwnPropertySymbols(document).find(({ description }) => description === 'impl')!
   const { _nwsapi, _nwsapiDontThrow } = Reflect.get(document, inside)
   for (const selectors of [_nwsapi, _nwsapiDontThrow]) selectors?.configure({}, true)
-  // Each frame that a page showed.
+  // jsdom's list of frames.
   Reflect.get(document.defaultView!, '_currentOriginData').windowsInSameOrigin.length = 1
-  // What pages still waited for: a cookie remembers its time, and with it the clock.
+  // Pending timers keep a reference to the fake clock.
   vi.clearAllTimers()
-  // Each mock: only what resets them all gets at the list.
+  // Vitest's list of mocks. It isn't exported, so clear it while `resetAllMocks` iterates over it.
   const { forEach } = Set.prototype
   Set.prototype.forEach = Set.prototype.clear
   vi.resetAllMocks()
   own(Set.prototype, { forEach })
 })
 
-/** What jsdom lacks of a browser. */
+/** Browser features that jsdom lacks. */
 const ciphers = webcrypto.subtle
 const subtle = new Proxy(ciphers, {
   get:
@@ -68,7 +68,7 @@ own(globalThis, {
   indexedDB: new IDBFactory(),
   ResizeObserver: Quiet,
   IntersectionObserver: Quiet,
-  // Node's own keeps all who ever listened.
+  // Node's version never releases its listeners.
   PerformanceObserver: Quiet,
 })
 own(URL, { createObjectURL: () => 'blob:', revokeObjectURL() {} })
@@ -81,9 +81,9 @@ own(window, {
   },
 })
 const coords = { latitude: 31.3009, longitude: 120.5811 }
-/** The phone lies in Suzhou. */
+/** Suzhou. */
 own(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })
-// Without the last word Vue keeps all that happens, for tools that may come yet.
+// "jsdom" in the user agent stops Vue from recording events for its developer tools.
 own(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile jsdom' })
 own(HTMLElement.prototype, { scrollIntoView() {} })
 own(HTMLMediaElement.prototype, { async play() {}, pause() {} })

@@ -13,29 +13,29 @@ let rewriting = false
 let late = 0
 const sockets = new Set<WebSocket>()
 
-/** The phone has no network while this is done. */
+/** Simulates a phone without a network while `work` runs. */
 export async function withoutNetwork(work: () => Promise<void>) {
   offline = true
   sockets.forEach((socket) => socket.close())
   await work().finally(() => (offline = false))
 }
 
-/** The backends refuse whatever is asked while this is done, in the words of one that has broken down. */
+/** All requests fail with an error message from the backend while `work` runs. */
 export async function withRefusals(work: () => Promise<void>) {
   refusing = true
   await work().finally(() => (refusing = false))
 }
 const BROKEN = { code: 500, msg: '系统异常，请稍后重试', message: '系统异常，请稍后重试' }
 
-/** The backends do what they are asked while this is done, and no answer arrives. */
+/** Requests are processed, but their responses are lost while `work` runs. */
 export async function withLostAnswers(work: () => Promise<void>) {
   losing = true
   await work().finally(() => (losing = false))
 }
 
 /**
- * The backends write ids as numbers, other numbers as texts, a missing name or place as "null", and nothing else that is
- * empty, while this is done.
+ * Changes the format of responses while `work` runs: ids are numbers, other numbers strings, missing names and places
+ * "null", and other empty fields are left out.
  */
 export async function withOtherForms(work: () => Promise<void>) {
   rewriting = true
@@ -49,19 +49,19 @@ const otherForm = (text: string) =>
     .replace(/"(?!code")\w+":(null|\[\]|""),/g, '')
     .replace(/,?"\w+":(null|\[\]|"")(?=\})/g, '')
 
-/** What comes over sockets takes so many ms longer while this is done. */
+/** Delays websocket frames by `ms` while `work` runs. */
 export async function withLateFrames(ms: number, work: () => Promise<void>) {
   late = ms
   await work().finally(() => (late = 0))
 }
 
-/** What the app can reach. */
+/** A backend, as the app can reach it. */
 export type FarEnd = Pick<Backend, 'fetch' | 'connect'>
 const localBackend = () => createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
 
-/** The backends in the test's own process, behind the browser's own ways to reach them. */
+/** Runs the backends in the test process and connects them to `fetch`, `WebSocket` and `XMLHttpRequest`. */
 export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
-  /** Kept by the browser, and hidden from scripts. */
+  /** Session cookie, which scripts can't read. */
   let session = ''
   const cookies = () => `${document.cookie}; ${session}`
 
@@ -71,7 +71,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     const request = new Request(new URL(String(input), location.href), { ...init, signal: undefined })
     request.headers.set('cookie', cookies())
     const { pathname } = new URL(request.url)
-    // Pictures and sounds are not part of a test.
+    // Tests load no pictures and recordings.
     if (!/^\/(vaxi-api\/|phone\/|uploads\/films)/.test(pathname)) return new Response(null, { status: 404 })
     if (refusing) return Response.json(BROKEN)
     const answer = await follow(Promise.resolve(backend.fetch(request)))
@@ -121,7 +121,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
   }
   vi.stubGlobal('WebSocket', NearSocket)
 
-  /** Uploads report their progress through this older way. */
+  /** Uploads use XMLHttpRequest because it reports progress. */
   class NearUpload {
     upload: { onprogress?: (event: object) => void } = {}
     status = 0

@@ -17,7 +17,7 @@ export function noteWatched(personId: string, videoId: string) {
   watched.add({ ...view, first })
 }
 
-/** Who has watched a video to where they swiped on. The one with which a feed opens is told in no other way. */
+/** Who has watched a video until they swiped on or closed the page. A feed's first video isn't in the history. */
 export const videoReaders = marks('children video reader')
 
 const feeds = profiles('children_feeds', { began: 0 })

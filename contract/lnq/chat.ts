@@ -33,7 +33,7 @@ export interface Friend {
   type?: number | null
   /** "1" member, "2" emotion teacher. */
   userType?: '1' | '2' | null
-  /** Only set for emotion teacheres. */
+  /** Only set for emotion teachers. */
   teacherId?: Id | null
   lastMessage?: string | null
   /** Formatted for display. Used if `sendTime` is 0. */

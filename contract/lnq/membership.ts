@@ -42,9 +42,9 @@ export interface Membership {
 export interface MemberRights {
   /** Number of users that a search returns. */
   userNum?: number | null
-  /** 1 if the user may contact ordinary emotion teacheres. */
+  /** 1 if the user may contact ordinary emotion teachers. */
   teacher?: number | string | null
-  /** 1 if the user may contact gold emotion teacheres. */
+  /** 1 if the user may contact gold emotion teachers. */
   goldTeacher?: number | string | null
 }
 

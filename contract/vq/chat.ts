@@ -119,7 +119,7 @@ export interface ServicesChatListEntry {
   /** 2 if there are unread messages. */
   isRead: 1 | 2
   notReadNum?: number | null
-  /** 1 new messages, 2 conversations started by the user. Only used in lists for job seekers. */
+  /** 1 if the other user started the conversation, 2 if the user did. Only used in lists for job seekers. */
   tag?: 1 | 2 | null
 }
 

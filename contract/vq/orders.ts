@@ -154,7 +154,7 @@ declare module 'contract' {
     }
     /** `type`: 0 called by a customer, 1 by a master. */
     'GET waiterOrder/detailWaiterOrder': { ask: { orderId: Id; type: 0 | 1 }; answer: OrderDetail | null }
-    /** Cancels an order. Customers can do it until the work has begun. */
+    /** Cancels an order that is open, or taken by a master who hasn't unlocked the phone number. */
     'POST waiterOrder/deleteWaiterOrder': { ask: { orderId: Id; cancelType: 1 }; answer: null }
     /** Customers send 1 or 3. Masters and companies send 2. */
     'POST member/offlinePaymentApplication': {

@@ -4,7 +4,7 @@ import type { Id } from '../values'
 export interface ResumePrivacy {
   /** Whether only recruiters can see it to whom the job seeker has written. */
   isPrivate: boolean
-  /** Whether other users see only the surname with "先生" or "女士". */
+  /** Whether recruiters see the full name. Otherwise they see the surname with "先生" or "女士". */
   isShowName?: boolean | null
   /** Whether training companies can't see it. Missing if the backend doesn't support it. */
   isNoTraining?: boolean | null

@@ -119,7 +119,7 @@ type Registered<Form extends Registration> = Maybe<Omit<Form, keyof ProviderCard
   sex?: '男' | '女' | null
 }
 
-/** Profile of a doctor or folk doctor. Only they see all fields themselves. */
+/** Profile of a doctor or folk doctor. Other users get only some of the registered fields. */
 export type ProviderProfile = ProviderCard &
   Registered<DoctorRegistration> &
   Maybe<FamousDoctor> & {

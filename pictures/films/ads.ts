@@ -3,21 +3,21 @@ import { many } from '../scenes/land'
 import { text } from '../shapes'
 import { at, faded, lines, mix, night, over, plain, pop, put, room, scenes, sway, words, type Film } from './stage'
 
-/** Who advertises, and what for: the last thing that stays in mind. */
+/** Brand and slogan, shown at the end. */
 function card(time: number, brand: string, promise: string, colour: string, fill?: string, edge?: string): string {
   const plate = `<rect x="-150" y="-38" width="300" height="76" rx="38" fill="${colour}"/>${text(brand, 0, 14, 38, '#fff', 'text-anchor="middle" font-weight="700" letter-spacing="3"')}`
   return put(plate, 270, 300, pop(time, 0.1)) + faded(words(promise, 210, 44, fill, edge), over(time, 0.4, 0.9))
 }
 
-/** A child of some size, with its feet on the floor. */
+/** A child with its feet on the floor. */
 const child = (name: string, cloth: string, x: number, size: number, time: number) =>
   put(standing(name, cloth, (1 + sway(time, 4)) / 2).content, x - 200 * size, 806 - 620 * size, size)
 
-/** A table top on two legs; what stands on it goes up with it. */
+/** A height-adjustable desk. */
 const desk = (high: number) =>
   `<path d="M270 ${800 - high}V800M470 ${800 - high}V800" stroke="#c98f56" stroke-width="20" stroke-linecap="round"/><path d="M244 800H296M444 800H496" stroke="#a8733f" stroke-width="14" stroke-linecap="round"/><rect x="226" y="${780 - high}" width="290" height="28" rx="12" fill="#e9b77d"/>${at('books', 450, 740 - high, 84)}${at('crayon', 300, 758 - high, 50, 30)}`
 
-/** Words on a dark ground, and their edge. */
+/** Text and outline colour for dark backgrounds. */
 const PALE = ['#fff8e2', '#2b3670'] as const
 const PAGES: [thing: string, line: string, colour: string][] = [
   ['ewe', '摸一摸，小羊软软的', '#cdebc4'],

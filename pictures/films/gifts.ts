@@ -13,7 +13,7 @@ const smoke = (x: number, y: number, time: number) =>
     return `<circle cx="${x + drift}" cy="${y + age * 210}" r="${16 + age * 38}" fill="${age < 0.25 ? '#ffd27a' : '#e9eefc'}" opacity="${(0.75 * (1 - age)).toFixed(2)}"/>`
   })
 
-/** The two greatest fill the screen. */
+/** Full-screen videos for the two most expensive gifts. */
 export const greatGifts: Record<string, Film> = {
   15: {
     ground: `${country('dusk', 24, 'water')}<rect width="540" height="960" fill="#2b2463" opacity=".72"/>`,
@@ -53,7 +53,7 @@ export const greatGifts: Record<string, Film> = {
         `<circle cx="${chance(index) * 540}" cy="${(chance(index * 3) * 960 + flown ** 2 * (20 + (index % 4) * 26)) % 960}" r="${1 + chance(index * 5) * 2.2}" fill="#fff" opacity="${(0.4 + chance(index * 7) * 0.6).toFixed(2)}"/>`
       const star = (index: number) =>
         at('glowing-star', 60 + chance(index * 11) * 420, ((flown * 260 + index * 170) % 1100) - 70, 34, time * 60)
-      // The icon flies to the upper right; here it goes straight up.
+      // The icon points to the upper right, so turn it.
       const rocket = at('rocket', 270, y, 270, -45)
       return `${many(110, sky)}${at('full-moon', 410, 190 + flown * 16, 150)}${at('ringed-planet', 120, 330 + flown * 30, 150, -10)}${at('globe-showing-asia-australia', 270, 1010 + flown ** 2 * 14, 560)}${many(6, star)}${smoke(270, y + 130, time)}${rocket}`
     },

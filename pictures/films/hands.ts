@@ -24,7 +24,7 @@ import {
 const shape = (points: Point[], fill: string, more = '') =>
   `<path d="M${joined(points)}Z" fill="${fill}" stroke-linejoin="round" ${more}/>`
 
-/** Paper that turns over a crease: flat at first, standing half way, on the other side in the end. */
+/** Folds paper over the line from `a` to `b`. `part` goes from 0 (flat) to 1 (folded). */
 function folded(points: Point[], [a, b]: [Point, Point], part: number, colour: string): string {
   const long = Math.hypot(b[0] - a[0], b[1] - a[1])
   const [dx, dy] = [(b[0] - a[0]) / long, (b[1] - a[1]) / long]
@@ -49,7 +49,7 @@ const PLANE = '#5aa7e8'
 const flown = (size: number) =>
   `<g transform="scale(${size})"><path d="M150-40L-130 10L-40 34Z" fill="${tone(PLANE, 0.3)}"/><path d="M150-40L-40 34L-60 96Z" fill="${tone(PLANE, -0.18)}"/><path d="M150-40L-22 40L60 90Z" fill="${PLANE}"/></g>`
 
-/** The seven pieces: where the corners of each stand in every figure, in the same order. */
+/** The seven pieces of a tangram, with the corners of each in every figure. */
 const PIECES: { colour: string; square: Point[]; house: Point[]; boat: Point[] }[] = [
   {
     colour: '#e8515f',
@@ -185,7 +185,7 @@ const PIECES: { colour: string; square: Point[]; house: Point[]; boat: Point[] }
   },
 ]
 
-/** Laces of a shoe in each step of a bow: seven points for the left one, seven for the right one. */
+/** Steps of tying shoelaces: seven points for each lace. */
 const BOW: [line: string, left: Point[], right: Point[]][] = [
   [
     '两根鞋带，拉一拉',
@@ -650,7 +650,7 @@ export const hands: Record<string, Film> = {
         return from.map(([x, y], corner) => {
           const [cos, sin] = [Math.cos(turn * part), Math.sin(turn * part)]
           const [dx, dy] = [x - a[0], y - a[1]]
-          // Turned as a whole; what a mirrored piece still lacks comes on the way.
+          // Rotate the whole piece, and interpolate the rest for mirrored pieces.
           const own: Point = [mix(a[0], b[0], part) + dx * cos - dy * sin, mix(a[1], b[1], part) + dx * sin + dy * cos]
           const [cosAll, sinAll] = [Math.cos(turn), Math.sin(turn)]
           const end: Point = [b[0] + dx * cosAll - dy * sinAll, b[1] + dx * sinAll + dy * cosAll]

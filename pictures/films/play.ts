@@ -48,7 +48,7 @@ const GOOSE: [string, string][] = [
   ['红掌拨清波', 'water-wave'],
 ]
 
-/** Old pictures of things, and what is written today. */
+/** Ancient pictographs and their modern characters. */
 const SIGNS: [written: string, drawn: string, line: string, colour: string][] = [
   [
     '日',

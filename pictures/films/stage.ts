@@ -7,29 +7,29 @@ export const [WIDTH, HEIGHT] = [540, 960]
 
 export interface Film {
   seconds: number
-  /** The moment that tells best what it is about; the first second without one. */
+  /** Time of the cover frame, in seconds. Defaults to 1. */
   cover?: number
-  /** A name from the tunes. */
+  /** Name of a tune in pictures/tunes.ts. */
   tune: string
-  /** What stays still behind everything. */
+  /** Static background. */
   ground: string
-  /** What moves, by the time in seconds. */
+  /** Returns the moving parts at a time, in seconds. */
   play: (time: number) => string
 }
 
 export const sway = (time: number, pace: number, from = 0) => Math.sin(time * pace + from)
 
-/** From 0 to 1 between two moments, soft at both ends. */
+/** Goes smoothly from 0 to 1 between two times. */
 export function over(time: number, from: number, to: number): number {
   const t = Math.min(1, Math.max(0, (time - from) / (to - from)))
   return t * t * (3 - 2 * t)
 }
-/** From 0 to 1 from a moment on, a little too far at first, as if on a spring. */
+/** Goes from 0 to 1 after a time, like a spring that overshoots. */
 export const pop = (time: number, from: number) =>
   time <= from ? 0 : 1 - Math.exp(-6 * (time - from)) * Math.cos(12 * (time - from))
 export const mix = (from: number, to: number, part: number) => from + (to - from) * part
 
-/** Something drawn around 0 0, at its place. */
+/** Places a drawing that is centred on the origin. */
 export const put = (content: string, x: number, y: number, scale = 1, turn = 0) =>
   scale < 0.01
     ? ''
@@ -37,7 +37,7 @@ export const put = (content: string, x: number, y: number, scale = 1, turn = 0) 
 
 const drawn = new Map<string, string>()
 const wanted = new Map<string, () => Promise<void>>()
-/** Icons have soft shadows that take long: each is drawn once, and is a picture in the frames that follow. */
+/** Renders icons to images before the video starts. Their shadows are slow, so each is drawn only once. */
 export async function drawWanted() {
   await Promise.all([...wanted.values()].map((draw) => draw()))
   wanted.clear()
@@ -59,7 +59,7 @@ function picture(name: string, size: number): string {
 
 export const at = (name: string, x: number, y: number, size: number, turn = 0) =>
   size < 1 ? '' : put(picture(name, size), x, y, 1, turn)
-/** The same, looking the other way. */
+/** Draws an icon mirrored. */
 export const turned = (name: string, x: number, y: number, size: number) =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(-1 1)">${picture(name, size)}</g>`
 export const faded = (content: string, solid: number) =>
@@ -72,9 +72,9 @@ export const falling = (time: number, count: number, draw: (x: number, y: number
     return draw(chance(index * 7) * WIDTH + sway(time, 1.2, index) * 26, y, index)
   })
 
-/** High phones show only so much of a film's width. */
+/** Visible width on tall phones, which crop the sides. */
 const SEEN = 0.75 * WIDTH
-/** Words in the middle, with a soft edge so that they can be read on everything. Long ones are smaller. */
+/** Draws centred text with an outline, so that it is readable on any background. Long texts are smaller. */
 export function words(content: string, y: number, most: number, fill = '#3d3a52', edge = '#fffdf6') {
   const size = Math.min(most, SEEN / content.length / (1 + 1 / 16))
   return text(
@@ -87,7 +87,7 @@ export function words(content: string, y: number, most: number, fill = '#3d3a52'
   )
 }
 
-/** What is said, each from its moment until the next one begins. An empty text says nothing. */
+/** Draws subtitles. Each is shown until the next one begins; an empty string hides them. */
 export function lines(
   time: number,
   said: [from: number, content: string][],
@@ -103,7 +103,7 @@ export function lines(
   return faded(words(said[now][1], y + (1 - solid) * 8, size, fill, edge), solid)
 }
 
-/** One scene after the other, each with its own time from 0; one is gone before the next one comes. */
+/** Plays scenes one after the other. Each gets its own time, starting with 0. */
 export function scenes(...all: [seconds: number, draw: (time: number) => string][]) {
   const starts = all.map((_, place) => all.slice(0, place).reduce((sum, [seconds]) => sum + seconds, 0))
   return (time: number) =>
@@ -121,30 +121,30 @@ export function scenes(...all: [seconds: number, draw: (time: number) => string]
 const wash = (id: string, from: string, to: string) =>
   `<defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>`
 
-/** One soft colour from top to bottom. */
+/** A vertical gradient. */
 export const plain = (from: string, to: string) =>
   `${wash('plain', from, to)}<rect width="${WIDTH}" height="${HEIGHT}" fill="url(#plain)"/>`
 
 const cloud = (x: number, y: number, size: number) =>
   put('<path d="M-64 20a22 22 0 0 1 18-36a40 40 0 0 1 72-6a30 30 0 0 1 40 42Z" fill="#fff" opacity=".75"/>', x, y, size)
 
-/** Sky, sun and soft hills; whoever plays there stands at about y 720. */
+/** A meadow with sun and hills. Characters stand at about y 720. */
 export const meadow = (above = '#a9dcf2', below = '#fdf6e0', far = '#b9dfa9', near = '#7fbf74') =>
   `${plain(above, below)}${wash('far', far, near)}${wash('near', near, '#5da263')}<circle cx="440" cy="120" r="90" fill="#fff8d8" opacity=".6"/><circle cx="440" cy="120" r="52" fill="#ffe58a"/>${cloud(120, 110, 1)}${cloud(330, 300, 0.7)}${cloud(60, 380, 0.5)}<path d="M0 600C120 520 260 640 400 570S540 560 540 560V960H0Z" fill="url(#far)"/><path d="M0 690C160 620 330 700 540 640V960H0Z" fill="url(#near)"/>${many(34, (blade) => `<path d="M${chance(blade * 3) * WIDTH} ${730 + chance(blade * 7) * 220}q4-14 0-22m0 22q-8-8-10-18" fill="none" stroke="#4b9158" stroke-width="3" stroke-linecap="round" opacity=".5"/>`)}`
 
-/** A wall and a floor. */
+/** A room with wall and floor. */
 export const room = (wall = '#fdeed7', floor = '#e2bb8d') =>
   `<rect width="${WIDTH}" height="${HEIGHT}" fill="${wall}"/>${many(9, (stripe) => `<path d="M${stripe * 68} 0V700" stroke="#fff" stroke-width="22" opacity=".28"/>`)}<rect y="700" width="${WIDTH}" height="260" fill="${floor}"/><path d="M0 700H540" stroke="#fff" stroke-width="14" opacity=".8"/>`
 
 export const night = (above = '#16225a', below = '#5a6bb5') =>
   `${plain(above, below)}${many(80, (star) => `<circle cx="${chance(star) * WIDTH}" cy="${chance(star * 3) * 620}" r="${0.8 + chance(star * 5) * 1.8}" fill="#fff" opacity="${0.3 + chance(star * 7) * 0.6}"/>`)}`
 
-/** Open country; it stands in the lower three quarters, and its sky goes on above. */
+/** A landscape in the lower three quarters of the picture, with sky above. */
 export const country = (mood: MoodName, seed: number, things: string) =>
   `<rect width="${WIDTH}" height="${HEIGHT}" fill="${moods[mood].sky[0]}"/><svg x="-330" y="240" width="1080" height="720" overflow="visible" viewBox="0 0 750 500">${land(mood, seed, things)}</svg>`
 
 export type Point = [x: number, y: number]
-/** A smooth line through some points, as many small steps. */
+/** Returns points of a smooth curve through the given points. */
 export function smoothed(points: Point[]): Point[] {
   const around = (place: number) => points[Math.min(points.length - 1, Math.max(0, place))]
   return points.slice(1).flatMap((_, place) => {
@@ -163,7 +163,7 @@ export function smoothed(points: Point[]): Point[] {
 }
 export const joined = (points: Point[]) => points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')
 
-/** A drawing that comes stroke by stroke, with the pencil at its tip. */
+/** Draws strokes one by one, with a pencil at the tip. */
 export function sketched(time: number, strokes: { from: number; to: number; through: Point[]; colour?: string }[]) {
   let pencil = ''
   const lines = strokes.map(({ from, to, through, colour = '#4a4458' }) => {
@@ -177,7 +177,7 @@ export function sketched(time: number, strokes: { from: number; to: number; thro
   })
   return lines.join('') + pencil
 }
-/** Points of a ring, closed. */
+/** Returns points of a closed ellipse or an arc. */
 export const ring = (x: number, y: number, across: number, high = across, from = -90, sweep = 360): Point[] =>
   Array.from({ length: 33 }, (_, step) => {
     const angle = ((from + (sweep * step) / 32) * Math.PI) / 180

@@ -2,17 +2,17 @@ import { drawing, tone, type Picture } from '../shapes'
 
 const [BRONZE, GOLD] = ['#8a5f2c', '#c9974b']
 
-/** Cast metal: dark at the edges, light a little left of the middle. */
+/** Gradient for metal: dark edges and a highlight left of the centre. */
 const metal = (id: string, colour: string) =>
   `<linearGradient id="${id}"><stop stop-color="${tone(colour, -0.52)}"/><stop offset=".16" stop-color="${tone(colour, -0.12)}"/><stop offset=".38" stop-color="${tone(colour, 0.62)}"/><stop offset=".58" stop-color="${tone(colour, 0.08)}"/><stop offset=".86" stop-color="${tone(colour, -0.36)}"/><stop offset="1" stop-color="${tone(colour, -0.58)}"/></linearGradient>`
 const blur = (id: string, by: number) =>
   `<filter id="${id}" x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur stdDeviation="${by}"/></filter>`
 
-/** How far down, in parts of its height, a candle and an incense stick of each stage begin. */
+/** Height at which a candle and an incense stick begin at each stage, as a fraction of the picture's height. */
 const WICKS = [0.04, 0.13, 0.23, 0.38, 0.48]
 const TIPS = [0.08, 0.22, 0.42, 0.52, 0.62]
 
-/** What stands on altars. Flames and smoke are pictures of their own, which the altar moves. */
+/** Objects on altars. Flames and smoke are separate pictures, because they are animated. */
 export default {
   '/static/morenuser.png': spiritTablet(),
   '/static/jisi/jisi-deng.png': lamp(),
@@ -42,7 +42,7 @@ export default {
   '/pages-kvr/static/gongde/beizi.png': cup(),
 } satisfies Record<string, Picture>
 
-/** A crane on its way, with its wings up or down. */
+/** A flying crane with its wings up or down. */
 function crane(isUp: boolean): Picture {
   const wing = isUp
     ? '<path d="M84 84Q60 40 22 12Q66 14 96 40Q116 58 122 82Z" fill="#fdfbf4"/><path d="M22 12Q40 42 62 56L48 22ZM40 16Q62 50 78 62L66 22Z" fill="#2b2a30"/>'
@@ -57,7 +57,7 @@ function crane(isUp: boolean): Picture {
   )
 }
 
-/** A candle in its holder; a whole one has never been lit. */
+/** A candle in its holder. `isWhole` is for one that was never lit. */
 function candle(stage: number, isWhole = false): Picture {
   const top = WICKS[stage] * 320
   const wax = top + 16
@@ -73,7 +73,7 @@ function candle(stage: number, isWhole = false): Picture {
   )
 }
 
-/** Three sticks of incense; the lower ends stand in the ashes of the burner. */
+/** Three incense sticks. Their lower ends are hidden in the burner. */
 function sticks(stage: number): Picture {
   const tip = TIPS[stage] * 240
   const stick = (lean: number) => {
@@ -83,7 +83,7 @@ function sticks(stage: number): Picture {
   return drawing(120, 240, [-1, 1, 0].map(stick).join(''))
 }
 
-/** A lotus of bronze that holds the oil; its wick is in the middle of the upper edge. */
+/** A bronze oil lamp in the shape of a lotus. Its wick is at the centre of the upper edge. */
 function lamp(): Picture {
   const petal = (x: number, lean: number, wide: number, shade: number) =>
     `<path d="M${x} 128C${x - wide} 108 ${x - wide + lean} 64 ${x + lean} 44C${x + wide + lean} 64 ${x + wide} 108 ${x} 128Z" fill="${tone(GOLD, shade)}" stroke="${tone(GOLD, -0.45)}" stroke-width="1.5"/>`
@@ -99,7 +99,7 @@ function lamp(): Picture {
   )
 }
 
-/** A jug with a long spout at the left, for oil or wine. */
+/** A jug for oil or wine, with the spout on the left. */
 function ewer(colour: string): Picture {
   return drawing(
     220,
@@ -130,7 +130,7 @@ function plate(): Picture {
   )
 }
 
-/** The bowl stands in the middle of a wide picture, so that its fire has room. */
+/** A brazier with space for the fire on both sides. */
 function brazier(): Picture {
   const iron = '#5b5660'
   return drawing(
@@ -143,7 +143,7 @@ function brazier(): Picture {
   )
 }
 
-/** Its foot is at four fifths of the height; around it lies its light. At each moment from 0 to 1 it sways another way. */
+/** A flickering flame. Its base is at four fifths of the height. */
 export function flame(moment = 0): Picture {
   const wave = (turns: number, from = 0) => Math.sin((moment * turns + from) * 2 * Math.PI)
   const lean = wave(1) * 2.6 + wave(3, 0.2) * 1.6
@@ -156,7 +156,7 @@ export function flame(moment = 0): Picture {
   )
 }
 
-/** Smoke that rises from the middle of the lower edge: one wisp fades while the next one comes. */
+/** Smoke rising from the centre of the lower edge. */
 export function smoke(moment: number): Picture {
   const wisp = (from: number, side: 1 | -1) => {
     const way = (moment + from) % 1
@@ -170,7 +170,7 @@ export function smoke(moment: number): Picture {
   )
 }
 
-/** In the frame of someone of whom there is no portrait. */
+/** Placeholder for a missing portrait of the deceased. */
 function spiritTablet(): Picture {
   const wood = '#5a2f20'
   return drawing(

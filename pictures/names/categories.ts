@@ -1,6 +1,6 @@
 import { drawing, icon, tone, type Picture } from '../shapes'
 
-/** One thing on a soft tile. */
+/** An icon on a pastel tile. */
 export const soft = (name: string, colour: string): Picture =>
   drawing(
     144,
@@ -17,7 +17,7 @@ const tones: Record<string, string> = {
     'older-person television electric-plug light-bulb magnifying-glass-tilted-left door brick mobile-phone video-camera printer',
 }
 
-/** What can be ordered in the services mini-app. */
+/** Icons of service categories. */
 export default {
   ...Object.fromEntries(
     Object.entries(tones).flatMap(([colour, names]) =>

@@ -2,7 +2,7 @@ import { emoji, tile, type Picture } from '../shapes'
 
 const at = (name: string) => `/pages-pmz/static/space/${name}.png`
 
-/** What belongs to a parent in the children's mini-app. */
+/** Icons of the profile page in the children's mini-app. */
 export default {
   [at('message')]: tile('message-4-fill', '#21b0c2'),
   [at('wallet')]: tile('wallet-4-fill', '#f2a03f'),

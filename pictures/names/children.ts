@@ -3,7 +3,7 @@ import { backdrop, disc, drawing, emoji, glyph, icon, slot, tile, tone, type Pic
 
 const [PINK, TEAL, WHITE, GREY, GOLD] = ['#ff6494', '#21b0c2', '#ffffff', '#8b93a5', '#ffc53d']
 
-/** What videos are about, and what stands on the covers of the music for them; both in the order of their files. */
+/** Icons for video categories, and for the covers of music tracks. Both are in the order of their file names. */
 const subjects = `baby-bottle microphone performing-arts artist-palette puzzle-piece open-book telescope soccer-ball
   bowl-with-spoon dog-face luggage seedling grinning-squinting-face light-bulb red-paper-lantern school`.split(/\s+/)
 const covers = `balloon footprints crescent-moon candy house-with-garden evergreen-tree teddy-bear baby-chick
@@ -12,7 +12,7 @@ const covers = `balloon footprints crescent-moon candy house-with-garden evergre
 const GROUNDS = ['#ffd9e2', '#ffe7c7', '#d5ecff', '#dcf3d6', '#e8defb', '#d2f1ee']
 const numbered = (index: number) => String(index + 1).padStart(2, '0')
 
-/** The children's mini-app: videos, baby profiles, gifts. */
+/** Icons of the children's mini-app. */
 export default {
   '/pages-pmz/static/boy.png': child('boy-light', '#4c9bf5', '#cfe9ff'),
   '/pages-pmz/static/gerentx.png': child('girl-light', '#f2a03f', '#ffe3cf'),
@@ -106,7 +106,7 @@ export default {
   '/pages-pmz/static/user/nvbg.png': backdrop(PINK),
 } satisfies Record<string, Picture>
 
-/** For whoever has no picture of their own. */
+/** Default profile picture. */
 function child(name: string, cloth: string, ground: string): Picture {
   const whole = standing(name, cloth).content
   return drawing(
@@ -121,7 +121,7 @@ function subject(name: string, index: number): Picture {
   return drawing(150, 150, `<circle cx="75" cy="75" r="75" fill="${ground}"/>${icon(name, 88, '', 31, 31)}`)
 }
 
-/** A record in its sleeve. */
+/** Cover of a music track. */
 function cover(name: string, index: number): Picture {
   const ground = GROUNDS[(index * 5 + 2) % GROUNDS.length]
   const rings = [86, 72, 58].map(
@@ -142,7 +142,7 @@ function task(name: string): Picture {
   )
 }
 
-/** The place of a photo that parent and child have still to take. */
+/** Placeholder for a task's photo. */
 function awaited(): Picture {
   return drawing(
     320,
@@ -159,7 +159,7 @@ function together(): Picture {
   )
 }
 
-/** Where the children stand; their feet are a tenth above its lower edge. */
+/** Background for the children. Their feet are a tenth above the lower edge. */
 function meadow(): Picture {
   const cloud = (x: number, y: number, size: number) =>
     `<path transform="translate(${x} ${y}) scale(${size})" d="M0 60a30 30 0 0 1 26-48a56 56 0 0 1 104-6a42 42 0 0 1 66 22a27 27 0 0 1 8 32Z" fill="#fff" opacity=".8"/>`
@@ -178,7 +178,7 @@ function meadow(): Picture {
   )
 }
 
-/** A whole child, drawn as one: arms at ease or, by `wave` from 0 to 1, one hand waving. */
+/** Draws a whole child. `wave` from 0 to 1 waves a hand. */
 export function standing(name: string, cloth: string, wave = 0): Picture {
   const girl = name.startsWith('girl')
   const [skin, shade, hair, ink] = ['#fcdcc4', '#f2bd9e', '#51392f', '#3b2b29']

@@ -1,6 +1,6 @@
 import { drawing, emoji, icon, type Picture } from '../shapes'
 
-/** The community of the business mini-app. */
+/** Icons of the community in the business mini-app. */
 export default {
   '/pages-frs/static/home/huati.png': emoji('speech-balloon', 240),
   '/pages-frs/static/home/zixun.png': emoji('newspaper', 240),

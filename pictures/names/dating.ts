@@ -3,10 +3,10 @@ import { bust } from '../faces'
 import { backdrop, banner, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
 
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
-/** The shield of whose name was checked, wherever it stands. */
+/** Colour of the badge for verified users. */
 const VERIFIED = '#35b37e'
 
-/** The dating mini-app: profiles, the square, matchmakers, the engagement certificate. */
+/** Icons of the dating mini-app. */
 export default {
   '/pages-lnq/static/logo.png': disc('love-fill', ROSE, 160),
   '/pages-lnq/static/default-avatar.png': person('#ffd9e6'),
@@ -89,7 +89,7 @@ export default {
   '/pages-lnq/static/userinfo/step5.png': emoji('camera-with-flash', 240),
   '/pages-lnq/static/userinfo/man.png': portrait(bust(66), '#dcebff'),
   '/pages-lnq/static/userinfo/woman.png': portrait(bust(65), '#ffe1ec'),
-  // No head image: too dark, covered, several people, too far away.
+  // Examples of unsuitable profile pictures: too dark, covered, several people, too far away.
   '/pages-lnq/static/userinfo/jy1.png': portrait(
     `${bust(62)}<rect width="240" height="240" fill="#10131f" opacity=".78"/>`,
   ),
@@ -112,7 +112,7 @@ export default {
   '/pages-lnq/static/yuelao/zhengshu.png': certificate('#fff8ec', '#d09a4e', 'hibiscus'),
 
   ...stickers(datingStickers.lunetta, (number) => `emoji1/emoji${number}`),
-  // The app counts these sets with gaps: there is no picture 9, and the second half lies in a folder of its own.
+  // The file names have gaps: there is no picture 9, and the second half is in another folder.
   ...stickers(datingStickers.oldStyle, (number) =>
     number > 10 ? `emoji3/emoji${number - 9}` : `emoji2/emoji${number > 8 ? number + 1 : number}`,
   ),
@@ -152,7 +152,7 @@ function verified(words: string): Picture {
   )
 }
 
-/** The ground of a heading, which stands at its left. */
+/** Background of a heading, whose text is on the left. */
 function realName(): Picture {
   return drawing(
     675,
@@ -161,7 +161,7 @@ function realName(): Picture {
   )
 }
 
-/** A certificate's paper: its frame, blossoms in two corners, room for names and words between. */
+/** Background of a certificate: a frame with flowers in two corners. */
 function certificate(paper: string, line: string, blossom: string, seal = ''): Picture {
   return drawing(
     750,

@@ -2,7 +2,7 @@ import { banner, drawing, emoji, glyph, icon, tile, tone, type Picture } from '.
 
 const [VIOLET, INK, BLUE, GREEN, ORANGE] = ['#6a5ae0', '#333333', '#4f8df5', '#2fae86', '#f2953f']
 
-/** The ground of the invitation to teach; its heading stands above the two teachers. */
+/** Background of the invitation to become a teacher. The heading is above the two teachers. */
 function invitation(): Picture {
   return drawing(
     690,
@@ -12,7 +12,7 @@ function invitation(): Picture {
   )
 }
 
-/** The owl that greets the learners: it blinks twice while `moment` goes from 0 to 1. */
+/** An owl that blinks twice while `moment` goes from 0 to 1. */
 export function owl(moment: number): Picture {
   const lid = 6.6 * Math.max(0, 1 - Math.abs(((moment * 2) % 1) - 0.5) * 3) ** 0.7
   const lids = [10.94, 21.56].map(

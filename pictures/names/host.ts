@@ -2,7 +2,7 @@ import { emojiNames } from '../emoji'
 import { banner, backdrop, disc, drawing, emoji, glyph, icon, leading, tone, type Picture } from '../shapes'
 
 const [BLUE, INK, WHITE, CLAY] = ['#408ef7', '#333333', '#ffffff', '#99441c']
-/** Of the icons beside a text field. */
+/** Colour of icons next to text fields. */
 const GRAPHITE = '#4a5163'
 
 export default {
@@ -10,7 +10,7 @@ export default {
   '/static/logo.png': appMark(192),
   '/static/app/192.png': appMark(192),
   '/static/app/512.png': appMark(512),
-  // Phones cut its corners themselves.
+  // Phones round the corners themselves.
   '/static/app/square.png': appMark(512, { square: true }),
   '/static/novarulogio.png': appMark(192),
 
@@ -111,7 +111,7 @@ function toggle(on: boolean): Picture {
   )
 }
 
-/** The card on which an invitation's QR code stands. */
+/** Background of an invitation's QR code. */
 function invitation(): Picture {
   return drawing(
     620,
@@ -141,7 +141,7 @@ function ink(): Picture {
   )
 }
 
-/** Ink mountains over mist, as on an old fan. */
+/** Mountains in the style of an ink painting. */
 export function mountains(): Picture {
   return drawing(
     750,
@@ -155,7 +155,7 @@ export function mountains(): Picture {
   )
 }
 
-/** Who comes to the door, and with what. */
+/** Illustration for home services. */
 function visits(): Picture {
   const things: [name: string, x: number, size: number][] = [
     ['house-with-garden', 40, 190],

@@ -4,7 +4,7 @@ import { soft } from './categories'
 const [BLUE, GREEN, ORANGE, ROSE, VIOLET] = ['#4f8df5', '#35b38a', '#f2913f', '#ec6f8e', '#8573e6']
 const INK = '#3a4154'
 
-/** The host's "my" tab, and the roles that people take in the mini-apps. */
+/** Icons of the host's profile tab, and of the roles in the mini-apps. */
 export default {
   '/static/roles/jiazheng.png': soft('broom', GREEN),
   '/static/roles/weixiu.png': soft('toolbox', ORANGE),

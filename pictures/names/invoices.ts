@@ -1,6 +1,6 @@
 import { type Picture, emoji } from '../shapes'
 
-/** The stand-in for an issued invoice. */
+/** Picture of issued invoices. */
 export default {
   '/pages-vq/static/user/fapiao.png': emoji('receipt', 240),
 } satisfies Record<string, Picture>

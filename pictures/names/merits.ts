@@ -5,7 +5,7 @@ import { drawing, type Picture } from '../shapes'
 const SIZE = 560
 const LINE = '#9a5a24'
 
-/** How far the lotus of each title has opened: rings of petals; the last one shines. */
+/** A lotus that opens further with each title: number of petal rings and rays. */
 const flowers = [
   { rings: 0, scale: 2.3, height: 274, waves: 2, rays: 0 },
   { rings: 1, scale: 2.2, height: 306, waves: 0, rays: 0 },
@@ -14,7 +14,7 @@ const flowers = [
   { rings: 2, scale: 1.6, height: 290, waves: 2, rays: 9 },
 ]
 
-/** What stands for each title that someone earns by inviting relatives. */
+/** Badges for titles that users earn by inviting relatives. */
 export default Object.fromEntries(
   flowers.map(({ rings, scale, height, waves, rays }, place) => {
     const lotus = `<g transform="translate(280 ${height}) scale(${scale})">${lineLotus(LINE, rings, 7 / scale)}</g>`
@@ -29,7 +29,7 @@ export default Object.fromEntries(
   }),
 ) satisfies Record<string, Picture>
 
-/** The rim grows richer with each title. */
+/** A medal. The border has more ornaments for higher titles. */
 function medal(content: string, place: number): Picture {
   const around = (count: number, draw: string) =>
     Array.from({ length: count }, (_, at) => `<g transform="rotate(${(at * 360) / count} 280 280)">${draw}</g>`).join(

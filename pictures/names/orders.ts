@@ -1,6 +1,6 @@
 import { disc, emoji, type Picture } from '../shapes'
 
-/** What orders for someone to come show besides: four ratings, and points as a way to pay. */
+/** Icons of orders: four ratings, and payment with points. */
 export default {
   '/pages-vq/static/dingdan/pingjia1.png': emoji('slightly-frowning-face'),
   '/pages-vq/static/dingdan/pingjia2.png': emoji('neutral-face'),

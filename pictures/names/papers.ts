@@ -3,7 +3,7 @@ import { drawing, icon, text, tone, type Picture } from '../shapes'
 
 const [INK, LABEL, RED, GOLD] = ['#3b3a36', '#5585b4', '#cf3f36', '#c9a25c']
 
-/** A value that its owner has covered before the picture was taken out of the house. */
+/** A pixelated value. */
 function covered(x: number, y: number, width: number, height = 20): string {
   const side = height / 2
   const squares = Array.from({ length: Math.floor(width / side) * 2 }, (_, place) => {
@@ -15,7 +15,7 @@ function covered(x: number, y: number, width: number, height = 20): string {
 const row = (label: string, x: number, y: number, width: number, size = 20, colour = INK) =>
   text(label, x, y, size, colour) + covered(x + label.length * size + 16, y, width, size)
 
-/** A sheet that lies on a table, a little askew, as people photograph it. */
+/** A sheet of paper on a table, slightly rotated like in a photo. */
 const photographed = (width: number, height: number, table: string, turn: number, sheet: string): Picture =>
   drawing(
     width,
@@ -24,7 +24,7 @@ const photographed = (width: number, height: number, table: string, turn: number
     <rect width="${width}" height="${height}" fill="${table}"/><g transform="rotate(${turn} ${width / 2} ${height / 2})">${sheet}</g><rect width="${width}" height="${height}" fill="url(#lamp)"/>`,
   )
 
-/** The fine lines of a card that is hard to copy. */
+/** Security pattern of the identity card. */
 const waves = Array.from(
   { length: 16 },
   (_, line) =>
@@ -54,7 +54,7 @@ const emblemSide = card(
   `<circle cx="118" cy="124" r="48" fill="${RED}"/>${icon('mingcute:star-fill', 56, '#f5cf6b', 90, 94)}${text('居民身份证', 206, 148, 54, INK, 'font-weight="700" letter-spacing="14"')}${row('签发机关', 150, 286, 200)}${row('有效期限', 150, 332, 240)}`,
 )
 
-/** What an authority has given out: a frame, a title, its rows, and a seal. */
+/** A business licence with frame, title, rows and a stamp. */
 function licence(title: string, rows: [label: string, width: number][]): Picture {
   const lines = rows.map(([label, width], place) => row(label, 116, 236 + place * 42, width))
   return photographed(
@@ -68,7 +68,7 @@ function licence(title: string, rows: [label: string, width: number][]): Picture
   )
 }
 
-/** A certificate in its folder. */
+/** A certificate in a folder. */
 const certificate = (title: string, colour: string): Picture =>
   photographed(
     600,
@@ -78,7 +78,7 @@ const certificate = (title: string, colour: string): Picture =>
     `<rect x="24" y="24" width="552" height="372" rx="6" fill="#fffdf5"/><rect x="38" y="38" width="524" height="344" fill="none" stroke="#d9b36a" stroke-width="3"/>${text(title, 303, 118, 40, '#8a5a1f', 'text-anchor="middle" font-weight="700" letter-spacing="6"')}${row('姓名', 92, 186, 70)}${row('编号', 92, 226, 190)}${row('发证日期', 92, 266, 120)}<circle cx="452" cy="300" r="46" fill="none" stroke="${RED}" stroke-width="5"/>${icon('mingcute:star-fill', 40, RED, 432, 280)}`,
   )
 
-/** What the seeded people have handed in. */
+/** Documents uploaded by the test users. */
 export default {
   '/seed/papers/card-man.jpg': portraitSide('02'),
   '/seed/papers/card-woman.jpg': portraitSide('03'),

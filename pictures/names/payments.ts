@@ -1,6 +1,6 @@
 import { disc, type Picture } from '../shapes'
 
-/** Ways to pay that have no mark of their own. */
+/** Icons of payment methods without a logo. */
 export default {
   '/static/my/zhuanzhang.png': disc('transfer-fill', '#35b37e'),
 } satisfies Record<string, Picture>

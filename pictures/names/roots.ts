@@ -1,9 +1,9 @@
 import { drawing, type Picture } from '../shapes'
 
-/** From the top clockwise, with heaven in the south: three lines each, from the outside. */
+/** The eight trigrams clockwise from the top (south), each with its lines from outside to inside. */
 const trigrams = ['111', '110', '010', '100', '000', '001', '101', '011']
 
-/** The card of the home tab that opens the almanac, and the compass that turns on it. */
+/** The almanac's card on the home tab, and its compass. */
 export default {
   '/pages-kvr/static/laohuangli/banner.png': drawing(
     686,

@@ -3,15 +3,15 @@ import { moods, type MoodName } from '../scenes/moods'
 import { banner, drawing, icon, tone, type Picture } from '../shapes'
 
 interface Style {
-  /** The ground from top to bottom. It is written on, so it stays light. */
+  /** Background gradient. Has to be light, because text is shown on it. */
   ground: [string, string]
-  /** What the card of the merits and that of the family books are made of. */
+  /** Colours of the cards for merits and for family books. */
   colours: [string, string]
-  /** At the foot of the page. */
+  /** Illustration at the bottom of the page. */
   scene: string
 }
 
-/** Far hills in mist. */
+/** Distant hills in mist. */
 const hills = (mood: MoodName, seed: number) =>
   `<svg y="1124" width="750" height="500" opacity=".5">${ridges(moods[mood], seed, 4, 190)}</svg>`
 const cloud = (x: number, y: number, size: number, colour: string) =>
@@ -19,7 +19,7 @@ const cloud = (x: number, y: number, size: number, colour: string) =>
 const leaf = (name: string, index: number) =>
   `<g opacity=".55">${icon(name, 60 + chance(index) * 40, '', chance(index * 7) * 680, 1180 + chance(index * 5) * 380)}</g>`
 
-/** The looks that a family chooses for its tabs. */
+/** Themes for the tabs of the family roots mini-app. */
 const styles: Style[] = [
   {
     ground: ['#fbecd0', '#fdf6e8'],
@@ -51,7 +51,7 @@ function ground({ ground: [from, to], scene }: Style): Picture {
   )
 }
 
-/** The user's own tab as it looks then. */
+/** Preview of the profile tab. */
 function preview(style: Style): Picture {
   const card = (y: number, height: number, colour: string) =>
     `<rect x="60" y="${y}" width="630" height="${height}" rx="36" fill="${colour}"/>`

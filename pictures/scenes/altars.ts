@@ -6,7 +6,7 @@ import { building, type Timber } from './halls'
 import { between, fall, land, many, tree } from './land'
 import { moods, type Mood, type MoodName } from './moods'
 
-/** Halls to choose from, plain to rich; each has its tiers, its altar and the country around it. */
+/** Styles for halls, from simple to rich: building, altar and landscape. */
 const styles: (Timber & { mood: MoodName; country: string })[] = [
   { wood: '#a8493a', tiles: '#56636f', floor: '#cfc3b0', light: '#f8e7c2', mood: 'morning', country: 'pines birds' },
   { wood: '#8a5a3a', tiles: '#4b5a58', floor: '#c9c2b4', light: '#ffe9b8', mood: 'spring', country: 'water willows' },
@@ -14,10 +14,10 @@ const styles: (Timber & { mood: MoodName; country: string })[] = [
   { wood: '#6d4334', tiles: '#3f4f74', floor: '#b9b6bd', light: '#ffdc8f', mood: 'night', country: 'pines' },
 ]
 
-/** Where the ground of a hall's court begins; the hall's steps reach a little over it. */
+/** Top of the courtyard. The steps of the hall overlap it a little. */
 const COURT = 1092
 
-/** The country around a hall, as high as a phone, and the court on which it stands. */
+/** Landscape and courtyard around a hall, in the height of a phone. */
 function outside({ mood, country, floor }: (typeof styles)[number], seed: number): Picture {
   const { sky, land: hills, night }: Mood = moods[mood]
   const shade = (colour: string) => between(colour, hills[1], night ? 0.55 : 0.16)
@@ -35,7 +35,7 @@ function outside({ mood, country, floor }: (typeof styles)[number], seed: number
   )
 }
 
-/** The light over a hall on its rite days. */
+/** Glow of a hall on rite days. */
 function glow(): Picture {
   const rays = many(
     18,
@@ -49,15 +49,15 @@ function glow(): Picture {
   )
 }
 
-/** A horizontal part of the hall: the tiers stand on one another without a seam. */
+/** A horizontal part of the hall. The tiers join without a gap. */
 const tier = (timber: Timber, top: number, height: number): Picture =>
   drawing(750, Math.round((height / 630) * 750), `<svg viewBox="60 ${top} 630 ${height}">${building(timber, '')}</svg>`)
 
-/** Old, dark wood in the hall's own tint: nothing here is brighter than the flames. */
+/** Darkens the wood, so that the flames are the brightest part. */
 const aged = (wood: string, by = 0) => tone(between(wood, '#2a1a14', 0.5), by)
 const GOLD = '#c9a05a'
 
-/** A lattice of bars that turn at right angles, as in old windows. */
+/** A lattice window. */
 const lattice = (x: number, y: number, width: number, height: number, colour: string) =>
   `<g fill="none" stroke="${colour}" stroke-width="5"><rect x="${x}" y="${y}" width="${width}" height="${height}"/>${many(
     Math.floor(height / 64),
@@ -71,7 +71,7 @@ const lattice = (x: number, y: number, width: number, height: number, colour: st
 const lantern = (x: number, y: number, light: string) =>
   `<g transform="translate(${x} ${y})"><path d="M0-60V0" stroke="#2a1a14" stroke-width="3"/><circle cy="52" r="120" fill="url(#l)" opacity=".5"/><path d="M-34 6h68l10 84h-88Z" fill="${light}" opacity=".92"/><path d="M-12 6l-5 84M12 6l5 84M-39 48h78" stroke="#6d4425" stroke-width="3"/><path d="M-44-4h88l6 12h-100ZM-48 88h96l-8 12h-80Z" fill="#4a2c1c"/><path d="M0 100v46" stroke="#9c3a2c" stroke-width="5"/></g>`
 
-/** The wall behind an altar, with its light where the portrait hangs. */
+/** Wall behind the altar, lit where the portrait hangs. */
 function inside({ wood, floor, light }: Timber): Picture {
   const panel = fall(aged(wood, -0.3), aged(wood, 0.05))
   const ground = fall(between(aged(floor, -0.45), aged(wood), 0.4), aged(floor, -0.75))
@@ -100,7 +100,7 @@ function frame({ wood }: Timber): Picture {
   )
 }
 
-/** Three fifths of the height are the board on which everything stands, the rest is its front. */
+/** A table. The upper three fifths are the top, the rest is its front. */
 function table({ wood }: Timber): Picture {
   const [top, front] = [fall(aged(wood, -0.2), aged(wood, 0.08)), fall(aged(wood, -0.05), aged(wood, -0.55))]
   return drawing(
@@ -113,7 +113,7 @@ function table({ wood }: Timber): Picture {
   )
 }
 
-/** A stone with room for a name in gold, before which a public hall holds its rites. */
+/** A stone with space for a name, for the altars of public halls. */
 function stele({ floor, wood }: Timber): Picture {
   const stone = between(floor, '#8d8a86', 0.5)
   const [body, foot] = [fall(tone(stone, 0.1), tone(stone, -0.42)), fall(tone(stone, -0.12), tone(stone, -0.55))]
@@ -127,7 +127,7 @@ function stele({ floor, wood }: Timber): Picture {
   )
 }
 
-/** Halls and altars for the seeded family area, under `public/seed/halls`. */
+/** Draws halls and altars in `public/seed/halls`. */
 export async function drawAltars() {
   const save = async (path: string, picture: Picture) => {
     const drawn = sharp(svg(picture))

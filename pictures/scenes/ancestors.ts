@@ -6,7 +6,7 @@ import { drawing, svg } from '../shapes'
 const ANCESTORS = 36
 const ELDERS = 10
 
-/** The dead of the seeded families as old photographs: odd numbers are women, even ones men, the first ten elders. */
+/** Portraits of ancestors as old photos. Odd numbers are women, even ones men, and the first ten are older people. */
 export async function drawAncestors() {
   mkdirSync('public/seed/ancestors', { recursive: true })
   for (let number = 1; number <= ANCESTORS; number++) {

@@ -4,7 +4,7 @@ import { drawing, svg } from '../shapes'
 import { HEIGHT, WIDTH } from './land'
 import { scenes } from './table'
 
-/** Covers for seeded articles, shops, projects and posts: `public/seed/work-01.jpg` and so on. */
+/** Draws covers for articles, shops, projects and posts, such as `public/seed/work-01.jpg`. */
 export async function drawScenes(only = '') {
   mkdirSync('public/seed', { recursive: true })
   for (const [subject, draws] of Object.entries(scenes)) {

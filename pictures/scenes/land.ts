@@ -7,12 +7,12 @@ export const [WIDTH, HEIGHT] = [750, 500]
 
 const hex = (parts: number[]) => '#' + parts.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')
 export const between = (from: string, to: string, t: number) => hex(blend(colour(from), colour(to), t))
-/** The same number for the same place, so that a scene never changes between two runs. */
+/** Returns a pseudo-random number from 0 to 1. The same seed always gives the same picture. */
 export const chance = (seed: number) => Math.abs((Math.sin(seed * 127.1 + 11.3) * 43758.5453) % 1)
 export const many = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('')
 let named = 0
-/** A gradient from one colour to another, top to bottom, as a fill. */
+/** A vertical gradient that can be used as a fill. */
 export function fall(from: string, to: string, solid = 1): { defs: string; fill: string } {
   const id = `f${++named}`
   return {
@@ -25,7 +25,7 @@ const filled = (path: string, from: string, to: string, solid = 1) => {
   return `<defs>${defs}</defs><path d="${path}" fill="${fill}"/>`
 }
 
-/** Where the sun or the moon stands. */
+/** Returns the position of the sun or the moon. */
 export const sunAt = (seed: number): [x: number, y: number] => [180 + chance(seed) * 400, 90 + chance(seed + 1) * 70]
 
 export function skyOf(mood: Mood, seed: number, sunX = sunAt(seed)[0], sunY = sunAt(seed)[1]): string {
@@ -49,7 +49,7 @@ export function skyOf(mood: Mood, seed: number, sunX = sunAt(seed)[0], sunY = su
   <circle cx="${sunX}" cy="${sunY}" r="190" fill="url(#${glow})"/><circle cx="${sunX}" cy="${sunY}" r="34" fill="${mood.sun}"/>${many(3, cloud)}`
 }
 
-/** Hills one behind the other, paler with distance, with mist at their feet. */
+/** Rows of hills, paler in the distance. */
 export function ridges(mood: Mood, seed: number, count = 4, top = 220, bottom = HEIGHT, rough = 1): string {
   return many(count, (layer) => {
     const near = count > 1 ? layer / (count - 1) : 1
@@ -90,7 +90,7 @@ export function tree(
   return `<g transform="translate(${x} ${y}) scale(${size})"><path d="M0 0V-${kind === 'willow' ? 90 : 50}" stroke="#7a5a48" stroke-width="7" stroke-linecap="round"/>${crown}</g>`
 }
 
-/** A roof with raised eaves, `width` across, its edge at y 0. */
+/** A traditional roof with raised eaves. Its edge is at y 0. */
 export const eaves = (width: number, height: number, tiles: string) => {
   const w = width / 2
   return `<path d="M${-w - 24}-8Q${-w * 0.62} 2 ${-w * 0.5} ${-height}H${w * 0.5}Q${w * 0.62} 2 ${w + 24}-8Q${w * 0.9} 10 ${w} 10H${-w}Q${-w * 0.9} 10 ${-w - 24}-8Z" fill="${tiles}"/><path d="M${-w * 0.54} ${-height}h${w * 1.08}" stroke="${tone(tiles, 0.25)}" stroke-width="6" stroke-linecap="round"/>
@@ -143,7 +143,7 @@ type Thing =
   | 'blossom'
   | 'tents'
 
-/** Open country: hills in layers and what stands in them. */
+/** A landscape with hills and other elements. */
 export function land(name: MoodName, seed: number, things = ''): string {
   const mood: Mood = moods[name]
   const has = (thing: Thing) => things.split(' ').includes(thing)
@@ -213,7 +213,7 @@ export function land(name: MoodName, seed: number, things = ''): string {
   ].join('')
 }
 
-/** A skyline in three depths over a street, a park or a river. */
+/** A skyline above a street, a park or a river. */
 export function city(name: MoodName, seed: number, foot: 'river' | 'park' | 'street' = 'park'): string {
   const mood: Mood = moods[name]
   const ground = foot === 'river' ? 380 : 430

@@ -18,7 +18,7 @@ const windows = (x: number, y: number, columns: number, rows: number, seed: numb
 const cross = (x: number, y: number, size: number, colour: string) =>
   `<circle cx="${x}" cy="${y}" r="${size}" fill="#fff"/><path d="M${x - size * 0.55} ${y}h${size * 1.1}M${x} ${y - size * 0.55}v${size * 1.1}" stroke="${colour}" stroke-width="${size * 0.34}" stroke-linecap="round"/>`
 
-/** A house with so many floors, its name over the door. */
+/** A hospital with the given number of floors. */
 function hospital(mood: MoodName, seed: number, name: string, floors: number): string {
   const colour = GREENS[seed % GREENS.length]
   const [leaf, ground] = [between(moods[mood].land[1], '#6fae86', 0.5), 430]
@@ -36,7 +36,7 @@ function hospital(mood: MoodName, seed: number, name: string, floors: number): s
   ${tree(170, 462, 0.8, tone(leaf, 0.05))}${tree(580, 462, 0.85, leaf)}`
 }
 
-/** What doctors and nurses look like at work, and where they work. */
+/** Draws doctors and nurses at work, and hospitals. */
 export async function drawMedicine() {
   mkdirSync('public/seed/doctors', { recursive: true })
   mkdirSync('public/seed/hospitals', { recursive: true })

@@ -1,4 +1,4 @@
-/** The light of a scene: its sky, its land from far to near, a wall and a wood that go with it, and one bright colour. */
+/** Colours of a scene: sky, land from far to near, wall, wood and an accent. */
 export interface Mood {
   sky: [above: string, below: string]
   sun: string

@@ -16,7 +16,7 @@ const places: [kind: 'land' | 'city', mood: MoodName, things: string][] = [
   ['land', 'rose', 'water blossom'],
 ]
 
-/** One of the seeded people upright and large before a place, into a file. */
+/** Saves a portrait of a test user in front of a landscape or city. */
 async function portrait(number: number, place: number, file: string) {
   const [kind, mood, things] = places[place % places.length]
   const scene = kind === 'land' ? land(mood, number, things) : city(mood, number)
@@ -29,10 +29,10 @@ async function portrait(number: number, place: number, file: string) {
     .toFile(file)
 }
 
-/** Whose profiles show a whole card. */
+/** Numbers of people with a large portrait. */
 const PORTRAYED = [2, 3, 7, 8, 12, 15, 19, 20, 24, 26, 27, 29, 33, 36, 40, 41, 51, 54]
 
-/** These people again, before a place they like. */
+/** Draws large portraits in front of a landscape or city. */
 export async function drawPortraits() {
   mkdirSync('public/seed/portraits', { recursive: true })
   for (const number of PORTRAYED) {
@@ -41,7 +41,7 @@ export async function drawPortraits() {
   }
 }
 
-/** Who can be met in the dating mini-app: a head image, and a large picture for the album. */
+/** Draws profile pictures and album photos for the dating mini-app. */
 export async function drawSingles() {
   mkdirSync('public/seed/singles', { recursive: true })
   for (let single = 1; single <= SINGLES; single++) {

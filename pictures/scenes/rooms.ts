@@ -4,7 +4,7 @@ import { between, chance, fall, HEIGHT, land, many, WIDTH } from './land'
 import { moods, type Mood, type MoodName } from './moods'
 import { thing } from './things'
 
-/** A thing that stands at `y`, with its shadow. */
+/** An object with a shadow. `y` is its lower edge. */
 export const stand = (name: string, x: number, y: number, size: number) =>
   `<ellipse cx="${x}" cy="${y - size * 0.03}" rx="${size * 0.4}" ry="${size * 0.055}" fill="#2b2233" opacity=".2"/>${thing(name, size, x - size / 2, y - size * 0.95)}`
 
@@ -16,7 +16,7 @@ const block = (x: number, y: number, width: number, height: number, colour: stri
   return `<defs>${defs}</defs><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${corner}" fill="${fill}"/>`
 }
 
-/** A window onto open country. */
+/** A window with a view of a landscape. */
 function view(name: MoodName, x: number, y: number, width: number, height: number, seed: number): string {
   const mood: Mood = moods[name]
   const cloth = between(mood.accent, '#ffffff', 0.62)
@@ -36,7 +36,7 @@ const books = (x: number, y: number, count: number, seed: number) => {
   })
 }
 
-/** What hangs on the wall's right half. */
+/** Decoration of the right half of the wall. */
 const walls = {
   shelf: (mood: Mood, seed: number) =>
     [112, 206]
@@ -64,7 +64,7 @@ const walls = {
 }
 type Wall = keyof typeof walls
 
-/** What stands before the wall, in two halves: people are between them. */
+/** Furniture in two layers. People are drawn between them. */
 const furniture: Record<Furniture, (mood: Mood) => [behind: string, before: string]> = {
   desk: (mood) => [
     '',
@@ -96,7 +96,7 @@ const furniture: Record<Furniture, (mood: Mood) => [behind: string, before: stri
 }
 type Furniture = 'desk' | 'counter' | 'table' | 'sofa' | 'bed' | 'crib'
 const topOf: Record<Furniture, number> = { desk: 354, counter: 352, table: 358, sofa: 350, bed: 352, crib: 392 }
-/** Where things stand so that no face is hidden, by the number of people. */
+/** Positions for objects that don't hide a face, by number of people. */
 const free = [
   [450, 320, 580],
   [300, 600, 660],
@@ -104,7 +104,7 @@ const free = [
   [355, 545],
 ]
 
-/** A room with a window on the left: `on` stands on the furniture, `by` on the floor, people behind it. */
+/** A room with a window on the left. `on` lists objects on the furniture, `by` those on the floor. */
 export function room(
   name: MoodName,
   seed: number,
@@ -141,7 +141,7 @@ export function room(
   ${beside.map((thing, index) => stand(thing, [110, 700, 200][index], 480, index === 2 ? 90 : 130)).join('')}`
 }
 
-/** Things close by on a table before a soft background; the first is the largest. */
+/** Objects on a table in front of a blurred background. The first one is the largest. */
 export function still(
   name: MoodName,
   seed: number,

@@ -4,7 +4,7 @@ import { city, land } from './land'
 import { room, still } from './rooms'
 import { castleOfBlocks, flownKite, greatMoon, oldTree, plumBranch, rain, waterfall } from './things'
 
-/** A scene is one line: where it is, its light, what is in it. The seed makes each its own. */
+/** Scenes by topic. The seed adds variations. */
 type Scene = (seed: number) => string
 
 export const scenes: Record<string, Scene[]> = {

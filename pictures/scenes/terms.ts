@@ -5,7 +5,7 @@ import { chance, HEIGHT, land, many, WIDTH } from './land'
 import type { MoodName } from './moods'
 
 type Sky = 'rain' | 'snow' | ''
-/** The solar terms from the beginning of spring: light, what stands in the land, and what falls. */
+/** The solar terms, starting with spring: name, light, landscape and weather. */
 const terms: [name: string, mood: MoodName, things: string, sky: Sky][] = [
   ['立春', 'morning', 'village blossom birds', ''],
   ['雨水', 'spring', 'water willows boat', 'rain'],
@@ -47,7 +47,7 @@ const falling: Record<Sky, (seed: number) => string> = {
     }),
 }
 
-/** Of each solar term a scene, a small card and a banner with its name: `public/seed/terms/01-scene.jpg` and so on. */
+/** Draws a scene, a card and a banner for each solar term, such as `public/seed/terms/01-scene.jpg`. */
 export async function drawTerms() {
   mkdirSync('public/seed/terms', { recursive: true })
   for (const [place, [name, mood, things, sky]] of terms.entries()) {

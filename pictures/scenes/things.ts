@@ -9,7 +9,7 @@ const shine = (id: string, colour: string) =>
 const bun = (x: number, y: number) =>
   `<path d="M${x - 17} ${y}q0-22 17-22t17 22Z" fill="url(#dough)"/><path d="M${x - 5} ${y - 17}q5-4 10 0" stroke="#e6d3bd" stroke-width="2" fill="none" stroke-linecap="round"/>`
 
-/** What no icon shows, in a square of 100, standing at its lower edge. */
+/** Objects without an icon, drawn in a square of 100 at its lower edge. */
 const drawn: Record<string, string> = {
   steamer: `<defs>${shine('dough', '#fbf1e4')}${shine('bamboo', '#d9a566')}</defs>${steam(40, 34)}${bun(30, 58)}${bun(70, 58)}${bun(50, 62)}<path d="M4 58H96V90Q96 95 90 95H10Q4 95 4 90Z" fill="url(#bamboo)"/><path d="M2 54H98V65H2Z" fill="#e9bd83"/><path d="M4 77H96" stroke="#b98148" stroke-width="3"/>${many(5, (band) => `<path d="M${17 + band * 16.5} 66v28" stroke="#b98148" stroke-width="1.6" opacity=".6"/>`)}`,
   zongzi: `<defs>${shine('reed', '#4f9a52')}${shine('fold', '#6fb35f')}</defs><path d="M50 10Q56 10 60 17L96 82Q100 93 88 95H12Q0 93 4 82L40 17Q44 10 50 10Z" fill="url(#reed)"/><path d="M50 10Q56 10 60 17L96 82Q98 88 95 92L34 52Z" fill="url(#fold)"/><path d="M41 22L24 92M47 32L40 94M58 30L76 66" stroke="#3c7f45" stroke-width="2" opacity=".5" stroke-linecap="round"/><path d="M21 51Q50 64 80 53M14 66Q50 82 88 68" fill="none" stroke="#f3dfb4" stroke-width="4" stroke-linecap="round"/><path d="M50 60q-16-12-14 0t14 0q16-12 14 0t-14 0M50 61l-7 15M50 61l8 14" fill="none" stroke="#f3dfb4" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"/>`,
@@ -21,13 +21,13 @@ const drawn: Record<string, string> = {
   celadon: `<defs>${shine('glaze', '#8cc4b4')}</defs><ellipse cx="50" cy="34" rx="46" ry="12" fill="#6ea596"/><ellipse cx="50" cy="35" rx="40" ry="8.5" fill="#a9d7c8"/><path d="M4 34Q10 84 38 88H62Q90 84 96 34Q50 58 4 34Z" fill="url(#glaze)"/><path d="M37 88H63L60 95H40Z" fill="#6ea596"/><path d="M64 47l-7 10 9 9-6 11" fill="none" stroke="#e9c25f" stroke-width="2.4" stroke-linejoin="round"/><path d="M16 50q4 18 14 25" fill="none" stroke="#fff" stroke-width="3.5" opacity=".5" stroke-linecap="round"/>`,
 }
 
-/** A thing by its name, `size` wide and high. */
+/** Draws an object by name. */
 export const thing = (name: string, size: number, x: number, y: number) =>
   drawn[name]
     ? `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 100 100">${drawn[name]}</svg>`
     : icon(name, size, '', x, y)
 
-/** As children build them: towers, an arch, a flag on top. */
+/** A castle of building blocks. */
 export const castleOfBlocks = (() => {
   const [red, blue, yellow, green, wood] = ['#ee6a62', '#5aa2ee', '#f8c64f', '#63bd7d', '#e9b27a']
   const block = (x: number, y: number, width: number, height: number, colour: string) =>
@@ -43,7 +43,7 @@ export const castleOfBlocks = (() => {
 
 export const flownKite = `<path d="M236 392Q380 330 520 166" fill="none" stroke="#fff" stroke-width="3"/>${icon('kite', 170, '', 470, 30)}<g transform="translate(110 284) scale(.34)">${standing('boy-light', '#4c9bf5', 0.6).content}</g>`
 
-/** One that has seen generations, with a bench around its foot. */
+/** An old tree with a bench around it. */
 export const oldTree = (() => {
   const crown: [x: number, y: number, size: number, colour: string][] = [
     [300, 190, 92, '#b9793b'],
@@ -57,10 +57,10 @@ export const oldTree = (() => {
   return `<ellipse cx="376" cy="452" rx="170" ry="18" opacity=".16"/><path d="M336 452Q352 380 344 300L288 236M416 452Q400 380 408 300L470 232M344 452Q372 360 376 220" fill="none" stroke="#6b4a38" stroke-width="26" stroke-linecap="round"/><path d="M340 452Q356 372 348 290H404Q396 372 412 452Z" fill="#7a5643"/>${crown.map(([x, y, size, colour]) => `<circle cx="${x}" cy="${y}" r="${size}" fill="${colour}"/>`).join('')}${many(26, (leaf) => `<ellipse cx="${250 + ((leaf * 47) % 250)}" cy="${90 + ((leaf * 71) % 170)}" rx="11" ry="6" fill="#fff" opacity=".14" transform="rotate(${leaf * 31} ${250 + ((leaf * 47) % 250)} ${90 + ((leaf * 71) % 170)})"/>`)}<path d="M270 428H482M292 430v26M460 430v26" stroke="#a8744a" stroke-width="13" stroke-linecap="round"/>`
 })()
 
-/** It falls between two cliffs into white spray. */
+/** A waterfall between two cliffs. */
 export const waterfall = `<path d="M190 470L214 330 246 236 292 168 340 132 366 150V470Z" fill="#4f8f7c"/><path d="M190 470L214 330 246 236 292 168 316 300 300 470Z" fill="#63a28c"/><path d="M560 470L538 340 512 250 470 176 420 140 390 152V470Z" fill="#458471"/><path d="M560 470L538 340 512 250 470 176 452 310 468 470Z" fill="#3a7664"/><path d="M352 152Q378 140 404 152L430 446H326Z" fill="#eef8fc"/>${many(7, (line) => `<path d="M${358 + line * 6.5} 158Q${352 + line * 9} 300 ${338 + line * 13.5} 440" fill="none" stroke="#a8d5e8" stroke-width="3" opacity=".7"/>`)}${many(11, (spray) => `<circle cx="${298 + spray * 16}" cy="${448 + (spray % 3) * 7}" r="${20 - (spray % 3) * 4}" fill="#fff" opacity=".85"/>`)}`
 
-/** Red blossoms on a dark branch, across the picture. */
+/** A branch with plum blossoms. */
 export const plumBranch = (() => {
   const flower = (x: number, y: number, size: number) =>
     `<g transform="translate(${x} ${y}) scale(${size})">${many(5, (petal) => `<circle cy="-11" r="10" fill="${petal % 2 ? '#e2536b' : '#d8405b'}" transform="rotate(${petal * 72})"/>`)}<circle r="5" fill="#ffe08a"/></g>`
@@ -84,7 +84,7 @@ export const rain = many(
     `<path d="M${(drop * 53) % 750} ${(drop * 97) % 440}l-7 26" stroke="#fff" stroke-width="3" opacity="${0.3 + (drop % 4) * 0.12}" stroke-linecap="round"/>`,
 )
 
-/** The moon close by, as in old tales, and who lives there. */
+/** A large moon. `who` adds a figure in front of it. */
 export function greatMoon(seed: number, who = ''): string {
   const [x, y] = sunAt(seed)
   return `<g transform="translate(${x} ${y + 50})"><circle r="186" fill="#ffe9b0" opacity=".18"/><circle r="140" fill="#fff2cd"/><circle cx="-66" cy="-40" r="26" fill="#f0dca6"/><circle cx="70" cy="48" r="34" fill="#f0dca6"/><circle cx="48" cy="-78" r="15" fill="#f0dca6"/>${who && icon(who, 120, '', -60, -54)}</g>`

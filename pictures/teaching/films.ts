@@ -8,7 +8,7 @@ export interface Film {
   sheets: Sheet[]
 }
 
-/** What is taught in the videos: each sheet is written line by line. Their covers have the same names. */
+/** Sheets of the teaching videos, written line by line. Covers have the same names. */
 export const films: Record<string, Film> = {
   particles: {
     subject: '语文',

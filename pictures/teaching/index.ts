@@ -11,11 +11,11 @@ import { films, type Film } from './films'
 import { cover, slide } from './paper'
 
 const COVER = 3
-/** How long a line is there before the next one comes: time to read it and to think. */
+/** Returns how long a line is shown before the next one, in seconds. */
 const reading = (line: string | string[]) => 1.6 + [...[line].flat().join('')].length / 6
 const THINKING = 1.5
 
-/** Writes a lesson sheet by sheet and line by line, beside a quiet tune. */
+/** Creates a teaching video with background music. */
 async function shoot(name: string, { subject, tune, sheets }: Film) {
   const folder = mkdtempSync(join(tmpdir(), 'lesson-'))
   const shots: [file: string, seconds: number][] = [[join(folder, 'cover.png'), COVER]]
@@ -32,7 +32,7 @@ async function shoot(name: string, { subject, tune, sheets }: Film) {
     }
   const seconds = shots.reduce((sum, [, time]) => sum + time, 0)
   const list = join(folder, 'list.txt')
-  // The last picture is named twice: otherwise its time would not count.
+  // ffmpeg ignores the duration of the last picture, so add it twice.
   const rows = shots.map(([file, time]) => `file '${file}'\nduration ${time.toFixed(2)}`)
   writeFileSync(list, [...rows, `file '${shots[shots.length - 1][0]}'`].join('\n'))
   const camera = spawn(

@@ -15,12 +15,12 @@ export type Subject = keyof typeof subjectColours
 
 const INK = '#262b3a'
 const plain = (words: string) => words.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
-/** Latin letters take about half the room of a Chinese character. */
+/** Latin letters are about half as wide as Chinese characters. */
 const widthOf = (letter: string) => (/[\u2e80-\uffef“”‘’—…·]/.test(letter) ? 1 : 0.56)
-/** Signs that no line begins with. */
+/** Punctuation that can't begin a line. */
 const ENDS = '，。；：！？、）》”’'
 
-/** Cuts a text into lines of so many characters; a Latin word stays whole. */
+/** Wraps a text. `most` is the number of Chinese characters per line; Latin words aren't split. */
 function wrap(words: string, most: number): string[] {
   const lines = ['']
   let width = 0
@@ -36,9 +36,9 @@ function wrap(words: string, most: number): string[] {
   return lines.map((line) => line.trim())
 }
 
-/** A sentence, the cells of a table's row, or a line of a program after "`". */
+/** A sentence, a table row, or a line of code after "`". */
 export type Line = string | string[]
-/** Drawn under the heading: its height at a width of 800. */
+/** An illustration below the heading. `height` is for a width of 800. */
 export interface Figure {
   height: number
   content: string
@@ -51,7 +51,7 @@ interface Style {
   colour: string
 }
 const widthIn = (words: string) => [...words].reduce((sum, letter) => sum + widthOf(letter), 0)
-/** How wide each column of a table is: the short ones as they need it, the others share the rest. */
+/** Returns the widths of table columns. Short columns get what they need, the others share the rest. */
 function columnsOf(rows: string[][], most: number): number[] {
   const needs = rows[0].map((_, cell) => Math.max(...rows.map((row) => widthIn(row[cell]))) + 1.1)
   const short = needs.map((need) => need <= most / needs.length)
@@ -60,7 +60,7 @@ function columnsOf(rows: string[][], most: number): number[] {
   return needs.map((need, cell) => (short[cell] ? need + (long ? 0 : rest / needs.length) : rest / long))
 }
 
-/** Draws lines under each other, and tells where the last one ends. */
+/** Writes lines below each other and returns the end of the last one. */
 function write(lines: Line[], top: number, { x, width, size, colour }: Style): { content: string; bottom: number } {
   let y = top
   let content = ''
@@ -98,7 +98,7 @@ function write(lines: Line[], top: number, { x, width, size, colour }: Style): {
   return { content, bottom: y }
 }
 
-/** A card to keep: heading, figure and what one should remember. */
+/** A summary card with heading, illustration and text. */
 export function note(subject: Subject, title: string, lines: Line[], figure?: Figure): Picture {
   const colour = subjectColours[subject]
   const top = 190 + (figure ? figure.height + 20 : 0)
@@ -114,10 +114,10 @@ export function note(subject: Subject, title: string, lines: Line[], figure?: Fi
 }
 
 const [TOP, END] = [122, 522]
-/** Figures are smaller in films. */
+/** Scale of illustrations in videos. */
 const FIGURE = 0.76
 const SIZES = [40, 38, 36, 34, 32, 30, 28]
-/** A page of a lesson's film with its first lines, in letters as large as the whole page allows. */
+/** A sheet of a teaching video with its first lines. The font is as large as the complete sheet allows. */
 export function slide(subject: Subject, title: string, lines: Line[], shown: number, figure?: Figure): Picture {
   const colour = subjectColours[subject]
   const top = TOP + (figure ? figure.height * FIGURE : 0)
@@ -132,7 +132,7 @@ export function slide(subject: Subject, title: string, lines: Line[], shown: num
   )
 }
 
-/** The first sheet of a film. */
+/** Cover of a teaching video. */
 export function cover(subject: Subject, title: string, name: string): Picture {
   const colour = subjectColours[subject]
   const lines = title.split('|')
@@ -147,7 +147,7 @@ export function cover(subject: Subject, title: string, name: string): Picture {
   )
 }
 
-/** What stands for an article, a video or a course in every list, beside its title. */
+/** Icon of an article, video or course in lists. */
 export function emblem(subject: Subject, name: string): Picture {
   const colour = subjectColours[subject]
   return drawing(

@@ -3,7 +3,7 @@ import { joinDate, mayBeDeath } from './death-date'
 
 afterEach(() => vi.useRealTimers())
 
-test('Whatever a family knows of a date is kept, and no impossible one', () => {
+test('partial dates of death are accepted, impossible and future ones rejected', () => {
   vi.useFakeTimers({ now: new Date('2026-12-24T04:00:00Z') })
   const possible = ['--', '1912--', '1998-7-', '-4-5', '-2-29', '2024-2-29', '2000-2-29', '1898-3-31', '2026-12-24']
   const impossible = [

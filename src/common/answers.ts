@@ -1,5 +1,5 @@
 import { toast, unsay } from '@/platform/dialogs'
-import { isDoneAndTold } from '@/platform/outcome'
+import { isDoneAndTold, noteRefusal } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
 /** Whether the request succeeded: each backend uses code 0 or 200, as a number or a string. */
@@ -90,6 +90,7 @@ export function failureOf(failure: unknown): string | true {
 
 const isLost = (failure: unknown) => !reasonOf(failure) && !isRefusal(failure)
 function tell(failure: unknown): undefined {
+  if (isRefusal(failure)) noteRefusal()
   if (!isTold(failure)) toast(reasonOf(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 

@@ -46,6 +46,9 @@ export function t(key: KeysOf<Subjects>): string {
   return Array.isArray(text) ? text[languages[locale.value]] : key
 }
 
+/** Joins texts as the current language does: English needs spaces. */
+export const joined = (...texts: string[]) => texts.join(locale.value === 'en' ? ' ' : '')
+
 /** Only the family-roots pages have a choice: whatever lies beside them stays in simplified Chinese. */
 const spoken = computed<Language>(() => (currentPage()?.route.startsWith('/pages-kvr/') ? locale.value : 'zh'))
 const kits = {

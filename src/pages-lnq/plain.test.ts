@@ -39,6 +39,8 @@ const at = plain({
     'GET lnqapi/user/previewPhoto': refuse(9999, '请先交换照片'),
     'GET lnqapi/user/userInfo': refuse(9999, '系统繁忙'),
     'GET lnqapi/message/private/history': () => null,
+    'GET lnqapi/collect/myCollect': () => [{ id: PEER, name: '阿敏' }],
+    'GET lnqapi/collect/collectedTeacher': () => [{ id: PEER, name: '沈老师' }],
     'POST lnqapi/friend/add': (friend) => void befriended.push(friend),
   },
 })
@@ -66,4 +68,10 @@ test('somebody whose album and wishes are refused is shown all the same, and gre
   await tap('打招呼')
   expect(befriended).toEqual([{ friendId: String(PEER) }])
   expect(screenText()).toMatch(/阿敏[^]*打个招呼，开始沟通吧/)
+})
+
+test('favourites include a person and a teacher with the same id', async () => {
+  await openApp('/pages-lnq/news/favorite/favorite', { as: 1, at })
+  await tap('我的收藏')
+  expect(screenText()).toMatch(/阿敏.*沈老师/s)
 })

@@ -100,7 +100,14 @@ test('who was refused reads why, changes the application and sends it again', as
 
 test('the way to an appeal comes back when it couldn’t be asked for at first', async () => {
   await openApp('/pages-pmz/user/adverPlacement', { as: 19 })
-  table('children_advertisers').change(String(of(19, 'children_advertisers').id), { isFrozen: true } as object)
+  const freeze = (isFrozen: boolean) =>
+    table('children_advertisers').change(String(of(19, 'children_advertisers').id), { isFrozen } as object)
+  // The open page shows a freeze and its end, too.
+  for (const isFrozen of [true, false, true]) {
+    freeze(isFrozen)
+    await pass(5000)
+    expect(screenText().includes('您被投诉了')).toBe(isFrozen)
+  }
   for (const page of ['/pages-pmz/user/adverPlacement', '/pages-pmz/tabbar/user/instrument']) {
     await withRefusals(async () => {
       await reLaunch(page)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { openApp, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { currentPage } from '@/platform/navigation'
+import { back, openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('a parent finds a video by its title, likes it, and takes a search out of the history', async () => {
   await openApp('/pages-pmz/tabbar/babyaskme/babyvideosousuo', { as: 12 })
@@ -16,6 +17,20 @@ test('a parent finds a video by its title, likes it, and takes a search out of t
   await tap('删除海底')
   expect(screenText()).toContain('已清空所有历史记录')
   expect(screenText()).not.toContain('全部删除')
+})
+
+test('a video opened from a search counts as watched, also without a swipe', async () => {
+  const { ask } = await others().logIn(16)
+  const find = async () =>
+    (await ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 5, videoTitle: '海底' })).data.list
+  const [{ id, videoTitle, readCount }] = await find()
+  const tapped = { selectId: 3, storeName: '海底', viodidnex: 0, id }
+  await openApp('/pages-pmz/index/indextab', { as: 16, query: tapped })
+  await back()
+  expect(await find()).toMatchObject([{ readCount: readCount + 1 }])
+  await openApp('/pages-pmz/tabbar/history', { as: 16 })
+  await tap(videoTitle)
+  expect(currentPage().query).toMatchObject({ id })
 })
 
 test('what was watched is found again until it is cleared', async () => {

@@ -36,3 +36,36 @@ test('a baby that can’t be asked for isn’t taken for none', async () => {
   await tap('重新加载')
   expect(screenText()).toContain('豆豆')
 })
+
+test('a diary entry and a height that another phone has deleted disappear after the refusal', async () => {
+  await openApp('/pages/tabbar/my', { as: 12 })
+  const { ask } = await others().logIn(12)
+  const [{ id: babyId }] = (await ask('pmz/pmzBabyInormation/selectList')).data
+  const recordDate = new Date().toISOString().slice(0, 10)
+  const [year, standby02] = recordDate.split('-')
+  const entry = { babyId, recordDate, title: '第一次骑车', type: 1, state: 0 }
+  const height = { babyId, recordDate, dateOfBirth: recordDate, heigth: '123', weight: '21' }
+  for (const [page, path, record, text] of [
+    ['babyDiary2', 'pmzBabyDiary', entry, '第一次骑车'],
+    ['heightRecord', 'pmzBabyHtWtRecord', height, '123'],
+  ] as const) {
+    await ask(`pmz/${path}/save`, record)
+    await openApp(`/pages-pmz/aboutPerson/${page}`, { query: { babyId } })
+    const { data } = await ask(`pmz/${path}/selectList`, { babyId, year, standby02 })
+    const { id } = data.find((one: object) => JSON.stringify(one).includes(text))
+    const rowOf = () =>
+      [...document.querySelectorAll('.page .row, .page .van-swipe-item')].find((row) => row.textContent!.includes(text))
+    expect(rowOf()).toBeDefined()
+    await ask(`pmz/${path}/delete`, { text: id })
+    rowOf()!.querySelector<HTMLElement>('.actions .van-button')?.click()
+    if (page === 'heightRecord') {
+      ;(rowOf() as HTMLElement).click()
+      await pass(500)
+      await tap('删除')
+    }
+    await pass(500)
+    await tap('确定')
+    expect(screenText()).toContain('记录不存在或已删除')
+    expect(rowOf()).toBeUndefined()
+  }
+})

@@ -119,6 +119,19 @@ test('youth mode turns on with a password of its own, and off with nothing else'
   expect(isGuest()).toBe(false)
 })
 
+test('youth mode that was set up on another phone needs no new password here', async () => {
+  await openApp('/pages/seting/qingshaonian', { as: 11 })
+  await type('请输入6位数字密码', '135790')
+  await type('请再次输入密码', '135790')
+  const { ask } = await others().logIn(11)
+  await ask('vj/teen?type=1', { password: '246810' })
+  await ask('vj/teen?type=3', { password: '246810' })
+  await tap('开启青少年模式')
+  expect(screenText()).toContain('已设置过密码')
+  await tap('开启青少年模式')
+  expect(screenText()).toContain('已开启青少年模式')
+})
+
 test('an account is cancelled once the backend has said so, and leaves this phone', async () => {
   const { ask } = await others().logIn(9)
   await others().payOnPhone((await ask('vqapp/member/zhiFuOrder', { money: '5', payType: 3 })).data)

@@ -1,10 +1,27 @@
+import { ref } from 'vue'
+
 /**
  * What the last touch has led to. Once something was done and its user has read so, a line that is lost behind it says
  * nothing: who reads of a failure does it again.
  */
 let outcome: 'open' | 'done' | 'told' = 'open'
+let isRefused = false
 for (const touch of ['pointerdown', 'click', 'keydown'])
-  document.addEventListener(touch, () => (outcome = 'open'), true)
+  document.addEventListener(
+    touch,
+    () => {
+      outcome = 'open'
+      isRefused = false
+    },
+    true,
+  )
+
+/** Number of touches that led to a refusal. Lists and records watch it, since another phone may have changed them. */
+export const refusals = ref(0)
+export function noteRefusal() {
+  if (!isRefused) refusals.value++
+  isRefused = true
+}
 
 export function noteDone() {
   if (outcome === 'open') outcome = 'done'

@@ -98,6 +98,20 @@ test.each([
   expect(text().match(/\[/g)).toHaveLength(3)
 })
 
+test('rows of different types may share an id', async () => {
+  const { asked, text, scroll } = await openList()
+  await asked[0].answer([
+    { id: '7', type: 1 },
+    { id: '7', type: 3 },
+  ])
+  await scroll()
+  await asked[1].answer([
+    { id: '7', type: 3 },
+    { id: '7', type: 4 },
+  ])
+  expect(text()).toBe('[7][7][7]')
+})
+
 test('what was asked for before the last change never shows', async () => {
   const { asked, state, text } = await openList()
   state.query = 'rice'

@@ -70,6 +70,15 @@ test('a eulogy stays until it has arrived, also when the altar is left', async (
   expect(currentPage().route).toBe(ALTAR)
 })
 
+test('free incense burns once a day, and a second tap says so', async () => {
+  await openApp(ALTAR, { as: LIN, query: { type: 4, citangID: 'founder-1', CTID: 'founder-1' } })
+  await tap('香')
+  await tap('确认')
+  await pass(500)
+  await tap('香')
+  expect(screenText()).toContain('今天已在此上过香')
+})
+
 test('an altar that can’t be read says so, and can be tried again', async () => {
   const { reopen } = await openAltar()
   await pass(600)

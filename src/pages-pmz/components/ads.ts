@@ -23,17 +23,19 @@ export async function ownAdvertiser() {
 }
 const FROZEN = 1
 /**
- * Tells whether a complaint keeps the user from advertising: each time that the page which is open now is shown, as soon as
- * it can be asked for.
+ * Reports whether a complaint keeps the user from advertising: each time the current page is shown, and when it changes
+ * while the page is open.
  */
-export function hearFreeze(tell: (isFrozen: boolean) => unknown) {
-  let isKnown = false
-  currentPage().onHide(() => (isKnown = false))
+export function hearFreeze(report: (isFrozen: boolean) => unknown) {
+  let known: boolean | undefined
+  currentPage().onHide(() => (known = undefined))
   poll(LIVE, async () => {
-    if (isKnown || isGuest()) return
+    if (isGuest()) return
     const answer = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true }).catch(() => undefined)
-    isKnown = Boolean(answer)
-    if (answer) await tell(Number(answer.data) === FROZEN)
+    const isFrozen = answer && Number(answer.data) === FROZEN
+    if (isFrozen === undefined || isFrozen === known) return
+    known = isFrozen
+    await report(isFrozen)
   })
 }
 export async function adCategories() {

@@ -13,18 +13,26 @@ const tellBackend = <T>(told: Promise<T>) =>
 export function videoVisit() {
   const charged = new Set<string>()
   const counted = new Set<string>()
+  /** Counts a view of a video. */
+  async function count({ id }: Video) {
+    const key = String(id)
+    if (counted.has(key)) return
+    counted.add(key)
+    const isTold = await tellBackend(request(pmzApi.pmzVideoupdateReade, { id }, 'POST', { quiet: true }))
+    if (!isTold) counted.delete(key)
+  }
   return {
-    async left({ id, isAdv }: Video) {
+    count,
+    left(video: Video) {
+      const { id, isAdv } = video
       const key = String(id)
       if (Number(isAdv) === 1 && !charged.has(key)) {
         charged.add(key)
         void tellBackend(request(pmzApi.pmzadvertisingClickExpense, { videoId: id }, 'POST', { quiet: true }))
       }
-      if (counted.has(key)) return
-      counted.add(key)
-      const isTold = await tellBackend(request(pmzApi.pmzVideoupdateReade, { id }, 'POST', { quiet: true }))
-      if (!isTold) counted.delete(key)
+      void count(video)
     },
+    /** Adds a video to the watch history. */
     settled({ id }: Video) {
       void tellBackend(request(pmzApi.addGuanKanLishi, { videoId: id }, 'POST', { quiet: true }))
     },

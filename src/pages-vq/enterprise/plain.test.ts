@@ -10,6 +10,7 @@ vi.mock('@/platform/media', async (original) => ({
 
 /** Another backend's side: it keeps what it is sent, under ids that are numbers. */
 let company: Record<string, unknown> | undefined
+let review = '0'
 const positions: Record<string, unknown>[] = []
 const [paid, skills]: object[][] = [[], []]
 const place = { name: '禾木大厦', address: '江苏省苏州市姑苏区平江路1号', location: '120.621,31.351' }
@@ -22,7 +23,7 @@ const at = plain({
 
     'POST vqapp/Company/selectgongsigeren': () =>
       company
-        ? Response.json({ code: '0', msg: '', data: company, map: { type: '0' } })
+        ? Response.json({ code: '0', msg: '', data: company, map: { type: review } })
         : Response.json({ code: 501, msg: '没有数据' }),
     'POST vqapp/Company/companyno1': (sent) => (company = { ...sent, id: 31 }).id,
     'GET vqapp/store/selectByMid': () =>
@@ -109,8 +110,13 @@ test('an employer settles in, and publishes a position for the whole country', a
     citycode: '320508',
     staffSize: '20-99人',
   })
-  await openApp('/pages-vq/enterprise/enter')
-  expect(screenText()).toContain('审核中')
+  // Whatever the state is called: an enterprise has no listing fee to pay.
+  for (review of ['0', '2']) {
+    await openApp('/pages-vq/enterprise/enter')
+    await pass(500)
+    expect(screenText()).toContain('审核中')
+    expect(screenText()).not.toContain('去支付')
+  }
 
   await openApp('/pages-vq/enterprise/administration')
   await tap('发布职位')

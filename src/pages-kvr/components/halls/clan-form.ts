@@ -1,7 +1,7 @@
 import type { AncestralHall } from 'contract/kvr/ancestral'
 import { LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import type { FormRow } from '@/components/form/rows'
-import { t } from '@/common/translator'
+import { joined, t } from '@/common/translator'
 
 /** An ancestral hall as its forms fill it in. */
 export type ClanForm = Pick<AncestralHall, 'name' | 'addr' | 'content'>
@@ -11,8 +11,8 @@ export function clanRows(): FormRow<ClanForm>[] {
   const choose = t('formValidation.requiredSelection')
   const [name, addr, content] = [t('createFamily.mingcheng'), t('createFamily.dizhi'), t('createFamily.jianjie')]
   return [
-    { field: 'name', label: name, hint: fill, max: LONGEST_SURNAME, need: fill + name },
-    { field: 'addr', label: addr, kind: 'region', hint: choose, need: choose + addr },
-    { field: 'content', label: content, kind: 'area', hint: fill, need: fill + content },
+    { field: 'name', label: name, hint: fill, max: LONGEST_SURNAME, need: joined(fill, name) },
+    { field: 'addr', label: addr, kind: 'region', hint: choose, need: joined(choose, addr) },
+    { field: 'content', label: content, kind: 'area', hint: fill, need: joined(fill, content) },
   ]
 }

@@ -1,6 +1,6 @@
 import type { MemorialHall } from 'contract/kvr/halls'
 import { mayBeDeath } from 'records/kvr/death-date'
-import { t } from '@/common/translator'
+import { joined, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
 import { asSent, lackIn, type Spouse } from './spouses'
 
@@ -21,7 +21,7 @@ export const newHall = (): HallForm => ({
 })
 
 export function hallRules(): Rules<HallForm> {
-  const need = (label: string) => ({ required: true, message: t('formValidation.requiredField') + label })
+  const need = (label: string) => ({ required: true, message: joined(t('formValidation.requiredField'), label) })
   return {
     name: need(t('huaientang.name')),
     wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
@@ -37,12 +37,12 @@ export function hallAsSent({ spouses, ...hall }: HallForm, nameless: string) {
   const msg = lackIn(spouses, nameless)
 
   if (msg) throw { msg }
-  const joined = (region: string) => region.replaceAll('-', '')
+  const withoutDashes = (region: string) => region.replaceAll('-', '')
   return {
     ...hall,
     religion: '',
-    jiGuan: joined(hall.jiGuan),
-    address: joined(hall.address),
+    jiGuan: withoutDashes(hall.jiGuan),
+    address: withoutDashes(hall.address),
     wanLian: hall.wanLian || ',',
     spouses: spouses.map(asSent),
   } as const

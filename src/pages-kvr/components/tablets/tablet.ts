@@ -1,5 +1,5 @@
 import { mayBeDeath } from 'records/kvr/death-date'
-import { t } from '@/common/translator'
+import { joined, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
 import type { Memory } from '../halls/memory-form.vue'
 import { lackIn, newSpouse } from '../halls/spouses'
@@ -29,12 +29,12 @@ export function tabletRules(
   const need = (message: string) => ({ required: true, message })
   const fill = t('formValidation.requiredField')
   return {
-    name: need(fill + t('huaientang.name')),
+    name: need(joined(fill, t('huaientang.name'))),
     ...(hasPlace && { seniority: need('请填写辈分') }),
     ...(isNew && { wanLian: need('请填写挽联') }),
     ...(hasPlace && Number(seniority) !== 1 && { elderId: need('请选择父辈') }),
-    jiGuan: need(fill + t('huaientang.birthplace')),
-    introduction: need(`${fill}简介`),
+    jiGuan: need(joined(fill, t('huaientang.birthplace'))),
+    introduction: need('请填写简介'),
     wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
   }
 }

@@ -67,6 +67,23 @@ test('a spouse whom another phone has added stays when one is added here', async
   ])
 })
 
+test('a relative whom another phone has removed disappears after the refusal', async () => {
+  await openApp('/pages/login/login', { as: 3 })
+  const { ask } = await others().logIn(3)
+  const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
+  const first = { familyId, name: '陈文', sex: '男', generation: 0, parentId: 0 }
+  const { id: parentId } = (await ask('qpapi/userFamilyMember/save', first)).data
+  const { id } = (await ask('qpapi/userFamilyMember/save', { ...first, name: '陈武', parentId, generation: 1 })).data
+  await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
+  await pass(500)
+  await ask('qpapi/userFamilyMember/delete', { id })
+  await tap('陈武')
+  await tap('删除')
+  await tap('确认')
+  await pass(500)
+  expect(document.querySelector('.family-tree')?.textContent).toMatch(/^陈文$/)
+})
+
 test('nobody else reads or changes a book, and a branch never goes unseen', async () => {
   const [lin, su] = [await others().logIn(1), await others().logIn(3)]
   const [{ id }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records

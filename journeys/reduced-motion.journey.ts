@@ -14,7 +14,7 @@ test.concurrent.for([
   ['altar', '/pages-kvr/tabbar/index', ['怀恩堂', '林启文']],
   ['home tab of Dorsena', '/pages-dvq/tabbar/index', []],
   ['home tab of Faroshi', '/pages-frs/tabbar/index', []],
-] as const)('for who wants no motion the %s stands still', async ([, page, way], { expect }) => {
+] as const)("with reduced motion the %s doesn't move", async ([, page, way], { expect }) => {
   const phone = await town.phone(1)
   await phone.emulateMedia({ reducedMotion: 'reduce' })
   await phone.addInitScript(() => location.host && localStorage.setItem('kvr_huaientang_guide_seen', 'true'))

@@ -36,7 +36,7 @@ async function back(phone: Page, { text, stays = true }: { text: string; stays?:
   expect(route(phone)).toBe(page)
 }
 
-test('what the back key opens stands until it is answered, and what it closes was on top, each time', async () => {
+test('the back button closes only the topmost overlay, and dialogs that it opens stay until answered', async () => {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/home')
   await atPlanets(phone)
@@ -123,7 +123,7 @@ test('what the back key opens stands until it is answered, and what it closes wa
   }
 })
 
-test('a page that hangs on its way comes to who taps again, but not to who has turned to another tab', async () => {
+test('a page that loads slowly opens after another tap on the page, but not after switching to another tab', async () => {
   const phone = await town.phone(1)
   await phone.goto(town.address + '/#/pages/tabbar/my')
   let arrive = () => {}
