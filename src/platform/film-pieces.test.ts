@@ -44,6 +44,17 @@ test('pieces follow each other; a quicker one has all its pictures, and sound as
   expect(late!.timestamp).toBeCloseTo(12.5, 1)
 })
 
+test('a piece whose end was recorded twice ends there', async () => {
+  const content = Buffer.from(await (await fromIphone()).arrayBuffer())
+  const boxes: { type: string; start: number }[] = []
+  for (let start = 0; start < content.length; start += content.readUInt32BE(start))
+    boxes.push({ type: content.toString('latin1', start + 4, start + 8), start })
+  const [from, to] = ['moof', 'mfra'].map((name) => boxes.find(({ type }) => type === name)!.start)
+  const file = new Blob([content.subarray(0, to), content.subarray(from, to)], { type: 'video/mp4' })
+  const joined = await joinPieces([file, seeded()].map((file) => ({ file, seconds: 10, speed: 1 })))
+  for (const track of await tracksOf(joined)) expect(await track.computeDuration()).toBeCloseTo(20, 1)
+})
+
 test('only what surely has no picture is no piece; one without sound stands among the others', async () => {
   const noPictures = { video: { discard: true } }
   const silent = await converted({ audio: { discard: true } })

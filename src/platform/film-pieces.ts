@@ -50,9 +50,9 @@ export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
       return placed
     }
     const [pictureConfig, soundConfig] = [await pictures.getDecoderConfig(), await sound?.getDecoderConfig()]
-    for await (const packet of new EncodedPacketSink(pictures).packets())
+    for await (const packet of packetsOf(pictures))
       await pictureTrack.add(packet.clone(place(packet, speed)), { decoderConfig: pictureConfig! })
-    for await (const packet of sound ? new EncodedPacketSink(sound).packets() : []) {
+    for await (const packet of sound ? packetsOf(sound) : []) {
       // What only prepares the sound lies before its beginning.
       if (packet.timestamp < 0) continue
       if (speed > 1 && packet.timestamp >= seconds) break
@@ -62,6 +62,16 @@ export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
   }
   await output.finalize()
   return new Blob([target.buffer!], { type })
+}
+
+/** Some recorders write the end of a video twice. The piece ends where it starts to repeat. */
+async function* packetsOf(track: InputTrack) {
+  let latest = -Infinity
+  for await (const packet of new EncodedPacketSink(track).packets()) {
+    if (packet.type === 'key' && packet.timestamp <= latest) return
+    latest = Math.max(latest, packet.timestamp)
+    yield packet
+  }
 }
 
 /**
