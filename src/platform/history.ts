@@ -10,7 +10,7 @@ interface Pages {
   stack: readonly Page[]
   /** What closes next on the way back, before any page does. */
   topCover(): { close(): void } | undefined
-  systemBack(): void
+  goBack(animated: boolean): void
   /** Opens the page that the browser's address names at the start. */
   openFirst(address: string, records?: Query): Promise<void>
   /** Opens an address from outside. */
@@ -85,7 +85,8 @@ function watchHistory() {
     if (cover) cover.close()
     // Entries that an earlier start left behind are no places to stop at.
     else if (pages.stack.length === 1 && pages.stack[0].options.isQuit) return history.back()
-    else pages.systemBack()
+    // After a back gesture, the phone has already animated the page.
+    else pages.goBack(!event.hasUAVisualTransition)
     void matchHistory()
   }
   window.addEventListener('popstate', hear, { capture: true })

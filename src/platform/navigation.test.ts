@@ -106,6 +106,20 @@ test('what was typed is there after a look at another page', async () => {
   expect(document.querySelector<HTMLInputElement>('input[placeholder="手机号"]')?.value).toBe('13800000002')
 })
 
+test('a page closed by a back gesture is not animated again', async () => {
+  await openApp(LOGIN)
+  for (const isGesture of [false, true]) {
+    await navigateTo('/pages/login/zhuce')
+    await pass(1000)
+    const closed = currentPage()
+    const event = new PopStateEvent('popstate', { state: history.state })
+    window.dispatchEvent(Object.assign(event, { hasUAVisualTransition: isGesture }))
+    expect(currentPage().route).toBe(LOGIN)
+    expect(closed.moving).toBe(isGesture ? '' : 'out')
+    await pass(1000)
+  }
+})
+
 test('a page may deal with the back key itself', async () => {
   await openApp(LOGIN)
   await navigateTo('/pages-vq/tabbar/index')

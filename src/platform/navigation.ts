@@ -122,7 +122,7 @@ export function intercept(interceptor: Interceptor) {
 
 export function startNavigation(pages: Registry) {
   registry = pages
-  return startHistory({ stack, topCover, systemBack, openFirst, visit })
+  return startHistory({ stack, topCover, goBack, openFirst, visit })
 }
 
 /** The page that the browser's address names, else the entry page. */
@@ -158,7 +158,7 @@ export const switchTab = (url: string) => open('switchTab', url)
 /** How often somebody has gone back, or to another tab. */
 let turns = 0
 /** From the lowest page the way back leads home. */
-export function navigateBack(delta = 1) {
+export function navigateBack(delta = 1, animated = true) {
   turns++
   if (stack.length === 1) {
     if (!stack[0].options.isTabBar) void switchTab(registry.home)
@@ -167,7 +167,7 @@ export function navigateBack(delta = 1) {
   const count = Math.min(delta, stack.length - 1)
   const [top] = stack.splice(stack.length - 1, 1)
   const between = stack.splice(stack.length - count + 1)
-  leave(top, true)
+  leave(top, animated)
   between.forEach((page) => leave(page))
   settle()
 }
@@ -186,9 +186,10 @@ export function closePage(page: Page) {
 export const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
 /** The way back, unless the page deals with it. */
-export function systemBack() {
+export const systemBack = () => goBack(true)
+function goBack(animated: boolean) {
   const page = currentPage()
-  if (page && !isHeld(page)) navigateBack()
+  if (page && !isHeld(page)) navigateBack(1, animated)
 }
 const isHeld = (page: Page) =>
   call(page, 'onBackPress') === true || [...hearers.get(page)!.back].some((listener) => attempt(listener) === true)
