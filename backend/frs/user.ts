@@ -26,7 +26,7 @@ export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
 }
 
 /** What business, medicine and education tell alike of a person. */
-export const businessUser = (person: Person) => ({
+export const businessUser = (person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'>) => ({
   id: idOn('frs', person.id),
   username: person.nickname,
   header: person.header,

@@ -2,7 +2,7 @@ import type { MedicalUser } from 'contract/zvra/user'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { businessUser } from '../frs/user'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { personBy, type Person } from '../shared/request/people'
+import { idOn, writerOf, type Person } from '../shared/request/people'
 import { cares } from './care/record'
 import { providerOf } from './providers'
 
@@ -12,7 +12,7 @@ const nameIn = (personId: string, type: typeof DOCTOR | typeof FOLK_DOCTOR) => {
   const provider = providerOf(personId, type)
   return provider ? { name: provider.name } : null
 }
-function medicalUser(person: Person): MedicalUser {
+function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'>): MedicalUser {
   const [doctor, folkDoctor] = [nameIn(person.id, DOCTOR), nameIn(person.id, FOLK_DOCTOR)]
   return {
     ...businessUser(person),
@@ -24,17 +24,21 @@ function medicalUser(person: Person): MedicalUser {
   }
 }
 
-/** The other side of a consultation in one of its roles: doctors to everyone, patients to whom they have asked. */
-function otherSide({ userId, type }: Data, me: Person): MedicalUser {
-  const person = personBy(userId)
-  const user = person && medicalUser(person)
+/**
+ * Returns the other party of a consultation: doctors to everyone, patients to the doctors whom they have asked. After they
+ * have closed their account, only those who had a consultation with them find them.
+ */
+function otherParty({ userId, type }: Data, me: Person): MedicalUser {
+  const id = idOn('vj', String(userId))
+  const user = medicalUser({ id, phone: '', ...writerOf(id) })
+  const hasHelped = () => Boolean(cares.first({ personId: me.id, providerId: id }))
   const isKnown = {
-    1: () => Boolean(cares.first({ personId: person!.id, providerId: me.id })),
-    2: () => Boolean(user!.zvraDoctorDetailEntity),
-    3: () => Boolean(user!.zvraDoctorDetailEntityFolk),
+    1: () => Boolean(cares.first({ personId: id, providerId: me.id })),
+    2: () => Boolean(user.zvraDoctorDetailEntity) || hasHelped(),
+    3: () => Boolean(user.zvraDoctorDetailEntityFolk) || hasHelped(),
   }[Number(type)]
-  if (!user || !isKnown?.()) throw new Refusal('该用户不存在')
-  return { ...user, mobile: '' }
+  if (!isKnown?.()) throw new Refusal('该用户不存在')
+  return user
 }
 
-on('POST user/getInfo', ({ me, data }) => (data.userId ? otherSide(data, me) : medicalUser(me)))
+on('POST user/getInfo', ({ me, data }) => (data.userId ? otherParty(data, me) : medicalUser(me)))

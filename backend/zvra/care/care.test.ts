@@ -167,6 +167,9 @@ test('a doctor and a nurse keep what they did for a patient who closes the accou
   const log = await doctor.ask('zvra/upservice/record/getChatLog', { id: careId })
   expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1])
   expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId, serviceRecordId: careId })
+  const user = { userId: id(patient), type: 1 }
+  expect((await doctor.ask('zvra/user/getInfo', user)).data).toMatchObject({ username: '已注销用户', mobile: '' })
+  expect(await stranger.ask('zvra/user/getInfo', user)).toEqual(refused)
   expect(await record(nurse, visit.id)).toMatchObject({
     username: '已注销用户',
     mobile: '',
