@@ -165,7 +165,7 @@ test('a doctor and a nurse keep what they did for a patient who closes the accou
     description3: illness.description3,
   })
   const log = await doctor.ask('zvra/upservice/record/getChatLog', { id: careId })
-  expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1])
+  expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 6])
   expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId, serviceRecordId: careId })
   const user = { userId: id(patient), type: 1 }
   expect((await doctor.ask('zvra/user/getInfo', user)).data).toMatchObject({ username: '已注销用户', mobile: '' })

@@ -26,10 +26,8 @@ on('PUT upservice/record/serviceStatus', ({ me, data }) => {
 
 /** Nobody pays for a visit of someone who has left, and what a doctor has said stays to be read. */
 beforeLeaving((me) => {
-  const own = { providerId: me.id }
-  for (const { id } of cares.find({ ...own, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
+  for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decide(id, REFUSED, me)
-  const serving = { isVisit: false, state: 'serving' } as const
-  for (const { id } of cares.find({ ...own, ...serving })) endConsultation(id)
-  for (const { id } of cares.find({ personId: me.id, ...serving })) endConsultation(id, me)
+  for (const own of [{ providerId: me.id }, { personId: me.id }])
+    for (const { id } of cares.find({ ...own, isVisit: false, state: 'serving' })) endConsultation(id)
 })
