@@ -1,6 +1,6 @@
 export interface ClosedRequest {
   isDone: boolean
-  /** Whether it added something of the caller's: sent again, that would exist twice. */
+  /** Whether something that it added for the caller still exists: sent again, that would exist twice. */
   isNew?: boolean
   /** The whole body that was sent in response to the request. */
   response?: unknown

@@ -84,7 +84,7 @@ test('closing a request returns its response, or keeps it from running later; on
   for (const key of [done, late])
     expect(await su.ask('vj/requests/close', { key })).toMatchObject({ data: { isDone: false } })
   const close = async (key: string) => (await send(newNumber(), 'vj/requests/close', { key }, lin.token)).data
-  expect(await close(done)).toEqual({ isDone: true, isNew: true, response })
+  expect(await close(done)).toEqual({ isDone: true, isNew: false, response })
   expect(await save(late)).toMatchObject({ code: 0 })
 
   const never = newNumber()

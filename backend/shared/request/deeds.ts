@@ -3,7 +3,7 @@ import type { ClosedRequest } from 'contract/vj/requests'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 import { fingerprint } from './sessions'
-import { between, holding, table, writings, type Row } from '../store'
+import { between, holding, table, tables, writings, type Row } from '../store'
 
 /**
  * Responses to requests that changed data. A request that is repeated after a lost response has the same idempotency key and
@@ -24,6 +24,8 @@ interface StoredResponse extends Row {
   isNew?: boolean
   /** Whether the user has changed these records since. Liking, unliking and liking again has to end in a like. */
   isOutdated?: boolean
+  /** Whether it can't run any more. */
+  isClosed?: boolean
 }
 const responses = table<StoredResponse>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
@@ -76,7 +78,7 @@ function add(key: string, personId: string, stored: Partial<StoredResponse>) {
 /** Returns the stored response to the caller's request. Without a `body` the request was closed, and must not run. */
 export function storedResponse({ key, content, token, me }: KeyedRequest): { body?: unknown } | undefined {
   const stored = key ? find(key, me, token) : undefined
-  if (!stored || stored.isOutdated) return undefined
+  if (!stored || (stored.isOutdated && !stored.isClosed)) return undefined
   if (!stored.answer) return {}
   if (content && stored.content !== content) throw new Refusal('内容与上次提交的不同', undefined, undefined, 422)
   return { body: decrypt(stored.answer, key) }
@@ -97,14 +99,19 @@ export function storeResponse({ key, content, token, me }: KeyedRequest, body: u
   add(key, me?.id ?? '', { tokenHash: fingerprint(token), content, answer, records, isNew: added.length > 0 })
 }
 
+function exists(record: string): boolean {
+  const [name, id] = record.split(' ')
+  return Boolean(tables.get(name)!.get(id))
+}
 /** Returns the response to the user's request. If it hasn't been done, it never will be. */
 export function closeRequest(key: string, me: Person): ClosedRequest {
   const stored = find(key, me)
-  if (!stored) add(key, me.id, {})
+  if (!stored) add(key, me.id, { isClosed: true })
   if (!stored?.answer) return { isDone: false }
-  // From now on it can't become outdated, and so never runs again.
-  responses.change(stored.id, { isOutdated: false, records: [] })
-  return { isDone: true, isNew: stored.isNew, response: decrypt(stored.answer, key) }
+  responses.change(stored.id, { isClosed: true })
+  // What it added may have been deleted since.
+  const isNew = stored.isNew && stored.records.some(exists)
+  return { isDone: true, isNew, response: decrypt(stored.answer, key) }
 }
 
 /** For the payment app, until it closes its bills itself. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { openApp, pass, screenText, tap, type, withLostAnswers } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 const ME = 11
@@ -73,12 +73,21 @@ test('money comes into the balance and leaves it again', async () => {
   await type('请输入金额', '50.6')
   expect(screenText()).toContain('输入金额超过可用余额')
   await type('请输入金额', '50.5')
-  for (const password of ['000000', '202612']) {
+  const withdraw = async (password: string) => {
     await tap('立即提现')
     for (const digit of password) await tap(digit)
     await pass(500)
-    if (password === '000000') expect(screenText()).toContain('支付密码错误')
   }
+  await withLostAnswers(() => withdraw('000000'))
+  // This backend can't say whether the money is on its way.
+  await withdraw('202612')
+  expect(screenText()).toContain('请先核对余额')
+  await tap('暂不提交')
+  expect(asked.splice(0)).toHaveLength(1)
+  await withdraw('000000')
+  await tap('继续提交')
+  expect(screenText()).toContain('支付密码错误')
+  await withdraw('202612')
   await pass(1000)
   expect(asked.splice(0)).toMatchObject([{}, { type: 0, money: '50.5', mima: '202612' }])
   expect(currentPage().route).toBe('/pages-vq/user/money')

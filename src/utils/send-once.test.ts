@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest'
+import { succeeded } from '@/common/answers'
+import { openApp, others, pass, screenText, tap } from '../../test/app'
+import { dice } from '../../test/dice'
+import { requset } from './requset'
+import { sendOnce } from './send-once'
+
+type Fate = 'fine' | 'offline' | 'lost' | 'late' | 'killed'
+const { SEED = '1', ROUNDS = '4' } = process.env
+const seeds = Array.from({ length: Number(ROUNDS) }, (_, place) => Number(SEED) + place)
+const path = 'usefulExpressions'
+
+/** Someone who saves phrases over a bad connection, with an app that may be closed before the response arrives. */
+async function writer(seed: number) {
+  const luck = dice(seed)
+  await openApp('/pages/login/login', { as: 12 })
+  const { ask } = await others().logIn(12)
+  const waiting: (() => Promise<unknown>)[] = []
+  const stored = async (): Promise<{ id: string; content: string }[]> =>
+    (await ask(`vqapp/${path}/get`, { type: '8' })).data
+  const { fetch } = globalThis
+  /** Returns what the user reads: a success, a failure, the question, or nothing because the app was closed. */
+  async function save(content: string, { id = '', isCalm = false } = {}) {
+    const line: Fate = isCalm ? 'fine' : luck.among(['fine', 'offline', 'lost', 'late', 'killed'])
+    const from = luck.among([0, 1, 2])
+    let requests = 0
+    globalThis.fetch = async (...request) => {
+      if (line === 'fine' || requests++ < from) return fetch(...request)
+      const arrive = () => fetch(request[0], { ...request[1], signal: null })
+      if (line === 'late' || (line === 'killed' && luck.chance(0.5))) waiting.push(arrive)
+      else if (line !== 'offline') await arrive()
+      return line === 'killed' ? new Promise(() => {}) : Promise.reject(new TypeError(line))
+    }
+    let end: 'saved' | 'failed' | undefined
+    const data = { type: '8' as const, content, ...(id && { id }) }
+    void sendOnce('walk', () => requset({ url: `${path}/saveUsefulExpressions`, data })).then(
+      (response) => (end = succeeded(response) ? 'saved' : 'failed'),
+      () => (end = 'failed'),
+    )
+    await pass(500)
+    globalThis.fetch = fetch
+    const isAsked = screenText().includes('上次的内容已提交成功')
+    return { line, isAsked, read: () => end }
+  }
+  return {
+    luck,
+    /** The user's other phone. */
+    ask: (name: string, data: object) => ask(`vqapp/${path}/${name}`, data),
+    save,
+    stored,
+    /** The connection delivers what it has kept. */
+    async arrive() {
+      for (const request of waiting.splice(0)) await request()
+    },
+  }
+}
+
+test.each(seeds)('what a user adds exists once unless they want another one, seed %i', async (seed) => {
+  const { luck, save, stored, arrive, ask } = await writer(seed)
+  const steps: string[] = []
+  let known = (await stored()).length
+  let text = `${seed}`
+  const check = (isRight: boolean, fault: string) => expect(isRight, `${fault}\n${steps.join('\n')}`).toBe(true)
+  /** Records that the user hasn't been told of. */
+  const unread = async () => (await stored()).length - known
+  async function submit(isCalm: boolean) {
+    const saving = await save(text, { isCalm })
+    steps.push([text, saving.line, saving.isAsked ? 'asked' : saving.read()].join(' '))
+    check((await unread()) <= 1, 'added twice')
+    if (saving.isAsked) {
+      check((await unread()) === 1, 'asked about nothing')
+      const isWanted = luck.chance(0.5)
+      steps.push(isWanted ? 'another' : 'no thanks')
+      known++
+      await tap(isWanted ? '再提交一份' : '不用了')
+    }
+    if (saving.read() !== 'saved') return false
+    const isNew = (await unread()) === 1
+    const all = (await stored()).map(({ content }) => content)
+    check(isNew || saving.isAsked, 'a success without a record')
+    check(all.includes(text), 'a success with another text')
+    known += Number(isNew)
+    text += '。'
+    return true
+  }
+  for (let step = 0; step < 12; step++) {
+    await submit(false)
+    if (luck.chance(0.3)) text += '改'
+    if ((await unread()) && luck.chance(0.2)) {
+      steps.push('deleted on the other phone')
+      await ask('delUsefulExpressions', { id: (await stored()).at(-1)!.id })
+    }
+    if (luck.chance(0.3)) await arrive()
+    if (luck.chance(0.2)) await pass(luck.among([5, 60]) * 60_000)
+  }
+  await arrive()
+  for (let tries = 0; !(await submit(true)); tries++) check(tries < 3, 'never saved')
+  await arrive()
+  check((await unread()) === 0, 'added late')
+})
+
+test.each(seeds)('what a user has changed last stays, whatever arrives late, seed %i', async (seed) => {
+  const { luck, save, stored, arrive, ask } = await writer(seed)
+  await save(`第${seed}句`, { isCalm: true })
+  const { id } = (await stored()).find(({ content }) => content === `第${seed}句`)!
+  const now = async () => (await stored()).find((one) => one.id === id)!.content
+  const steps: string[] = []
+  for (let step = 0; step < 12; step++) {
+    const text = luck.among(['甲', '乙', '丙'])
+    const { line, isAsked, read } = await save(text, { id, isCalm: step === 11 })
+    steps.push(`${text} ${line} ${read()}`)
+    expect(isAsked).toBe(false)
+    if (luck.chance(0.4) || step === 11) await arrive()
+    if (read() === 'saved') expect(await now(), steps.join('\n')).toBe(text)
+    if (luck.chance(0.2)) await ask('saveUsefulExpressions', { id, type: '8', content: '丁' })
+  }
+})
