@@ -60,7 +60,7 @@ test('a draft of a profile brings back only what was typed', async () => {
   const own = async () => (await phone.ask('GET lnqapi/user/getMyInfo')).data
   await phone.ask('lnqapi/user/update', { ...(await own()), nationality: '满族', job: '花艺师' })
   await openApp(page)
-  await tap('继续编辑')
+  expect(screenText()).toContain('已恢复上次填写内容')
   await tap('保存')
   expect(screenText()).toMatch(/刚才已有修改.*满族/s)
   await tap('换成我的')

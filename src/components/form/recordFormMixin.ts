@@ -1,237 +1,318 @@
-import { computed, defineComponent, type ComputedRef } from 'vue'
-import { failureOf, isRefusal, succeeded, tellFailure } from '@/common/answers'
-import { textIn } from '@/common/formats'
+import { computed, defineComponent, inject, markRaw, nextTick, type ComputedRef } from 'vue'
+import { failureOf, succeeded, tellFailure } from '@/common/answers'
+import { drafts } from '@/common/own'
+import { userId } from '@/common/session'
 import type { Rules } from '@/common/utils'
 import { confirm, toast } from '@/platform/dialogs'
-import { closePage, currentPage } from '@/platform/navigation'
+import { closePage, currentPage, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
-import { textOf } from '../pick/options'
-import { contentOf, type Fields } from './content'
-import { formDraftMixin, type DraftOption } from './formDraftMixin'
-import { join, type Part } from './join'
+import { differs, type Fields } from './content'
 import { leaveSoon } from './leave'
-import type { FormRow } from './rows'
+import { merge } from './merge'
+import { restored } from './restored'
+import { fieldsOf, type FormRow } from './rows'
+import { describe } from './words'
 
-export type { DraftOption }
-/** Fields that upload: each finishes what is on its way and tells whether everything has arrived. */
+/** Fields that upload: each finishes its uploads and returns whether all have arrived. */
 export type FormUploads = Set<() => Promise<boolean>>
-/** The blocks of rows that are drawn, each with the record that they write in. */
-export type FormBlocks = Set<{ form: object; rows: FormRow<Fields>[] }>
-
-/** What a page gives beside its `form`; the type check misses it where the page names the mixin. */
-export interface FormPage<Form extends object = object, Ruled = keyof Form> {
-  formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
-  /**
-   * The record as the backend has it now; nothing when there is none yet. Asked again before it is saved: others, or the
-   * user on another phone, may have changed it meanwhile, and that is never overwritten unread.
-   */
-  readRecord?(): Promise<Partial<Form> | undefined>
-  /** Fields with a list of records, of which two people may each change some. */
-  formLists?: readonly (keyof Form)[]
-  /** What a new record begins with, where that has to be asked for. */
-  beginRecord?(): Promise<Partial<Form> | undefined>
-  /**
-   * Sends `this.form` and gives the backend's answer, or nothing when all went well and there is nothing to say. May
-   * also throw `{ msg }` for what the rules can't tell.
-   */
-  saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
-  /**
-   * What is said at the end (else the backend's own words, if it has some), and how many pages lead back after how long,
-   * or which one takes this one's place.
-   */
-  formEnd?: { text?: string; delay?: number; back?: number; next?: string }
-  /** Where a saved form leads, when that is not back. */
-  formSaved?(answer: Body): unknown
-  /** Keeps what is typed until it is sent. Nothing for a record that the backend has already. */
-  $draftOption?(): DraftOption<Form> | undefined
-}
-
-/** What a record doesn't have is null, or reads so; the form begins with its own value there. */
-const filled = (record: object, opening: object): object =>
-  Object.fromEntries(
-    Object.entries(record).map(([field, value]) => {
-      const own = opening[field as keyof object]
-      return [field, value === 'null' ? (own ?? '') : (value ?? own ?? value)]
-    }),
-  )
-
-/** What one choice fills in, as that of a region does, is one part. */
-function partsOf(record: object, rows: FormRow<Fields>[], { formRules, formLists = [] }: FormPage<Fields>): Part[] {
-  const drawn = rows.map(({ field, names = [], codes = [] }) => [field, ...names, ...codes])
-  const others = Object.keys(record).filter((field) => !drawn.flat().includes(field))
-  return [...drawn, ...others.map((field) => [field])].map((fields) => ({
-    fields,
-    needed: formRules[fields[0]]?.required,
-    rows: formLists.includes(fields[0]),
-  }))
-}
-/** How a person reads a field; of a picture, and of a choice whose list can't be had, there is only the name. */
-async function wordsOf(field: string, record: Fields, rows: FormRow<Fields>[]): Promise<string> {
-  const row = rows.find((row) => row.field === field)
-  if (!row) return ''
-  const { label, kind = 'text', options } = row
-  const offered = typeof options === 'function' ? await options().catch(() => []) : options
-  const isNamed = ['pictures', 'identity'].includes(kind) || offered?.length === 0
-  const texts = [record[field]]
-    .flat()
-    .filter((value) => typeof value === 'string' || typeof value === 'number')
-    .map((value) => (kind === 'html' ? textIn(String(value)) : textOf(offered ?? [], value)))
-  return `${label} ${isNamed ? '' : texts.join('、')}`.trim()
-}
-
-const copyOf = (form: object): object => JSON.parse(JSON.stringify(form))
-
-/** For what stands in the place of the fields. */
+/** Tells the form which rows are drawn for a record. */
+export type NoteRows = (form: object, rows: FormRow<Fields>[]) => void
+/** For what is shown instead of the fields if the record couldn't be loaded. */
 export interface Unread {
   why: boolean | string
   retry: () => void
 }
 
-/** Loads a record once, checks it in the order of the rules, saves it once, says so and goes back. */
+/** What a page gives besides its `form`. The type check reports what is missing where the page names the mixin. */
+export interface FormPage<Form extends object = object, Ruled = keyof Form> {
+  formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
+  /** Rows for fields that the page draws itself. */
+  formRows?: FormRow<Form>[]
+  /** Loads the record, `undefined` if there is none yet. It is loaded again before it is saved. */
+  readRecord?(): Promise<Partial<Form> | undefined>
+  /** Loads what a new record begins with. */
+  beginRecord?(): Promise<Partial<Form> | undefined>
+  /** Sends `this.form`. May throw `{ msg }` for what the rules can't tell. */
+  saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
+  /** The toast after saving (the backend's message by default), and how many pages to go back, or which page is `next`. */
+  formEnd?: { text?: string; delay?: number; back?: number; next?: string }
+  /** Replaces `formEnd`. Return the navigation, so that the form stays busy until then. */
+  formSaved?(answer: Body): unknown
+  /** For drafts that other pages know, too. */
+  formDraft?: FormDraft<Form>
+}
+export interface FormDraft<Form extends object = object> {
+  key: string
+  /** Asked before the draft is restored. Without it, the draft is restored at once, and the page's bar says so. */
+  question?: string
+  /** Without a change in one of these fields there is nothing worth restoring. */
+  essential?: (keyof Form)[]
+  /** The draft outlives saving, until the page removes it, as after a payment. */
+  stays?: boolean
+}
+interface Draft {
+  /** The fields that the user has changed, and the same fields as they had seen them. */
+  data: Fields
+  base?: Fields
+  sent?: Fields
+  savedAt: number
+  /** Empty for a guest. */
+  writer: string
+}
+
+/** How long changes have to pause until they are stored, in ms: storing is slow on old phones. */
+const PAUSE = 800
+const LIFETIME = 7 * 24 * 3600_000
+
+const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
+const pick = (record: Fields, fields: string[]): Fields =>
+  Object.fromEntries(fields.flatMap((field) => (field in record ? [[field, record[field]]] : [])))
+/** Backends send null or "null" for what is empty: the form keeps its own empty value there. */
+const filled = (record: Fields, empty: Fields): Fields => {
+  const known = Object.entries(record).filter(([, value]) => (value ?? 'null') !== 'null')
+  return { ...empty, ...Object.fromEntries(known) }
+}
+
+/**
+ * A form for one record. What differs between `form` and `formBase`, the record as the user has seen it, are the user's
+ * changes. The record loads below them, they are kept as a draft, and merged with other changes before saving.
+ */
 export const recordFormMixin = defineComponent({
-  mixins: [formDraftMixin],
-  provide(): {
-    formUploads: FormUploads
-    formBlocks: FormBlocks
-    unread: ComputedRef<Unread | undefined>
-  } {
+  provide(): { formUploads: FormUploads; noteRows: NoteRows; unread: ComputedRef<Unread | undefined> } {
     return {
       formUploads: this.formUploads,
-      formBlocks: this.formBlocks,
+      noteRows: this.noteRows,
       unread: computed(() => (this.formUnread ? { why: this.formUnread, retry: () => this.readForm() } : undefined)),
     }
   },
   data: () => ({
-    formBusy: false,
-    /** Saved, and about to close or under the next page. */
-    formLeft: false,
-    /** The record, and what its page adds by itself, before the user changes anything. */
-    formStored: '',
-    formBegun: false,
-    /** Its fields before there is a record, and as it was sent since it was read. */
-    formOpening: {} as object,
-    formSent: [] as object[],
-    /** Why the record could not be read, as `load-state` takes it: empty fields would look like an empty record. */
+    page: inject<Page>('page')!,
+    form: {} as object,
+    formBase: {} as Fields,
+    /** The form as it was sent last: its response may be missing. */
+    formSent: undefined as Fields | undefined,
+    /** The form and the record when the user was asked about conflicts and went back to change the form. */
+    formAsked: undefined as { form: Fields; latest: Fields } | undefined,
+    /** The form without any record. */
+    formEmpty: {} as Fields,
+    /** The backend has the record already. */
+    formStored: false,
+    formReady: false,
+    /** Why the record couldn't be loaded, as `load-state` takes it. */
     formUnread: false as boolean | string,
+    formBusy: false,
+    /** Saved, and about to close or below the next page. */
+    formLeft: false,
     formUploads: new Set() as FormUploads,
-    formBlocks: new Set() as FormBlocks,
+    /** All rows drawn so far, by field. */
+    formDrawn: markRaw(new Map<string, FormRow<Fields>>()),
+    draftTimer: 0,
+    draftWriter: userId('vq'),
   }),
   created() {
-    this.formOpening = copyOf(this.form)
+    this.formEmpty = copyOf(this.form) as Fields
+    this.formBase = copyOf(this.formEmpty)
     this.page.onShow(() => {
       if (this.formLeft) this.formBusy = this.formLeft = false
     })
-    this.page.onBack(this.holdChanges)
-    void this.readForm(true)
-    for (const touch of ['pointerdown', 'keydown']) document.addEventListener(touch, this.beginForm, true)
+    this.page.onHide(this.flushDraft)
+    this.page.onBack(this.askToLeave)
+    this.loadForm().catch((failure) => (this.formUnread = failureOf(failure)))
   },
-  beforeUnmount() {
-    this.beginForm()
+  unmounted() {
+    restored.delete(this.page.id)
   },
   methods: {
-    /** The user is there: what changes from now on may be theirs. */
-    beginForm() {
-      for (const touch of ['pointerdown', 'keydown']) document.removeEventListener(touch, this.beginForm, true)
-      this.formBegun = true
-      if (this.formStored) this.formStored = contentOf(this.form)
+    noteRows(form: object, rows: FormRow<Fields>[]) {
+      if (form === this.form) rows.forEach((row) => this.formDrawn.set(row.field, row))
     },
-    /** What was typed in the meantime wins over the record. Why it fails stands in its place, and is said after a tap. */
-    async readForm(isOpening = false) {
-      const { readRecord, beginRecord } = this as unknown as FormPage
-      const opening = { ...this.form }
-      try {
-        const known = await readRecord?.()
-        const record = known ?? (await beginRecord?.())
-        const changes = Object.entries(this.form).filter(([field, value]) => value !== opening[field as keyof object])
-        const typed = Object.fromEntries(changes)
-        const read = { ...opening, ...filled(record ?? {}, opening) }
-        if (record) this.formStored = contentOf(read)
-        if (known) this.formRead = copyOf(read)
-        this.form = { ...read, ...typed }
-        void this.restoreDraft(typed)
-        this.formReady = true
-        this.formUnread = false
-      } catch (refusal) {
-        if (isOpening) this.formUnread = failureOf(refusal)
-        else tellFailure(refusal)
-      }
+    knownRows(): FormRow<Fields>[] {
+      return [...this.formDrawn.values(), ...((this as unknown as FormPage<Fields>).formRows ?? [])]
+    },
+    /** All fields, those that change together in one group. */
+    formGroups(): string[][] {
+      const groups: string[][] = []
+      const add = (fields: string[]) => groups.flat().includes(fields[0]) || groups.push(fields)
+      this.knownRows().forEach((row) => add(fieldsOf(row)))
+      Object.keys({ ...this.formBase, ...this.form }).forEach((field) => add([field]))
+      return groups
+    },
+    changedFields(since?: Fields): string[] {
+      return this.formGroups()
+        .filter((group) => differs(group, this.form as Fields, since ?? this.formBase))
+        .flat()
     },
 
-    /** For fields that are chosen together; unlike `Object.assign` it knows their names. */
+    async loadForm() {
+      const { readRecord, beginRecord } = this as unknown as FormPage<Fields>
+      const stored = await readRecord?.()
+      const record = filled(stored ?? (await beginRecord?.()) ?? {}, this.formEmpty)
+      const typed = pick(this.form as Fields, this.changedFields())
+      this.formBase = copyOf(record)
+      this.form = { ...record, ...typed }
+      this.formStored = Boolean(stored)
+      this.formReady = true
+      this.formUnread = false
+      // Fields and watchers fill in some by themselves: these are no changes by the user.
+      await nextTick()
+      this.formBase = copyOf({ ...this.form, ...pick(record, Object.keys(typed)) })
+      await this.restoreDraft()
+      this.$watch('form', this.scheduleDraft, { deep: true })
+      if (Object.keys(typed).length) this.saveDraft()
+    },
+    /** Tries again to load the record. */
+    readForm() {
+      return this.loadForm().catch(tellFailure)
+    },
+    /** For several fields at once. Unlike `Object.assign` it knows their names. */
     fillForm<Form extends object>(this: { form: Form }, fields: Partial<NoInfer<Form>>) {
       Object.assign(this.form, fields)
     },
+    /** For what the page has found out by itself: it is no change by the user. */
+    updateForm<Form extends object>(this: { form: Form; formBase: Fields }, fields: Partial<NoInfer<Form>>) {
+      Object.assign(this.form, fields)
+      Object.assign(this.formBase, copyOf(fields))
+    },
 
-    async submitForm() {
-      if (this.formBusy) return
+    /** Saves the form, and returns whether it was saved. */
+    async submitForm(): Promise<boolean> {
+      if (this.formBusy) return false
       this.formBusy = true
-      // A form that is left, or lies under the next page, sends nothing more until it is back.
-      this.formLeft = Boolean(await this.saveForm().catch(tellFailure))
-      this.formBusy = this.formLeft
+      const isSaved = await this.saveForm().catch((failure) => Boolean(tellFailure(failure)))
+      const { formSaved } = this as unknown as FormPage
+      // A form that closes or lies below the next page sends nothing more until it is back.
+      this.formBusy = this.formLeft = isSaved && (!formSaved || currentPage() !== this.page)
+      return isSaved
     },
-    /** What is changed in a record that keeps no draft would be lost on the way back. */
-    holdChanges(): boolean {
-      const isKept = !this.formBegun || !this.formStored || this.formBusy || this.draftOption()
-      if (isKept || contentOf(this.form) === this.formStored) return false
-      const buttons = { confirmText: '离开', cancelText: '继续填写' }
-      void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => isSure && closePage(this.page))
-      return true
-    },
-    /** What others have changed meanwhile stays as they have it; where the user has changed it, too, they choose. */
-    async joinChanges(): Promise<boolean> {
-      const page = this as unknown as FormPage<Fields>
-      const record = this.formRead && (await page.readRecord!())
-      if (!record) return true
-      const [form, read] = [this.form, this.formRead] as Fields[]
-      const now = { ...this.formOpening, ...filled(record, this.formOpening) } as Fields
-      const rows = [...this.formBlocks].flatMap((block) => (block.form === form ? block.rows : []))
-      const sent = this.formSent as Fields[]
-      const { news, disputed } = join({ read, sent, now, form }, partsOf({ ...read, ...now }, rows, page))
-      Object.assign(form, news)
-      this.formRead = copyOf(now)
-      if (!disputed.length) return true
-      const theirs = await Promise.all(disputed.map((field) => wordsOf(field, now, rows)))
-      const isSure = await confirm({
-        title: '这里刚才已有修改',
-        text: [...theirs.filter(Boolean), this.$say('要换成您填写的内容吗？')].join('\n\n'),
-        confirmText: '换成我的',
-        cancelText: '返回修改',
-      })
-      // Who takes their time to choose may find something newer.
-      return Boolean(isSure) && this.joinChanges()
-    },
-    /** True when the page is about to close, or another one has opened. */
-    async saveForm() {
-      const page = this as unknown as FormPage
-      const { readRecord, saveRecord, formEnd, formSaved } = page
-      const isRight = () => this.$mUtils.validateForm(this.form, page.formRules)
-      this.flushDraft()
-      // A record that could not be read is never overwritten with an empty one.
-      if (!this.formReady) await this.readForm()
+    async saveForm(): Promise<boolean> {
+      const { formRules, formDraft, formEnd, formSaved, readRecord, saveRecord } = this as unknown as FormPage
+      const isRight = () => this.$mUtils.validateForm(this.form, formRules)
+      if (!this.formReady) await this.loadForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
-      if (!this.formReady || uploads.includes(false) || !isRight()) return false
-      // Both people's changes together may lack something.
-      if (!(await this.joinChanges()) || !isRight()) return false
-      this.formSent.push(copyOf(this.form))
-
-      const name = this.draftOption()?.key ?? this.page.route
-      const answer = await sendOnce(name, saveRecord).catch((failure) => {
-        // Whoever comes back to the draft, also after a restart, may have sent it already.
-        if (!isRefusal(failure)) this.saveDraft()
-        throw failure
-      })
-      if (answer !== undefined && !succeeded(answer)) throw answer
-      this.removeDraft()
+      // Merged with other changes, the form may lack something.
+      if (uploads.includes(false) || !isRight() || !(await this.mergeForm()) || !isRight()) return false
+      this.formSent = copyOf(this.form) as Fields
+      this.saveDraft()
+      const answer = await sendOnce(this.draftKey(), saveRecord)
+      if (answer && !succeeded(answer)) throw answer
+      if (!formDraft?.stays) this.removeDraft()
       // A new record may get its id there.
       await formSaved?.(answer as Body)
-      this.formStored = contentOf(this.form)
-      if (readRecord) this.formRead = copyOf(this.form)
-      this.formSent = [copyOf(this.form)]
-      if (formSaved) return currentPage() !== this.page
+      if (!formDraft?.stays) this.formBase = copyOf(this.form) as Fields
+      this.formStored ||= Boolean(readRecord)
+      if (formSaved) return true
       toast(formEnd?.text ?? (answer?.message || answer?.msg || '保存成功'))
       void leaveSoon(this.page, formEnd)
       return true
+    },
+    /** Takes over what others have changed since. The user decides about what both have changed. */
+    async mergeForm(): Promise<boolean> {
+      const record = this.formStored && (await (this as unknown as FormPage<Fields>).readRecord?.())
+      if (!record) return true
+      const latest = filled(record, this.formEmpty)
+      const lists = this.knownRows()
+        .filter(({ rows }) => rows)
+        .map(({ field }) => field)
+      const { formAsked } = this
+      // What the user has changed since the question, they have changed knowing the other text.
+      if (formAsked) Object.assign(this.formBase, pick(formAsked.latest, this.changedFields(formAsked.form)))
+      const versions = { base: this.formBase, latest, form: this.form as Fields }
+      const { merged, base, conflicts } = merge(versions, { sent: this.formSent, groups: this.formGroups(), lists })
+      Object.assign(this.form, merged)
+      this.formBase = copyOf(base)
+      this.formAsked = undefined
+      if (!conflicts.length) return true
+      const texts = await Promise.all(conflicts.map((conflict) => describe(conflict, this.knownRows())))
+      const isSure = await confirm({
+        title: '这里刚才已有修改',
+        text: [...texts.filter(Boolean), this.$say('要换成您填写的内容吗？')].join('\n\n'),
+        confirmText: '换成我的',
+        cancelText: '返回修改',
+      })
+      if (!isSure) this.formAsked = copyOf({ form: this.form as Fields, latest })
+      if (!isSure) return false
+      this.formBase = copyOf(latest)
+      // Something newer may have been saved while the user was reading.
+      return this.mergeForm()
+    },
+
+    /** The draft of a stored record goes with its page; that of a new one stays. */
+    askToLeave(): boolean {
+      const { formDraft } = this as unknown as FormPage
+      if (!this.formStored || formDraft || this.formBusy || !this.changedFields().length) return false
+      const buttons = { confirmText: '离开', cancelText: '继续填写' }
+      void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => {
+        if (!isSure) return
+        this.removeDraft()
+        closePage(this.page)
+      })
+      return true
+    },
+    draftKey(): string {
+      const { id } = this.form as Fields
+      const texts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
+      return (this as unknown as FormPage).formDraft?.key ?? [this.page.route, ...(id ? [id] : texts)].join(' ')
+    },
+    /** Whether a draft may hold the field. */
+    isKept(field: string): boolean {
+      const row = this.knownRows().find((row) => fieldsOf(row).includes(field))
+      return !row || !(row.locked || (row.secret ?? (row.paper || row.kind === 'identity')))
+    },
+    scheduleDraft() {
+      if (this.draftTimer) clearTimeout(this.draftTimer)
+      else this.saveDraft()
+      this.draftTimer = window.setTimeout(this.flushDraft, PAUSE)
+    },
+    flushDraft() {
+      if (this.draftTimer) this.saveDraft()
+      clearTimeout(this.draftTimer)
+      this.draftTimer = 0
+    },
+    saveDraft() {
+      const { essential } = (this as unknown as FormPage<Fields>).formDraft ?? {}
+      const fields = this.changedFields().filter(this.isKept)
+      if (!fields.some((field) => essential?.includes(field) ?? true)) return drafts.remove(this.draftKey())
+      const [data, base] = [this.form as Fields, this.formBase].map((record) => pick(record, fields))
+      const sent = this.formSent && pick(this.formSent, fields)
+      const writer = userId('vq') || this.draftWriter
+      const draft: Draft = { data, base, sent, savedAt: Date.now(), writer }
+      drafts.set(this.draftKey(), draft)
+    },
+    removeDraft() {
+      clearTimeout(this.draftTimer)
+      this.draftTimer = 0
+      restored.delete(this.page.id)
+      drafts.remove(this.draftKey())
+    },
+    async restoreDraft() {
+      const { formDraft } = this as unknown as FormPage
+      const key = this.draftKey()
+      const draft = drafts.get<Draft>(key)
+      if (!draft || (draft.writer && draft.writer !== userId('vq'))) return
+      if (!(Date.now() - draft.savedAt <= LIFETIME)) return drafts.remove(key)
+      const before = { form: this.form as Fields, base: this.formBase }
+      // What was typed just now is newer.
+      const typed = this.changedFields()
+      const fields = Object.keys(draft.data).filter((field) => this.isKept(field) && !typed.includes(field))
+      if (!differs(fields, draft.data, before.form)) return fields.length ? drafts.remove(key) : undefined
+      if (formDraft?.question) {
+        const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
+        const answer = await confirm({ title: '恢复未完成的填写', text: formDraft.question, ...buttons })
+        // Going back instead is no answer.
+        if (answer === false) return drafts.remove(key)
+        toast('已恢复上次填写内容')
+      }
+      this.formSent = draft.sent
+      this.formBase = { ...before.base, ...pick(draft.base ?? {}, fields) }
+      this.form = { ...before.form, ...pick(draft.data, fields) }
+      if (!formDraft?.question) restored.set(this.page.id, () => this.beginAnew(before))
+    },
+    async beginAnew({ form, base }: { form: object; base: Fields }) {
+      if (!(await confirm({ text: '清空已填写的内容？' }))) return
+      this.form = form
+      this.formBase = base
+      this.removeDraft()
     },
   },
 })

@@ -2,6 +2,7 @@ import { isIdNumber } from 'records/id-number'
 import type { Rule, Rules } from '@/common/utils'
 import type { Option } from '../pick/options'
 import type { RegionFields } from '../region/regions'
+import type { Fields } from './content'
 
 export type Field<Form> = Extract<keyof Form, string>
 
@@ -23,6 +24,13 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   need?: boolean | string
   /** Pictures of licences, certificates and the like: nobody but their owner opens them. */
   paper?: boolean
+  /** Never stored on the phone: passwords, codes, identity and card numbers; papers unless it is `false`. */
+  secret?: boolean
+  /** Fields that change together with this one: ids behind a name, or what a switch controls. */
+  with?: Field<Form>[]
+  /** Of a list of records: the rows of each. The first one names it. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
+  rows?: FormRow<any>[]
   /** Asked before a picture is taken out. */
   ask?: string
   /** What the empty field says. */
@@ -63,6 +71,7 @@ export const identityNumber = {
   hint: '请输入本人身份证号',
   max: 18,
   need: true,
+  secret: true,
   pattern: ID_NUMBER,
   message1: '身份证号有误，请核对',
 } as const
@@ -75,6 +84,10 @@ export const contactPhone = {
   pattern: PHONE,
   message1: '请输入正确联系电话',
 } as const
+
+/** All fields that a row fills in. */
+export const fieldsOf = ({ field, back, names = [], codes = [], with: others = [] }: FormRow<Fields>) =>
+  [field, back ?? [], names, codes, others].flat()
 
 /** The rules that a form's rows already tell, in their order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>

@@ -2,7 +2,9 @@ import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
 import { mayBeDeath, splitDate } from 'records/kvr/death-date'
 import { done, tellFailure } from '@/common/answers'
 import { once } from '@/common/calls'
+import { t } from '@/common/translator'
 import { saysSame } from '@/components/form/content'
+import type { FormRow } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
 
@@ -17,6 +19,17 @@ export interface Spouse {
   introduction: string
 }
 export const newSpouse = (): Spouse => ({ name: '', wangChen: '--', jiGuan: '', introduction: '' })
+export const spouseRows = (locked = false): FormRow<Spouse>[] => {
+  const [name, home, life] = [t('huaientang.name'), t('huaientang.birthplace'), t('huaientang.biography')]
+  return [
+    { field: 'name', label: name, hint: name, max: 5, need: true, locked },
+    { field: 'wangChen', label: '' },
+    { field: 'jiGuan', label: home, hint: home, kind: 'region', need: true, locked },
+    { field: 'introduction', label: life, hint: life, kind: 'area', need: true, locked },
+  ]
+}
+/** For the conflicts in a form's list of spouses. */
+export const spouseList = () => [{ field: 'spouses' as const, label: '', rows: spouseRows() }]
 export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,
   name,
@@ -28,20 +41,24 @@ export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpous
 interface SpouseForm {
   busy: boolean
   form: { spouses: Spouse[] }
+  formBase: { spouses?: Spouse[] }
   /** As it was sent: a spouse who is new here may be stored already. */
-  formSent: object[]
+  formSent?: object
   readRecord(): Promise<{ spouses: Spouse[] }>
 }
 /** Takes a spouse out of a form. A stored one is gone at once; what else was changed stays as it was typed. */
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
   once(page, async () => {
-    if (spouse.id || page.formSent.length) {
+    if (spouse.id || page.formSent) {
       const record = await page.readRecord().catch(tellFailure)
       if (!record) return
       const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : saysSame(one, spouse))
       const stored = record.spouses.find(isThem)
       // Another manager may have taken them out already.
       if (stored) {
+        // If the response is lost, what the user has changed in them before is no conflict.
+        const base = page.formBase.spouses ?? []
+        page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
         const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
         if (!answer) return
         toast(answer.msg, { icon: 'success' })

@@ -1,7 +1,6 @@
 import type { CompanyApplication, PersonalApplication } from 'contract/lnq/matchmakers'
 import { markTold, reasonOf } from '@/common/answers'
-import { own } from '@/common/own'
-import { forgetDraft } from '@/components/form/formDraftMixin'
+import { drafts, own } from '@/common/own'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
 import { applyYuelao } from '@/utils/api-lnq'
@@ -30,7 +29,7 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
       await confirm({ title: '费用已支付', text: TOO_LATE, cancelText: '' })
       return order as string
     })
-    forgetDraft(draftOf(record.type))
+    drafts.remove(draftOf(record.type))
     return { code: 200, data: { order: { orderId } }, message: '', msg: '', map: {} }
   } catch (failure) {
     const text = reasonOf(failure)

@@ -60,5 +60,5 @@ export const departments = (label: string, need: string | boolean): Row => ({
   kind: 'own',
   need,
   // Its name may stay the same when other illnesses are chosen there.
-  codes: ['zvraKeshiDTO'],
+  with: ['zvraKeshiDTO'],
 })

@@ -4,7 +4,7 @@ import { createApp, defineComponent } from 'vue'
 import { installMembers } from '@/common/members'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
-import { recordFormMixin, type DraftOption } from './recordFormMixin'
+import { recordFormMixin } from './recordFormMixin'
 
 vi.mock('@/platform/dialogs')
 const DAY = 24 * 60 * 60 * 1000
@@ -15,20 +15,28 @@ async function openForm({ asks = false } = {}) {
   const hidden: (() => void)[] = []
   const Page = defineComponent({
     mixins: [recordFormMixin],
-    data: () => ({ form: { name: '', idNumber: '' }, formRules: {}, formSaved: () => {} }),
-    methods: {
-      $draftOption(): DraftOption<{ idNumber: string }> {
-        const content = asks ? '是否继续编辑？' : undefined
-        return { key: 'master_draft', secret: ['idNumber'], isEmpty: !this.form.name, content }
-      },
-      saveRecord,
-    },
+    data: () => ({
+      form: { name: '', idNumber: '' },
+      formRows: [{ field: 'idNumber' as const, label: '身份证号', secret: true }],
+      formRules: {},
+      formSaved: () => {},
+      formDraft: { key: 'master_draft', question: asks ? '是否继续编辑？' : undefined },
+    }),
+    methods: { saveRecord },
     render: () => '',
   })
   const app = createApp(Page)
   app.use(createPinia())
   installMembers(app)
-  const hears = { onHide: (listener: () => void) => hidden.push(listener), onShow() {}, onEnd() {}, onBack() {} }
+  const hears = {
+    id: 1,
+    route: '/pages/form',
+    query: {},
+    onHide: (listener: () => void) => hidden.push(listener),
+    onShow() {},
+    onEnd() {},
+    onBack() {},
+  }
   app.provide('page', hears)
   const page = app.mount(document.createElement('div')) as InstanceType<typeof Page>
   await vi.advanceTimersByTimeAsync(0)
