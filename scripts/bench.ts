@@ -11,6 +11,7 @@ import { opening } from './bench-opening'
 import { atRest } from './bench-rest'
 import { square } from './bench-square'
 import { feedOfVideos } from './bench-videos'
+import { provideBrowsers } from './browsers.mjs'
 
 /**
  * Measures the performance that users notice, and prints each value with its limit. Some measurements run in parallel,
@@ -21,6 +22,24 @@ type Town = Awaited<ReturnType<typeof openTown>>
 const SLOWER = 4
 /** A slowed down browser needs one core for scripts and another one for graphics. */
 const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3)
+/** How long `fixedWork` takes on the machine for which the limits were set, in ms. */
+const USUAL = 150
+function fixedWork() {
+  const started = performance.now()
+  let seed = 1
+  const words = Array.from({ length: 200_000 }, () => String((seed = (seed * 48_271) % 2_147_483_647)))
+  words.sort()
+  JSON.parse(JSON.stringify(words))
+  return performance.now() - started
+}
+/** How many times slower this machine is. The fastest of several runs, because other programs slow down single ones. */
+const slowness = Number(process.env.SLOWNESS) || Math.max(1, Math.min(...Array.from({ length: 15 }, fixedWork)) / USUAL)
+/** Limits for times, loads and frame rates depend on the machine, sizes don't. */
+const scaled = (limit: string) =>
+  limit.replace(/^[\d.]+(?= (ms|s|%|frames\/s))/, (value, unit) =>
+    String(Number((unit === 'frames/s' ? Number(value) / slowness : Number(value) * slowness).toPrecision(2))),
+  )
+
 /** Timeout of a measurement, in ms. */
 const PATIENCE = 300_000
 
@@ -174,7 +193,7 @@ const measures: Record<string, (town: Town) => Promise<readonly Row[]>> = {
 async function measure(name: string) {
   const town = await openTown()
   for (const [what, value, limit] of await measures[name](town))
-    console.log(`${what}: ${value}${limit ? `  (${limit})` : ''}`)
+    console.log(`${what}: ${value}${limit ? `  (${scaled(limit)})` : ''}`)
   await town.close()
 }
 
@@ -183,6 +202,7 @@ const apart = (name: string) =>
   new Promise<void>((resolve) => {
     const run = spawn(process.execPath, [...process.execArgv, process.argv[1], name], {
       stdio: 'inherit',
+      env: { ...process.env, SLOWNESS: String(slowness) },
       timeout: PATIENCE,
     })
     run.on('close', (code) => {
@@ -192,9 +212,12 @@ const apart = (name: string) =>
     })
   })
 
+provideBrowsers()
 const [only, ...more] = process.argv.slice(2)
 if (only && !more.length) await measure(only)
 else {
+  if (slowness > 1)
+    console.log(`This machine is ${slowness.toFixed(1)} times slower than usual; the limits allow for it.`)
   const waiting = only ? [only, ...more] : Object.keys(measures)
   const inTurn = async () => {
     for (let next = waiting.shift(); next; next = waiting.shift()) await apart(next)
