@@ -5,19 +5,21 @@ import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescri
 /**
  * Layers from top to bottom: pages, components, common with store and utils, platform. Imports only point downwards.
  */
-const keepOut = (files, ...group) => ({
+const keepOut = (files, message, ...group) => ({
   files,
   ignores: ['**/*.test.ts'],
-  rules: {
-    'no-restricted-imports': ['error', { patterns: [{ group, message: 'Imports must not point to a higher layer.' }] }],
-  },
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message }] }] },
 })
+const PAGES = ['**/pages/**', '**/pages-*/**']
+const COMPONENTS = ['**/components', '**/components/**']
+const BACKEND = '**/backend/**'
 /** Layers of backend/shared, from bottom to top. */
 const layers = [['store'], ['request'], ['time', 'place', 'text'], ['phone'], ['person', 'money', 'talk']]
 const keepUpperOut = (folders, at) => {
   const upper = layers.slice(at + 1).flat()
   return keepOut(
     folders.map((name) => `backend/{shared/,}${name}/**`),
+    'Imports must not point to a higher layer (docs/backends.md): move shared code to the lower one.',
     ...upper.flatMap((name) => [`**/${name}`, `**/${name}/*`]),
   )
 }
@@ -45,6 +47,8 @@ export default defineConfigWithVueTs(
           message: "Set the fields one by one: TypeScript doesn't check the names in Object.assign.",
         },
       ],
+      // build/component-types.cjs reads `defineComponent` to check links to the page.
+      'vue/component-api-style': ['error', ['options', 'composition']],
       'vue/no-restricted-html-elements': [
         'error',
         { element: 'main', message: 'The app already has a main element around all pages.' },
@@ -52,8 +56,24 @@ export default defineConfigWithVueTs(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
     },
   },
-  keepOut(['src/**'], '@/pages/*', '@/pages-*', '**/backend/**'),
-  keepOut(['src/{common,store,utils}/**'], '@/pages/*', '@/pages-*', '@/components/*', '**/backend/**'),
-  keepOut(['src/platform/**'], '@/*'),
+  keepOut(
+    ['src/**'],
+    'Code for several mini-apps belongs in src/components or src/common, and code for app and backends in records.',
+    ...PAGES,
+    BACKEND,
+  ),
+  keepOut(
+    ['src/{common,store,utils}/**'],
+    'Pages and components import this folder, never the other way round: move shared code here.',
+    ...PAGES,
+    ...COMPONENTS,
+    BACKEND,
+  ),
+  keepOut(
+    ['src/platform/**'],
+    'The platform imports nothing of Novaru: pass it in, or move it to src/platform.',
+    '@/*',
+    '../*',
+  ),
   ...layers.slice(0, -1).map(keepUpperOut),
 )

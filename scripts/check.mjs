@@ -1,12 +1,12 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
-import { finish, FORMAT, LINT, run, TESTS, TYPES } from './steps.mjs'
+import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
 import { testsOf } from './touched.mjs'
 
 /** Commit of the last successful check on main. */
 const CHECKED = 'node_modules/.cache/checked'
 
-/** Checks types, and lint, format and related tests of changed files. */
+/** Checks types and unused code, and lint, format and related tests of changed files. */
 const git = (...words) => spawnSync('git', words, { encoding: 'utf8' }).stdout
 const lines = (text) => text.split('\n').filter(Boolean)
 const isMain = git('branch', '--show-current').trim() === 'main'
@@ -23,7 +23,7 @@ if (code.length) tests.push('src/pages.test.ts')
 
 const quoted = (files) => files.map((file) => `'${file}'`).join(' ')
 const steps = [run('types', TYPES)]
-if (code.length) steps.push(run('lint', `${LINT} ${quoted(code)}`))
+if (code.length) steps.push(run('lint', `${LINT} ${quoted(code)}`), run('unused code', UNUSED))
 if (there.length) steps.push(run('format', `${FORMAT} ${quoted(there)}`))
 if (tests.length) steps.push(run('tests', `${TESTS} ${quoted(tests)}`))
 const results = await Promise.all(steps)
