@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
-import { read } from '../shared/request/area'
+import { read } from '../shared/request/body'
 import { table, type Row } from '../shared/store'
 
 /** What Apple sells inside the app, in cents. */

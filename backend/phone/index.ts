@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { PushPayload } from 'contract/vj/push'
 import type { Hono } from 'hono'
-import { read } from '../shared/request/area'
+import { read } from '../shared/request/body'
 import type { WechatUser } from '../shared/request/people'
 import { keptFor } from '../shared/store/kept-for'
 import { addressOfLandmark, landmarks, nearestFirst } from '../shared/place/landmarks'

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
-import { read } from '../shared/request/area'
+import { read } from '../shared/request/body'
 import { closeCall, isClosed, numberIn } from '../shared/request/deeds'
 import { callerOf } from '../shared/request/device'
 import { table, together, type Row } from '../shared/store'

@@ -1,16 +1,13 @@
 import { sendKeyed } from './deeds'
 import { noteDone } from './outcome'
 
-/** What a call that got no answer fails with. `errMsg` holds "timeout" when the time ran out. */
+/** Rejection of a request without a response. `errMsg` contains "timeout" after one. */
 export interface TransportFailure {
   errMsg: string
-  /** Where something came in place of data: a hotel's login, a gateway's apology. Whoever wrote it, it wasn't the backend. */
+  /** Status of a response that isn't the backend's: a gateway's, or the login page of a public network. */
   statusCode?: number
 }
-/**
- * Gateways have pages, bare words or nothing for a backend that they can't reach, or that takes too long. Some write a code
- * as a backend does: a bad gateway and its time-out are theirs all the same.
- */
+/** Some gateways write a `code` as backends do, but 502 and 504 are always theirs. */
 const isForeign = (status: number, text: string) =>
   /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parse(text)).code === undefined)
 
@@ -25,7 +22,7 @@ export interface RequestOptions<T = unknown> {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
-  /** Whether it changes something, which some backends do by GET, too. */
+  /** Whether it changes data, which some backends do by GET, too. */
   changes?: boolean
   /** Idempotency key of a caller that stores it itself. */
   number?: string
@@ -35,13 +32,13 @@ export interface RequestOptions<T = unknown> {
   settles?: (data: T) => boolean
 }
 
-/** So long a call waits on a frozen line. */
+/** Timeout of a request, in ms. */
 const PATIENCE = 15_000
-/** Files may take long on a slow one: their time runs out when nothing has moved for so long. */
+/** Timeout of an upload or download since its last progress, in ms. */
 const STANDSTILL = 60_000
 const FORM = 'application/x-www-form-urlencoded'
 
-/** Pairs of a record as they stand in an address or a form; records and lists travel as JSON text. */
+/** Encodes an object for a URL or a form. Objects and arrays in it become JSON. */
 export function encodeQuery(data: object): string {
   const pairs = Object.entries(data).filter(([, value]) => value !== undefined)
   return new URLSearchParams(
@@ -143,7 +140,7 @@ export function uploadFile({ url, file, name = 'file', formData = {}, header = {
   })
 }
 
-/** Whether a file is there, by its first byte. */
+/** Whether a file exists. Only its first byte is loaded. */
 export const isThere = (url: string) =>
   fetch(url, { headers: { range: 'bytes=0-0' } }).then(
     ({ ok, headers }) => ok && !headers.get('content-type')?.startsWith('text/html'),
@@ -187,15 +184,15 @@ function stopwatch(onEnd: () => void) {
 const NUMBERS = /"(\w+)"\s*:\s*(\d+|\[[\d\s,]+\])(?=\s*[,}])/g
 const ID = /(id|ids|idlist|\wcode)$/i
 const NO_ID = /(pa|val)id$/i
-/** More digits than a number keeps. */
+/** More digits than a number can hold. */
 const LONG = /\d{16}/
 const COUNTS = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8})"/g
 const MISSING = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi
 
 /**
- * A record as it came, or the bare text. Backends write ids and codes of places as numbers or as texts; in the app they
- * are texts, so that they can be compared. 0 stands for none and stays a number, as amounts do. Counts are numbers, and a
- * name or place "null" is missing.
+ * Parses a response, or returns its text if it isn't JSON. Backends write ids and region codes as numbers or strings: here
+ * they are always strings, so that they can be compared. 0 means none and stays a number, as amounts do. Counts become
+ * numbers, and a name or place "null" becomes null.
  */
 export function parse(text: string): unknown {
   const quoted = text

@@ -19,36 +19,35 @@ import { BASE_URL } from './base-url'
 import { newerToken } from './tokens'
 
 type Details = Record<string, unknown> | null | undefined
-/** What a backend answers. Which code means success, and whether the text stands in `msg` or `message`, is its own. */
+/** Response of a backend. Each has its own code for success, and its text for the user in `msg` or `message`. */
 export interface Body<T = unknown, More extends Details = Details> {
   code: number | string
   msg: string
   message: string
   data: T
-  /** Some answers say more here. */
+  /** More data, in some responses. */
   map: More
 }
 
-/** Whoever reads a picture first may take so long to answer. */
+/** Timeout of requests that read a picture first, in ms. */
 export const READING = 60_000
 
-/** Paths that do something begin with what they do, but for a few. */
+/** Paths that change data by GET. */
 const DOES =
   /\/((add|confirm|create|delete|del|end|exchange|save|update)[A-Z]\w*|ball\/(get|send)|smsSend|toHello|waiterjiedan)$/
-/** Some backends change things by GET, too: whether a call without a body does. */
 const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
 
-/** For who keeps the numbers of its calls itself, as payments do. */
+/** Idempotency keys of callers that store them, as payments do. */
 export type Numbers = Pick<RequestOptions, 'number' | 'closes'>
 export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, Numbers {
-  /** Goes into the address, beside the data of a body. */
+  /** Goes into the URL, beside the data in the body. */
   query?: object
 }
 type Headers = (token: string) => Record<string, string>
 
 /**
- * The road to every backend. What a backend says is handed over as it is, whatever its status and code; a call that gets no
- * answer rejects with `{ errMsg }`. Where a login has run out and can be renewed, the call goes once more.
+ * Sends a request to any backend. Resolves with the response whatever its status, rejects with `{ errMsg }` if there is none.
+ * If the session has expired and can be renewed, the request is sent again.
  */
 export async function exchange<T = unknown>({ query, ...call }: Call, headers: Headers) {
   const isCurrent = thisSession()
@@ -58,7 +57,7 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
     const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), settles })
     const { statusCode, data: body } = await asked.catch((failure: TransportFailure) => {
       if (failure.statusCode !== 401) throw failure
-      // Some servers tell the end of a login with a page of their own.
+      // Some servers send a page when the session has expired.
       return { statusCode: 401, data: { code: 401 } as Body<T> }
     })
     return { statusCode, body, isExpired: statusCode === 401 || Number(body?.code) === 401 }
@@ -71,10 +70,10 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
 
 interface Rules {
   root: string
-  /** Whether the body of an answer counts as a success; without a judge the caller tests its code. */
+  /** Whether a response is a success. Others reject then; without it, callers check the code. */
   judge?: (body: Body) => boolean
 }
-/** A client of one backend for pages. */
+/** Returns a function that sends requests to one backend. */
 export function client<Paths>({ root, judge }: Rules) {
   const ask = async ({ url, method = 'POST', data = {}, form, ...more }: Call & { form?: true }) => {
     const isCurrent = thisSession()
@@ -82,7 +81,7 @@ export function client<Paths>({ root, judge }: Rules) {
     const call = { ...more, url: root + url.replace(/^\//, ''), method, data }
     const headers = (token: string) => ({ 'content-type': type, token })
     const { body, isExpired } = await exchange(call, headers).finally(hideLoading)
-    // It is over everywhere.
+    // The session has ended on all backends.
     if (isExpired && storage.get('access_token') && isCurrent()) void showExpired()
     if (judge && !judge(body)) throw body
     return body
@@ -103,13 +102,12 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
     // A page in place of an unknown path, unlike a gateway's when the backend is down.
     if (!failure.statusCode || failure.statusCode >= 500) throw failure
   })
-  if (Number(body?.code) === 401) throw body
-  if (isBroken(Object(body))) throw { errMsg: 'request:fail' } satisfies TransportFailure
+  if (Number(body?.code) === 401 || isBroken(Object(body))) throw { errMsg: 'request:fail', ...body }
   return typeof body?.data?.isDone === 'boolean' ? body.data : undefined
 }
 
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
-/** The same for a file. Gives what the store says, which may be a bare address, and rejects with the reason of a refusal. */
+/** Uploads a file. Resolves with the response of the file server, which may be a bare URL. */
 export async function exchangeFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })

@@ -33,11 +33,11 @@ const STATUS_TEXTS: Record<number, string> = {
   502: '网关错误',
   503: '服务暂不可用',
 }
-/** What the client says itself; the words of all other refusals are the backend's. */
+/** Toasts of the client. Pages show the backend's text for all other refusals. */
 const OWN_TEXTS: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
 const SESSION_OVER = markTold({ code: 401, message: '登录状态失效' })
 
-/** Path, data and answer fit together; `query` is what a path with a body wants in its address. */
+/** Types data and response by the path. `query` goes into the URL of a path with a body. */
 type Verb<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
   ...given: Given<At<Dating, M, Url>>
@@ -55,7 +55,7 @@ export const post = verb('POST')
 export const put = verb('PUT')
 export const del = verb('DELETE')
 
-/** Success gives the envelope, everything else rejects. */
+/** Resolves with the body of a success. Everything else rejects. */
 export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   const { method = 'GET', data = {}, header, showSuccessTip, hideErrorTip, ...call } = given
   const isCurrent = thisSession()
@@ -64,7 +64,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     { ...sent, data: method.toUpperCase() === 'GET' ? filled(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
   ).catch((failure: TransportFailure) => {
-    // A gateway that can't reach the backend.
+    // From a gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
     if (hideErrorTip || isTold(failure)) throw failure
     if (isDoneAndTold()) throw markTold(failure)
@@ -85,7 +85,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     if (showSuccessTip) toast(message)
     return { code, data: body.data, message }
   }
-  // Without a word of the backend it is no success either.
+  // The default text is that of a success.
   const failure = { code, message: body.message || body.msg || '', data: body.data }
   if (code === 1007 || message === ELSEWHERE) {
     if (isCurrent()) void showKickedOut(failure.message || ELSEWHERE)
@@ -111,7 +111,7 @@ function filled(data: unknown) {
   )
 }
 
-/** By a path of its own. Pages use `uploadFile` of `@/common/upload`, which knows where each mini-app's files go. */
+/** Uploads a file to this path. Pages use `uploadFile` of `@/common/upload`, which knows the path of each mini-app. */
 export async function upload(
   path: string,
   file: Blob,
@@ -125,7 +125,7 @@ export async function upload(
 ): Promise<Envelope> {
   try {
     const body = await exchangeFile({ url: BASE_URL.frs + path, file, name: fileName, formData, header, onProgress })
-    // Some stores answer with the bare address.
+    // Some file servers return only the URL.
     if (typeof body === 'string') return { code: 200, data: body, message: '' }
     if ((body as Envelope)?.code !== 200) throw body
     return body as Envelope

@@ -11,7 +11,7 @@ const LOGIN = '/pages/login/login'
 const SESSION_OVER = ['20004', '20005', '20003']
 const FROZEN = '21005'
 const SILENT = '00001'
-/** So the paths about bank cards tell a guest, with a status of their own. */
+/** Code for guests on the paths about bank cards, with another HTTP status. */
 const GUEST = 40001
 
 function headers(token: string) {
@@ -21,7 +21,7 @@ function headers(token: string) {
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** A session of the children's backend alone. */
+    /** Session of the children's backend only. */
     storage_key: { token?: string }
   }
 }

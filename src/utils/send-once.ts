@@ -65,7 +65,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     throw stop()
   }
 
-  let isUnclear = false
+  const lost: Unanswered[] = []
   const result = await sendingBy(async ({ path, send, settles }) => {
     const before = earlier.find((one) => one.path === path)
     const known = before && (await finish(before, () => send(before.key)))
@@ -73,12 +73,14 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     if (known) return known
     const one = { path, key: newNumber(), at: Date.now() }
     drafts.set(place, [...stored(), one])
-    const response = await send(one.key)
+    const response = await send(one.key).catch((failure) => {
+      lost.push(one)
+      throw failure
+    })
     if (settles(response)) forget(one)
-    else isUnclear = true
     return response
   }, send)
-  // `send` may have seen by itself that the request was done.
-  if (!isUnclear) drafts.remove(place)
+  // `send` has found out by itself that they were done.
+  lost.forEach(forget)
   return result
 }

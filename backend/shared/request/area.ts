@@ -1,24 +1,21 @@
 import type { Answer, Asked, Backends } from 'contract'
 import type { Context, Hono } from 'hono'
-import { bodyLimit } from 'hono/body-limit'
 import { miniApps, type Area } from 'records/mini-apps'
+import { drain, isForm, read, tooLarge, unreadable, type Data } from './body'
 import { callerOf, siteOf, type Caller } from './device'
 import { closeRequest, contentOf, keyIn, storedResponse, storeResponse } from './deeds'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
-import { parse } from './parse'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 import { giveCookie, personOf } from './sessions'
 import { together, type Row, type Table } from '../store'
-import { receiveFile, removeFile, withoutHost } from './uploads'
+import { receiveFile, removeFile } from './uploads'
 
-export { Refusal }
+export { Refusal, type Data }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a caller sends is checked by each handler
-export type Data = Record<string, any>
 export interface Call extends Caller {
-  /** Query and body together; a bare text body stands under `text`. */
+  /** Query and body. A body that is a string is in `text`, an array in `list`. */
   data: Data
   me: Person
   token: string
@@ -27,16 +24,16 @@ export interface Call extends Caller {
 type Handler<C> = (call: C) => unknown
 type GuestCall = Omit<Call, 'me'> & { me?: Person }
 
-/** Reads what a caller sends, before the handler begins. */
+/** Reads a request before its handler runs. */
 type Take = (context: Context) => Promise<Data>
 
-/** What a handler has to give, by the contract of its path. */
+/** What a handler returns, by the contract of its path. */
 type Answered<Path> = Path extends { bare: infer Data }
   ? Bare<Data>
   : Path extends { map: infer More }
     ? Reply<Answer<Path>, More>
     : Answer<Path> | Reply<Answer<Path>> | (null extends Answer<Path> ? void : never)
-/** What takes a while, as reading a picture does, may come later. It writes in a function that it gives at its end. */
+/** Slow handlers, such as those that read a picture, return a promise. To write data, it resolves with a function. */
 type Soon<T> = T | Promise<T | (() => T)>
 interface Serve<Paths, C> {
   <Key extends keyof Paths & string>(
@@ -44,33 +41,33 @@ interface Serve<Paths, C> {
     handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Soon<Answered<Paths[Key]>>,
     ...take: Paths[Key] extends { form: true } ? ['form'] : [Take?]
   ): void
-  /** What serves several mini-apps puts its paths together, which the contract can't check. */
+  /** For paths that are built at runtime, which the contract can't check. */
   <Key extends string>(path: string extends Key ? Key : never, handler: Handler<C>, take?: Take): void
 }
 
 interface Dialect {
-  /** The codes by which callers tell a success, a guest and a refusal. */
+  /** Codes of a success, of a guest who has to log in, and of a refusal. */
   success: number | string
   guest: number | string
   refused?: number
-  /** Where they read what is said. */
+  /** Fields for the message. */
   words: ('msg' | 'message')[]
 }
 const business: Dialect = { success: 0, guest: 401, words: ['msg'] }
 const dialects: Record<Area, Dialect> = {
-  // Some of its pages read the one, some the other.
+  // Some of its pages read the one field, some the other.
   vj: { success: 200, guest: 401, words: ['msg', 'message'] },
   vq: { success: 0, guest: '401', words: ['msg'] },
   frs: business,
   dvq: business,
   zvra: business,
-  // Here 500 says that there is nothing yet.
+  // 500 means that nothing exists yet.
   kvr: { success: 200, guest: 401, refused: 400, words: ['msg'] },
   lnq: { success: 200, guest: 401, words: ['message'] },
   pmz: { success: '200', guest: '20004', words: ['message'] },
 }
 
-/** An answer with a text of its own, or with a `map` beside the data. */
+/** A response with its own message, or with a `map` beside the data. */
 export class Reply<Data = null, More = undefined> {
   constructor(
     readonly text: string,
@@ -80,16 +77,16 @@ export class Reply<Data = null, More = undefined> {
   ) {}
 }
 
-/** The data by itself, without code and text. */
+/** A response without code and message. */
 export class Bare<Data> {
   constructor(readonly data: Data) {}
 }
 
 const paths = new Map<string, (context: Context) => Promise<Response>>()
-/** What answers each path, for the test that calls all of them. Those that read files in their own way are not among them. */
+/** Handlers by path, for the test that calls all of them. Uploads are not among them. */
 export const handlers = new Map<string, Handler<Call>>()
 
-/** Literal segments come before ":names", whichever file declares them. */
+/** Registers all paths. Literal segments come before ":names", whichever file declares them. */
 export function serveAreas(app: Hono) {
   const plain = (path: string) => path.replace(/:\w+/g, '~')
   for (const key of [...paths.keys()].sort((a, b) => (plain(a) < plain(b) ? -1 : 1))) {
@@ -99,7 +96,7 @@ export function serveAreas(app: Hono) {
   }
 }
 
-/** The method by which a path is asked; of several the first. */
+/** Returns the first method that a path is served for. */
 export function methodOf(address: string) {
   const fits = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(`/vaxi-api/${address}`)
   const declared = [...paths.keys()].map((key) => key.split(' '))
@@ -108,7 +105,7 @@ export function methodOf(address: string) {
   return method ?? 'POST'
 }
 
-/** What declares paths of a mini-app's backend: what a handler returns is the `data` of a success. */
+/** Declares paths of a mini-app's backend. What a handler returns is the `data` of a success. */
 export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
   const { success, guest, refused = 500, words } = dialects[name]
@@ -121,44 +118,49 @@ export function area<Name extends Area>(name: Name) {
     return say(success, '操作成功', result ?? null)
   }
 
-  /** "PUT notices" answers this method only; without one a path answers all. */
+  /** "PUT notices" serves this method only, a path alone all. */
   function serve(
     path: string,
     handler: Handler<GuestCall>,
     { guests = false, take, drop }: { guests?: boolean; take?: Take | 'form'; drop?: (data: Data) => void } = {},
   ) {
     const [address, method = ''] = path.split(' ').reverse()
-    const key = `${root}${address} ${method}`.trim()
-    if (paths.has(key)) throw new Error(`Two subjects answer ${key}`)
-    if (typeof take !== 'function') handlers.set(key, handler as Handler<Call>)
-    const receive = reader(path, take)
-    paths.set(key, async (context) => {
+    const route = `${root}${address} ${method}`.trim()
+    if (paths.has(route)) throw new Error(`Two modules serve ${route}`)
+    if (typeof take !== 'function') handlers.set(route, handler as Handler<Call>)
+    function receive(context: Context): Promise<Data> {
+      // Other backends can't read a body in the wrong encoding either.
+      if (method && method !== 'GET' && isForm(context) !== (take === 'form')) unreadable()
+      return typeof take === 'function' ? take(context) : read(context)
+    }
+    paths.set(route, async (context) => {
       const token = context.req.header('token') ?? ''
+      const key = keyIn(context.req.header('idempotency-key'))
       let data: Data = {}
+      let content = ''
+      /** Runs a handler, or its second part, in a transaction. A repeated request gets its stored response instead. */
+      const run = (work: (me?: Person) => unknown) =>
+        together(() => {
+          const me = personOf(token)
+          const request = { key, content, token, me }
+          const stored = storedResponse(request)
+          if (stored?.body) return stored.body
+          if (!me && !guests) throw new Refusal('请先登录', guest)
+          if (stored) throw new Refusal('这次操作已取消')
+          const result = work(me)
+          if (result instanceof Promise) return result
+          const body = bodyOf(result)
+          storeResponse(request, body)
+          return body
+        })
       try {
-        const isRead = guests || Boolean(personOf(token))
-        data = isRead ? await receive(context) : await letGo(context)
-        const idempotencyKey = keyIn(context.req.header('idempotency-key'))
-        // Payments still close and ask in one request.
-        const [closes, payer] = [keyIn(context.req.header('closes-key')), personOf(token)]
-        if (closes && payer) together(() => closeRequest(closes, payer))
-        const content =
-          isRead && idempotencyKey && closes !== idempotencyKey ? contentOf(idempotencyKey, [key, data]) : ''
-        const run = (work: (me?: Person) => unknown) =>
-          together(() => {
-            const me = personOf(token)
-            const request = { key: idempotencyKey, content, token, me }
-            const stored = storedResponse(request)
-            if (stored?.body) return stored.body
-            // Also before the second part of slow requests: the session may have ended.
-            if (!me && !guests) throw new Refusal('请先登录', guest)
-            if (stored) throw new Refusal('这次操作已取消')
-            const result = work(me)
-            if (result instanceof Promise) return result
-            const body = bodyOf(result)
-            storeResponse(request, body)
-            return body
-          })
+        if (guests || personOf(token)) {
+          data = await receive(context)
+          // Payments still close and ask in one request.
+          const [closes, payer] = [keyIn(context.req.header('closes-key')), personOf(token)]
+          if (closes && payer) together(() => closeRequest(closes, payer))
+          if (closes !== key) content = contentOf(key, [route, data])
+        } else await drain(context)
         const body = await withHashes(() =>
           run((me) => {
             if (me) giveCookie(token, context)
@@ -182,10 +184,10 @@ export function area<Name extends Area>(name: Name) {
     serve(path, handler as Handler<GuestCall>, { take })
   return {
     name,
-    /** Answers guests too. */
+    /** Serves guests, too. */
     open: open as Serve<Backends[Name], GuestCall>,
     on: on as Serve<Backends[Name], Call>,
-    /** Keeps the file that comes in the field "file"; `shape` tells where its address stands in the answer. */
+    /** Stores the file of the field "file". `shape` returns the data of the response. */
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
       const handler: Handler<GuestCall> = ({ data: { address, isPaper }, me, context }) => {
         if (isPaper) addPaper(address, me!)
@@ -201,26 +203,26 @@ export function area<Name extends Area>(name: Name) {
 }
 export type Paths = ReturnType<typeof area>
 
-/** The caller's own record with this id. Anyone else's is refused as if there were none. */
+/** Returns the caller's record. Throws the same refusal for a missing record and another user's. */
 export function mine<T extends Row & { personId: string }>(table: Table<T>, id: unknown, me: Person): T {
   const row = table.get(String(id))
   if (row?.personId !== me.id) throw new Refusal('记录不存在或已删除')
   return row
 }
 
-/** Page and size, in the spellings that callers have for them. */
+/** Names that callers use for the page and its size. */
 const PAGE = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
 const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 const LAST_PAGE = 1e9
-/** More than anyone has, or reads at once. */
+/** Limit of a list without pages. */
 const WHOLE = 1000
-/** Of a call whose body is a list of them. What is done to some of them only would pass for done to all. */
+/** Returns the ids of a body that is a list of them. Too many are refused: handling only some would look like all. */
 export function idsIn({ list }: Data): string[] {
   if (!Array.isArray(list)) return []
   return list.length > WHOLE ? tooLarge() : list.map(String)
 }
 
-/** One page of a list, for `find(match, { ...portion(data) })` and for `slice`; the list to who names neither page nor size. */
+/** Returns limit and offset of the requested page, or of the whole list if the caller names neither page nor size. */
 export function portion(data: Data) {
   const read = (names: string[], otherwise: number) =>
     Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
@@ -228,57 +230,8 @@ export function portion(data: Data) {
   const limit = Math.min(read(SIZE, 10), 100)
   return { limit, offset: (Math.min(read(PAGE, 1), LAST_PAGE) - 1) * limit }
 }
-/** The same page of rows that are put together in memory. */
+/** Returns the requested page of rows that are in memory. */
 export function pageOf<T>(rows: T[], data: Data): T[] {
   const { limit, offset } = portion(data)
   return rows.slice(offset, offset + limit)
-}
-
-/** What strangers send fills no memory. It has to come to its end, or the answer would get lost on a slow line. */
-async function letGo(context: Context): Promise<Data> {
-  await context.req.raw.body?.pipeTo(new WritableStream()).catch(unreadable)
-  return {}
-}
-/** What makes no sense or breaks off is the caller's fault, not ours. */
-function unreadable(): never {
-  throw new Refusal('请求有误，请重试')
-}
-
-const MOST_BYTES = 1024 * 1024
-const MOST_BYTES_OF_GUESTS = 32 * 1024
-function tooLarge(): never {
-  throw new Refusal('内容太大，无法发送')
-}
-const FORM = 'application/x-www-form-urlencoded'
-const isForm = ({ req }: Context) => (req.header('content-type') ?? '').startsWith(FORM)
-/** Another backend wouldn't read a body in the wrong encoding either, so a slip shows at once. */
-const reader =
-  (path: string, take: Take | 'form' = read): Take =>
-  async (context) => {
-    const isHeld = path.includes(' ') && !path.startsWith('GET ')
-    if (isHeld && isForm(context) !== (take === 'form')) unreadable()
-    return take === 'form' ? read(context) : take(context)
-  }
-
-/** What a caller sends, of a size that nobody can fill the memory with. */
-export async function read(context: Context): Promise<Data> {
-  const query = Object.fromEntries(Object.entries(context.req.query()).map(([name, text]) => [name, withoutHost(text)]))
-  if (context.req.method === 'GET') return query
-  const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
-  await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
-  const type = context.req.header('content-type') ?? ''
-  if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody().catch(unreadable)) }
-  const text = withoutHost(await context.req.text().catch(unreadable))
-  if (isForm(context)) {
-    return { ...query, ...Object.fromEntries(new URLSearchParams(text)) }
-  }
-  try {
-    const body = parse(text)
-    return body && typeof body === 'object' && !Array.isArray(body)
-      ? { ...query, ...body }
-      : // As a number a long id would lose its end.
-        { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }
-  } catch {
-    return { ...query, text }
-  }
 }

@@ -1,0 +1,47 @@
+import type { Context } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
+import { parse } from './parse'
+import { Refusal } from './refusal'
+import { personOf } from './sessions'
+import { withoutHost } from './uploads'
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each handler checks its values
+export type Data = Record<string, any>
+
+const MOST_BYTES = 1024 * 1024
+const MOST_BYTES_OF_GUESTS = 32 * 1024
+export function tooLarge(): never {
+  throw new Refusal('内容太大，无法发送')
+}
+export function unreadable(): never {
+  throw new Refusal('请求有误，请重试')
+}
+
+/** Reads a request to its end without storing it: else a slow connection would lose the response. */
+export async function drain({ req }: Context): Promise<Data> {
+  await req.raw.body?.pipeTo(new WritableStream()).catch(unreadable)
+  return {}
+}
+
+export const isForm = ({ req }: Context) =>
+  (req.header('content-type') ?? '').startsWith('application/x-www-form-urlencoded')
+
+/** Reads query and body. */
+export async function read(context: Context): Promise<Data> {
+  const query = Object.fromEntries(Object.entries(context.req.query()).map(([name, text]) => [name, withoutHost(text)]))
+  if (context.req.method === 'GET') return query
+  const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
+  await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
+  const type = context.req.header('content-type') ?? ''
+  if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody().catch(unreadable)) }
+  const text = withoutHost(await context.req.text().catch(unreadable))
+  if (isForm(context)) return { ...query, ...Object.fromEntries(new URLSearchParams(text)) }
+  try {
+    const body = parse(text)
+    if (body && typeof body === 'object' && !Array.isArray(body)) return { ...query, ...body }
+    // A long id would lose digits as a number.
+    return { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }
+  } catch {
+    return { ...query, text }
+  }
+}
