@@ -30,7 +30,7 @@ function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'
  */
 function otherParty({ userId, type }: Data, me: Person): MedicalUser {
   const id = idOn('vj', String(userId))
-  const user = medicalUser({ id, phone: '', ...writerOf(id) })
+  const user = medicalUser({ ...writerOf(id), id, phone: '' })
   const hasHelped = () => Boolean(cares.first({ personId: me.id, providerId: id }))
   const isKnown = {
     1: () => Boolean(cares.first({ personId: id, providerId: me.id })),
