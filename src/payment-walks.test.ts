@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest'
+import { closeToast } from 'vant/es/toast'
+import { expect, test, vi } from 'vitest'
+import { isGuest } from '@/common/session'
 import { reLaunch } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
 import { openApp, pass, screenText, tap } from '../test/app'
 import { dice } from '../test/dice'
-import { AGAIN, arrive, begin, cases, CHANGED, complete, counted, onBadLine, pay } from '../test/payments'
+import { begin, cases, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
+import { rows, table } from '../test/records'
 
 const walks = {
   'Pimzel, coins from the wallet': ['钱包', '支付宝'],
@@ -13,88 +17,109 @@ const walks = {
   'services, the balance': ['支付宝', '微信支付'],
   'Lunetta, a membership': ['支付宝支付'],
 }
-/** What is asked about an earlier payment, and how to answer. */
-const QUESTIONS = [
-  [CHANGED, '取消', '另外购买'],
-  [AGAIN, '不用了', '再买一次'],
-]
-const SUCCESS = /支付成功|充值成功|购买成功|没有重复扣款|支付结果确认中/
+const UNCLEAR = '支付结果不明'
+const SUCCESS = /(?<!上次已)支付成功|充值成功|购买成功|支付结果确认中/
+const EXPIRED = '登录状态已失效'
+const DAY = 24 * 3600_000
 const { SEED = '1', ROUNDS = '2' } = process.env
 const seeds = Array.from({ length: Number(ROUNDS) }, (_, place) => Number(SEED) + place)
 
-test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => ({ name, ways, seed }))))(
-  '$name: nobody pays twice unasked on a bad line, seed $seed',
-  async ({ name, ways, seed }) => {
+test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [name, seed, ways] as const)))(
+  '%s: users are charged once, whatever fails, seed %i',
+  async (name, seed, ways) => {
     const luck = dice(seed)
     const one = cases[name]
+    storage.remove('paymentAttempts')
     await openApp('/pages/login/login', { as: one.as })
     const query = one.query?.()
     let { charges } = counted()
-    /** Payments of which their payer hasn't read. */
+    /** Charges of which the user hasn't read. */
     let unread = 0
+    /** The login ended beside a success: the user may read of it again. */
+    let isHalfRead = false
     const steps: string[] = []
-    const read = (isRight: boolean, fault: string) => expect(isRight, `${fault}\n${steps.join('\n')}`).toBe(true)
-    /** What has been taken since the last look. */
-    function look() {
+    const check = (isRight: boolean, fault: string) => expect(isRight, `${fault}\n${steps.join('\n')}`).toBe(true)
+    function count() {
       const taken = counted().charges - charges
-      read(taken + unread <= 1, 'paid twice')
+      check(taken + unread <= 1, 'charged twice')
       charges += taken
       unread += taken
     }
-    async function buy(isCalm: boolean) {
+    /** Returns whether the user has read a success. */
+    async function buy(isCalm: boolean): Promise<boolean> {
       const isOther = !isCalm && Boolean(one.others) && luck.chance(0.3)
       const way = isCalm ? ways.at(-1)! : luck.among(ways)
       const password = isCalm || luck.chance(0.8) ? '202612' : '111111'
-      const line = isCalm ? 'fine' : luck.among(['fine', 'lost', 'late'] as const)
-      const from = luck.among([0, 1, 2])
-      steps.push([way, isOther ? 'others' : '', password, line, from].join(' '))
-      // What was read before is gone by then.
-      if (screenText().includes('知道了')) await tap('知道了')
+      const fault = isCalm ? 'none' : luck.among(['none', 'lost', 'late', 'closed', 'logged out'] as const)
+      const from = luck.among([0, 1, 2, 3, 4])
+      steps.push([way, isOther ? 'other choice' : '', password, fault, from].join(' '))
+      closeToast()
       await pass(10_000)
-      let calls = 0
-      const isAsked = (url: string, body: string) => /\/phone\/pay|password":"\d|[Pp]ay|zhiFu|Order/.test(url + body)
-      const work = async () => {
-        await begin({ ...one, steps: isOther ? one.others : one.steps }, query)
-        // On a bad line the way to pay may not even be reached.
-        if (document.querySelector('.radio-cell')) await pay(way, one.button, password)
-      }
-      const onThisLine = (work: () => Promise<void>) =>
-        onBadLine((url, body, isDone) => {
-          if (line === 'fine' || !isAsked(url, body) || (line === 'late') === isDone) return
-          return calls++ >= from ? line : undefined
+      let requests = 0
+      const isPayment = (url: string, body: string) =>
+        /\/phone\/pay|password":"\d|[Pp]ay|zhiFu|Order|requests\/close/.test(url + body)
+      const onThisConnection = (work: () => Promise<void>) =>
+        onBadConnection((url, body, isDone) => {
+          const isBefore = fault === 'late' || fault === 'logged out' || (fault === 'closed' && from % 2 === 0)
+          if (fault === 'none' || !isPayment(url, body) || isBefore === isDone || requests++ < from) return
+          if (fault !== 'logged out') return fault
+          for (const { id } of rows('sessions')) table('sessions').remove({ id } as object)
         }, work)
-      await onThisLine(work)
-      for (const [question, no, yes] of QUESTIONS) {
-        if (!screenText().includes(question)) continue
-        steps.push(question)
-        read(counted().charges - charges + unread === 1, 'asked about nothing')
-        look()
-        if (!isCalm && luck.chance(0.5)) return tap(no)
+      await onThisConnection(async () => {
+        await begin({ ...one, steps: isOther ? one.others : one.steps }, query)
+        // Without a connection the page may not have loaded.
+        if (document.querySelector('.radio-cell')) await pay(way, one.button, password)
+      })
+      for (const title of [UNCLEAR, PAID_BEFORE]) {
+        if (!screenText().includes(title)) continue
+        steps.push(title)
+        check(!isGuest(), 'a dialog covers the login page')
+        count()
+        check(title === UNCLEAR || unread === 1 || isHalfRead, 'a dialog about nothing')
         unread = 0
-        await onThisLine(async () => {
-          await tap(yes)
-          await complete(password)
+        isHalfRead = false
+        // Whoever has looked at their balance may pay again.
+        const [no, yes] = title === UNCLEAR ? ['先不支付', '重新支付'] : ['知道了', '再买一次']
+        const isAgain = isCalm || luck.chance(0.5)
+        await onThisConnection(async () => {
+          await tap(isAgain ? yes : no)
+          if (isAgain) await complete(password)
         })
+        if (!isAgain && !isOther && SUCCESS.test(screenText())) return true
       }
       steps.push(screenText().slice(-60))
-      look()
-      if (!SUCCESS.test(screenText())) return
-      read(unread === 1, 'a success that nobody has paid')
+      count()
+      if (isGuest()) {
+        if (unread && SUCCESS.test(screenText())) {
+          unread = 0
+          isHalfRead = true
+        }
+        if (screenText().includes(EXPIRED)) await tap('确定')
+        await openApp('/pages/login/login', { as: one.as })
+        return false
+      }
+      if (!SUCCESS.test(screenText())) return false
+      check(unread === 1, 'a success without a charge')
       unread = 0
+      return true
     }
-    for (let step = 0; step < 6; step++) {
+    for (let step = 0; step < 8; step++) {
       await buy(false)
-      if (!luck.chance(0.3)) continue
-      steps.push('late calls arrive')
-      await arrive()
-      look()
+      if (luck.chance(0.3)) {
+        steps.push('late requests arrive')
+        await deliver()
+        count()
+      }
+      if (luck.chance(0.1)) {
+        steps.push('two days later')
+        await deliver()
+        count()
+        vi.setSystemTime(Date.now() + 2 * DAY)
+      }
     }
-    await arrive()
-    look()
-    for (let tries = 0; unread || !SUCCESS.test(screenText()); tries++) {
-      read(tries < 5, 'no way to pay')
-      await buy(true)
-    }
+    await deliver()
+    count()
+    for (let tries = 0; !(await buy(true)) || unread; tries++) check(tries < 5, 'no way to pay')
     await pass(10_000)
     await reLaunch('/pages/login/login')
   },

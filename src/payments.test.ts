@@ -1,258 +1,171 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Query } from '@/platform/addresses'
 import { currentPage, reLaunch } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
 import { placeOrder } from '../backend/shared/money/orders'
 import { purse } from '../backend/shared/money/purse'
 import { idOn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
 import { openApp, others, pass, screenText, tap, type, withLostAnswers } from '../test/app'
-import { arrive, begin, cases, CHANGED, coins, complete, counted, FOUND, onBadLine, pay } from '../test/payments'
+import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
 import { of, rows, table } from '../test/records'
 
 const fillPurse = (as: number) => void purse('vq').add(String(of(as, 'people').id), 500_00, '订单收入')
 
-/** From the moment in which money has left, no answer arrives any more. */
-async function withoutAnswer(work: () => Promise<void>) {
-  const { fetch } = globalThis
+/** No response arrives from the moment in which money has left. */
+function withoutResponse(work: () => Promise<void>, fault: 'lost' | 'closed' = 'lost') {
   const { charges } = counted()
-  globalThis.fetch = async (...call) => {
-    const answer = await fetch(...call)
-    if (counted().charges > charges) throw new TypeError('lost')
-    return answer
-  }
-  await work().finally(() => (globalThis.fetch = fetch))
+  return onBadConnection((_url, _body, isDone) => (isDone && counted().charges > charges ? fault : undefined), work)
 }
 
 afterEach(() => {
   vi.restoreAllMocks()
+  storage.remove('paymentAttempts')
   return reLaunch('/pages/login/login')
 })
 
-test.each(Object.entries(cases))('%s: a lost answer, another way after a restart, one charge', async (_name, one) => {
+test.each(Object.entries(cases))('%s: a lost response, another method after a restart, one charge', async (_, one) => {
   const { as, ways, button } = one
   await openApp('/pages/login/login', { as })
   const query = one.query?.()
   const { charges, bought } = counted()
   const once = { charges: charges + 1, bought: bought + 1 }
   await begin(one, query)
-  await withoutAnswer(() => pay(ways[0], button))
+  await withoutResponse(() => pay(ways[0], button))
   expect(screenText()).toContain('不会重复扣款')
   expect(counted()).toEqual(once)
 
   await begin(one, query)
-  if (!screenText().includes(FOUND)) await pay(ways[1], button)
-  expect(screenText()).toContain(FOUND)
+  await pay(ways[1], button)
+  expect(screenText()).toContain(PAID_BEFORE)
+  await tap('知道了')
+  expect(screenText()).toMatch(/支付成功|充值成功|购买成功|创建成功/)
   expect(counted()).toEqual(once)
 })
 
 const changeable = Object.entries(cases).filter(([, { others }]) => others)
-test.each(changeable)('%s: who wants something else after a lost answer reads what was paid', async (_name, one) => {
-  const { as, ways, button, others: steps } = one
-  await openApp('/pages/login/login', { as })
-  const query = one.query?.()
-  const { charges, bought } = counted()
-  await begin(one, query)
-  await withoutAnswer(() => pay(ways[0], button))
+test.each(changeable)(
+  '%s: a lost response, then another choice, which is paid after reading of the first',
+  async (_, one) => {
+    const { as, ways, button, others: steps } = one
+    await openApp('/pages/login/login', { as })
+    fillPurse(as)
+    const query = one.query?.()
+    const { charges, bought } = counted()
+    await begin(one, query)
+    await withoutResponse(() => pay(ways[0], button))
 
-  for (const choice of ['取消', '另外购买']) {
     await begin({ ...one, steps }, query)
-    await pay(ways[1], button)
-    expect(screenText()).toContain(CHANGED)
-    expect(screenText()).not.toContain(FOUND)
+    await pay(ways[0], button)
+    expect(screenText()).toContain(PAID_BEFORE)
+    await tap('知道了')
     expect(counted()).toEqual({ charges: charges + 1, bought: bought + 1 })
-    await tap(choice)
-  }
-  if (screenText().includes('模拟支付，')) await complete()
-  else if (screenText().includes('支付方式')) await pay(ways[0], button)
-  expect(counted()).toEqual({ charges: charges + 2, bought: bought + 2 })
-})
+    await pay(ways[0], button)
+    expect(counted()).toEqual({ charges: charges + 2, bought: bought + 2 })
+  },
+)
 
-/** Everything from the first call that would take money on comes late. */
-const freeze = (work: () => Promise<void>) => {
-  let isFrozen = false
-  return onBadLine((_url, body) => ((isFrozen ||= body.includes('202612')) ? 'late' : undefined), work)
-}
-const wrongPassword = { password: '111111' }
-const late: Record<string, [name: string, ...tries: { way?: string; password?: string; isLost?: boolean }[]]> = {
-  'vouchers, a wrong password, vouchers': ['Kelvaro, from vouchers', wrongPassword, {}],
-  'coins, a wrong password, coins': ['Kelvaro, from gold coins, twice', wrongPassword, {}],
-  'coins, an order that gets lost, Alipay': [
-    'Kelvaro, from gold coins, twice',
-    { way: '支付宝支付', isLost: true },
-    { way: '支付宝支付' },
-  ],
-  'a balance, another term': ['services, recruiting days', {}],
-}
-test.each(Object.entries(late))('what arrives late takes nothing more: %s', async (_name, [name, ...tries]) => {
+test.each(['Lunetta, a membership', 'Pimzel, coins', 'Pimzel, the wallet'])(
+  '%s: the app is closed after the payment, before its success is shown; one charge',
+  async (name) => {
+    const one = cases[name]
+    await openApp('/pages/login/login', { as: one.as })
+    const [query, { charges }] = [one.query?.(), counted()]
+    await begin(one, query)
+    const isPaid = (url: string, isDone: boolean) => !isDone && !url.includes('/phone/') && counted().charges > charges
+    await onBadConnection(
+      (url, _body, isDone) => (isPaid(url, isDone) ? 'closed' : undefined),
+      () => pay(one.ways[0], one.button),
+    )
+    expect(screenText()).not.toMatch(/支付成功|充值成功/)
+    await begin(one, query)
+    await pay(one.ways[0], one.button)
+    expect(screenText()).toContain(PAID_BEFORE)
+    await tap('知道了')
+    expect(counted().charges).toBe(charges + 1)
+  },
+)
+
+test.each([
+  ['services, recruiting days', '余额支付'],
+  ['Pimzel, coins from the wallet', '钱包'],
+  ['Kelvaro, from vouchers', '代金券支付'],
+  ['Lunetta, a membership from coins', '金币支付'],
+])('%s: a lost response and the end of the login; one charge', async (name, method) => {
   const one = cases[name]
   await openApp('/pages/login/login', { as: one.as })
   fillPurse(one.as)
   const [query, { charges }] = [one.query?.(), counted()]
   await begin(one, query)
-  await freeze(() => pay(one.ways[0], one.button))
-  expect(counted().charges).toBe(charges)
-  for (const { way = one.ways[0], password, isLost } of tries) {
-    await begin({ ...one, steps: one.others ?? one.steps }, query)
-    const isOrder = (url: string) => isLost && url.includes('addItemOrder')
-    await onBadLine(
-      (url) => (isOrder(url) ? 'lost' : undefined),
-      () => pay(way, one.button, password),
-    )
-  }
+  await withoutResponse(() => pay(method, one.button))
   expect(counted().charges).toBe(charges + 1)
-  await arrive()
+
+  // The password is changed on another phone while the user types theirs.
+  await begin(one, query)
+  const endLogin = () => {
+    for (const { id } of rows('sessions')) table('sessions').remove({ id } as object)
+    return undefined
+  }
+  await onBadConnection(
+    (url) => (url.includes('requests/close') ? endLogin() : undefined),
+    () => pay(method, one.button),
+  )
+  expect(screenText()).toContain('登录状态已失效')
+  expect(screenText()).not.toContain('支付结果不明')
+  await tap('确定')
+
+  await openApp('/pages/login/login', { as: one.as })
+  await begin(one, query)
+  await pay(method, one.button)
+  expect(screenText()).toContain(PAID_BEFORE)
+  await tap('知道了')
   expect(counted().charges).toBe(charges + 1)
 })
 
-const HOURS = 3600_000
-/** Time goes by, and the phone was put away. */
-async function later(hours: number) {
-  const { now } = Date
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + hours * HOURS)
-  await pass()
-}
-test.each(['services, recruiting days', 'business, a need', 'Lunetta, a membership'])(
-  '%s: a question hears what is true now, whatever was asked before',
+test.each(['services, recruiting days', 'Kelvaro, from vouchers', 'Kelvaro, from gold coins, twice'])(
+  '%s: a payment that arrives late takes nothing more',
   async (name) => {
     const one = cases[name]
-    const own = one.ways[name === 'business, a need' ? 1 : 0]
     await openApp('/pages/login/login', { as: one.as })
     fillPurse(one.as)
     const [query, { charges }] = [one.query?.(), counted()]
-    const bills = rows('phone_bills').length
     await begin(one, query)
-    const hasBill = () => rows('phone_bills').length > bills
-    await onBadLine(
-      (_url, _body, isDone) => (isDone && hasBill() ? 'lost' : undefined),
-      () => pay('支付宝', one.button),
+    await onBadConnection(
+      (_url, body) => (body.includes('202612') ? 'late' : undefined),
+      () => pay(one.ways[0], one.button),
     )
     await begin(one, query)
-    await withoutAnswer(() => pay(own, one.button))
-    expect(counted().charges).toBe(charges + 1)
-    await begin({ ...one, steps: one.others }, query)
-    await pay('支付宝', one.button)
-    expect(screenText()).toContain(CHANGED)
-    await tap('取消')
-    await later(2)
-    await begin(one, query)
-    await pay(own, one.button)
-    expect(screenText()).toContain('要再买一次吗？')
-    await tap('不用了')
+    await pay(one.ways[0], one.button)
+    await deliver()
     expect(counted().charges).toBe(charges + 1)
   },
 )
 
-test('an order that is paid in other words is never paid twice unasked', async () => {
-  const one = cases['Pimzel, coins from the wallet']
-  await openApp('/pages/login/login', { as: one.as })
-  const query = { goldAmount: '500', price: '50' }
-  const saying = async (words: string, work: () => Promise<void>) => {
-    const { fetch } = globalThis
-    globalThis.fetch = async (...call) => {
-      const answer = await fetch(...call)
-      const text = await answer.clone().text()
-      return text.includes('订单已支付') ? new Response(text.replaceAll('订单已支付', words), answer) : answer
-    }
-    await work().finally(() => (globalThis.fetch = fetch))
-  }
-  const { charges } = counted()
-  await openApp(one.page, { query })
-  await withoutAnswer(() => pay('钱包', one.button))
-  await saying('订单状态异常', async () => {
-    await openApp(one.page, { query })
-    await pay('钱包', one.button)
-    expect(screenText()).toContain('请先核对余额是否已扣')
-    await tap('先不支付')
-  })
-  await saying('订单已经支付', async () => {
-    await openApp(one.page, { query })
-    await pay('钱包', one.button)
-    expect(screenText()).toContain(FOUND)
-  })
-  expect(counted().charges).toBe(charges + 1)
-})
-
-test('whoever taps again at once reads the success, however long ago the first try was given up', async () => {
-  const one = cases['services, the balance']
-  await openApp('/pages/login/login', { as: one.as })
-  const { charges } = counted()
-  await begin(one)
-  await pay('支付宝', '立即支付')
-  expect(counted().charges).toBe(charges + 1)
-  await begin(one)
-  await tap('支付宝')
-  await tap('立即支付')
-  await tap('模拟支付失败')
-  await later(24)
-  await begin(one)
-  await withoutAnswer(() => pay('支付宝'))
-  await pass(20_000)
-  await begin(one)
-  await pay('支付宝')
-  expect(screenText()).toContain(FOUND)
-  expect(counted().charges).toBe(charges + 2)
-})
-
-test('a course is had once, and never offered again', async () => {
-  const one = cases['education, a course']
-  await openApp('/pages/login/login', { as: 2 })
-  const [query, { charges }] = [one.query!(), counted()]
-  await begin(one, query)
-  await withoutAnswer(() => pay('支付宝', one.button))
-  await later(2)
-  await begin(one, query)
-  await pay('微信支付', one.button)
-  expect(screenText()).toContain(FOUND)
-  expect(counted().charges).toBe(charges + 1)
-})
-
-test('the same fruit for another place on the altar is the same purchase', async () => {
-  const one = cases['Kelvaro, an offering']
-  await openApp('/pages/login/login', { as: one.as })
-  const [query, { charges }] = [one.query!(), counted()]
-  await begin(one, query)
-  await withoutAnswer(() => pay('支付宝支付', one.button))
-  await begin(one, { ...query, num: 2 } as Query)
-  await pay('支付宝支付', one.button)
-  expect(screenText()).toContain(FOUND)
-  expect(counted().charges).toBe(charges + 1)
-})
-
-test('what Apple sells inside the app is bought once, too, and redeemed whatever is bought next', async () => {
-  const topUp = async (amount: string) => {
-    await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
-    await tap(amount)
-    await tap('确定')
-    if (screenText().includes('确认购买')) await tap('确认购买')
-  }
+test('an order that was paid on another phone is no success, and its page closes', async () => {
+  const { page } = cases['services, work that was done']
   await openApp('/pages/login/login', { as: 1 })
-  const purchases = () => rows('app_store_purchases').length
-  const before = purchases()
-  const losing = async (work: () => Promise<void>) => {
-    const { fetch } = globalThis
-    const sold = purchases()
-    globalThis.fetch = async (...call) => {
-      const answer = await fetch(...call)
-      if (purchases() > sold) throw new TypeError('lost')
-      return answer
-    }
-    await work().finally(() => (globalThis.fetch = fetch))
-    expect(screenText()).toContain('网络异常')
-  }
-  const { bought } = counted()
-  await losing(() => topUp('10'))
-  await topUp('10')
-  expect(screenText()).toContain(FOUND)
-  expect([purchases(), counted().bought]).toEqual([before + 1, bought + 1])
-
-  await losing(() => topUp('10'))
-  await topUp('50')
-  expect(screenText()).toMatch(/充值 ¥10.*还没有支付/s)
-  await tap('另外购买')
-  await tap('确认购买')
-  expect(screenText()).toContain('充值成功')
-  expect([purchases(), counted().bought]).toEqual([before + 3, bought + 3])
+  fillPurse(1)
+  const orderid = String(of(1, 'demand_orders').id)
+  table('demand_orders').change(orderid, { state: 'billed', cents: 36000 } as object)
+  const { charges } = counted()
+  await openApp(page, { query: { orderid, feiyong: '360' } })
+  const lin = await others().logIn(1)
+  const bill = { worderid: orderid, paymoney: '360', paytype: 'yue', paypassword: '202612' }
+  expect(await lin.ask('vqapp/member/payWaiterOrder', bill)).toMatchObject({ code: 0 })
+  await pay('支付宝')
+  expect(screenText()).toContain('订单已支付')
+  expect(screenText()).not.toContain('支付成功')
+  await pass(2000)
+  expect(currentPage().route).not.toBe(page)
+  expect(counted().charges).toBe(charges + 1)
 })
+
+/** Time passes with the app in the background. */
+async function later(hours: number) {
+  const { now } = Date
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + hours * 3600_000)
+  await pass()
+}
 
 test('what a parent allows an hour later fills the wallet', async () => {
   await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge', { as: 1 })
@@ -302,7 +215,7 @@ test('whoever withdraws the same hours after a lost answer reads when it was don
   await openApp('/pages-vq/user/tixian', { as: 1 })
   fillPurse(1)
   const before = sent()
-  await onBadLine((url, _body, isDone) => (isDone && url.includes('TiXian') ? 'lost' : undefined), withdraw)
+  await onBadConnection((url, _body, isDone) => (isDone && url.includes('TiXian') ? 'lost' : undefined), withdraw)
   await pass(20_000)
   await later(2)
   await withdraw()
@@ -323,21 +236,6 @@ test('who buys the same again on purpose pays again', async () => {
   }
 })
 
-test('who saw long ago that it went through can buy the same again', async () => {
-  const query = { goldAmount: '2000', price: '200' }
-  await openApp('/pages/login/login', { as: 1 })
-  const { charges } = counted()
-  await openApp(coins.page, { query })
-  await withoutAnswer(() => pay('支付宝', coins.button))
-  const later = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 2 * 3600_000)
-  await openApp(coins.page, { query })
-  await pay('微信', coins.button)
-  await tap('再买一次')
-  later.mockRestore()
-  await tap('确认支付')
-  expect(counted().charges).toBe(charges + 2)
-})
-
 /** Fills in who comes where, and goes on to the deposit. */
 async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128号') {
   await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
@@ -353,54 +251,6 @@ async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128
 }
 const visits = () => rows('demand_orders').filter(({ vcId, state }) => vcId === '301' && state === 'open')
 
-test('a visit is ordered and paid once, also when its door is corrected after the lost answer', async () => {
-  await openApp('/pages/login/login', { as: 1 })
-  const [{ charges }, before] = [counted(), visits().length]
-  await orderVisit('3幢502室')
-  await withoutAnswer(() => pay('支付宝', '确定'))
-  expect(screenText()).toContain('不会重复扣款')
-  await orderVisit('3幢503室')
-  await pay('微信支付', '确定')
-  expect(screenText()).toContain(FOUND)
-  expect([counted().charges, visits().length]).toEqual([charges + 1, before + 1])
-  expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
-})
-
-test('a visit that is paid moves to another house, or another master comes at another time', async () => {
-  await openApp('/pages/login/login', { as: 1 })
-  const [{ charges }, before] = [counted(), visits().length]
-  await orderVisit('', '16:00-18:00')
-  await withoutAnswer(() => pay('支付宝', '确定'))
-  await orderVisit('', '16:00-18:00', '130号')
-  await pay('支付宝', '确定')
-  expect(screenText()).toContain('平江路128号')
-  await tap('改约：先取消上次的预约')
-  await withoutAnswer(complete)
-  expect(visits().slice(before)).toMatchObject([{ address: '江苏省苏州市姑苏区平江路130号' }])
-
-  await orderVisit('', '14:00-16:00', '130号')
-  await pay('支付宝', '确定')
-  await tap('另外购买')
-  await complete()
-  expect([counted().charges, visits().length]).toEqual([charges + 3, before + 2])
-})
-
-test('what a doctor asks for anew is another debt', async () => {
-  await openApp('/pages/login/login', { as: 1 })
-  const { id, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
-  const { charges } = counted()
-  for (const [times, fee] of [20, 30, 30].entries()) {
-    table('cares').change(String(id), { extraFee: fee * 100, isExtraPaid: false } as object)
-    const payFee = async () => {
-      const query = { id: sessionId, upServiceMoney: String(fee), identity: 11 } as Query
-      await openApp('/pages-qf/searchdoctor/pay', { query })
-      await pay('支付宝')
-    }
-    await withoutAnswer(payFee)
-    expect(counted().charges).toBe(charges + times + 1)
-  }
-})
-
 test('a doctor who asks for the same again after it was paid reads when that was, and chooses', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const { personId, providerId, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
@@ -413,7 +263,7 @@ test('a doctor who asks for the same again after it was paid reads when that was
     await type('请输入金额', '25')
     await tap('确认提交')
   }
-  await onBadLine((url, _body, isDone) => (isDone && url.includes('addMoney') ? 'lost' : undefined), ask)
+  await onBadConnection((url, _body, isDone) => (isDone && url.includes('addMoney') ? 'lost' : undefined), ask)
   const order = { money: '25', role: '11', type: '11', params: { sessionId } }
   const { data: orderNumber } = await patient.ask('zvra/EnterOrder/createOrder', order)
   const { data } = await patient.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
@@ -426,7 +276,128 @@ test('a doctor who asks for the same again after it was paid reads when that was
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
 })
 
-test('nobody is shown where to transfer a matchmaker’s fee that has been paid', async () => {
+test('a correction after a lost response reaches the visit that is paid; another visit is paid as well', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const [{ charges }, before] = [counted(), visits().length]
+  await orderVisit('3幢502室')
+  await withoutResponse(() => pay('支付宝', '确定'))
+  await orderVisit('3幢503室')
+  await pay('微信支付', '确定')
+  expect(screenText()).toContain('平江路128号')
+  await tap('知道了')
+  expect(screenText()).toContain('支付成功')
+  expect([counted().charges, visits().length]).toEqual([charges + 1, before + 1])
+  expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
+})
+
+test('a refunded visit is no payment for the next one', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  fillPurse(1)
+  const { charges } = counted()
+  for (const [times, way] of ['支付宝', '余额支付', '余额支付'].entries()) {
+    await orderVisit('3幢502室', '18:00-20:00')
+    await withoutResponse(() => pay(way, '确定'))
+    if (screenText().includes(PAID_BEFORE)) {
+      await tap('知道了')
+      await withoutResponse(() => pay(way, '确定'))
+    }
+    expect(counted().charges).toBe(charges + times + 1)
+    const lin = await others().logIn(1)
+    await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: visits().at(-1)!.id })
+  }
+})
+
+test('a second fee of a doctor can be paid after reading that the first one is', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const { id, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
+  const { charges } = counted()
+  const payFee = async () => {
+    const query = { id: sessionId, upServiceMoney: '20', identity: 11 } as Query
+    await openApp('/pages-qf/searchdoctor/pay', { query })
+    await pay('支付宝')
+  }
+  const askFee = () => table('cares').change(String(id), { extraFee: 2000, isExtraPaid: false } as object)
+  askFee()
+  await withoutResponse(payFee)
+  askFee()
+  await payFee()
+  await tap('知道了')
+  expect(screenText()).not.toContain('支付成功')
+  expect(counted().charges).toBe(charges + 1)
+  await pay('支付宝')
+  expect([screenText(), counted().charges]).toEqual([expect.stringContaining('支付成功'), charges + 2])
+})
+
+test('used-up questions to the assistant can be bought after reading that the last ones are paid', async () => {
+  const one = cases['services, questions to the assistant']
+  await openApp('/pages/login/login', { as: one.as })
+  fillPurse(one.as)
+  const [query, { charges }] = [one.query!(), counted()]
+  await begin(one, query)
+  await withoutResponse(() => pay('余额支付'))
+  const none = { day: dayText(Date.now()), free: 0, paid: 0 }
+  for (const { id } of rows('ai_quotas')) table('ai_quotas').change(String(id), none as object)
+  await begin(one, query)
+  await pay('余额支付')
+  await tap('知道了')
+  expect(counted().charges).toBe(charges + 1)
+  await pay('余额支付')
+  expect(counted().charges).toBe(charges + 2)
+})
+
+test('a hall takes the text that was corrected after a lost response; another clan gets its own', async () => {
+  const build = async (name: string, content: string) => {
+    await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
+    const page = currentPage().instance as unknown as { form: object }
+    page.form = { name, addr: '320000-320500-320508', content }
+    await pass()
+    await finish()
+  }
+  const finish = async () => {
+    await tap('完成 ￥1')
+    await complete()
+  }
+  await openApp('/pages/login/login', { as: 1 })
+  fillPurse(1)
+  const halls = () => rows('ancestral_halls').map(({ name, content }) => `${String(name)} ${String(content)}`)
+  const [{ charges }, before] = [counted(), halls()]
+  await withoutResponse(() => build('林', '林氏一族'))
+  await build('林', '林氏一族，世居平江')
+  expect(screenText()).toMatch(/林氏祠堂 ¥1/)
+  await tap('知道了')
+  expect([counted().charges, halls()]).toEqual([charges + 1, [...before, '林 林氏一族，世居平江']])
+
+  await withoutResponse(() => build('林', '另一支'))
+  await build('周', '周氏一族')
+  await tap('知道了')
+  expect(halls().slice(-1)).toEqual(['林 另一支'])
+  await finish()
+  expect(halls().slice(-2)).toEqual(['林 另一支', '周 周氏一族'])
+  expect(counted().charges).toBe(charges + 3)
+})
+
+test('what Apple has sold is bought once, and redeemed', async () => {
+  const topUp = async (amount: string) => {
+    await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
+    await tap(amount)
+    await tap('确定')
+    if (screenText().includes('确认购买')) await tap('确认购买')
+  }
+  await openApp('/pages/login/login', { as: 1 })
+  const sold = () => rows('app_store_purchases').length
+  const [before, { bought }] = [sold(), counted()]
+  await onBadConnection(
+    () => (sold() > before ? 'lost' : undefined),
+    () => topUp('10'),
+  )
+  await topUp('10')
+  expect(screenText()).toContain(PAID_BEFORE)
+  await tap('知道了')
+  expect(screenText()).toContain('充值成功')
+  expect([sold(), counted().bought]).toEqual([before + 1, bought + 1])
+})
+
+test('users aren’t shown where to transfer a matchmaker’s fee that they have paid', async () => {
   await openApp('/pages/login/login', { as: 13 })
   const person = of(13, 'people') as unknown as Person
   const application = { personId: person.id, state: 'unpaid', orderId: '', name: '', answers: {} }
@@ -434,98 +405,54 @@ test('nobody is shown where to transfer a matchmaker’s fee that has been paid'
   const { id: orderId } = placeOrder('lnq', 'matchmaker fee', { applicationId }, person)
   const { charges } = counted()
   await openApp('/pages-lnq/mine/yuelaoApply/scanPayment', { query: { orderId } })
-  await withoutAnswer(() => pay('支付宝支付', '确认支付'))
+  await withoutResponse(() => pay('支付宝支付', '确认支付'))
   await pay('扫码支付', '确认支付')
-  expect(screenText()).toContain('支付成功')
+  expect(screenText()).toContain(PAID_BEFORE)
   expect(screenText()).not.toContain('收款账户')
+  await tap('知道了')
   await pass(5000)
   expect([currentPage().route, counted().charges]).toEqual(['/pages/tabbar/home', charges + 1])
 })
 
-test('questions to the assistant that are used up are bought anew, whatever got no answer before', async () => {
-  const one = cases['services, questions to the assistant']
+test('a price that was changed while the payment app is open is shown, and nothing is charged', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const id = String(of(1, 'demand_orders').id)
+  table('demand_orders').change(id, { state: 'billed', cents: 36000 } as object)
+  const { charges } = counted()
+  await openApp(cases['services, work that was done'].page, { query: { orderid: id, feiyong: '360' } })
+  await tap('支付宝')
+  await tap('立即支付')
+  table('demand_orders').change(id, { cents: 38000 } as object)
+  await tap('确认支付')
+  expect(screenText()).toMatch(/价格已变为380.00元/)
+  expect(screenText()).toContain('￥380.00')
+  expect(counted().charges).toBe(charges)
+})
+
+test('a fee that was paid on another phone is no longer asked for', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const { id, providerId, type } = of(1, 'cares', (care) => care.state === 'serving' && !care.isVisit)
+  table('cares').change(String(id), { extraFee: 2000, isExtraPaid: false } as object)
+  const query = { author: idOn('frs', String(providerId)), shenfen: '1', toshenfen: Number(type) === 1 ? '2' : '3' }
+  await openApp('/pages-qf/doctor/liaotian', { query })
+  expect(screenText()).toContain('去支付')
+  table('cares').change(String(id), { isExtraPaid: true } as object)
+  await pass(6000)
+  expect(screenText()).not.toContain('去支付')
+})
+
+test('the fee of an identity check is not taken twice while the check runs', async () => {
+  const one = cases['the host, a real name']
   await openApp('/pages/login/login', { as: one.as })
-  fillPurse(one.as)
-  const { charges } = counted()
-  for (const times of [1, 2]) {
-    const query = one.query!()
-    const none = { day: dayText(Date.now()), free: 0, paid: 0 }
-    for (const { id } of rows('ai_quotas')) table('ai_quotas').change(String(id), none as object)
-    await begin(one, query)
-    await withoutAnswer(() => pay('余额支付'))
-    expect(counted().charges).toBe(charges + times)
-  }
-  // Where they can't be counted nobody knows whether any are owed.
-  const { fetch } = globalThis
-  globalThis.fetch = async (url, options) =>
-    String(url).includes('searchAiNum') ? Response.json({ code: 500, msg: '系统异常' }) : fetch(url, options)
-  await begin(one)
-  await pay('余额支付').finally(() => (globalThis.fetch = fetch))
-  expect(screenText()).toContain('不会重复扣款')
-  expect(counted().charges).toBe(charges + 2)
-})
-
-test('what was paid and given back meanwhile is no payment for the next order', async () => {
-  await openApp('/pages/login/login', { as: 1 })
-  const { charges } = counted()
-  for (const way of ['支付宝', '余额支付']) {
-    await orderVisit('3幢502室', '18:00-20:00')
-    await withoutAnswer(() => pay(way, '确定'))
-    const lin = await others().logIn(1)
-    await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: visits().at(-1)!.id })
-  }
-  const before = visits().length
-  await orderVisit('3幢502室', '18:00-20:00')
-  await pay('支付宝', '确定')
-  expect([counted().charges, visits().length]).toEqual([charges + 3, before + 1])
-})
-
-test('a text that is corrected after a lost answer goes into the hall that was built; another clan gets its own', async () => {
-  const build = async (name: string, content: string) => {
-    await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
-    const page = currentPage().instance as unknown as { form: object }
-    page.form = { name, addr: '320000-320500-320508', content }
-    await pass()
-    await tap('完成 ￥1')
-    for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
-    await pass(500)
-  }
-  await openApp('/pages/login/login', { as: 1 })
-  const halls = () => rows('ancestral_halls').map(({ name, content }) => `${String(name)} ${String(content)}`)
-  const [{ charges }, before] = [counted(), halls()]
-  await withoutAnswer(() => build('林', '林氏一族'))
-  await build('林', '林氏一族，世居平江')
-  expect(screenText()).toMatch(/林氏祠堂 ¥1.*还没有支付/s)
-  await tap('更正已建的祠堂')
-  expect([counted().charges, halls()]).toEqual([charges + 1, [...before, '林 林氏一族，世居平江']])
-
-  await withoutAnswer(() => build('林', '另一支'))
-  await build('周', '周氏一族')
-  await tap('另外购买')
-  for (const digit of '202612') await tap(digit)
-  await pass(500)
-  expect(counted().charges).toBe(charges + 3)
-  expect(halls().slice(-2)).toEqual(['林 另一支', '周 周氏一族'])
-})
-
-test('who wants another number of a gift after a lost answer reads how many were paid', async () => {
-  const buy = async (number: number) => {
-    const newobj = {
-      current: '1',
-      number,
-      giftName: '玫瑰',
-      giftImg: '',
-      renqizhi: 1,
-      earnings: 0.1,
-      price: number / 10,
-    }
-    await openApp(coins.page, { query: { newobj } })
-    await pay('钱包', coins.button)
-  }
-  await openApp('/pages/login/login', { as: 1 })
-  const { charges } = counted()
-  await withoutAnswer(() => buy(1))
-  await buy(2)
-  expect(screenText()).toMatch(/玫瑰 × 1 ¥0.1.*还没有支付/s)
+  const [query, { charges }] = [one.query!(), counted()]
+  await begin(one, query)
+  const phone = await others().logIn(one.as)
+  const params = { payMethod: '3', id: query.adsId }
+  const order = { money: '9.90', role: '12', type: '12', params }
+  const { data: orderNumber } = await phone.ask('vj/enterorder/createOrder', order)
+  const { data } = await phone.ask('vj/enterorder/payEnterOrder', { payType: '3', orderNumber })
+  await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
+  await pay('微信支付', one.button)
+  expect(screenText()).toContain('正在审核中')
   expect(counted().charges).toBe(charges + 1)
 })

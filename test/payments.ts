@@ -18,10 +18,10 @@ export interface Case {
   query?(): Query
   /** What is tapped and typed before the ways to pay are there. */
   steps?: Step[]
-  /** The same when something else is wanted after the lost answer. */
+  /** The same for another choice. */
   others?: Step[]
   button?: string
-  /** The way whose answer gets lost, and the one that is tried after a restart. */
+  /** The payment method whose response is lost, and the one that is tried after a restart. */
   ways: [first: string, then: string]
 }
 const altar = () => {
@@ -203,25 +203,19 @@ export const cases: Record<string, Case> = {
   },
 }
 
-export const FOUND = '支付成功，没有重复扣款'
-export const CHANGED = '现在的内容与上次不同'
-export const AGAIN = '要再买一次吗？'
+/** The title of the dialog about an earlier payment. */
+export const PAID_BEFORE = '上次已支付成功'
 export async function begin({ page, steps = [] }: Case, query?: Query) {
   await openApp(page, { query })
-  for (const step of steps) {
-    // Some pages hear of an earlier payment before they offer another one.
-    if (screenText().includes(FOUND)) return
-    await (typeof step === 'string' ? tap(step) : type(...step))
-  }
+  for (const step of steps) await (typeof step === 'string' ? tap(step) : type(...step))
 }
-/** Chooses a way to pay and goes as far as it leads: over the payment app or the pay password, if it asks. */
-export async function pay(way: string, button = '立即支付', password = '202612') {
-  if ([CHANGED, AGAIN].some((question) => screenText().includes(question))) return
-  const ways = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
-  ways.findLast(({ textContent }) => textContent.includes(way))!.click()
+/** Chooses a payment method and pays: in the payment app, or with the pay password if it is asked for. */
+export async function pay(method: string, button = '立即支付', password = '202612') {
+  const methods = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
+  methods.findLast(({ textContent }) => textContent.includes(method))!.click()
   await pass()
-  // Who is about to transfer money hears it before.
-  if (screenText().includes(FOUND)) return
+  // Users who are about to transfer money read it before.
+  if (screenText().includes(PAID_BEFORE)) return
   await tap(button)
   await complete(password)
 }
@@ -231,28 +225,47 @@ export async function complete(password = '202612') {
   await pass(500)
 }
 
-/** What a bad line does with a call: its answer is lost, or it arrives itself when it is let. */
-type Fate = 'lost' | 'late' | undefined
+/** What the connection does with a request: it loses the response, or delivers the request later. */
+type Fault = 'lost' | 'late' | 'closed' | undefined
 const waiting: (() => Promise<unknown>)[] = []
-/** `fateOf` is asked once a call has been answered, and before it is sent when it may come late. */
-export async function onBadLine(
-  fateOf: (url: string, body: string, isDone: boolean) => Fate,
+/**
+ * `faultOf` is called before a request is sent, for 'late', and after its response has arrived. 'closed': the user closes the
+ * app there, so the code that waits never goes on.
+ */
+export async function onBadConnection(
+  faultOf: (url: string, body: string, isDone: boolean) => Fault,
   work: () => Promise<void>,
 ) {
   const { fetch } = globalThis
+  let isClosed = false
+  const close = () => {
+    isClosed = true
+    return new Promise<never>(() => {})
+  }
   globalThis.fetch = async (address, options) => {
+    if (isClosed) return close()
     const [url, body] = [String(address), String(options?.body)]
-    if (fateOf(url, body, false) === 'late') {
+    const fault = faultOf(url, body, false)
+    if (fault === 'closed') return close()
+    if (fault === 'late') {
       waiting.push(() => fetch(address, { ...options, signal: null }))
       throw new TypeError('late')
     }
-    const answer = await fetch(address, options)
-    if (fateOf(url, body, true) === 'lost') throw new TypeError('lost')
-    return answer
+    const response = await fetch(address, options)
+    const after = faultOf(url, body, true)
+    if (after === 'closed') return close()
+    if (after === 'lost') throw new TypeError('lost')
+    return response
   }
-  await work().finally(() => (globalThis.fetch = fetch))
+  try {
+    await work()
+    // Whatever still runs stops at its next request.
+    if (isClosed) await pass(30_000)
+  } finally {
+    globalThis.fetch = fetch
+  }
 }
-/** The line brings what it had kept. */
-export async function arrive() {
-  for (const call of waiting.splice(0)) await call()
+/** Delivers the requests that were late. */
+export async function deliver() {
+  for (const request of waiting.splice(0)) await request()
 }

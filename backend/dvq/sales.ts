@@ -1,7 +1,7 @@
 import { area, Refusal, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
-import { PLATFORM, sell, till } from '../shared/money/orders'
+import { alreadyPaid, PLATFORM, sell, till } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/purse'
 import { earned } from './wallet'
@@ -35,7 +35,8 @@ export function sellWorks(type: string, subject: string, find: (params: Data) =>
     price(params, me) {
       const work = find(params)
       if (!work) throw new Refusal('该内容已下架')
-      if (isOpenTo(work, me)) throw new Refusal(hasBought(me.id, work.id) ? '该内容已支付' : '该内容无需购买')
+      if (hasBought(me.id, work.id)) throw alreadyPaid('该内容已支付')
+      if (isOpenTo(work, me)) throw new Refusal('该内容无需购买')
       return work.cents
     },
     ways: [PLATFORM],

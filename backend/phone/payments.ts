@@ -1,8 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
 import { read } from '../shared/request/body'
-import { closeCall, isClosed, numberIn } from '../shared/request/deeds'
-import { callerOf } from '../shared/request/device'
 import { table, together, type Row } from '../shared/store'
 
 interface Bill {
@@ -17,7 +15,18 @@ const providers = ['wxpay', 'alipay'] as const
 type Provider = (typeof providers)[number]
 type Settle = (orderId: string, payment: { provider: Provider; cents: number }) => void
 
-export const bills = table<Bill & Row & { paidBy?: Provider; returned?: boolean }>('phone_bills', 'orderId')
+interface StoredBill extends Bill, Row {
+  paidBy?: Provider
+  returned?: boolean
+  /** It can't be paid any more. */
+  closed?: boolean
+}
+export const bills = table<StoredBill>('phone_bills', 'orderId')
+const shown = ({ subject, cents, paidBy, returned }: StoredBill) => ({
+  subject,
+  cents,
+  paid: Boolean(paidBy) && !returned,
+})
 const settlers = new Map<string, Settle>()
 
 /** The order text that the platform's payment takes. Nobody can guess it or change its price, and it outlives a restart. */
@@ -33,26 +42,28 @@ export function returnMoney(kind: string, orderId: string) {
 
 export function payments(app: Hono) {
   app.get('/phone/pay', (context) => {
-    closeCall(numberIn(context.req.header('closes-key')), callerOf(context).address)
     const bill = bills.get(context.req.query('order') ?? '')
-    if (!bill) return context.json({}, 404)
-    const { subject, cents, paidBy, returned } = bill
-    return context.json({ subject, cents, paid: Boolean(paidBy) && !returned })
+    return bill ? context.json(shown(bill)) : context.json({}, 404)
+  })
+
+  // Another payment may follow: this one must not arrive late.
+  app.delete('/phone/pay', async (context) => {
+    const { order } = await read(context)
+    const bill = bills.change(String(order), { closed: true })
+    return bill ? context.json(shown(bill)) : context.json({}, 404)
   })
 
   app.post('/phone/pay', async (context) => {
     const { order, provider } = await read(context)
-    const number = numberIn(context.req.header('idempotency-key'))
     return together(() => {
       const bill = bills.get(String(order))
       if (!bill || !providers.includes(provider)) return context.json({}, 404)
-      // Who pays again because the first answer was lost has paid already, unless the money has gone back since.
-      if (bill.returned || (!bill.paidBy && isClosed(number))) return context.json({}, 409)
+      if (bill.returned || (!bill.paidBy && bill.closed)) return context.json({}, 409)
       if (!bill.paidBy) {
         bills.change(bill.id, { paidBy: provider })
         settlers.get(bill.kind)!(bill.orderId, { provider, cents: bill.cents })
       }
-      return context.json({})
+      return context.json(shown(bill))
     })
   })
 }

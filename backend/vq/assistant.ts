@@ -23,8 +23,7 @@ sell('vq', 'questions', {
 
 on('POST member/searchAiNum', ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
 on('POST member/zhifuAiNum', ({ me, data }) => {
-  // Whoever has questions left comes again because the first answer was lost, and pays nothing twice.
-  if (!quota.left(me)) payByNumber(asShown(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
+  payByNumber(asShown(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
   return new Reply('支付成功，可以继续提问了')
 })
 open('GET chat/word', suggestions)

@@ -6,7 +6,7 @@ import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
-import { placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
+import { alreadyPaid, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import { idOn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
@@ -122,7 +122,7 @@ on('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
 sell('vq', 'master', {
   subject: '师傅入驻费用',
   price({ id }, me) {
-    if (mine(masters, id, me).hasPaid) throw new Refusal('订单已支付')
+    if (mine(masters, id, me).hasPaid) throw alreadyPaid()
     return FEE
   },
   ways: [PLATFORM, BALANCE],

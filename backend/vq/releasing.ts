@@ -1,7 +1,7 @@
 import type { Held, Services } from 'contract'
 import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
 import { typed, wordsOf } from '../shared/request/typed'
-import { asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
+import { alreadyPaid, asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
 import { cityCode, namesOf } from '../shared/place/regions'
@@ -86,7 +86,7 @@ sell('vq', 'nationwide', {
   subject: '全国职位发布',
   price({ pId }, me) {
     const { settlementType, status, endsAt } = mine(positions, pId, me)
-    if (settlementType !== NATIONWIDE || status !== NOT_OPEN) throw new Refusal('订单已支付')
+    if (settlementType !== NATIONWIDE || status !== NOT_OPEN) throw alreadyPaid()
     if (endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
     return NATIONWIDE_CENTS
   },

@@ -89,9 +89,7 @@ declare module 'contract' {
     /** Pays from the wallet. */
     'POST /pmzUserOrder/balancePay': {
       ask: Payment & { paymentMode: 3; payPassword: string }
-      /**
-       * "91003" if the balance is too low, "91004" if the pay password is wrong. Any other code means that it is paid.
-       */
+      /** "91003" if the balance is too low, "91004" if the pay password is wrong, and "", 0 or 200 if it is paid. */
       answer: { code: string; msg: string }
     }
     'POST /pmzUserOrder/gotoAppPay': { ask: Payment & { paymentMode: 1 }; answer: WeChatPayment }

@@ -14,7 +14,7 @@ test('who closes the question about an earlier payment stands before the payment
   await tap('90天')
   await tap('扫码支付')
   expect(screenText()).toContain('上次已支付成功')
-  await tap('取消')
+  await tap('知道了')
   expect(screenText()).not.toContain('加载失败')
   expect(document.querySelector('[alt$="收款码"]')).not.toBeNull()
 })

@@ -38,7 +38,7 @@ test('a paid advertisement that goes on with a corrected text has it in the own 
   await withLostAnswers(() => tap('确认支付'))
   await write('周日试做')
   await order()
-  await withoutNetwork(() => tap('继续发布已支付的广告'))
+  await withoutNetwork(() => tap('知道了'))
   // The film is sent from another page.
   await openApp('/pages-pmz/user/adverPlacement')
   await tap('周六试做')

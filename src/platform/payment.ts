@@ -21,32 +21,36 @@ function billIn(prepared: Prepared) {
 const isProduct = (prepared: Prepared): prepared is Product => typeof prepared === 'object' && 'product' in prepared
 const FAILED = { errMsg: 'requestPayment:fail' }
 
-/** Nothing when the service doesn't know the bill. One that is out of order has told nothing. */
-async function read(order: string, closes?: string) {
-  type Bill = { subject: string; cents: number; paid: boolean }
-  const { statusCode, data } = await request<Bill>({ url: ADDRESS, data: { order }, closes })
-  if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
-  return statusCode === 200 ? data : undefined
+interface Bill {
+  subject: string
+  cents: number
+  paid: boolean
+}
+/** Returns `undefined` if the service doesn't know the bill. */
+async function ask(method: string, data: object): Promise<Bill | undefined> {
+  const response = await request<Bill>({ url: ADDRESS, method, data })
+  if (response.statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
+  return response.statusCode === 200 ? response.data : undefined
 }
 
 /**
- * What became of a payment, as the payment service itself knows: one that isn't paid by now has been ended by the question.
- * Only what Apple sells may wait, for a parent or a bank. Rejects when the service can't be reached.
+ * Returns whether a bill is paid, and closes it: it can't be paid later. Only what Apple sells may wait, for a parent or a
+ * bank. Rejects if the service can't be reached.
  */
-export async function fateOf(prepared: Prepared, number: string): Promise<'paid' | 'unpaid' | 'waiting'> {
+export async function closeBill(prepared: Prepared): Promise<'paid' | 'unpaid' | 'waiting'> {
   if (isProduct(prepared)) return (await receiptFor(prepared.order)) ? 'paid' : 'waiting'
-  return (await read(billIn(prepared), number))?.paid ? 'paid' : 'unpaid'
+  return (await ask('DELETE', { order: billIn(prepared) }))?.paid ? 'paid' : 'unpaid'
 }
 
 /**
- * Stands in for the payment services: a person sees what would be paid and decides how it ends. The backend learns the
- * outcome from the payment service, never from the page. Rejects with "requestPayment:fail" when nothing was paid, and
- * with the failure of the network when nobody knows: `fateOf` tells by the same number.
+ * Simulates the payment apps: the user sees the amount and decides how the payment ends. The backend learns the outcome from
+ * the payment service, never from the page. Rejects with "requestPayment:fail" if nothing was paid, and with another failure
+ * if only `closeBill` knows.
  */
-export async function requestPayment(provider: PaymentProvider, prepared: Prepared, number: string) {
+export async function requestPayment(provider: PaymentProvider, prepared: Prepared) {
   if (provider === 'appleiap') return buyFromAppStore(prepared as Product)
   const order = billIn(prepared)
-  const bill = await read(order)
+  const bill = await ask('GET', { order })
   if (!bill) throw FAILED
   if (bill.paid) return
   const choice = await askService({
@@ -57,11 +61,5 @@ export async function requestPayment(provider: PaymentProvider, prepared: Prepar
     note: '模拟支付，不会真的扣款',
   })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
-  if (choice === 1) throw FAILED
-  const isTaken = await request({ url: ADDRESS, method: 'POST', data: { order, provider }, number }).then(
-    ({ statusCode }) => statusCode === 200,
-    () => false,
-  )
-  // Only the answer may have been lost.
-  if (!isTaken && (await fateOf(prepared, number)) !== 'paid') throw FAILED
+  if (choice === 1 || !(await ask('POST', { order, provider }))) throw FAILED
 }

@@ -145,7 +145,7 @@ export const getGoldDetail = (record: Sent<'POST /coin/myCoinDetailsPage'>) => p
 export const getGoldPayment = (orderId: Id) => get('/user/coinCount', { orderId })
 
 // Orders and payment
-export const goPay = (orderId: Id, payType: PayType, numbers: Numbers) =>
+export const goPay = (orderId: Id, payType: PayType, numbers: Numbers = {}) =>
   post('/order/pay', {}, { query: { orderId, payType }, ...numbers })
 export const payOrder = (query: Dating['POST /order/pay']['query']) => post('/order/pay', {}, { query })
 export const getOrderById = (orderId: Id) => get(`/order/getById/${part(orderId)}`)

@@ -1,127 +1,120 @@
 import type { Account, Ask, Business, Services } from 'contract'
-import type { Area } from 'records/mini-apps'
 import { succeeded } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
-import type { Body, Numbers } from './client'
-import { explain, isFromApp, isSettled, orderOnce, payOnce, type Outcome, type Wanted, type Way } from './purchases'
+import type { Body } from './client'
+import {
+  explain,
+  isFromApp,
+  isPaidBefore,
+  payOnce,
+  type AskPassword,
+  type Method,
+  type PaymentResponse,
+  type PaymentResult,
+  type Purchase,
+} from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
 /** Where each area takes its orders, and by which path they are paid. */
 const tills = {
   vj: {
     create: (data: Ask<Account['POST enterorder/createOrder']>) => requsetVj({ url: 'enterorder/createOrder', data }),
-    pay: (data: Ask<Account['POST enterorder/payEnterOrder']>, numbers: Numbers) =>
-      requsetVj({ url: 'enterorder/payEnterOrder', data, ...numbers }),
+    pay: (data: Ask<Account['POST enterorder/payEnterOrder']>, key?: string) =>
+      requsetVj({ url: 'enterorder/payEnterOrder', data, number: key }),
   },
   vq: {
     create: (data: Ask<Services['POST enterOrder/createOrder']>) => requset({ url: 'enterOrder/createOrder', data }),
-    pay: (data: Ask<Services['POST enterOrder/payWaiterOrder']>, numbers: Numbers) =>
-      requset({ url: 'enterOrder/payWaiterOrder', data, ...numbers }),
+    pay: (data: Ask<Services['POST enterOrder/payWaiterOrder']>, key?: string) =>
+      requset({ url: 'enterOrder/payWaiterOrder', data, number: key }),
   },
   frs: {
     create: (data: Ask<Business['POST vaxienterorder/createOrder']>) =>
       requsetFrs({ url: 'vaxienterorder/createOrder', data }),
-    pay: (data: Ask<Business['POST vaxienterorder/payEnterOrder']>, numbers: Numbers) =>
-      requsetFrs({ url: 'vaxienterorder/payEnterOrder', data, ...numbers }),
+    pay: (data: Ask<Business['POST vaxienterorder/payEnterOrder']>, key?: string) =>
+      requsetFrs({ url: 'vaxienterorder/payEnterOrder', data, number: key }),
   },
   dvq: {
     create: (data: Ask<Business['POST dvq/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'dvq/EnterOrder/createOrder', data }),
-    pay: (data: Ask<Business['POST dvq/EnterOrder/payEnterOrder']>, numbers: Numbers) =>
-      requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data, ...numbers }),
+    pay: (data: Ask<Business['POST dvq/EnterOrder/payEnterOrder']>, key?: string) =>
+      requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data, number: key }),
   },
   zvra: {
     create: (data: Ask<Business['POST zvra/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'zvra/EnterOrder/createOrder', data }),
-    pay: (data: Ask<Business['POST zvra/EnterOrder/payEnterOrder']>, numbers: Numbers) =>
-      requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data, ...numbers }),
+    pay: (data: Ask<Business['POST zvra/EnterOrder/payEnterOrder']>, key?: string) =>
+      requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data, number: key }),
   },
 }
 type Till = keyof typeof tills
-/** What is bought. `money` is what the page shows: the backend sets the price, and refuses when this is another. */
-type OrderOf<T extends Till> = Parameters<(typeof tills)[T]['create']>[0]
+/** What is bought. `money` is what the page shows: the backend sets the price, and refuses another one. */
+export type OrderOf<T extends Till> = Parameters<(typeof tills)[T]['create']>[0]
 
-/** The ways of paying that lead through the platform; the other codes differ from area to area. */
+/** The codes of the payment apps; other methods have different codes in each area. */
 export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** The platform's way of paying as an order names it. */
+/** The payment method in an order's `params`. */
 export const wayOf = (payType: number) => String(payType) as '2' | '3'
 
-/** What the platform's payment takes, or a field that holds it. The other ways of paying have paid with the answer. */
+/** What the payment app needs, or a field with it. Other methods have paid with this response. */
 type PaymentInfo = string | { payinfo?: string | object } | null
-/** Pictures that prove a transfer, and the digits for a balance. */
-interface Proof {
-  prove?: string
-  password?: string
-}
 
-async function demand<T>(answer: Promise<Body<T>>): Promise<Body<T>> {
-  const body = await answer
+async function demand<T>(response: Promise<Body<T>>): Promise<Body<T>> {
+  const body = await response
   if (!succeeded(body)) throw body
   return body
 }
-const getPayParams = (area: Till, orderNumber: string, payType: number, proof: Proof, numbers: Numbers) =>
-  tills[area].pay({ payType: String(payType), orderNumber, ...proof } as never, numbers) as Promise<Body<PaymentInfo>>
 
-/** What is ordered is known by its ids. */
-const nameOf = ({ type, params = {} }: { type: string; params?: object }) =>
+/** An order is identified by the ids in it. */
+const thingOf = ({ type, params = {} }: { type: string; params?: object }) =>
   JSON.stringify([type, ...Object.entries(params).filter(([field]) => /id$/i.test(field))])
-/** An order says how it is paid, too, and when the page was opened: neither makes it another one. */
-function termsOf({ params, ...order }: { params?: { payMethod?: string; startTime?: string; endTime?: string } }) {
-  const { payMethod: _way, startTime = '', endTime: _end, ...terms } = params ?? {}
-  return { ...order, ...terms, startTime: Date.parse(startTime.replace(' ', 'T')) > Date.now() && startTime }
-}
-
-/** `words` say what can be chosen of it, such as "3天". */
-type More = Pick<Wanted, 'words' | 'isOwed'>
-const wishFor = <T extends Till>(area: T, order: OrderOf<T>, { words = '', isOwed }: More = {}) => ({
+type Choice = Pick<Purchase, 'choice' | 'isBill' | 'isDue'>
+export const purchaseOf = <T extends Till>(area: T, order: OrderOf<T>, more: Choice): Purchase => ({
   area,
-  thing: nameOf(order),
-  terms: termsOf(order as object),
-  words: words && `${words} ¥${order.money}`,
-  isOwed,
-  ask: (order: string, numbers: Numbers) => demand(getPayParams(area, order, ALIPAY, {}, numbers)),
+  thing: thingOf(order),
+  label: `${more.choice ?? ''} ¥${order.money}`.trim(),
+  ...more,
 })
+/** Returns the order's number. */
+export const createOrder = async <T extends Till>(area: T, order: OrderOf<T>): Promise<string> =>
+  (await demand<string | null>(tills[area].create(order as never))).data ?? ''
 
-/** The number of the order for something: the one that was begun, or a new one. What it throws is for `explain`. */
-export const orderAt = <T extends Till>(area: T, order: OrderOf<T>, more?: More): Promise<string> =>
-  orderOnce({
-    ...wishFor(area, order, more),
-    make: async () => (await demand<string | null>(tills[area].create(order as never))).data ?? '',
-  })
+const showPaid = (_order: string, response?: PaymentResponse) => toast(response?.msg || response?.message || '支付成功')
+/** For users who are about to transfer money outside the app: whether it is paid already, which they have read then. */
+export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, more: Choice) =>
+  isPaidBefore(purchaseOf(area, order, more), showPaid)
 
-/** Asked before anyone transfers money for something: true, and told, when it has been paid in the meantime. */
-export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, more?: More) =>
-  isSettled(wishFor(area, order, more))
-
-/** How a backend is asked for a payment, with what opens the payer's balance. */
-export type Charge = Numbers & Pick<Proof, 'password'>
-
-/**
- * Pays what a path of its own takes the money for: a `thing` that can be paid once, or the number of its order. Every
- * failure has been told when it settles.
- */
+/** What a payment request is sent with. Payments from a balance have a `key`, its idempotency key. */
+export interface Charge {
+  order: string
+  key?: string
+  password?: string
+}
+interface Options {
+  makeOrder?(): Promise<string>
+  askPassword?: AskPassword
+  /** Whether it files the proof of a bank transfer. */
+  isProof?: boolean
+}
+/** Pays with a request of its own. Shows the outcome. */
 export async function payBy(
-  area: Area,
-  thing: string,
+  purchase: Purchase,
   payType: number,
-  ask: (payType: number, charge: Charge) => Promise<Body<PaymentInfo>>,
-  { askPassword, isTransfer, ...wanted }: Pick<Way, 'askPassword' | 'isTransfer'> & Wanted = {},
-): Promise<Outcome> {
-  let words = ''
+  send: (payType: number, charge: Charge) => Promise<Body<PaymentInfo>>,
+  { makeOrder = () => Promise.resolve(''), ...balance }: Options = {},
+): Promise<PaymentResult> {
   const provider = providers[payType]
-  async function charge(numbers: Numbers, password?: string) {
-    const { data, msg, message } = await demand(ask(payType, { ...numbers, password }))
-    words = msg || message
+  async function bill(order: string) {
+    const { data } = await demand(send(payType, { order }))
     return (typeof data === 'object' && data?.payinfo) || data || ''
   }
+  const charge = (order: string, key: string, password?: string) => send(payType, { order, key, password })
+  const method: Method<string> = provider ? { provider, bill } : { ...balance, charge }
   try {
-    const question = (_order: unknown, numbers: Numbers) => demand(ask(ALIPAY, numbers))
-    await payOnce({ area, thing, ...wanted, ask: question }, { provider, askPassword, isTransfer, charge })
-    toast((!provider && words) || '支付成功')
+    await payOnce(purchase, makeOrder, method, showPaid)
     return 'paid'
   } catch (failure) {
     if (!isFromApp(failure)) return explain(failure)
@@ -130,23 +123,27 @@ export async function payBy(
   }
 }
 
-/** Pays an order that is there already. `prove` has pictures of a transfer. */
-export function payAt(
-  area: Till,
-  order: string,
+/** Pays an order, which `makeOrder` returns. `prove` has pictures of a bank transfer. */
+export const payAt = (
+  purchase: Purchase & { area: Till },
+  makeOrder: () => Promise<string>,
   payType: number,
-  { prove, askPassword }: { prove?: string } & Pick<Way, 'askPassword'> = {},
-): Promise<Outcome> {
-  const charge = (payType: number, { password, ...numbers }: Charge) =>
-    getPayParams(area, order, payType, { prove: prove && providers[payType] ? '' : prove, password }, numbers)
-  return payBy(area, order, payType, charge, { askPassword, isTransfer: Boolean(prove) })
-}
+  { prove, askPassword }: { prove?: string; askPassword?: AskPassword } = {},
+) =>
+  payBy(
+    purchase,
+    payType,
+    (payType, { order: orderNumber, key, password }) => {
+      const data = { payType: String(payType), orderNumber, prove, password }
+      return tills[purchase.area].pay(data as never, key) as Promise<Body<PaymentInfo>>
+    },
+    { makeOrder, askPassword, isProof: Boolean(prove) },
+  )
 
-/** From an order to its outcome. Every failure has been told when it settles. */
+/** Orders something and pays it. Shows the outcome. */
 export const payOrder = <T extends Till>(
   area: T,
   order: OrderOf<T>,
   payType: number,
-  { prove, askPassword, ...more }: More & { prove?: string } & Pick<Way, 'askPassword'> = {},
-): Promise<Outcome> =>
-  orderAt(area, order, more).then((number) => payAt(area, number, payType, { prove, askPassword }), explain)
+  { prove, askPassword, ...more }: Choice & { prove?: string; askPassword?: AskPassword } = {},
+) => payAt({ ...purchaseOf(area, order, more), area }, () => createOrder(area, order), payType, { prove, askPassword })

@@ -1,296 +1,305 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { actionSheet, confirm } from '@/platform/dialogs'
+import { isTold, reasonOf } from '@/common/answers'
+import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
-import type { Numbers } from './client'
-import { explain, isFromApp, orderOnce, payOnce, settledBy, spendOnce, UNCLEAR, type Way } from './purchases'
+import { explain, isFromApp, payOnce, type Method, type PaymentResponse, type Purchase } from './purchases'
 import { dice } from '../../test/dice'
 
-vi.mock('@/platform/dialogs', () => ({
-  toast: vi.fn(),
-  hideLoading: vi.fn(),
-  actionSheet: vi.fn(),
-  confirm: vi.fn(),
-}))
+vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), confirm: vi.fn() }))
 vi.mock('@/platform/payment', () => ({
-  fateOf: (bill: string, number: string) => town.fateOf(bill, number),
-  requestPayment: (provider: string, bill: string, number: string) => town.payInApp(provider, bill, number),
+  closeBill: (bill: string) => backend.closeBill(bill),
+  requestPayment: (provider: string, bill: string) => backend.payInApp(provider, bill),
 }))
+vi.mock('./client', () => ({ closeRequest: (key: string) => backend.closeRequest(key) }))
 
+const [HOUR, DAY] = [3600_000, 24 * 3600_000]
 const LOST = { errMsg: 'request:fail' }
-const refuse = (msg: string): never => {
-  throw { code: 500, msg }
-}
+const refusal = (msg: string, map?: object) => ({ code: 500, msg, map })
+const loggedIn = () => Boolean(storage.get('userid'))
+
 interface Order {
   id: string
   payer: string
   thing: string
-  terms: string
+  choice: string
   isPaid?: boolean
-  waits?: boolean
+  /** Apple asks a parent since so many charges. */
+  waitingSince?: number
 }
-/** What was taken from somebody, and whether they know: from their balance, or since they have read so. */
-interface Taken {
-  payer: string
-  thing: string
-  terms: string
-  known?: 'seen' | 'read'
+/** Money that was taken. `isKnown`: the user has read it, or seen it in their balance. */
+interface Charge extends Order {
+  isKnown?: boolean
 }
 
-/**
- * A backend with payment apps, behind a line that loses answers and brings calls late. `knowsNumbers`: it does a call once by
- * its number, and never does one that was closed. Others have words of their own for an order that is paid.
- */
-class Town {
-  readonly taken: Taken[] = []
+/** A backend with payment apps, behind a connection that loses responses and delivers requests late. */
+class Backend {
+  readonly charges: Charge[] = []
   private readonly orders: Order[] = []
-  private readonly done = new Map<string, unknown>()
+  private readonly bills = new Map<string, { order: Order; isPaid?: boolean; isClosed?: boolean }>()
+  private readonly responses = new Map<string, { response: PaymentResponse; at: number }>()
   private readonly closed = new Set<string>()
   private late: (() => unknown)[] = []
+  /** The user has no questions left. */
+  isUsedUp = false
+  /** Nothing goes wrong any more. */
   isCalm = false
   fault = ''
-  /** Hears that the app was closed in the middle of all. */
-  left = () => {}
+  /** Called when the user closes the app. */
+  close = () => {}
 
   constructor(
     private readonly luck: ReturnType<typeof dice>,
-    readonly knowsNumbers: boolean,
+    private readonly hasKeys: boolean,
   ) {}
 
-  private take({ payer, thing, terms }: Taken) {
-    const unread = this.taken.filter((one) => one.payer === payer && one.thing === thing && !one.known)
-    if (unread.length) this.fault = `${payer} pays twice for ${thing}: ${terms}`
-    this.taken.push({ payer, thing, terms })
+  private chance(part: number) {
+    return !this.isCalm && this.luck.chance(part)
   }
-  private leave(): Promise<never> {
-    this.left()
-    return new Promise(() => {})
-  }
-  private async travel<T>(work: () => T): Promise<T> {
-    const { luck, isCalm, knowsNumbers } = this
-    if (!isCalm && luck.chance(0.02)) return this.leave()
-    if (isCalm || luck.chance(0.6)) return work()
-    if (luck.chance(0.5)) this.arrive([work])
-    else if (knowsNumbers && luck.chance(0.8)) this.late.push(work)
+  private async send<T>(work: () => T, { isLocal = false } = {}): Promise<T> {
+    if (!isLocal && this.chance(0.02)) storage.remove('userid')
+    if (!isLocal && !loggedIn()) throw { code: 401, msg: '请先登录' }
+    if (this.chance(0.03)) {
+      if (this.luck.chance(0.5)) this.deliver([work])
+      this.close()
+      return new Promise(() => {})
+    }
+    if (!this.chance(0.35)) return work()
+    if (this.luck.chance(0.5)) this.deliver([work])
+    else if (this.hasKeys && this.luck.chance(0.7)) this.late.push(work)
     throw LOST
   }
-  call<T>({ number = '', closes = '' }: Numbers, work: () => T): Promise<T> {
-    if (!this.knowsNumbers) return this.travel(work)
-    return this.travel(() => {
-      if (closes) this.closed.add(closes)
-      if (this.done.has(number)) return this.done.get(number) as T
-      if (this.closed.has(number)) refuse('这次操作已取消')
-      const answer = work()
-      if (number) this.done.set(number, answer)
-      return answer
-    })
-  }
-  /** The line brings what it had kept. */
-  arrive(late = this.late.splice(0)) {
+  deliver(late = this.late.splice(0)) {
     for (const work of late) {
       try {
         work()
       } catch {
-        // Nobody hears the refusal.
+        // The response is lost, too.
       }
     }
   }
 
-  /** A backend that knows numbers gives the order that it has for just the same, as long as that isn't paid. */
-  order(payer: string, thing: string, terms: string): Order {
-    const isSame = (one: Order) => one.payer === payer && one.thing === thing && one.terms === terms && !one.isPaid
-    const known = this.knowsNumbers && this.orders.find(isSame)
+  private take(order: Order, isByParent = false) {
+    const { payer, thing, choice, waitingSince = 0 } = order
+    const same = (charges: Charge[]) => charges.filter((one) => one.payer === payer && one.thing === thing)
+    // Parents agree when they like, but only once to the same.
+    const isTwice = isByParent
+      ? same(this.charges.slice(waitingSince)).some((charge) => charge.choice === choice)
+      : same(this.charges).some(({ isKnown }) => !isKnown)
+    if (isTwice) this.fault = `charged twice for ${thing} ${choice}`
+    if (thing === 'questions') this.isUsedUp = false
+    order.isPaid = true
+    this.charges.push({ ...order })
+  }
+  /** The user pays one of their orders on another phone, where they read its success. */
+  payElsewhere() {
+    const order = this.orders.findLast(({ isPaid, thing }) => !isPaid && thing !== 'coins')
+    if (!order) return
+    order.isPaid = true
+    this.charges.push({ ...order, isKnown: true })
+  }
+
+  /** The same unpaid order for the same purchase, as with two phones. */
+  order = (payer: string, thing: string, choice: string) => this.send(() => this.orderFor(payer, thing, choice).id)
+  private orderFor(payer: string, thing: string, choice: string): Order {
+    const isSame = (one: Order) => one.payer === payer && one.thing === thing && one.choice === choice
+    const known = this.orders.find((one) => isSame(one) && (thing === 'bill' || (this.hasKeys && !one.isPaid)))
     if (known) return known
-    this.orders.push({ id: String(this.orders.length + 1), payer, thing, terms })
-    return this.orders.at(-1)!
+    const order = { id: String(this.orders.length + 1), payer, thing, choice }
+    this.orders.push(order)
+    return order
   }
   private unpaid(id: string): Order {
     const order = this.orders.find((order) => order.id === id)!
-    if (order.isPaid) refuse(this.knowsNumbers ? '订单已支付' : this.luck.among(['订单已经支付', '订单状态异常']))
+    if (order.isPaid) throw refusal('订单已支付', { isPaid: true })
     return order
   }
-  billFor = (id: string) => `bill ${this.unpaid(id).id}`
-  payFromPurse(id: string, password?: string) {
-    const order = this.unpaid(id)
-    if (password !== 'right') refuse('支付密码错误')
-    this.take(order)
-    order.isPaid = true
-  }
-  spend(payer: string, thing: string, terms: string, password?: string): string {
-    if (password !== 'right') refuse('支付密码错误')
-    const order = this.order(payer, thing, terms)
-    this.payFromPurse(order.id, password)
-    return order.id
-  }
 
-  private billed = (bill: string) => this.orders.find(({ id }) => `bill ${id}` === bill)!
-  async fateOf(bill: string, number: string) {
-    const order = this.billed(bill)
-    return this.travel(() => {
-      if (!order.waits) this.closed.add(number)
-      return order.isPaid ? 'paid' : order.waits ? 'waiting' : 'unpaid'
+  charge(key: string, work: () => PaymentResponse) {
+    return this.send(() => {
+      if (this.hasKeys && this.closed.has(key)) throw refusal('这次操作已取消')
+      const response = work()
+      this.responses.set(key, { response, at: Date.now() })
+      return response
     })
   }
-  async payInApp(provider: string, bill: string, number: string) {
-    const { luck, isCalm } = this
-    const order = this.billed(bill)
-    const charge = () => {
-      if (order.isPaid || this.closed.has(number)) return
+  payFromBalance(id: string, password?: string): PaymentResponse {
+    const order = this.unpaid(id)
+    const isPimzel = order.thing === 'wallet'
+    if (password !== 'right') {
+      if (isPimzel) return { code: 200, data: { code: '91004', msg: '支付密码错误' } }
+      throw refusal('支付密码错误')
+    }
+    const isBroken = isPimzel && this.chance(0.1)
+    if (!isBroken || this.luck.chance(0.5)) this.take(order)
+    return { code: 200, data: isPimzel ? { code: isBroken ? '70001' : '', msg: '' } : null, map: { order: id } }
+  }
+  orderAndPay(payer: string, thing: string, choice: string, password?: string) {
+    return this.payFromBalance(this.orderFor(payer, thing, choice).id, password)
+  }
+  closeRequest(key: string) {
+    return this.send(() => {
+      if (!this.hasKeys) return undefined
+      const done = this.responses.get(key)
+      if (done && Date.now() - done.at < DAY) return { isDone: true, response: done.response }
+      this.closed.add(key)
+      return { isDone: false }
+    })
+  }
+
+  bill = (id: string) =>
+    this.send(() => {
+      const bill = `bill ${this.bills.size + 1}`
+      this.bills.set(bill, { order: this.unpaid(id) })
+      return bill
+    })
+  closeBill(name: string) {
+    return this.send(
+      () => {
+        const bill = this.bills.get(name)!
+        if (bill.order.waitingSince !== undefined) return bill.order.isPaid ? 'paid' : 'waiting'
+        bill.isClosed = true
+        return bill.isPaid ? 'paid' : 'unpaid'
+      },
+      { isLocal: true },
+    )
+  }
+  async payInApp(provider: string, name: string) {
+    const bill = this.bills.get(name)!
+    const { order } = bill
+    const pay = () => {
+      if (bill.isPaid) return
+      if (order.isPaid || bill.isClosed) throw { errMsg: 'requestPayment:fail' }
       this.take(order)
-      order.isPaid = true
+      bill.isPaid = true
     }
-    if (!isCalm && luck.chance(0.2)) throw { errMsg: 'requestPayment:fail cancel' }
-    // A parent agrees when they like, whatever has been bought meanwhile.
-    order.waits = provider === 'appleiap'
-    if (order.waits && !isCalm && luck.chance(0.5)) {
-      this.late.push(() => {
-        if (!order.isPaid) this.taken.push({ ...order })
-        order.isPaid = true
-      })
-      throw { errMsg: 'requestPayment:fail' }
-    }
-    if (order.waits) {
-      charge()
-      if (!isCalm && luck.chance(0.3)) throw LOST
-      return
-    }
-    // Who closes the app there may have paid all the same.
-    if (!isCalm && luck.chance(0.1)) {
-      this.late.push(charge)
-      return this.leave()
-    }
-    await this.travel(charge)
-    if (!order.isPaid) throw { errMsg: 'requestPayment:fail' }
+    if (this.chance(0.05)) this.payElsewhere()
+    if (this.chance(0.2)) throw { errMsg: 'requestPayment:fail cancel' }
+    if (provider !== 'appleiap') return this.send(pay, { isLocal: true })
+    order.waitingSince ??= this.charges.length
+    if (order.isPaid) return
+    if (!this.chance(0.5)) return this.take(order)
+    this.late.push(() => order.isPaid || this.take(order, true))
+    throw { errMsg: 'requestPayment:fail' }
   }
 }
-let town: Town
+let backend: Backend
 
-const THINGS = ['till', 'coins', 'shop', 'wallet'] as const
+const THINGS = ['days', 'coins', 'offering', 'wallet', 'bill', 'questions'] as const
 interface Wish {
   payer: string
   thing: (typeof THINGS)[number]
-  terms: string
-  way: 'app' | 'purse'
+  choice: string
+  method: 'app' | 'balance'
   password: 'right' | 'wrong'
 }
-/**
- * As pages pay: at a till; for coins, which only Apple sells; in a shop that orders and takes with one call; and into a
- * wallet, where nothing is ordered before.
- */
-async function buy({ payer, thing, terms, way, password }: Wish): Promise<void> {
-  storage.set('userid', { vqUserId: payer })
-  const wish = { area: 'vq', thing, terms: { terms }, words: terms } as const
-  const askPassword = async () => password
-  const app = { provider: thing === 'coins' ? 'appleiap' : 'alipay' } as const
-  if (thing === 'till' || thing === 'coins') {
-    const ask = (id: string, numbers: Numbers) => town.call(numbers, () => town.billFor(id))
-    const make = () => town.call({}, () => town.order(payer, thing, terms).id)
-    const id = await orderOnce({ ...wish, make, ask })
-    const order = { area: 'vq', thing: id, ask } as const
-    // Who stands at the till taps again there, and looks at what they type.
-    const pay = (way: Way) =>
-      payOnce(order, way).catch((failure) => {
-        if (failure instanceof Error || settledBy(failure)) throw failure
-        return payOnce(order, { ...way, askPassword: async () => 'right' })
-      })
-    if (way === 'app' || thing === 'coins') return pay({ ...app, charge: (numbers) => ask(id, numbers) })
-    const charge = async (numbers: Numbers, digits?: string) => {
-      await town.call(numbers, () => town.payFromPurse(id, digits))
-      return ''
-    }
-    return pay({ askPassword, charge })
+
+/** Coins are sold by Apple only, offerings are ordered and paid with one request, and questions can be used up. */
+function buy({ payer, thing, choice, method, password }: Wish, showSuccess: (order: string) => unknown) {
+  const isBill = thing === 'bill'
+  const purchase: Purchase = { area: 'vq', thing, choice: isBill ? undefined : choice, label: choice, isBill }
+  if (thing === 'questions') purchase.isDue = async () => backend.isUsedUp
+  const isOneRequest = thing === 'offering' && method === 'balance'
+  const makeOrder = async () => (isOneRequest ? '' : backend.order(payer, thing, isBill ? '' : choice))
+  const provider = thing === 'coins' ? 'appleiap' : 'alipay'
+  const charge = (order: string, key: string, digits?: string) =>
+    backend.charge(key, () =>
+      order ? backend.payFromBalance(order, digits) : backend.orderAndPay(payer, thing, choice, digits),
+    )
+  const methods: Record<Wish['method'], Method<string>> = {
+    app: { provider, bill: backend.bill },
+    balance: { askPassword: async () => password, charge },
   }
-  if (thing === 'wallet') {
-    const charge = (numbers: Numbers) => town.call(numbers, () => town.billFor(town.order(payer, thing, terms).id))
-    return payOnce(wish, { ...app, charge })
-  }
-  const again = async (said: string, numbers: Numbers) => {
-    if (!town.knowsNumbers) throw UNCLEAR
-    return town.call(numbers, () => town.spend(payer, thing, said))
-  }
-  if (way === 'app') {
-    const make = () => town.call({}, () => town.order(payer, thing, terms).id)
-    const id = await orderOnce({ ...wish, make, again })
-    return payOnce({ ...wish, again }, { ...app, charge: async () => `bill ${id}` })
-  }
-  const send = (numbers: Numbers, digits?: string) => town.call(numbers, () => town.spend(payer, thing, terms, digits))
-  await spendOnce({ ...wish, said: terms, askPassword, again, send })
+  return payOnce(purchase, makeOrder, methods[thing === 'coins' ? 'app' : method], (order, response) =>
+    showSuccess((response?.map as { order?: string } | undefined)?.order ?? order),
+  )
 }
 
-/** What somebody reads at the end is known to them. Nothing reads as a success that wasn't paid. */
+/** Returns whether the user has read a success. */
 async function live(wish: Wish, luck: ReturnType<typeof dice>): Promise<boolean> {
-  const { payer, thing, terms } = wish
-  /** Of which they haven't read, first what they don't know of at all. */
-  const own = () =>
-    town.taken
-      .filter((one) => one.payer === payer && one.thing === thing && one.known !== 'read')
-      .sort((one, two) => Number(Boolean(one.known)) - Number(Boolean(two.known)))
-  vi.mocked(actionSheet).mockImplementation(async (_items, more) => {
-    const paid = own().find((one) => more!.note!.includes(one.terms))
-    if (!paid || paid.terms === terms) throw new Error(`Asked about ${more!.note} in vain`)
-    const isWanted = town.isCalm || luck.chance(0.5)
-    // Who hasn't chosen is asked again.
-    if (isWanted) paid.known = 'read'
-    return isWanted ? 0 : -1
+  const { payer, thing, choice } = wish
+  storage.set('userid', { vqUserId: payer })
+  const own = () => backend.charges.filter((charge) => charge.payer === payer && charge.thing === thing)
+  const told = new Set<string>()
+  let fault = ''
+  let isRead = false
+  vi.mocked(confirm).mockImplementation(async ({ title, text, confirmText }) => {
+    if (!loggedIn()) fault = `“${title}” covers the login page`
+    const isUnclear = title === '支付结果不明'
+    const paid = own().filter(({ choice }) => isUnclear || text.includes(choice))
+    if (!isUnclear && !paid.length) fault = `“${title}” for nothing: ${text}`
+    // The user looks at their balance, or reads the date and the label.
+    for (const charge of paid) {
+      charge.isKnown = true
+      told.add(charge.id)
+    }
+    if (!backend.isCalm && luck.chance(0.1)) return undefined
+    return confirmText === '知道了' || backend.isCalm || luck.chance(0.5)
   })
-  vi.mocked(confirm).mockImplementation(async ({ title }) => {
-    const isWanted = town.isCalm || luck.chance(0.5)
-    // Who pays without knowing has looked at their balance.
-    if (isWanted && title === '支付结果不明') own().forEach((one) => (one.known = 'seen'))
-    else if (isWanted) own().find((one) => one.terms === terms)!.known = 'read'
-    return isWanted
+  async function showSuccess(order: string) {
+    const known = own().map(({ id }) => id)
+    if (!known.includes(order)) return (fault = `a success for the unpaid order ${order}`)
+    // Some pages wait for their backend first.
+    if (!backend.isCalm && luck.chance(0.1)) return new Promise(() => backend.close())
+    if (!backend.isCalm && luck.chance(0.05)) storage.remove('userid')
+    if (!loggedIn()) return
+    const charge = own().find(({ id }) => id === order)!
+    if (charge.isKnown && !told.has(order)) fault = `an old success for order ${order}`
+    if (thing !== 'bill' && charge.choice !== choice) fault = `a success for ${charge.choice} instead of ${choice}`
+    if (thing === 'questions' && backend.isUsedUp) fault = 'a success, but questions are still to be paid'
+    charge.isKnown = true
+    isRead = true
+  }
+  const closed = new Promise<void>((resolve) => (backend.close = resolve))
+  const paying = buy(wish, showSuccess).catch((failure) => {
+    if (failure instanceof Error) throw failure
+    if (!loggedIn() && !isTold(failure)) fault = `${reasonOf(failure)} covers the login page`
+    if (!isFromApp(failure) && explain(failure) === 'settled') isRead = own().length > 0
   })
-  const left = new Promise<string>((resolve) => (town.left = () => resolve('left')))
-  const bought = buy(wish).then(
-    () => 'paid',
-    (failure) => {
-      if (failure instanceof Error) throw failure
-      return isFromApp(failure) ? 'failed' : explain(failure)
-    },
-  )
-  const outcome = await Promise.race([bought, left])
-  if (town.fault) throw new Error(town.fault)
-  if (outcome !== 'paid') return false
-  const paid = own().find((one) => one.terms === terms)
-  if (!paid) throw new Error(`${payer} reads that ${thing} is paid: ${terms}`)
-  paid.known = 'read'
-  return true
+  await Promise.race([paying, closed])
+  if (backend.fault || fault) throw new Error(backend.fault || fault)
+  return isRead
 }
 
 beforeAll(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterAll(() => void vi.useRealTimers())
 
 const { SEED = '1', WALKS = '3000' } = process.env
-test('whatever gets lost, comes late or changes: nobody pays twice unasked, nothing unpaid is a success, all can be had', async () => {
+test('users are never charged twice unless they choose so, read no false success, and can always buy', async () => {
   for (let seed = Number(SEED); seed < Number(SEED) + Number(WALKS); seed++) {
     const luck = dice(seed)
     const steps: string[] = []
-    town = new Town(luck, luck.chance(0.7))
+    backend = new Backend(luck, luck.chance(0.7))
     localStorage.clear()
-    // Mocks and the window remember each call until somebody rests.
+    // Mocks remember each call.
     vi.clearAllMocks()
     await new Promise(setImmediate)
     try {
       for (let step = 0; step < 12; step++) {
-        if (luck.chance(0.2)) town.arrive()
-        if (luck.chance(0.1)) vi.setSystemTime(Date.now() + 2 * 3600_000)
+        if (luck.chance(0.2)) backend.deliver()
+        if (luck.chance(0.1)) vi.setSystemTime(Date.now() + 2 * HOUR)
+        if (luck.chance(0.1)) {
+          // No request travels that long.
+          backend.deliver()
+          vi.setSystemTime(Date.now() + 2 * DAY)
+        }
+        if (luck.chance(0.1)) backend.payElsewhere()
+        if (luck.chance(0.2)) backend.isUsedUp = true
         const wish: Wish = {
           payer: luck.among(['林', '林', '林', '苏']),
           thing: luck.among(THINGS),
-          terms: luck.among(['3天', '30天']),
-          way: luck.among(['app', 'purse']),
+          choice: luck.among(['3天', '30天']),
+          method: luck.among(['app', 'balance']),
           password: luck.among(['right', 'right', 'wrong']),
         }
         steps.push(Object.values(wish).join(' '))
         steps.push(String(await live(wish, luck)))
       }
-      town.arrive()
-      town.isCalm = true
+      backend.deliver()
+      backend.isCalm = true
       for (const thing of THINGS) {
-        const wish: Wish = { payer: '林', thing, terms: '3天', way: 'purse', password: 'right' }
-        steps.push(`at last ${thing}`)
-        const before = town.taken.length
-        for (let tries = 0; !(await live(wish, luck)); tries++) if (tries > 3) throw new Error(`No way to ${thing}`)
-        steps.push(String(town.taken.length - before))
+        const wish: Wish = { payer: '林', thing, choice: '3天', method: 'balance', password: 'right' }
+        steps.push(`finally ${thing}`)
+        for (let tries = 0; !(await live(wish, luck)); tries++) if (tries > 3) throw new Error(`No way to buy ${thing}`)
       }
     } catch (failure) {
       throw new Error(`SEED=${seed}: ${(failure as Error).message ?? JSON.stringify(failure)}\n${steps.join('\n')}`, {

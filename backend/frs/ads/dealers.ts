@@ -4,6 +4,7 @@ import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area
 import { mobileNumber } from '../../shared/person/codes'
 import { dictionary } from '../../shared/text/dictionaries'
 import { ownPapers } from '../../shared/request/papers'
+import { alreadyPaid } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
@@ -79,7 +80,7 @@ on('PUT vaxiads', ({ me, data }) => {
 
 /** What a dealer pays once, in cents. */
 export function feeOf(id: unknown, me: Person): number {
-  if (mine(dealers, id, me).paidAt) throw new Refusal('入驻费已支付')
+  if (mine(dealers, id, me).paidAt) throw alreadyPaid('入驻费已支付')
   return FEE * 100
 }
 export const admit = (id: unknown) => dealers.change(String(id), { paidAt: Date.now() })

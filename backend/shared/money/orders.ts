@@ -100,8 +100,10 @@ export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): 
   demandUnpaid(order)
   return order
 }
+/** For something that was paid before, maybe on the payer's other phone. The app reads it from the field, not from the text. */
+export const alreadyPaid = (text = '订单已支付') => new Refusal(text, undefined, { isPaid: true })
 function demandUnpaid({ id, personId, paidAt }: Order) {
-  if (paidAt) throw new Refusal('订单已支付')
+  if (paidAt) throw alreadyPaid()
   if (transfers.waits(personId, id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
 
@@ -124,24 +126,33 @@ export function settle(id: string, { from, points }: Way) {
 export const paidByPlatform = (id: string) => settle(id, PLATFORM)
 onPaid('order', paidByPlatform)
 
-const transfers = reviews<{ orderId: string; pictures: string[] }>('transfer', ({ record: { orderId } }) => {
+interface Transfer {
+  orderId: string
+  pictures: string[]
+}
+const transfers = reviews<Transfer>('transfer', ({ record: { orderId } }) => {
   const order = orders.get(orderId)!
-  const { personId, till, subject, cents, params } = order
+  const { personId, till, subject, cents } = order
   try {
-    if (params.paidWith) throw new Refusal('订单已用其他方式支付')
     wareOf(order)
   } catch (refusal) {
     if (!(refusal instanceof Refusal)) throw refusal
-    const text = `您为“${subject}”转账的${yuan(cents)}元${returnTransfer(order)}：${refusal.message}。`
-    return void notify(personId, till, '转账已退回', text)
+    returnTransfer(order)
+    return tellReturn(order, refusal.message)
   }
   settle(orderId, TRANSFER)
   notify(personId, till, '转账已到账', `您为“${subject}”转账的${yuan(cents)}元已确认到账。`)
 })
 function returnTransfer({ id }: Order) {
   orders.change(id, { paidAt: Date.now(), paidFrom: TRANSFER.from })
-  return giveBack(id)
+  giveBack(id)
 }
+const tellReturn = ({ personId, till, subject, cents }: Order, why: string) =>
+  void notify(personId, till, '转账已退回', `您为“${subject}”转账的${yuan(cents)}元已原路退回付款账户：${why}。`)
+/** Transfers for orders that had been paid otherwise. They buy nothing, and go back once the staff has found them. */
+const secondTransfers = reviews<Transfer>('second transfer', ({ record: { orderId } }) =>
+  tellReturn(orders.get(orderId)!, '订单已用其他方式支付'),
+)
 beforeLeaving(({ id }) => {
   const waiting = transfers.of(id).filter(({ state }) => state === 'waiting')
   for (const { record } of waiting) returnTransfer(orders.get(record.orderId)!)
@@ -152,7 +163,7 @@ export const proofWaits = (till: Area, type: string, personId: string, params: D
   transfers.of(personId).some(({ state, record }) => {
     const order = orders.get(record.orderId)!
     const isSame = Object.entries(params).every(([name, value]) => String(order.params[name]) === value)
-    return state === 'waiting' && order.till === till && order.type === type && isSame && !order.params.paidWith
+    return state === 'waiting' && order.till === till && order.type === type && isSame
   })
 
 function proofsIn(addresses: unknown, me: Person): string[] {
@@ -160,11 +171,13 @@ function proofsIn(addresses: unknown, me: Person): string[] {
   if (!pictures.length) throw new Refusal('请上传转账凭证')
   return pictures
 }
-/** Money that was transferred for what had been paid otherwise goes back once the staff has found it. */
-function returnSecond({ id, createdAt: _, ...order }: Order, { prove }: Data, me: Person): Reply {
+function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Reply {
   const pictures = proofsIn(prove, me)
-  const { id: orderId } = orders.add({ ...order, paidAt: 0, params: { ...order.params, paidWith: id } })
-  transfers.file(me.id, { orderId, pictures }, id)
+  const isKnown = ({ record }: { record: Transfer }) =>
+    record.orderId === orderId && record.pictures.some((picture) => pictures.includes(picture))
+  // The proof of the transfer that has paid the order.
+  if (transfers.of(me.id).some(isKnown)) throw alreadyPaid()
+  secondTransfers.file(me.id, { orderId, pictures }, orderId)
   return new Reply('订单已用其他方式支付，转账将原路退回')
 }
 

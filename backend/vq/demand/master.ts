@@ -3,7 +3,7 @@ import { statesWith } from 'records/vq/demand'
 import { area, pageOf, Refusal, Reply, type Data } from '../../shared/request/area'
 import { nearestFirst } from '../../shared/place/landmarks'
 import { later } from '../../shared/time/later'
-import { PLATFORM, sell, unpaidOrder } from '../../shared/money/orders'
+import { alreadyPaid, PLATFORM, sell, unpaidOrder } from '../../shared/money/orders'
 import { writerOf, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/purse'
 import { oneOf } from '../../shared/store'
@@ -91,7 +91,8 @@ function grabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')
   if (order.providerPerson !== me.id) throw new Refusal(tooLate(order, me))
-  if (order.state !== 'grabbed') throw new Refusal(order.state === 'cancelled' ? '订单已取消' : '订单已支付')
+  if (order.state === 'cancelled') throw new Refusal('订单已取消')
+  if (order.state !== 'grabbed') throw alreadyPaid()
   return order
 }
 sell('vq', '1', {

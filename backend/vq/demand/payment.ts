@@ -1,6 +1,6 @@
 import { visitStart, type OrderState } from 'records/vq/demand'
 import { area, mine, Refusal, Reply } from '../../shared/request/area'
-import { giveBack, placeOrder, PLATFORM, sell } from '../../shared/money/orders'
+import { alreadyPaid, giveBack, placeOrder, PLATFORM, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { centsOf, purse, yuan } from '../../shared/money/purse'
 import { BALANCE, payInWords } from '../till'
@@ -15,7 +15,7 @@ export const DEPOSIT = 2000
 function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
   const order = mine(demandOrders, id, me)
   if (order.state === 'cancelled') throw new Refusal('订单已取消')
-  if (order.state !== state) throw new Refusal('订单已支付')
+  if (order.state !== state) throw alreadyPaid()
   return order
 }
 sell('vq', 'deposit', {

@@ -6,7 +6,7 @@ import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
 import { area, mine, Refusal, type Data } from '../../shared/request/area'
 import { everyDay, later } from '../../shared/time/later'
-import { PLATFORM, sell } from '../../shared/money/orders'
+import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
 import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/purse'
@@ -106,7 +106,8 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
     price({ zvraUpServiceRecordId }, me) {
       const care = mine(cares, zvraUpServiceRecordId, me)
       if (care.orderType !== type || !care.cents) throw new Refusal('该商品已下架')
-      if (care.state !== 'accepted') throw new Refusal('订单已支付')
+      if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
+      if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
       demandRoom(me, care.providerId, care.type)
       return care.cents
     },
@@ -158,7 +159,7 @@ sell('zvra', String(EXTRA_FEE), {
   subject: '追加咨询费',
   price({ sessionId }, me) {
     const due = extraDue(extraOf(sessionId, me))
-    if (!due) throw new Refusal('追加咨询费已支付')
+    if (!due) throw alreadyPaid('追加咨询费已支付')
     return due
   },
   ways: [PLATFORM],

@@ -6,7 +6,7 @@ import { mine, Refusal, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { later } from '../../shared/time/later'
 import { notify } from '../../shared/talk/notices'
-import { PLATFORM, sell } from '../../shared/money/orders'
+import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
 import { personBy, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/purse'
@@ -108,7 +108,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
     price({ zvraUpServiceRecordId }, me) {
       const care = mine(cares, zvraUpServiceRecordId, me)
       if (String(care.orderType) !== orderType) throw new Refusal('该商品已下架')
-      if (['serving', 'ended'].includes(care.state)) throw new Refusal('订单已支付')
+      if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
       return care.cents
     },

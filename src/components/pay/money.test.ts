@@ -4,7 +4,7 @@ import { openBlock } from '../../../test/block'
 import { pass, screenText, tap, type } from '../../../test/app'
 import { leaveSoon } from '../form/leave'
 import { storeFile } from '@/common/upload'
-import type { Outcome } from '@/utils/purchases'
+import type { PaymentResult } from '@/utils/purchases'
 import { askPayPassword } from './askPayPassword'
 import { alipay, wechatPay } from './methods'
 import monthBills from './month-bills.vue'
@@ -81,7 +81,7 @@ test('the bills of a month and a kind; one that failed is not an empty one', asy
 })
 
 const prices = { 30: 199, 90: 499 }
-const pay = vi.fn<(payType: number, price: string, ...said: unknown[]) => Promise<Outcome | void>>()
+const pay = vi.fn<(payType: number, price: string, ...said: unknown[]) => Promise<PaymentResult | void>>()
 const DaysPage = defineComponent({
   components: { payPanel, termChoice, transferProof },
   data: () => ({

@@ -1,10 +1,9 @@
 import type { Grade, Membership } from 'contract/lnq/membership'
+import { tellFailure } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { becomeMember, getMemberLevel, getMemberPrice, getPersonalMember } from '@/utils/api-lnq'
-import { explain } from '@/utils/purchases'
-import { celebratePayment, datingOrder } from './payments'
 
 /** A grade with what it costs and brings. */
 export interface MemberGrade {
@@ -72,20 +71,16 @@ export async function loadHeld(): Promise<Held> {
   return held
 }
 
-/** Makes an order for a grade at the price that stands on the page, and leads to its cashier, unless it is paid already. */
+/** Orders a grade at the price that the page shows, and opens its checkout. */
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
   if (!isAgreed) return toast('请先同意用户续费协议')
   if (!grade?.costId) return toast('会员信息不完整')
-  const { costId, price, gradeName } = grade
-  const wanted = { terms: { costId, money: price }, words: `${gradeName} ¥${price}` }
+  const { costId, price } = grade
   try {
-    const orderId = await datingOrder('membership', wanted, async () => {
-      const { data } = await becomeMember({ costId, agree: true, price })
-      if (!data?.order?.orderId) throw { message: '订单创建失败，请重试' }
-      return data.order.orderId
-    })
-    await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId })
+    const { data } = await becomeMember({ costId, agree: true, price })
+    if (!data?.order?.orderId) throw { message: '订单创建失败，请重试' }
+    await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId: data.order.orderId })
   } catch (failure) {
-    if (explain(failure) === 'paid') await celebratePayment()
+    tellFailure(failure)
   }
 }

@@ -1,10 +1,10 @@
 import type { PayReply, PayType } from 'contract/lnq/orders'
+import { markTold } from '@/common/answers'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import type { PaymentProvider, Prepared } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
-import type { Numbers } from '@/utils/client'
-import { explain, isFromApp, isSettled, orderOnce, payOnce, settledBy, type Wanted } from '@/utils/purchases'
+import { isCancelled, isFromApp, payOnce, type Method, type Purchase } from '@/utils/purchases'
 
 /** Ways to pay, as orders name them. */
 export const ALIPAY: PayType = 1
@@ -21,8 +21,8 @@ const providers: Partial<Record<PayType, PaymentProvider>> = {
   [WECHAT_PAY]: 'wxpay',
   [COINS_AND_WECHAT]: 'wxpay',
 }
-/** What the payment app takes, of what the backend has prepared. Throws what is missing there. */
-function orderIn({ payType, ...reply }: PayReply): Prepared {
+/** Returns what the payment app needs. Throws if something is missing. */
+function billIn({ payType, ...reply }: PayReply): Prepared {
   const provider = providers[Number(payType) as PayType]
   if (!provider) throw { message: '不支持的支付方式' }
   if (!(provider === 'alipay' ? reply.alipayString : reply.prepayId)) throw { message: '支付参数错误' }
@@ -38,29 +38,30 @@ function orderIn({ payType, ...reply }: PayReply): Prepared {
   }
 }
 
-const ask = (order: string, numbers: Numbers) => goPay(order, ALIPAY, numbers)
-/** The order for something, made once: a payment that got no answer is asked about before. Rejects like `payDatingOrder`. */
-export const datingOrder = (thing: string, wanted: Wanted<string>, make: () => Promise<string>): Promise<string> =>
-  orderOnce({ area: 'lnq', thing, ...wanted, make, ask })
-/** Asked before anyone transfers money for an order: true, and told, when it has been paid in the meantime. */
-export const isDatingPaid = (orderId: string): Promise<boolean> => isSettled({ area: 'lnq', thing: orderId, ask })
-
-/** Charges an order; true when it is paid, now or by an earlier try. Rejects with what the backend refused. */
-export async function payDatingOrder(orderId: string, payType: PayType): Promise<boolean> {
-  async function charge(numbers: Numbers) {
-    const { data, message } = await goPay(orderId, payType, numbers)
-    if (payType === COINS) return ''
+/** Pays an order, and calls `showSuccess` once the backend has had time to notice. Rejects with the backend's refusal. */
+export async function payDatingOrder(
+  purchase: Purchase,
+  makeOrder: () => Promise<string>,
+  payType: PayType,
+  showSuccess: (order: string) => unknown,
+): Promise<void> {
+  const provider = providers[payType]
+  async function bill(order: string) {
+    const { data, message } = await goPay(order, payType)
     if (!data) throw { message }
-    return orderIn({ ...data, payType: data.payType ?? payType })
+    return billIn({ ...data, payType: data.payType ?? payType })
   }
+  const charge = (order: string, key: string) => goPay(order, payType, { number: key })
+  const method: Method<string> = provider ? { provider, bill } : { charge }
   try {
-    await payOnce({ area: 'lnq', thing: orderId, ask }, { provider: providers[payType], charge })
-    return true
+    await payOnce(purchase, makeOrder, method, async (order) => {
+      await awaitPayment(order)
+      await showSuccess(order)
+    })
   } catch (failure) {
-    if (settledBy(failure)) return explain(failure) === 'paid'
     if (!isFromApp(failure)) throw failure
-    toast(/cancel|取消/.test((failure as { errMsg: string }).errMsg) ? '已取消支付' : '支付失败')
-    return false
+    toast(isCancelled(failure) ? '已取消支付' : '支付失败')
+    throw markTold({})
   }
 }
 

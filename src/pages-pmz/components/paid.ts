@@ -15,9 +15,12 @@ export interface Order {
   type: OrderType
   coinNum?: string
 }
-/** What was paid outside, until the backend has taken note of it. It outlives the session of who has paid. */
+export interface PaidOrder extends Order {
+  paymentMode: PaymentMode
+}
+/** Stored until the backend has noticed that it is paid, also after a logout. */
 interface Paid {
-  order: Order & { paymentMode: PaymentMode }
+  order: PaidOrder
   userId: string
   at: number
 }
@@ -32,12 +35,12 @@ const kept = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() -
 const without = ({ orderId }: Order) => kept().filter(({ order }) => order.orderId !== orderId)
 
 /** Apple's are kept before they are paid: a parent or a bank may agree days later, and only Apple hears of it. */
-export const keepPaid = (order: Paid['order']) =>
+export const keepPaid = (order: PaidOrder) =>
   storage.set(KEY, [...without(order), { order, userId: userId('pmz'), at: Date.now() }])
 const forgetPaid = (order: Order) => storage.set(KEY, without(order))
 export const isTold = ({ orderId }: Order) => !kept().some(({ order }) => order.orderId === orderId)
 
-async function credit({ type, paymentMode, ...order }: Paid['order'], receipt?: Receipt) {
+async function credit({ type, paymentMode, ...order }: PaidOrder, receipt?: Receipt) {
   const quiet = { quiet: true }
   if (receipt) {
     const { transactionIdentifier: transactionId, transactionReceipt: payload } = receipt

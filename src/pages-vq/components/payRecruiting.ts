@@ -1,24 +1,24 @@
 import type { PayType } from 'contract/vq/payments'
 import { dataOf } from '@/common/answers'
-import { ALIPAY, payBy, type Charge } from '@/utils/payService'
-import { orderOnce, type AskPassword } from '@/utils/purchases'
+import { payBy, type Charge } from '@/utils/payService'
+import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
-const charge = (outTradeNo: string, payType: number, { password: paypassword, ...numbers }: Charge) =>
-  requset({ url: 'zgorder/zhiFuZsOrder', data: { outTradeNo, payType: payType as PayType, paypassword }, ...numbers })
-
-/** Orders recruiting days for a kind of position, at the price that is shown, and gives the order's number. */
-export function orderRecruiting(pId: string, plId: string, days: string, oAmount: string): Promise<string> {
+/** Orders days for a kind of position, and returns the order's number. */
+export async function orderRecruiting(pId: string, plId: string, oAmount: string): Promise<string> {
   const data = { oAmount, pId, startTime: '', endTime: '', plId } as const
-  return orderOnce({
-    area: 'vq',
-    thing: `recruiting ${pId}`,
-    terms: { plId, money: oAmount },
-    words: `${days} ¥${oAmount}`,
-    make: async () => dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId,
-    ask: async (order, numbers) => dataOf(await charge(order, ALIPAY, numbers)),
-  })
+  return dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId
 }
-/** Pays such an order. */
-export const payRecruiting = (order: string, payType: number, askPassword?: AskPassword) =>
-  payBy('vq', order, payType, (...call) => charge(order, ...call), { askPassword })
+export function payRecruiting(
+  { pId, days, price }: Record<'pId' | 'days' | 'price', string>,
+  makeOrder: () => Promise<string>,
+  payType: number,
+  askPassword?: AskPassword,
+) {
+  const purchase = { area: 'vq', thing: `recruiting ${pId}`, choice: days, label: `${days} ¥${price}` } as const
+  const charge = (payType: number, { order: outTradeNo, password: paypassword, key }: Charge) => {
+    const data = { outTradeNo, payType: payType as PayType, paypassword }
+    return requset({ url: 'zgorder/zhiFuZsOrder', data, number: key })
+  }
+  return payBy(purchase, payType, charge, { makeOrder, askPassword })
+}

@@ -4,33 +4,19 @@ import { drafts, own } from '@/common/own'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
 import { applyYuelao } from '@/utils/api-lnq'
-import { settledBy } from '@/utils/purchases'
-import { datingOrder, isOrderPaid } from '../payments'
+import { isOrderPaid } from '../payments'
 
-const TOO_LATE = '上次提交的申请正在审核，这次填写的内容没有提交。'
 const FOLDER = '/mine/yuelaoApply/'
 /** The answers of the first step are kept until the whole application is sent. */
 export const draftOf = (type: '1' | '2') => `matchmaker-application-${type}`
 
-/**
- * Sends an application; its fee is paid on the next page. Why it was refused stays there until it has been read, and so does
- * that it has come too late: what is paid is looked at as it was.
- */
+/** Sends an application; its fee is paid on the next page. A dialog shows why it was refused. */
 export async function sendApplication(record: PersonalApplication | CompanyApplication) {
   try {
-    // Each time as it was written last, and never kept on the phone.
-    const orderId = await datingOrder('matchmaker fee', {}, async () => {
-      const { data } = await applyYuelao(record)
-      if (!data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
-      return data.order.orderId
-    }).catch(async (failure) => {
-      const order = settledBy(failure)?.order
-      if (!order) throw failure
-      await confirm({ title: '费用已支付', text: TOO_LATE, cancelText: '' })
-      return order as string
-    })
+    const { data } = await applyYuelao(record)
+    if (!data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
     drafts.remove(draftOf(record.type))
-    return { code: 200, data: { order: { orderId } }, message: '', msg: '', map: {} }
+    return { code: 200, data: { order: { orderId: data.order.orderId } }, message: '', msg: '', map: {} }
   } catch (failure) {
     const text = reasonOf(failure)
     // Of a lost line the client has told.
