@@ -100,7 +100,9 @@ const hasSent = (fromId: string, sessionId: string, flag?: number) =>
 
 /** The conversations of one with another who has said nothing in them. */
 const unanswered = ({ area, personId, peerId }: Pick<Seat, 'area' | 'personId' | 'peerId'>) =>
-  seats.find({ area, personId, peerId }).filter(({ sessionId }) => !hasSent(peerId, sessionId))
+  seats
+    .find({ area, personId, peerId }, { newest: true, limit: MOST_OPENED })
+    .filter(({ sessionId }) => !hasSent(peerId, sessionId))
 const mustWait = (unanswered: Seat[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MOST_UNANSWERED
 
 /** Whether a person in one role has sent a message of these kinds to another in theirs. */
