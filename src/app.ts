@@ -11,7 +11,7 @@ import { system } from '@/platform/system'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset, requsetKvr } from '@/utils/requset'
-import { pmztiaozhuan, tongzhi } from './openings'
+import { isShown, pmztiaozhuan, tongzhi } from './openings'
 
 const childrensTabs = [
   '/pages-pmz/index/index',
@@ -54,7 +54,7 @@ export const app = {
 }
 
 function subscribe() {
-  subscribePush(tongzhi)
+  subscribePush({ open: tongzhi, isShown })
   setBadge(0)
 }
 

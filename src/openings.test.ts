@@ -54,6 +54,16 @@ test('whoever uses the phone next reads no message of the one before', async () 
   expect(document.body.textContent).not.toContain('您的检查结果出来了')
 })
 
+test('a dating message brings a banner unless its conversation is on the screen', async () => {
+  const push = (recvId: string) =>
+    receivePush({ title: '小雨', text: `来自 ${recvId}`, payload: { type: '17', recvId, userType: '1' } })
+  await openApp('/pages-lnq/news/chatFrame/chatFrame', { as: 1, query: { recvId: '5' } })
+  for (const recvId of ['5', '6']) push(recvId)
+  await pass(500)
+  expect(document.body.textContent).toContain('来自 6')
+  expect(document.body.textContent).not.toContain('来自 5')
+})
+
 test('a shared link opens what it names, once', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   history.replaceState(null, '', '/?identification=3&id=1&zvraId=1')

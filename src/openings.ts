@@ -12,6 +12,8 @@ declare module '@/common/handover' {
   }
 }
 
+const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
+
 type Openers = {
   [Type in PushPayload['type']]?: (payload: Extract<PushPayload, { type: Type }>) => Promise<boolean>
 }
@@ -50,7 +52,7 @@ const openers: Openers = {
     shuju ? navigateTo('/pages-kvr/qin/qinyouqun', { shuju }) : navigateTo('/pages-kvr/qin/liaotian', { author }),
   16: ({ author, toshenfen }) => navigateTo('/pages-qf/doctor/liaotian', { author, shenfen: 1, toshenfen }),
   17: ({ recvId, userType, teacherId }) =>
-    navigateTo('/pages-lnq/news/chatFrame/chatFrame', {
+    navigateTo(CHAT, {
       recvId,
       ...(Number(userType) === 2 && { type: 'teacher', teacherId }),
     }),
@@ -60,6 +62,12 @@ const openers: Openers = {
 export function tongzhi({ payload }: PushEvent<PushPayload>) {
   const open = openers[payload.type] as ((payload: PushPayload) => Promise<boolean>) | undefined
   void open?.(payload)
+}
+
+/** Whether a push message is in the dating conversation on the screen. The other backends don't send one then. */
+export function isShown({ payload }: PushEvent<PushPayload>): boolean {
+  const { route, query } = currentPage()
+  return payload.type === '17' && route === CHAT && String(query.recvId || query.id) === payload.recvId
 }
 
 /** A shared link opens what it names. While the splash page shows, the link waits for the home tab, which would close its page. */

@@ -18,9 +18,10 @@ beforeAll(async () => {
 })
 afterAll(() => void vi.useRealTimers())
 
-test('who has the mini-app closed hears of a message from their phone, once until they have read', async () => {
+test('a message brings one push message until it is read, also while the app is connected', async () => {
   const { su, song } = people
   const { frames } = town.open('phone/inbox', '')
+  town.open('im', song.token)
   await song.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (const content of ['周末见[lunet_3]', '带伞'])
     await su.ask('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
@@ -124,4 +125,13 @@ test('the service answers', async () => {
   expect(await answer()).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
   await su.ask('lnqapi/message/private/send', { tmpId: 'msg_3', recvId, content: '我不想活了', type: 0 })
   expect((await answer()).content).toContain('12356')
+})
+
+test('a conversation stays readable after the other user has closed their account', async () => {
+  const { su, song } = people
+  expect(await song.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  const friendId = song.map.lnqUserId
+  const friends = (await su.ask('lnqapi/friend/list')).data
+  expect(friends.find(({ id }: { id: string }) => id === friendId)).toMatchObject({ nickName: '已注销用户' })
+  expect((await su.ask('lnqapi/message/private/history', { friendId, page: 1, size: 1 })).data).toHaveLength(1)
 })

@@ -3,7 +3,7 @@ import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { withoutPictures } from 'records/stickers'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { showable, showPaper } from '../shared/request/papers'
-import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { idOn, people, personBy, personIdOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -13,7 +13,7 @@ import { conversations, hostLists, type Message, type Seat } from '../shared/tal
 import { later } from '../shared/time/later'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
-import { isListening, tellMessage } from './line'
+import { tellMessage } from './line'
 import { demandSearching, hasSettled, profileOf, reachable, seen } from './profiles'
 import { ownProfileOf } from './user'
 
@@ -107,12 +107,12 @@ const MOST_FRIENDS = 1000
 on('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
   return datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((seat): Friend | [] => {
-    const peer = people.get(seat.peerId)
     if (!isSettled && hasSettled(profileOf(seat.peerId))) return []
-    if (!peer || !(seat.lastAt || greeted.has(me.id, peer.id))) return []
+    const isGreeted = people.get(seat.peerId) && greeted.has(me.id, seat.peerId)
+    if (!seat.lastAt && !isGreeted) return []
     const [last] = datingTalk.latest(seat.sessionId, { limit: 1 })
     return {
-      ...rowOf(peer.id),
+      ...rowOf(seat.peerId),
       lastMessage: last && previewOf(last),
       sendTime: seat.lastAt,
       unreadCount: seat.unread,
@@ -140,7 +140,7 @@ interface Sent extends Row {
 }
 const sent = table<Sent>('dating_sent', 'personId')
 
-/** Adds a message, which both sides hear of: from their phone who has the mini-app closed, once until they have read. */
+/** Adds a message and sends it to both. The receiver also gets a push message, once until they have read the conversation. */
 function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
   const added = datingTalk.add(seatWith(from, to), known)
   const message = messageOf(added)
@@ -148,7 +148,7 @@ function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
     tellMessage(id, message)
     datingTalk.refreshHost(id)
   }
-  if (datingTalk.known(to.id, from.id)?.unread === 1 && !isListening(to.id)) {
+  if (datingTalk.known(to.id, from.id)?.unread === 1) {
     const { id: recvId, nickName, userType, teacherId } = rowOf(from.id)
     pushNote(to.id, nickName, withoutPictures(previewOf(added)), { type: '17', recvId, userType, teacherId })
   }
@@ -183,10 +183,7 @@ on('POST message/private/send', ({ me, data }) => {
 })
 
 /** The caller's side of what was said with someone; nothing before the first word. */
-const seatOf = (me: Person, friendId: unknown): Seat | undefined => {
-  const peer = personBy(friendId)
-  return peer && datingTalk.known(me.id, peer.id)
-}
+const seatOf = (me: Person, friendId: unknown): Seat | undefined => datingTalk.known(me.id, personIdOf(friendId))
 function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
   const seat = seatOf(me, data.friendId)
   const limit = Math.min(Math.max(1, Math.floor(Number(data.size)) || 20), 100)

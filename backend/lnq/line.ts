@@ -1,6 +1,6 @@
 import type { ChatMessage, ImFrame } from 'contract/lnq/chat'
 import { personOf } from '../shared/request/sessions'
-import { isOpen, push, socket } from '../shared/request/sockets'
+import { push, socket } from '../shared/request/sockets'
 
 /** The one line on which the app hears of all that happens in dating. */
 const LINE = '/im'
@@ -17,7 +17,6 @@ socket(
 )
 
 export const tellMessage = (personId: string, message: ChatMessage) => push(personId, LINE, () => message)
-export const isListening = (personId: string) => isOpen(personId, LINE, () => true)
 /** Somebody has asked this person for something, or answered. */
 export const tellNews = (personId: string) =>
   push(personId, LINE, (): ImFrame => ({ cmd: PUSH, data: { type: 'news' } }))

@@ -213,3 +213,30 @@ test('a list of conversations comes page by page, the newest first', async () =>
   const [newest, { older }] = list.frames
   expect([newest.length, newest[0].content, older[0].content]).toEqual([100, '第129次', '第29次'])
 })
+
+test('conversations stay readable after the other user has closed their account', async () => {
+  const [closed, employer] = [await town.logIn(16), await town.logIn(3)]
+  const [me, peer] = [employer.map.vqappUserId, closed.map.vqappUserId]
+  const { sessionId } = servicesTalk.session(seededPerson(16), SEEKER, me, EMPLOYER, '7')
+  servicesTalk.say(servicesTalk.seat(seededPerson(16), sessionId), { content: '明天 10 点可以面试吗？' })
+  expect(await closed.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+
+  const { frames } = town.open(`vaxi-api/vqapp/websocket/chatList/${me}/${EMPLOYER}/${SEEKER}`, employer.token)
+  const row = frames[0].find(({ targetMemberId }: { targetMemberId: string }) => targetMemberId === peer)
+  expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 1 })
+  expect(await employer.ask('vqapp/member/searchByMid', { mId: peer })).toMatchObject({ nickname: '已注销用户' })
+  const question = { fromType: EMPLOYER, toType: SEEKER, toMemberId: peer, operationId: '7' }
+  expect((await employer.ask('vqapp/chat/getSession', question)).data).toEqual({ sessionId })
+  expect(await employer.ask('vqapp/chat/getChatOperationInfo', { sessionId })).toMatchObject({ code: 0 })
+  const log = town.open(`vaxi-api/vqapp/websocket/chatLog/${me}/${sessionId}`, employer.token)
+  expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }])
+  log.send({ content: '可以' })
+  expect(log.frames.at(-1)).toEqual({ flag: '对方已注销' })
+})
+
+test('the dot of the job search counts only messages from employers', async () => {
+  const { map, ask } = await town.logIn(16)
+  const { sessionId } = servicesTalk.session(seededPerson(4), MASTER, map.vqappUserId, SEEKER)
+  servicesTalk.say(servicesTalk.seat(seededPerson(4), sessionId), { content: '什么时候方便？' })
+  expect((await ask('vqapp/home/redHits')).data).toMatchObject({ homePageMessage: true, searchJobChat: false })
+})

@@ -9,7 +9,7 @@ import type {
 } from 'contract/vq/chat'
 import { area, Bare, Refusal } from '../shared/request/area'
 import { showPaper } from '../shared/request/papers'
-import { idOn, people, personBy } from '../shared/request/people'
+import { idOn, people, personIdOf, writerOf } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { phoneFor } from '../shared/person/phone-numbers'
 import { pushNote } from '../shared/talk/notices'
@@ -117,12 +117,13 @@ export const servicesTalk = talk({
 
 /** What members of the services mini-app say to each other. */
 on('POST member/searchByMid', ({ me, data }) => {
-  const peer = personBy(data.mId)
-  if (!peer) throw new Refusal('该用户不存在')
-  const { header } = peer
-  const nickname = nameInTalks(peer, me.id)
-  const phone = phoneFor(me.id, peer.id)
-  return new Bare({ id: idOn('vq', peer.id), header, nickname, phone, positionId: String(data.positionId ?? '') })
+  const id = personIdOf(data.mId)
+  // What was said with someone who has closed their account can still be read.
+  if (!people.get(id) && !servicesTalk.known(me.id, id)) throw new Refusal('该用户不存在')
+  const { nickname: name, header } = writerOf(id)
+  const nickname = nameInTalks({ id, nickname: name }, me.id)
+  const phone = phoneFor(me.id, id)
+  return new Bare({ id: idOn('vq', id), header, nickname, phone, positionId: String(data.positionId ?? '') })
 })
 on('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data

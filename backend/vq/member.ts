@@ -10,7 +10,7 @@ import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
-import { PERSONAL } from './operation-info'
+import { EMPLOYER, PERSONAL } from './operation-info'
 import { permissions, type Switch } from './permissions'
 
 const { on } = area('vq')
@@ -75,13 +75,13 @@ on(
 
 /** Which entries carry a red dot. */
 on('GET home/redHits', ({ me }) => {
-  const written = (role: number) => servicesTalk.unread(me.id, role) > 0
+  const written = (role: number, yourType?: number) => servicesTalk.unread(me.id, role, yourType) > 0
   const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
   return {
     myPageInform,
     // This one stands over the notices and what others have written.
     homePageMessage: myPageInform || written(PERSONAL),
-    searchJobChat: written(PERSONAL),
+    searchJobChat: written(PERSONAL, EMPLOYER),
     houseServiceChat: written(1),
     maintainServiceChat: written(2),
     companyChat: written(3),

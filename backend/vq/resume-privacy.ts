@@ -53,7 +53,7 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
 }
 
 /** By which name someone is called in conversations: by recruiters as in the résumé, where they may read it. */
-export function nameInTalks({ id: personId, nickname }: Person, viewerId: string): string {
+export function nameInTalks({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
   const recruits = companies.first({ personId: viewerId, businessType: ENTERPRISE })
   if (!resume?.name || !recruits) return nickname

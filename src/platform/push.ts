@@ -22,10 +22,14 @@ export const pushEnabled = (user: string) => storage.get(offFor(user)) !== true
 export const setPushEnabled = (user: string, on: boolean) =>
   on ? storage.remove(offFor(user)) : storage.set(offFor(user), true)
 
-let subscriber: ((event: PushEvent) => void) | undefined
-/** The handler gets each message once, when the user taps it: nobody is taken away from what they are doing. */
-export const subscribePush = <Payload>(handler: (event: PushEvent<Payload>) => void) =>
-  void (subscriber = handler as typeof subscriber)
+interface Subscriber<Payload = unknown> {
+  /** Called once for each message, when the user taps it. */
+  open(event: PushEvent<Payload>): void
+  /** Whether the page on the screen shows it already. */
+  isShown(event: PushEvent<Payload>): boolean
+}
+let subscriber: Subscriber | undefined
+export const subscribePush = <Payload>(handlers: Subscriber<Payload>) => void (subscriber = handlers as Subscriber)
 
 export interface PushNote extends PushEvent {
   title: string
@@ -36,14 +40,14 @@ export interface PushNote extends PushEvent {
   about?: string
 }
 export function receivePush({ title, text, payload, aloud, about }: PushNote) {
-  if (!subscriber) return
+  if (!subscriber || subscriber.isShown({ payload })) return
   if (aloud) speak(aloud)
   let waiting = true
   const open = () => {
     if (!waiting) return
     waiting = false
     uncover()
-    subscriber?.({ payload })
+    subscriber?.open({ payload })
   }
   showMessage({ title, text, hint: '现在', about, personal: true, open })
 }

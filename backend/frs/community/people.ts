@@ -1,21 +1,24 @@
 import type { CommunityPerson } from 'contract/frs/community'
 import { area, Refusal } from '../../shared/request/area'
-import { personBy } from '../../shared/request/people'
+import { people, personIdOf } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
+import { businessTalk } from '../chat'
 import { fansOf, followedBy } from './follows'
 import { countsOf, writer } from './posts'
 
 /** Someone as everyone may see them. */
-area('frs').open('GET api/vaxi/user/getInfoById/:id', ({ context }): CommunityPerson => {
-  const person = personBy(context.req.param('id'))
-  if (!person) throw new Refusal('该用户不存在')
-  const { province, city, district } = namesOf(person.regionCode)
+area('frs').open('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
+  const id = personIdOf(context.req.param('id'))
+  const person = people.get(id)
+  // What was said with someone who has closed their account can still be read.
+  if (!person && !(me && businessTalk.known(me.id, id))) throw new Refusal('该用户不存在')
+  const { province, city, district } = namesOf(person?.regionCode ?? '')
   return {
-    ...writer(person.id),
+    ...writer(id),
     priovinceName: province,
     areaName: city === province ? district : city,
-    attentionCount: followedBy(person.id),
-    countFans: fansOf(person.id),
-    ...countsOf(person.id),
+    attentionCount: followedBy(id),
+    countFans: fansOf(id),
+    ...countsOf(id),
   }
 })

@@ -35,7 +35,8 @@ people.searchBy(({ nickname }) => [nickname])
 
 export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
 /** Takes the id of any backend. */
-export const personBy = (id: unknown) => people.get(String(id).slice(0, -1) + ends.vj)
+export const personIdOf = (id: unknown) => String(id).slice(0, -1) + ends.vj
+export const personBy = (id: unknown) => people.get(personIdOf(id))
 
 const DEFAULT_FACE = '/static/user/usertx.png'
 /** Shown in place of someone whose account has ended. */

@@ -2,7 +2,7 @@ import type { Chats } from 'contract'
 import type { HostChatListEntry, HostChatListFrame } from 'contract/vj/conversations'
 import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from '../request/area'
-import { idOn, people, personBy, type Person } from '../request/people'
+import { idOn, people, personIdOf, writerOf, type Person } from '../request/people'
 import { sharePhone } from '../person/phone-numbers'
 import { isOpen, onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
@@ -38,7 +38,8 @@ export interface Message extends Row {
 }
 export interface Conversation {
   seat: Seat
-  peer: Person
+  /** Their account may have been closed. */
+  peer: Pick<Person, 'id' | 'nickname' | 'header'>
   first: Message
   last: Message
 }
@@ -135,9 +136,9 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
           { by: 'lastAt', newest: true, limit: LIST_PAGE + 1, offset: newer },
         ),
         (seat) => {
-          const [peer, { sessionId }] = [people.get(seat.peerId), seat]
+          const [{ sessionId, peerId: id }, peer] = [seat, writerOf(seat.peerId)]
           const [first, last] = [messages.first({ sessionId })!, messages.first({ sessionId }, { newest: true })!]
-          return peer && show({ seat, peer, first, last })
+          return show({ seat, peer: { ...peer, id }, first, last })
         },
       )
   const rows = rowsAs(row)
@@ -149,11 +150,12 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     refreshHost: (personId: string) => refreshHostList(personId, objectType),
     /** The same from both sides; it begins with the first question for it. */
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
-      const peer = personBy(peerId)
-      if (!peer || peer.id === me.id) throw new Refusal(peer ? '当前信息为自己' : '该用户不存在')
-      const side = { area, personId: me.id, myType, peerId: peer.id, yourType, operationId }
+      const id = personIdOf(peerId)
+      if (id === me.id) throw new Refusal('当前信息为自己')
+      const side = { area, personId: me.id, myType, peerId: id, yourType, operationId }
       const known = seats.first(side)
       if (known?.lastAt) return known
+      if (!people.get(id)) throw new Refusal('该用户不存在')
       const silent = unanswered(side)
       if (mustWait(silent) || (!known && silent.length >= MOST_OPENED))
         throw new Refusal('对方还没有回复您，请耐心等待')
@@ -162,7 +164,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       seats.add({
         ...mine,
         id: undefined,
-        personId: peer.id,
+        personId: id,
         myType: yourType,
         peerId: me.id,
         yourType: myType,
@@ -222,8 +224,9 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
         .find({ area, personId: fromId, myType })
         .filter(({ sessionId }) => hasSent(fromId, sessionId, flag))
         .map(({ peerId }) => peerId),
-    unread: (personId: string, myType: number) =>
-      seats.find({ area, personId, myType }).reduce((sum, { unread }) => sum + unread, 0),
+    /** Without `yourType`, of all roles. */
+    unread: (personId: string, myType: number, yourType?: number) =>
+      seats.sum('unread', { area, personId, myType, yourType }),
   }
 }
 
@@ -301,6 +304,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
   function receive(seat: Seat, { flag, ...more }: Data) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = seat
+    if (!people.get(seat.peerId)) return tell(fromId, sessionId, { flag: '对方已注销' })
     // The session refuses further messages, too: only users who had opened several before get here.
     if (!seats.get(seat.id)!.lastAt && mustWait(unanswered(seat))) return
     const change = prepare?.(frame, seat) ?? {}
