@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { isRefusal, recordOf, succeeded, tellFailure } from '@/common/answers'
+import { isRefusal, reasonOf, recordOf, succeeded, tellFailure } from '@/common/answers'
 import { own } from '@/common/own'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
@@ -312,6 +312,8 @@ test('the dating client tells what the user can do something about', async () =>
   expect(await say(200, { code: 404, message: '无' }, { hideErrorTip: true })).toEqual([undefined, '无'])
   expect(await say(502, '<html>')).toEqual([undefined, '网关错误'])
   expect(await say(200, { code: '200', message: '好' })).toEqual([undefined, '好'])
+  backend = () => [500, { code: 500, message: '您还不是月老' }]
+  expect(reasonOf(await get('/x').catch((failure) => failure))).toBe('您还不是月老')
   expect(seen[0].path).toBe('lnqapi/x?c=0&d=false')
 })
 

@@ -74,7 +74,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     if (isCurrent()) void showExpired()
     throw SESSION_OVER
   }
-  if (statusCode !== 200) throw { ...refusalBy(statusCode), msg: body?.msg, data: body }
+  if (statusCode !== 200) throw { ...refusalBy(statusCode), msg: reasonOf(body), data: body }
   if (!body || typeof body !== 'object') return { code: 200, data: body, message: '操作成功' }
 
   const { code = 200, message = '操作成功' } = body as Partial<typeof body>
