@@ -109,7 +109,7 @@ declare module 'contract' {
       answer: Listed<CareRecord>
     }
     /** Lets the provider accept (6), refuse (4) or cancel (3) a home visit. */
-    'PUT zvra/upservice/record': { ask: { id: Id; serviceStatus: 3 | 4 | 6 }; answer: null }
+    'PUT zvra/upservice/record': { ask: { id: Id | number; serviceStatus: 3 | 4 | 6 }; answer: null }
     /** Completes a consultation as the patient, or a home visit as the provider (`visitStatus` 1). */
     'PUT zvra/upservice/record/serviceStatus': {
       ask: { id: Id; serviceStatus: 2; visitStatus?: 1 }

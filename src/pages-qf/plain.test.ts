@@ -149,7 +149,7 @@ test('a home visit is asked for, accepted, paid and closed at the door', async (
   ])
   expect(screenText()).toContain('等待医师接受邀请')
 
-  await openApp('/pages-qf/doctor/huanzheDetail', { as: 1, at, query: { id: CARE } })
+  await openApp('/pages-qf/doctor/shangmen', { as: 1, at, query: { type: 1 } })
   await tap('接受邀请')
   await tap('确定')
   await openApp('/pages-qf/home/orderStatus', { as: 1, at, query: { id: CARE } })
@@ -164,7 +164,7 @@ test('a home visit is asked for, accepted, paid and closed at the door', async (
   await tap('确定')
   expect(screenText()).toContain('服务已完成')
   expect(sent.splice(0)).toMatchObject([
-    { id: '31', serviceStatus: 6 },
+    { id: 31, serviceStatus: 6 },
     { money: '120.00', role: '6', params: { zvraUpServiceRecordId: '31' } },
     { payType: '3' },
     { id: '31', serviceStatus: 2, visitStatus: 1 },
