@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isRefusal, saysNone } from './answers'
+import { isRefusal, rowsOf, saysNone } from './answers'
 
 const kindOf = (msg: string) => {
   const failure = { code: 500, msg }
@@ -21,4 +21,10 @@ test.each([
   ['outage', ['java.lang.NullPointerException', 'Internal Server Error']],
 ])('the message of a response with code 500 means %s: %j', (kind, messages) => {
   expect(messages.filter((message) => kindOf(message) !== kind)).toEqual([])
+})
+
+test('a list that is refused for want of data is empty, and any other refusal is thrown', () => {
+  const listOf = (msg: string) => rowsOf({ code: 500, data: null, msg } as Parameters<typeof rowsOf>[0])
+  for (const msg of ['暂无数据', '没有更多数据了', '暂无记录，请稍后再试']) expect(listOf(msg)).toEqual({ rows: [] })
+  for (const msg of ['', '没有数据权限', '您还没有申请入驻', '系统繁忙']) expect(() => listOf(msg)).toThrow()
 })

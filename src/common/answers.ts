@@ -22,10 +22,13 @@ export async function recordOf<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>)
   if (!saysNone(answer)) throw answer
 }
 
+/** Some backends refuse an empty list with these words. Other refusals have a reason that users have to read. */
+const EMPTY = /^(暂无|没有|无)(更多|相关)?(数据|记录|内容|信息)(了|请|\P{L}|$)/u
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
 /** Returns the rows of a list in any form that backends use, and the length of the whole list if it is known. */
 export function rowsOf<T>(answer: Pick<Body<Listed<T>>, 'code' | 'data'>): { rows: T[]; total?: number } {
+  if (EMPTY.test(reasonOf(answer))) return { rows: [] }
   const data = dataOf(answer)
   if (!data || Array.isArray(data)) return { rows: data || [] }
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }

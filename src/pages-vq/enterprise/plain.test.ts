@@ -169,6 +169,9 @@ test.each([
   ['worker/jlxm', '真实姓名'],
   ['enterprise/xiangqing?people={"id":41}', '测试工程师面议'],
   ['enterprise/gongsixiangqing?companyId=31', '禾木青.*暂无.*在招职位'],
+  ['user/favorite', '暂无收藏的师傅'],
+  ['xuqiu/order', '暂无订单'],
+  ['master/skill', '上传技能证书.*提交'],
 ])('%s shows what there is when little is told', async (page, shown) => {
   await openApp(`/pages-vq/${page}`)
   expect(screenText()).toMatch(new RegExp(shown, 's'))
