@@ -29,7 +29,7 @@ const at = plain({
 
     'POST vj/ric/list': ({ ricType }) => {
       relayed.push(ricType)
-      return []
+      return ricType === 9 ? Response.json({ code: 500, message: '暂无数据' }) : []
     },
     'GET vj/myMoney': () => ({ vqapp: { 1: money } }),
     'POST vqapp/member/searchServerinfo': () => ({ weixinYinCang: 0 }),
@@ -142,4 +142,9 @@ test('without any topic the parents’ tab says so and asks for nothing more', a
   expect(screenText()).toContain('暂无内容')
   expect(relayed).toContain(4)
   expect(relayed).not.toContain(5)
+})
+
+test('favourites are empty if the backend refuses them with “暂无数据”', async () => {
+  await openApp('/pages/home/shoucang', { as: 1, at })
+  expect(screenText()).toContain('暂无收藏内容')
 })

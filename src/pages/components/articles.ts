@@ -20,7 +20,7 @@ export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked:
   const answer = await requsetVj({ url: 'ric/list', data })
   // Stories stand one level deeper.
   const found = answer.data && 'articles' in answer.data ? answer.data.articles : answer.data
-  return rowsOf({ code: answer.code, data: found as RelayedRow<Type>[] | null })
+  return rowsOf({ ...answer, data: found as RelayedRow<Type>[] | null })
 }
 
 /** The pages on which the mini-apps show their articles. */
