@@ -61,10 +61,23 @@ test('a paid article shows how it begins until it is bought, wherever it is list
     )
   expect(await collected(parent)).toContain(draft.title)
   expect(await collected(await reader(5))).not.toContain(draft.title)
+
+  // Nobody could be paid for it after its author has left.
+  for (const [title, chargeStatus] of [
+    ['收费的文章', 8.8],
+    ['免费的文章', 0],
+  ])
+    await author.ask('pmzArticle/save', { ...draft, title, chargeStatus, status: 0 })
+  expect(await author.ask('../vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  const search = { pageNo: 1, pageSize: 10, status: 0, title: '的文章' }
+  expect((await parent.ask('pmzArticle/selectPage', search)).data.list).toMatchObject([
+    { title: '免费的文章', createName: '已注销用户' },
+  ])
+  expect((await opened(parent)).data.text).toContain(END)
 })
 
 test('what somebody writes keeps nobody else waiting, and no open tag of it gets out', async () => {
-  const author = await reader(11)
+  const author = await reader(12)
   const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
   const effort = await effortOf(async () => {
     await author.ask('pmzArticle/save', form)

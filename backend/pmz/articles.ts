@@ -1,6 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { Article } from 'contract/pmz/articles'
 import { parentingTopics } from './topics'
+import { beforeLeaving } from '../shared/person/leaving'
 import { notify } from '../shared/talk/notices'
 import { namesOf } from '../shared/place/regions'
 import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
@@ -165,12 +166,18 @@ on('POST pmzArticle/update', ({ me, data }) => {
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
   articles.change(id, article)
 })
-on('POST pmzArticle/delete', ({ me, data }) => {
-  const { id } = ownArticle(me, data.text)
+/** Deletes an article. Those who have paid for it can still read it. */
+function withdraw({ id }: Written) {
   if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
   articles.remove({ id })
   remarks.clear(id)
   deeds.remove({ aboutId: id })
+}
+on('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
+// Free articles stay for their readers. Nobody could be paid for the others.
+beforeLeaving(({ id: personId }) => {
+  const written = articles.find({ personId, area: oneOf([PUBLISHED, DRAFTS]) })
+  written.filter((article) => article.area === DRAFTS || priceOf(article)).forEach(withdraw)
 })
 
 open('POST pmzArticle/addRead', ({ me, data }) => {
