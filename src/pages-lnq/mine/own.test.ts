@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { openApp, others, pass, screenText, tap, withoutNetwork, withRefusals } from '../../../test/app'
-import { of, table } from '../../../test/records'
+import { idOf, of, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
 test('a membership is bought with coins and money, also after a payment that was given up', async () => {
@@ -92,4 +92,16 @@ test('who has paid for the check of their name only waits, and is not asked for 
     expect(screenText()).toContain('您的实名认证审核中，请耐心等待')
     expect(screenText()).not.toMatch(asked)
   }
+})
+
+test('a photo that another phone has deleted leaves the album after the refusal', async () => {
+  await openApp('/pages-lnq/mine/editPersonalProfile/editPersonalProfile', { as: 2 })
+  const photos = () => document.querySelectorAll('.photos figure').length
+  const before = photos()
+  expect(before).toBeGreaterThan(0)
+  table('dating_photos').remove({ id: idOf(2, 'dating_photos') })
+  document.querySelector<HTMLElement>('.photos figure button')!.click()
+  await pass(500)
+  await tap('确定')
+  expect(photos()).toBe(before - 1)
 })
