@@ -22,8 +22,8 @@ interface Options {
   sent?: Fields
   /** All fields. In a group the others depend on the first, as codes do on a region, and amounts on a switch. */
   groups: string[][]
-  /** Fields that hold a list of records. */
-  lists?: string[]
+  /** Fields that hold a list of records, each with the field that names a record. */
+  lists?: Record<string, string>
 }
 
 /** Whether `latest` has the same words. Backends rewrite texts slightly, and leave out what the first field tells. */
@@ -35,15 +35,19 @@ const contains = (latest: Fields, [first, ...others]: string[], record: Fields) 
  * Merges the user's changes with those that others have made since. A group that both have changed is a conflict: it stays
  * as the user wants it, and `base` keeps what they have seen, so that the next merge finds the conflict again.
  */
-export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, lists = [] }: Options) {
+export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, lists = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
   // Where the first field agrees, the others don't depend on each other.
   const parts = groups.flatMap((group) => (differs([group[0]], latest, form) ? [group] : group.map((field) => [field])))
   for (const group of parts) {
     const [field] = group
-    if (lists.includes(field)) {
+    if (lists[field]) {
       const rowsIn = (record: Fields = {}) => (record[field] ?? []) as Fields[]
-      const rows = mergeRows({ base: rowsIn(base), latest: rowsIn(latest), form: rowsIn(form) }, rowsIn(sent))
+      const rows = mergeRows(
+        { base: rowsIn(base), latest: rowsIn(latest), form: rowsIn(form) },
+        rowsIn(sent),
+        lists[field],
+      )
       result.merged[field] = rows.merged
       result.base[field] = rows.base
       result.conflicts.push(...rows.conflicts.map((conflict) => ({ ...conflict, list: field })))
@@ -61,31 +65,28 @@ export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, 
   return result
 }
 
-/** Merges lists of records, each by its id. */
-function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[]) {
+/** Merges lists of records by their ids. `name` is the field that tells new records apart. */
+function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], name: string) {
   const result = { merged: [] as Fields[], base: [...latest], conflicts: [] as Conflict[] }
   const find = (rows: Fields[], { id }: Fields) => rows.find((row) => id && String(row.id) === String(id))
-  // New records that were stored without a response.
-  const stored = latest.filter(
-    (row) => !find(base, row) && !find(form, row) && sent.some((one) => !one.id && saysSame(one, row)),
-  )
-  const storedAs = (row: Fields) =>
-    stored.find((one) => saysSame(one, row)) ?? stored.find((one) => !form.some((other) => saysSame(one, other)))
+  const namesake = (rows: Fields[], row: Fields) => rows.find((one) => saysSame(one[name], row[name]))
+  // New records of the user that are stored already, maybe without a response.
+  const added = sent.filter(({ id }) => !id)
+  const stored = latest.filter((row) => !find(base, row) && !find(form, row) && namesake(added, row))
   for (const row of form) {
-    const own = row.id ? undefined : storedAs(row)
+    // One that was renamed since takes what no other one does.
+    const own = row.id ? undefined : (namesake(stored, row) ?? stored.find((one) => !namesake(form, one)))
     if (own) stored.splice(stored.indexOf(own), 1)
-    const [seen, now] = own ? [own, own] : [find(base, row), find(latest, row)]
+    const [seen, now] = own ? [namesake(added, own), own] : [find(base, row), find(latest, row)]
     if (now) {
       const groups = Object.keys({ ...now, ...row }).map((field) => [field])
-      const merged = merge(
-        { base: seen ?? now, latest: now, form: { ...row, id: now.id } },
-        { groups, sent: find(sent, row) },
-      )
+      const versions = { base: { ...(seen ?? now), id: now.id }, latest: now, form: { ...row, id: now.id } }
+      const merged = merge(versions, { groups, sent: find(sent, row) })
       result.merged.push(merged.merged)
       result.base[latest.indexOf(now)] = merged.base
       result.conflicts.push(...merged.conflicts.map((conflict) => ({ ...conflict, row: seen })))
     } else if (!seen) {
-      // Deleted elsewhere, and the user wants it back.
+      // New, or deleted elsewhere while the user wants to keep it.
       result.merged.push({ ...row, id: undefined })
     } else if (differs(Object.keys(row), row, seen)) {
       result.merged.push(row)
@@ -93,7 +94,9 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[]) {
       result.conflicts.push({ fields: [], row: seen })
     }
   }
-  result.merged.push(...latest.filter((row) => !find(base, row) && !find(result.merged, row)))
+  // Added or changed elsewhere. What was deleted here and changed there comes back.
+  const isNews = (row: Fields) => differs(Object.keys(row), row, find(base, row) ?? {})
+  result.merged.push(...latest.filter((row) => !find(result.merged, row) && isNews(row)))
   return result
 }
 

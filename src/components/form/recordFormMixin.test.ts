@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { expire } from '@/common/session'
 import { covers } from '@/platform/covers'
-import { currentPage } from '@/platform/navigation'
+import { currentPage, navigateTo } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
 import { rows } from '../../../test/records'
 
@@ -106,4 +107,44 @@ test('why a record can’t be read stands in its place, and doesn’t pass by', 
   await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 16, query: { citangId: id } })
   await pass(5000)
   expect(screenText()).toContain('只有成员和他们的亲友可以进入')
+})
+
+test('what is typed before the record has loaded is saved', async () => {
+  await openApp('/pages/login/login', { as: 1 })
+  const { fetch } = globalThis
+  let load = () => {}
+  const loading = new Promise<void>((resolve) => (load = resolve))
+  globalThis.fetch = async (...call) => {
+    if (String(call[0]).includes('vj/userInfo')) await loading
+    return fetch(...call)
+  }
+  await navigateTo('/pages/user/userInfo')
+  await pass(400)
+  await type('用户名', '阿远')
+  await tap('保存')
+  globalThis.fetch = fetch
+  load()
+  await pass(600)
+  expect(screenText()).toContain('保存成功')
+  expect((await (await others().logIn(1)).ask('vj/userInfo')).data.nickname).toBe('阿远')
+})
+
+test('changes to a record survive the end of the session, and are merged with newer ones', async () => {
+  await openApp('/pages/login/login', { as: 3 })
+  const { ask } = await others().logIn(3)
+  const { id } = (await ask('qpapi/userFamily/save', { name: '何', description: '庐江堂' })).data
+  await openApp(FORM, { query: { type: 'edit', id } })
+  await write('庐江何氏')
+  expire()
+  await pass(100)
+  await ask('qpapi/userFamily/update', { id, name: '贺', description: '庐江堂' })
+  await openApp('/pages/login/login', { as: 3 })
+  await openApp(FORM, { query: { type: 'edit', id } })
+  await pass(500)
+  expect(screenText()).toContain('已恢复上次填写内容')
+  await tap('编辑并下一步')
+  expect((await ask('GET qpapi/userFamily/queryById', { id })).data).toMatchObject({
+    name: '贺',
+    description: '庐江何氏',
+  })
 })

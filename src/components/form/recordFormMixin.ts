@@ -98,6 +98,7 @@ export const recordFormMixin = defineComponent({
     formEmpty: {} as Fields,
     /** The backend has the record already. */
     formStored: false,
+    formLoading: undefined as Promise<void> | undefined,
     formReady: false,
     /** Why the record couldn't be loaded, as `load-state` takes it. */
     formUnread: false as boolean | string,
@@ -144,7 +145,11 @@ export const recordFormMixin = defineComponent({
         .flat()
     },
 
-    async loadForm() {
+    /** Loads the record once, also if the user saves before it has arrived. */
+    loadForm() {
+      return (this.formLoading ??= this.loadRecord().finally(() => (this.formLoading = undefined)))
+    },
+    async loadRecord() {
       const { readRecord, beginRecord } = this as unknown as FormPage<Fields>
       const stored = await readRecord?.()
       const record = filled(stored ?? (await beginRecord?.()) ?? {}, this.formEmpty)
@@ -211,9 +216,8 @@ export const recordFormMixin = defineComponent({
       const record = this.formStored && (await (this as unknown as FormPage<Fields>).readRecord?.())
       if (!record) return true
       const latest = filled(record, this.formEmpty)
-      const lists = this.knownRows()
-        .filter(({ rows }) => rows)
-        .map(({ field }) => field)
+      const lists: Record<string, string> = {}
+      for (const { field, rows } of this.knownRows()) if (rows) lists[field] = rows[0].field
       const { formAsked } = this
       // What the user has changed since the question, they have changed knowing the other text.
       if (formAsked) Object.assign(this.formBase, pick(formAsked.latest, this.changedFields(formAsked.form)))
