@@ -10,6 +10,7 @@ export interface TabletRecord extends Memory {
   seniority: string
   elderId: string
 }
+export const MOST_SPOUSES = 2
 export const newTablet = (): TabletRecord => ({
   name: '',
   wangChen: '--',
@@ -41,8 +42,8 @@ export function tabletRules(
 
 /** What the backend takes of a tablet, new or known; throws what the rules can't tell. */
 export function tabletAsSent({ name, wangChen, wanLian, introduction, spouses }: TabletRecord) {
-  const msg = lackIn(spouses, '请填写配偶姓名', '配偶')
-
+  // Another phone may have added one, too.
+  const msg = spouses.length > MOST_SPOUSES ? '只能添加两个配偶' : lackIn(spouses, '请填写配偶姓名', '配偶')
   if (msg) throw { msg }
   const [first = newSpouse(), second = newSpouse()] = spouses
   const texts = {

@@ -1,6 +1,7 @@
 import type { Tablet } from 'contract/kvr/ancestral'
 import { expect, test } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
+import { rows, table } from '../../../../test/records'
 import { openApp, others, pass, screenText, tap, type, withOtherForms, withRefusals } from '../../../../test/app'
 
 const ROOM = '/pages-kvr/zor/jiazutang/jiazutangpaiwei'
@@ -86,4 +87,19 @@ test('a manager hangs a tablet below its father, and changes it, also at another
   await tap('完成')
   await pass(1500)
   expect(await wall()).toContainEqual(expect.objectContaining({ id: tablet.id, introduction: '一生勤俭，为人宽厚' }))
+})
+
+test('a tablet gets no third spouse if two phones add one each', async () => {
+  const { hall, wall } = await hallOfLin()
+  const spouses = (id: string) => rows('spouses').filter(({ deadId }) => deadId === id)
+  const { id } = (await wall()).find(({ id }) => spouses(id).length === 1)!
+  await openApp('/pages-kvr/zor/jiazutang/chaxunpaiwei', { as: 1, query: { citangID: hall, id } })
+  await pass(600)
+  await tap('添加配偶')
+  await type('姓名', '钱兰')
+  const other = { deadId: id, name: '孙梅', death: '--', birthplace: '江苏省', introduction: '贤良', portrait: '' }
+  table('spouses').add(other as never)
+  await tap('完成')
+  expect(screenText()).toContain('只能添加两个配偶')
+  expect(spouses(id).map(({ name }) => name)).not.toContain('钱兰')
 })
