@@ -67,6 +67,32 @@ test('a spouse whom another phone has added stays when one is added here', async
   ])
 })
 
+test('two spouses who are added at the same moment both stay', async () => {
+  await openApp('/pages/login/login', { as: 3 })
+  const { ask } = await others().logIn(3)
+  const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
+  const first = { familyId, name: '陈武', sex: '男', generation: 0, parentId: 0 }
+  const { id } = (await ask('qpapi/userFamilyMember/save', first)).data
+  await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
+  await pass(500)
+  const { fetch } = globalThis
+  globalThis.fetch = async (...call) => {
+    const response = await fetch(...call)
+    if (!String(call[0]).includes('userFamilyMember/update')) return response
+    globalThis.fetch = fetch
+    await ask('qpapi/userFamilyMember/update', { id, spouseName: '顾兰' })
+    return response
+  }
+  await tap('陈武')
+  await tap('添加配偶')
+  await type('请输入姓名', '沈梅')
+  await tap('确认')
+  await pass(500)
+  expect((await ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
+    { spouseName: '沈梅,顾兰' },
+  ])
+})
+
 test('a relative whom another phone has removed disappears after the refusal', async () => {
   await openApp('/pages/login/login', { as: 3 })
   const { ask } = await others().logIn(3)
