@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { tell } from '@/common/handover'
 import type { Query } from '@/platform/addresses'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -240,9 +241,11 @@ test('who buys the same again on purpose pays again', async () => {
 async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128号') {
   await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
   if (screenText().includes('重新填写')) await tap('重新填写')
-  const page = currentPage().instance as unknown as { fillForm(form: object): void }
-  const place = { address: `江苏省苏州市姑苏区平江路${house}`, xianc: '320508', jingdu: 120.6353, weidu: 31.3169 }
-  page.fillForm({ ...place, name: '林知远', phone: '13800000001', pickerText })
+  // As the address book does.
+  const address = `江苏省苏州市姑苏区平江路${house}`
+  const place = { address, xianc: '320508', longitude: 120.6353, latitude: 31.3169, addressInfo: pickerText }
+  tell('smaddress', { ...place, name: '林知远', phone: '13800000001' } as never)
+  await pass()
   document.querySelector<HTMLElement>('[placeholder="请选择上门时间"]')!.click()
   await pass(500)
   await tap(slot)
@@ -348,9 +351,9 @@ test('used-up questions to the assistant can be bought after reading that the la
 test('a hall takes the text that was corrected after a lost response; another clan gets its own', async () => {
   const build = async (name: string, content: string) => {
     await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
-    const page = currentPage().instance as unknown as { form: object }
-    page.form = { name, addr: '320000-320500-320508', content }
-    await pass()
+    await type('家族祠堂名称氏祠堂', name)
+    await type('家族祠堂地址', '江苏省')
+    await type('家族祠堂简介', content)
     await finish()
   }
   const finish = async () => {

@@ -389,3 +389,18 @@ test('what a form hides after it was changed is nobody else’s change when it c
   await tap('完成')
   expect(screenText()).toContain('设置成功')
 })
+
+test('a doctor who works for free here and raises the price there decides between the two', async () => {
+  await openApp('/pages-qf/doctor/fuwuManage', { as: 9, query: { flag: 'yisheng' } })
+  await pass(600)
+  const phone = await others().logIn(9)
+  const manage = async () => (await phone.ask('GET zvra/service/manage', { type: 1 })).data
+  await phone.ask('PUT zvra/service/manage', { ...(await manage()), isZixunMoney: 1, zixunMoney: 80 })
+  await tap('免费')
+  await tap('完成')
+  expect(screenText()).toMatch(/刚才已有修改.*咨询金额（元） 80/s)
+  await tap('返回修改')
+  await tap('完成')
+  await tap('返回修改')
+  expect(Number((await manage()).zixunMoney)).toBe(80)
+})

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { endConsultation } from '../../backend/zvra/care/consultation'
 import { idOn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
-import { openApp, others, pass, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
+import { back, openApp, others, pass, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
 import { of, table } from '../../test/records'
 
 const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
@@ -248,4 +248,20 @@ test('an invitation that was answered on another phone loses its buttons', async
   await tap('忽略')
   expect(screenText()).toContain('已接受')
   expect(screenText()).not.toContain('忽略')
+})
+
+test('a free consultation opens its chat once, and leaves the page alone to which the patient goes back', async () => {
+  await openApp('/pages/login/login')
+  const doctor = await others().logIn(1)
+  await openApp(CONSULT, { as: 14, query: { userId: idOf(doctor) } })
+  await describe()
+  await tap('下一步')
+  await tap('立即进入问诊')
+  await pass(500)
+  expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
+  await back()
+  const { route } = currentPage()
+  await pass(3000)
+  expect(currentPage().route).toBe(route)
+  expect(route).not.toBe('/pages-qf/doctor/liaotian')
 })

@@ -168,3 +168,25 @@ test('two managers add a spouse at once, and neither stands there twice after a 
   expect(screenText()).toContain('修改成功')
   expect(names().sort()).toEqual([...before, '赵竹', '钱菊'].sort())
 })
+
+test('text about a spouse is kept if another manager has changed or removed them', async () => {
+  const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  const spouse = { deadId: hallId, name: '钱兰', death: '--', birthplace: '江苏省', introduction: '贤良', portrait: '' }
+  table('spouses').add(spouse as never)
+  const stored = () => rows('spouses').find(({ name, deadId }) => name === '钱兰' && deadId === hallId)
+  await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 1, query: { citangId: hallId } })
+  await pass(500)
+  await type('逝者简介', '擅长刺绣')
+  table('spouses').change(String(stored()!.id), { introduction: '擅长书法' } as object)
+  for (const _ of [1, 2]) {
+    await tap('完成')
+    expect(screenText()).toMatch(/刚才已有修改.*钱兰.*擅长书法/s)
+    await tap('返回修改')
+  }
+  table('spouses').remove({ id: stored()!.id } as never)
+  await tap('完成')
+  expect(screenText()).toContain('钱兰 已删除')
+  await tap('换成我的')
+  expect(screenText()).toContain('修改成功')
+  expect(stored()).toMatchObject({ introduction: '擅长刺绣' })
+})
