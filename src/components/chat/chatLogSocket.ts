@@ -34,8 +34,8 @@ interface Outgoing {
   /** Id of the last message before it was first sent, or '': earlier messages may say the same. */
   after?: string
 }
-/** Whether the conversation shows it; `undefined` if the backend has refused it with a notice. */
-type Outcome = boolean | undefined
+/** Whether the conversation shows it, or the notice with which the backend has refused it. */
+type Outcome = boolean | { msg: string }
 
 /** How long a message may take to be shown before its text returns to the field, in ms. */
 const TIMEOUT = 6000
@@ -100,7 +100,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     const message = frame as AnyMessage
     if (isNotice(message, conversation)) {
       const [refused] = waiting.keys()
-      if (refused && message.flag !== MARKED) settle(refused, undefined)
+      if (refused && message.flag !== MARKED) settle(refused, { msg: String(message.flag) })
       return onNotice(message)
     }
     const place = placeOf(message.id)
@@ -233,15 +233,19 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       if (!isLoadingOlder && log.messages[0]?.hasOlder) isLoadingOlder = socket.send({ older: log.messages.length })
     },
 
-    /** Returns whether the message has arrived. `more` has its kind (`flag`), its title and further fields. */
+    /**
+     * Returns whether the message has arrived, or throws the notice with which it was refused. `more` has its kind (`flag`),
+     * its title and further fields.
+     */
     async send(content: string, more: Partial<AnyMessage> = {}): Promise<boolean> {
       const outcome = await deliver({ title: shortened(content), content, [to]: peer, flag: texts[0], ...more })
+      if (typeof outcome === 'object') throw outcome
       if (outcome) refreshHostList()
-      return outcome ?? false
+      return outcome
     },
     /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded, if only with a notice. */
     async answer(id: Id, isAgree: 1 | 2): Promise<boolean> {
-      return (await deliver({ isAgree, id }, '')) ?? true
+      return Boolean(await deliver({ isAgree, id }, ''))
     },
     /** Shows a label during an upload. */
     async withUpload<T>(label: string, upload: Promise<T>): Promise<T> {
