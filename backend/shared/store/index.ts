@@ -97,7 +97,9 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     const tests = Object.entries(match)
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
-        if (!(value instanceof Test)) return { sql: `${column(field)} IS ?`, values: [value] }
+        // Its index has the rows in the order of time, which is of use only without `by`.
+        if (!(value instanceof Test))
+          return { sql: `${by && field !== by ? sign : ''}${column(field)} IS ?`, values: [value] }
         return { sql: value.sql((field === by ? '' : sign) + column(field)), values: value.values }
       })
     if (words !== undefined) {
@@ -107,11 +109,18 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values.map(plain)) }
   }
   const read = (row: unknown) => JSON.parse((row as { record: string }).record) as T
-  function hasMany(match: Match<T>) {
-    if (match.words === undefined && !Object.values(match).some((value) => value instanceof Test)) return false
+  function hasMany(match: Match<T>, by?: string) {
+    if (!by && match.words === undefined && !Object.values(match).some((value) => value instanceof Test)) return false
     const { sql, values } = where(match)
     const found = prepare(`SELECT count(*) AS n FROM (SELECT 1 FROM "${name}"${sql} LIMIT ${MANY})`).get(...values)
     return (found as { n: number }).n === MANY
+  }
+  /** Narrows a search with a rare word down to its records. SQLite would read all those of an area first. */
+  function withRareWord(match: Match<T>): Match<T> | undefined {
+    const { words, id } = match
+    if (words === undefined || typeof id === 'string') return
+    const ids = search!.withRareWord(words, MANY)
+    return ids && { ...match, id: id instanceof Test ? both(id, oneOf(ids)) : oneOf(ids) }
   }
   function nearest(match: Match<T>, place: Position, { at = {}, limit = Infinity, offset = 0 }: Order<T>): T[] {
     const [[field, { around }] = ['id' as const, self]] = Object.entries(at) as [keyof T & string, Located][]
@@ -165,7 +174,10 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const { by, newest, near, limit = -1, offset = 0 } = order
       const [latitude, longitude] = [Number(near?.latitude), Number(near?.longitude)]
       if (latitude && longitude) return nearest(match, { latitude, longitude }, order)
-      const { sql, values } = where(match, { by, inOrder: limit >= 0 && hasMany(match) })
+      const few = withRareWord(match)
+      const { sql, values } = few
+        ? where(few, { by: 'id', inOrder: true })
+        : where(match, { by, inOrder: limit >= 0 && hasMany(match, by) })
       const direction = newest || near ? 'DESC' : 'ASC'
       const sorted = [...(by ? [by] : []), 'createdAt', 'id'].map((field) => `${column(field)} ${direction}`)
       const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${sorted.join()} LIMIT ? OFFSET ?`)

@@ -17,6 +17,15 @@ type Links = Record<string, { name: string }>
 /** None of it is read as a query, and its last letters may go on. */
 const quoted = (words: string) => `"${words.replaceAll('"', '""')}"*`
 
+const phrasesIn = (words: unknown) =>
+  String(words ?? '')
+    .slice(0, MOST_LETTERS)
+    .split(/\s+/)
+    .map(apart)
+    .filter(Boolean)
+    .slice(0, MOST_WORDS)
+    .map(quoted)
+
 /** By which words the records of a table are found: SQLite's own full-text search. */
 export function wordIndex<T extends { id: string }>(name: string, textsOf: (row: T) => string[], links: Links) {
   const signs = `tokenize="unicode61 categories 'L* M* N* P* S*'"`
@@ -29,6 +38,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
     ([field, other]) => `SELECT id FROM "${name}" WHERE json_extract(record, '$.${field}') IN (${found(other.name)})`,
   )
   const query = [found(name), ...ways].join(' UNION ALL ')
+  const valuesOf = (phrase: string) => [phrase, ...ways.map(() => phrase)]
   return {
     write(row: T) {
       const sql = `INSERT OR REPLACE INTO "${name}_words" (rowid, words) VALUES (CAST(? AS INTEGER), ?)`
@@ -42,16 +52,16 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
       return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
     },
     /** Every word has to be found. */
-    tests(words: unknown): Test[] {
-      const wanted = String(words ?? '')
-        .slice(0, MOST_LETTERS)
-        .split(/\s+/)
-        .map(apart)
-        .filter(Boolean)
-        .slice(0, MOST_WORDS)
-      return wanted
-        .map(quoted)
-        .map((phrase) => new Test((column) => `${column} IN (${query})`, [phrase, ...ways.map(() => phrase)]))
+    tests: (words: unknown): Test[] =>
+      phrasesIn(words).map((phrase) => new Test((column) => `${column} IN (${query})`, valuesOf(phrase))),
+    /** Returns the ids of all records with a rare word, or `undefined` if at least `many` have each of the words. */
+    withRareWord(words: unknown, many: number): string[] | undefined {
+      for (const phrase of phrasesIn(words)) {
+        const ids = prepare(`SELECT * FROM (${query}) LIMIT ?`)
+          .pluck()
+          .all(...valuesOf(phrase), many) as string[]
+        if (ids.length < many) return ids
+      }
     },
   }
 }
