@@ -135,6 +135,10 @@ test('tests go together: those of another table, lists, ranges and what they lea
   const eastern = houses.those({ longitude: between(121, 122) })
   expect([at({ houseId: eastern }), at({ houseId: not(eastern) })]).toEqual([[shanghai], [moon, garden]])
   expect([at({ rooms: holding(['b']) }), at({ rooms: not(holding(['b'])) })]).toEqual([[shanghai, moon], [garden]])
+  const [{ id }] = pots.find({ houseId: garden })
+  expect(at({ words: '龙井', id: not(oneOf([id])) })).toEqual([shanghai])
+  expect([at({ words: '龙井', id }), at({ words: '碧螺春', id })]).toEqual([[garden], []])
+  expect(at({ words: '龙井', houseId: moon })).toEqual([])
 })
 
 test('what was written before there was a search is found, too', () => {
