@@ -16,6 +16,9 @@ export const newNumber = () =>
 /** Whether a repeated request still means the same one. */
 export const isRecent = ({ at }: { at: number }) => Date.now() - at < 10 * 60_000
 
+/** Status if a key was used for something else, or before another change of the same record. Nothing is done then. */
+export const OTHER = 422
+
 const unanswered = new Map<string, { key: string; at: number }>()
 /** A tap that is repeated after a lost response keeps its key, so a like stays a like. */
 const sendTap: Sender = async ({ path, content, send, settles }) => {
@@ -23,10 +26,12 @@ const sendTap: Sender = async ({ path, content, send, settles }) => {
   const earlier = unanswered.get(call)
   // Two equal requests at the same time are two.
   unanswered.delete(call)
-  const key = earlier && isRecent(earlier) ? earlier.key : newNumber()
+  let key = earlier && isRecent(earlier) ? earlier.key : newNumber()
   let isSettled = false
   try {
-    const response = await send(key)
+    let response = await send(key)
+    // The user has changed the same thing in between: now they mean a new change.
+    if (response.statusCode === OTHER && key === earlier?.key) response = await send((key = newNumber()))
     isSettled = settles(response)
     return response
   } finally {

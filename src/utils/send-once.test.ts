@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest'
 import { succeeded } from '@/common/answers'
-import { openApp, others, pass, screenText, tap } from '../../test/app'
+import { openApp, others, pass, screenText, tap, withLostAnswers } from '../../test/app'
 import { dice } from '../../test/dice'
+import { idOf, rows } from '../../test/records'
+import { likes } from '../../backend/lnq/square'
+import { favouriteMasters } from '../../backend/vq/mastering'
+import { likeOrCancelLike } from './api-lnq'
 import { requset } from './requset'
 import { sendOnce } from './send-once'
 
@@ -19,9 +23,9 @@ async function writer(seed: number) {
   const stored = async (): Promise<{ id: string; content: string }[]> =>
     (await ask(`vqapp/${path}/get`, { type: '8' })).data
   const { fetch } = globalThis
-  /** Returns what the user reads: a success, a failure, the question, or nothing because the app was closed. */
-  async function save(content: string, { id = '', isCalm = false } = {}) {
-    const line: Fate = isCalm ? 'fine' : luck.among(['fine', 'offline', 'lost', 'late', 'killed'])
+  /** Begins something over this connection. */
+  async function begin(work: () => Promise<unknown>, fates: Fate[]): Promise<Fate> {
+    const line = luck.among(fates)
     const from = luck.among([0, 1, 2])
     let requests = 0
     globalThis.fetch = async (...request) => {
@@ -31,19 +35,27 @@ async function writer(seed: number) {
       else if (line !== 'offline') await arrive()
       return line === 'killed' ? new Promise(() => {}) : Promise.reject(new TypeError(line))
     }
-    let end: 'saved' | 'failed' | undefined
-    const data = { type: '8' as const, content, ...(id && { id }) }
-    void sendOnce('walk', () => requset({ url: `${path}/saveUsefulExpressions`, data })).then(
-      (response) => (end = succeeded(response) ? 'saved' : 'failed'),
-      () => (end = 'failed'),
-    )
+    void work()
     await pass(500)
     globalThis.fetch = fetch
-    const isAsked = screenText().includes('上次的内容已提交成功')
-    return { line, isAsked, read: () => end }
+    return line
+  }
+  /** Returns what the user reads: a success, a failure, the question, or nothing because the app was closed. */
+  async function save(content: string, { id = '', isCalm = false } = {}) {
+    let end: 'saved' | 'failed' | undefined
+    const data = { type: '8' as const, content, ...(id && { id }) }
+    const send = () => requset({ url: `${path}/saveUsefulExpressions`, data })
+    const work = () =>
+      sendOnce('walk', send).then(
+        (response) => (end = succeeded(response) ? 'saved' : 'failed'),
+        () => (end = 'failed'),
+      )
+    const line = await begin(work, isCalm ? ['fine'] : ['fine', 'offline', 'lost', 'late', 'killed'])
+    return { line, isAsked: screenText().includes('上次的内容已提交成功'), read: () => end }
   }
   return {
     luck,
+    begin,
     /** The user's other phone. */
     ask: (name: string, data: object) => ask(`vqapp/${path}/${name}`, data),
     save,
@@ -114,4 +126,40 @@ test.each(seeds)('what a user has changed last stays, whatever arrives late, see
     if (read() === 'saved') expect(await now(), steps.join('\n')).toBe(text)
     if (luck.chance(0.2)) await ask('saveUsefulExpressions', { id, type: '8', content: '丁' })
   }
+})
+
+test.each(seeds)('a like is what the last tap has made of it, seed %i', async (seed) => {
+  const { luck, begin, arrive } = await writer(seed)
+  const id = String(rows('dating_posts')[0].id)
+  const isLiked = () => likes.has(idOf(12, 'people'), id)
+  let shown = isLiked()
+  const steps: string[] = []
+  for (let step = 0; step < 20; step++) {
+    let response: boolean | undefined
+    const line = await begin(
+      () =>
+        likeOrCancelLike(id).then(
+          ({ data }) => (response = data),
+          () => undefined,
+        ),
+      ['fine', 'offline', 'lost', 'late'],
+    )
+    steps.push(`${line} ${shown} ${response}`)
+    if (luck.chance(0.3)) await arrive()
+    if (response === undefined) continue
+    expect([response, isLiked()], steps.join('\n')).toEqual([!shown, !shown])
+    shown = response
+  }
+})
+
+test('what is collected, taken out and collected again is there, though the first response got lost', async () => {
+  await openApp('/pages/login/login', { as: 12 })
+  const id = idOf(4, 'masters')
+  const isThere = () => favouriteMasters.has(idOf(12, 'people'), id)
+  const collect = (way: 'add' | 'remove') => requset({ url: `waiterCollection/${way}Collection/${id}` })
+  await withLostAnswers(() => expect(collect('add')).rejects.toMatchObject({ errMsg: 'request:fail' }))
+  await collect('remove')
+  expect(isThere()).toBe(false)
+  await collect('add')
+  expect(isThere()).toBe(true)
 })

@@ -1,7 +1,7 @@
 import { markTold } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { drafts } from '@/common/own'
-import { isRecent, newNumber, sendingBy } from '@/platform/deeds'
+import { isRecent, newNumber, OTHER, sendingBy } from '@/platform/deeds'
 import { confirm } from '@/platform/dialogs'
 import type { TransportFailure } from '@/platform/network'
 import { say } from '@/platform/say'
@@ -54,7 +54,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     // A change can simply be made again, unless it costs something.
     if (!closed?.isDone || !(closed.isNew || question)) return
     const response = await repeat()
-    const hasChanged = response.statusCode === 422
+    const hasChanged = response.statusCode === OTHER
     if (!hasChanged && isRecent(one)) return response
     const isWanted = await wantsAnother(one, hasChanged)
     if (isWanted) return

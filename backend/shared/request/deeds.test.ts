@@ -48,27 +48,21 @@ test('a call that comes again with its number is done once; a new number or anot
   expect([await ye.kept(), await lin.kept()]).toMatchObject([{ length: 2 }, { length: 1 }])
 })
 
-test('a request that was undone since then runs again; one that was closed never does', async () => {
+test('a key is over once its user has changed the same record again', async () => {
   const su = await writer(2)
   const [add, remove] = [newNumber(), newNumber()]
   const response = await su.save(add)
   const [id] = await su.kept()
   for (const _ of ['lost', 'read']) expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
-  expect(await su.kept()).toEqual([])
-  await su.save(add)
-  const [again] = await su.kept()
-  expect(again).toBeTruthy()
-
-  await su.remove(again)
-  await su.ask('vj/requests/close', { key: add })
-  expect(await su.save(add)).toEqual(response)
+  expect(await su.save(add)).toMatchObject({ msg: '内容已有变化，请重新提交' })
+  expect((await su.ask('vj/requests/close', { key: add })).data).toMatchObject({ isDone: true, isNew: false, response })
   expect(await su.kept()).toEqual([])
 })
 
 test('a key belongs to one content', async () => {
   const [su, key] = [await writer(2), newNumber()]
   await su.save(key)
-  expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: '内容与上次提交的不同' })
+  expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: '内容已有变化，请重新提交' })
 })
 
 test('closing a request returns its response, or keeps it from running later; only for its own user', async () => {

@@ -24,8 +24,6 @@ interface StoredResponse extends Row {
   isNew?: boolean
   /** Whether the user has changed these records since. Liking, unliking and liking again has to end in a like. */
   isOutdated?: boolean
-  /** Whether it can't run any more. */
-  isClosed?: boolean
 }
 const responses = table<StoredResponse>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
@@ -78,9 +76,11 @@ function add(key: string, personId: string, stored: Partial<StoredResponse>) {
 /** Returns the stored response to the caller's request. Without a `body` the request was closed, and must not run. */
 export function storedResponse({ key, content, token, me }: KeyedRequest): { body?: unknown } | undefined {
   const stored = key ? find(key, me, token) : undefined
-  if (!stored || (stored.isOutdated && !stored.isClosed)) return undefined
+  if (!stored) return undefined
   if (!stored.answer) return {}
-  if (content && stored.content !== content) throw new Refusal('内容与上次提交的不同', undefined, undefined, 422)
+  const isOther = content && stored.content !== content
+  // Apps send it with a new key if the user means it.
+  if (isOther || stored.isOutdated) throw new Refusal('内容已有变化，请重新提交', undefined, undefined, 422)
   return { body: decrypt(stored.answer, key) }
 }
 
@@ -106,9 +106,9 @@ function exists(record: string): boolean {
 /** Returns the response to the user's request. If it hasn't been done, it never will be. */
 export function closeRequest(key: string, me: Person): ClosedRequest {
   const stored = find(key, me)
-  if (!stored) add(key, me.id, { isClosed: true })
+  if (!stored) add(key, me.id, {})
   if (!stored?.answer) return { isDone: false }
-  responses.change(stored.id, { isClosed: true })
+  responses.change(stored.id, { isOutdated: false })
   // What it added may have been deleted since.
   const isNew = stored.isNew && stored.records.some(exists)
   return { isDone: true, isNew, response: decrypt(stored.answer, key) }
