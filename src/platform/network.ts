@@ -26,8 +26,6 @@ export interface RequestOptions<T = unknown> {
   changes?: boolean
   /** Idempotency key of a caller that stores it itself. */
   number?: string
-  /** Closes an earlier request with this key. Only payments still use it. */
-  closes?: string
   /** Whether a response says what became of the request. Until one does, the next attempt has the same key. */
   settles?: (data: T) => boolean
 }
@@ -61,7 +59,6 @@ export async function request<T = unknown>({
   timeout = PATIENCE,
   changes = method.toUpperCase() !== 'GET',
   number,
-  closes,
   settles = () => true,
 }: RequestOptions<T>): Promise<Answer<T>> {
   const verb = method.toUpperCase()
@@ -91,8 +88,7 @@ export async function request<T = unknown>({
       throw failure(error)
     }
   }
-  if (closes && knowsNumbers(url)) headers.set('Closes-Key', closes)
-  if (!changes || (closes && !number)) return send()
+  if (!changes) return send()
   const answer = await (number
     ? send(number)
     : sendKeyed({ path, content: `${url} ${body}`, send, settles: ({ data }) => settles(data) }))

@@ -38,7 +38,7 @@ const DOES =
 const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
 
 /** Idempotency keys of callers that store them, as payments do. */
-export type Numbers = Pick<RequestOptions, 'number' | 'closes'>
+export type Numbers = Pick<RequestOptions, 'number'>
 export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, Numbers {
   /** Goes into the URL, beside the data in the body. */
   query?: object

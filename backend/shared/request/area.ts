@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import { miniApps, type Area } from 'records/mini-apps'
 import { drain, isForm, read, tooLarge, unreadable, type Data } from './body'
 import { callerOf, siteOf, type Caller } from './device'
-import { closeRequest, contentOf, keyIn, storedResponse, storeResponse } from './deeds'
+import { contentOf, keyIn, storedResponse, storeResponse } from './deeds'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import type { Person } from './people'
@@ -156,10 +156,7 @@ export function area<Name extends Area>(name: Name) {
       try {
         if (guests || personOf(token)) {
           data = await receive(context)
-          // Payments still close and ask in one request.
-          const [closes, payer] = [keyIn(context.req.header('closes-key')), personOf(token)]
-          if (closes && payer) together(() => closeRequest(closes, payer))
-          if (closes !== key) content = contentOf(key, [route, data])
+          if (key) content = contentOf(key, [route, data])
         } else await drain(context)
         const body = await withHashes(() =>
           run((me) => {

@@ -113,11 +113,3 @@ export function closeRequest(key: string, me: Person): ClosedRequest {
   const isNew = stored.isNew && stored.records.some(exists)
   return { isDone: true, isNew, response: decrypt(stored.answer, key) }
 }
-
-/** For the payment app, until it closes its bills itself. */
-const closed = table<Row & { mark: string; by: string }>('closed_calls', 'mark', 'by')
-export const numberIn = keyIn
-export function closeCall(number: string, by: string) {
-  if (number && !isClosed(number)) closed.add({ mark: fingerprint(number), by })
-}
-export const isClosed = (number: string) => Boolean(number && closed.first({ mark: fingerprint(number) }))
