@@ -16,7 +16,6 @@ export interface SocketOptions {
   /** A frame that the backend answers, sent every `interval` ms. */
   heartbeat?: { frame: object; interval: number }
 }
-export type Socket = ReturnType<typeof createSocket>
 
 /** How long a backend may take to send the first frame, in ms. */
 const FIRST_FRAME = 3000
