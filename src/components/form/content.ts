@@ -11,7 +11,7 @@ const plain = (given: unknown) => {
  * What a person would read in it: fields make texts of numbers, and of nothing; backends write prices in full, and take away
  * spaces around a text.
  */
-export const contentOf = (form: object) => JSON.stringify(form, (_, value) => plain(value))
+const contentOf = (form: object) => JSON.stringify(form, (_, value) => plain(value))
 export const differs = (fields: string[], one: Fields, other: Fields) =>
   fields.some((field) => contentOf({ field: one[field] }) !== contentOf({ field: other[field] }))
 export const isEmpty = (value: unknown) => ['{}', '{"value":[]}'].includes(contentOf({ value }))
