@@ -6,7 +6,7 @@ let town: Awaited<ReturnType<typeof openTown>>
 beforeAll(async () => void (town = await openTown()))
 afterAll(() => town.close())
 
-const FOUND = '支付成功，没有重复扣款'
+const FOUND = '上次已支付成功'
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
 const choose = (phone: Page, name: string) => phone.getByRole('radio', { name }).last().click()
 
@@ -51,7 +51,7 @@ test('a payment with a lost response is recognised after a restart and in anothe
   await choose(phone, '钱包')
   await tap(phone, '确认支付')
   await phone.getByText('请输入支付密码').waitFor()
-  const asked = '**/{balancePay,getModelOrderInfoSign}'
+  const asked = '**/{balancePay,requests/close}'
   await withoutAnswers(phone, asked, () => phone.keyboard.type('202612'))
   const tab = await phone.context().newPage()
   await tab.goto(town.address + shop)

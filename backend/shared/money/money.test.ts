@@ -4,7 +4,7 @@ import { area, Refusal } from '../request/area'
 import { addPaper } from '../request/papers'
 import { people, personBy } from '../request/people'
 import { notices } from '../talk/notices'
-import { giveBack, placeOrder, PLATFORM, sell, till, TRANSFER } from './orders'
+import { giveBack, placeOrder, PLATFORM, sell, till, TRANSFER, whereBack } from './orders'
 import { purse } from './purse'
 import { withdrawals } from './withdrawals'
 
@@ -106,6 +106,29 @@ test('one thing is one order until it is paid: two phones and two ways don’t p
   expect(sold).toHaveBeenCalledTimes(1)
   // The next one is another order.
   expect(await begin()).not.toBe(orders[0])
+})
+
+test('a second transfer goes back, and gives nothing to whoever orders with its fields', async () => {
+  const { id, begin, pay } = await payer(1)
+  addPaper('/uploads/papers/proof.jpg', people.get(id)!)
+  const order = await begin()
+  await pay(order, { payType: 1, password: '202612' })
+  await pay(order, proof)
+  const next = await begin({ type: '900', params: { days: 7, paidWith: order } as never })
+  expect(await pay(next, { payType: 1, password: '202612' })).toMatchObject({ code: 0 })
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(whereBack(next)).toBe('')
+})
+
+test('a proof that is sent again after its transfer was accepted reports no return', async () => {
+  const { id, begin, pay } = await payer(1)
+  addPaper('/uploads/papers/proof.jpg', people.get(id)!)
+  const order = await begin()
+  await pay(order, proof)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await pay(order, proof)).toMatchObject({ msg: '订单已支付', map: { isPaid: true } })
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(notices.count({ personId: id, title: '转账已退回' })).toBe(0)
 })
 
 test('a till takes what is sold there, in the ways that are allowed for it', async () => {

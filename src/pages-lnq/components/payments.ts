@@ -74,8 +74,8 @@ export async function isOrderPaid(orderId: string): Promise<boolean> {
 }
 
 const [TRIES, PAUSE] = [10, 2000]
-/** Waits until the backend has heard of a payment, but not for ever. */
-export async function awaitPayment(orderId: string) {
+/** Waits until the backend has noticed a payment, for up to 20 s. */
+async function awaitPayment(orderId: string) {
   showLoading('验证支付状态...')
   await refreshOrderStatus(orderId).catch(() => undefined)
   for (let tries = 1; tries <= TRIES; tries++) {
