@@ -59,6 +59,7 @@ test('money that has gone with a lost answer isn’t taken twice', async () => {
   expect(screenText()).toContain('不会重复扣款')
   vi.restoreAllMocks()
   await tap('支付￥3')
+  await tap('知道了')
   expect(screenText()).toContain('支付成功')
   expect(await vouchers()).toBe(before - 3)
   // The altar asks for a eulogy, as after any offering.
