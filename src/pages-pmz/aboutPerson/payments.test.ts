@@ -17,7 +17,6 @@ const at = plain({
       asked.push(orderId)
       return new Response('', { status: 502 })
     },
-    'POST pmz/alipay/getModelOrderInfoSign': () => Response.json({ code: 500, message: '订单已支付' }),
     'POST pmz/pmzUserOrder/pay': () => null,
     'POST pmz/pmzUserOrder/applePay'(receipt) {
       if (isDown) return new Response('', { status: 502 })
@@ -60,12 +59,14 @@ test('an iPhone that pays through Apple only sends its receipt until the backend
   vi.restoreAllMocks()
 })
 
-test('what became of a payment without an answer is asked at once', async () => {
+test('a payment without a response is never repeated before the user has checked their balance', async () => {
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '10', price: '1' } })
   await tap('确认支付')
   for (const digit of '202612') await tap(digit)
   await pass(100)
-  expect(screenText()).toContain('支付成功，没有重复扣款')
+  expect(screenText()).toContain('请先核对余额')
+  await tap('确认支付')
+  await tap('先不支付')
   expect(asked).toHaveLength(1)
 })
 

@@ -109,5 +109,8 @@ test('other backends write their ids and codes otherwise', () =>
     await tap('支付宝支付')
     await tap('支付￥1')
     await tap('确认支付')
+    expect(screenText()).toContain('支付成功')
+    expect(screenText()).not.toContain('祭文')
+    await pass(1500)
     expect(screenText()).toContain('祭文')
   }))
