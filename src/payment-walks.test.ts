@@ -85,6 +85,8 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
           await tap(isAgain ? yes : no)
           if (isAgain) await complete(password)
         })
+        // The attempt stays if the login has ended meanwhile.
+        isHalfRead = isGuest()
         if (!isAgain && !isOther && SUCCESS.test(screenText())) return true
       }
       steps.push(screenText().slice(-60))
