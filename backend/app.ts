@@ -15,7 +15,7 @@ import { connect } from './shared/request/sockets'
 import { closeStore, openStore } from './shared/store'
 import { openUploads, serveUploads } from './shared/request/uploads'
 
-/** Every file in a folder of the backends is found by itself: what it declares at its top level is there from the start. */
+/** Loads every module in the folders of the backends, so that they can register their endpoints and tables. */
 const folder = import.meta.dirname
 const version = createHash('sha256')
 for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
@@ -25,7 +25,7 @@ for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).so
 }
 const VERSION = version.digest('hex')
 
-/** All backends over one database. They speak to the outside through requests and sockets only. */
+/** Creates all backends with a shared database. They only communicate through requests and websockets. */
 export function createBackend(file: string) {
   const folder = file === ':memory:' ? join(tmpdir(), `novaru-${process.pid}`) : dirname(file)
   mkdirSync(folder, { recursive: true })
@@ -39,7 +39,7 @@ export function createBackend(file: string) {
   serveFilmStorage(app)
   servePapers(app)
   phone(app)
-  // All regions at once take a slow line a while.
+  // The list of all regions is large.
   app.use('/vaxi-api/lnqapi/region/*', compress())
   serveAreas(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))

@@ -49,7 +49,7 @@ test('a message reaches the other, their lists and nobody else', async () => {
 
   mine.sendText('{"broken')
 
-  // An exchange is the receiver's to accept, once.
+  // Only the receiver can accept an exchange, and only once.
   mine.send({ ...text, flag: 2, isAgree: 1 })
   const { id, isAgree } = theirs.frames.at(-1)
   expect(isAgree).toBe(0)
@@ -117,7 +117,7 @@ test('no text without end holds up everyone else', async () => {
     const ids = Array.from({ length: 60_000 }, (_, id) => id)
     expect(await lin.ask('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
   })
-  // Each of them once took ten seconds and more.
+  // Each of these requests used to take more than ten seconds.
   expect(effort).toBeLessThan(5000)
 })
 

@@ -1,18 +1,18 @@
 import type { WebSocket } from 'ws'
 
-/** So many bytes wait for one who doesn't read; a long conversation has fewer. */
+/** Maximum size of unsent frames, in bytes. A connection that exceeds it is closed. */
 const MOST_WAITING = 4 * 1024 * 1024
-/** Who hasn't answered from one beat to the next is gone. */
+/** Interval of heartbeats, in ms. A connection without a reply until the next one is closed. */
 const BEAT = 30_000
 
-/** The far end of a socket, as the backends know it. What they send before it opens follows at once. */
+/** Connects a websocket to the backends. Frames sent before it opens are queued. */
 export function farEnd() {
   let socket: WebSocket | undefined
   const early: (() => void)[] = []
   const whenOpen = (work: () => void) => void (socket ? work() : early.push(work))
 
   let pings = 0
-  /** By the number that a ping takes along and brings back. */
+  /** Callbacks by the number that is sent with a ping and returned with the pong. */
   const awaited = new Map<number, () => void>()
 
   return {
@@ -35,7 +35,7 @@ export function farEnd() {
       let isThere = true
       opened.on('pong', (data) => {
         isThere = true
-        // Of several pings the last alone may be answered.
+        // The browser may answer only the last of several pings.
         for (const [ping, arrived] of awaited) {
           if (ping > Number(String(data))) break
           awaited.delete(ping)

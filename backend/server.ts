@@ -11,9 +11,9 @@ import { tokenIn } from './shared/request/sessions'
 interface ServerOptions {
   port: number
   host: string
-  /** The folder with the database and the uploaded files. */
+  /** Folder for the database and uploaded files. */
   data: string
-  /** Serves the sources with live reload instead of the built app. */
+  /** Whether to serve the source files with live reload instead of the built app. */
   live?: boolean
 }
 
@@ -24,25 +24,28 @@ const guards = {
   'x-frame-options': 'SAMEORIGIN',
 }
 
-/** A file of the built app. Addresses without an ending are places in the app, which finds them itself. */
+/**
+ * Returns a file of the built app. For paths without a file extension, returns the app's page, which has its own
+ * router.
+ */
 async function appFile(request: Request): Promise<Response> {
   const { pathname, searchParams } = new URL(request.url)
   const path = normalize(decodeURIComponent(pathname))
   const isPlace = !/\.\w+$/.test(path)
   const file = isPlace ? 'index.html' : path
-  // Code carries its content's mark in the name, pictures behind it: a phone may keep both for good.
+  // URLs of code and pictures contain a hash of their content, so browsers can cache them permanently.
   const forGood = path.startsWith('/assets/') || (searchParams.has('v') && !file.endsWith('.html'))
   const response = await fileResponse(join(APP, file), request, { forGood })
   if (file.endsWith('.html')) for (const [name, value] of Object.entries(guards)) response.headers.set(name, value)
   return response
 }
 
-/** The app, its backends, their sockets and the files: one process on one port. */
+/** Starts a server for the app, its backends, websockets and uploaded files. */
 export async function startServer({ port, host, data, live = false }: ServerOptions) {
   const backend = createBackend(join(data, 'novaru.db'))
   const answerBackend = getRequestListener(backend.fetch)
   const answerApp = getRequestListener((request) => appFile(request).catch(() => new Response(null, { status: 400 })))
-  // Some forms of family roots travel in addresses, with whole lives in them.
+  // Some forms of the family roots mini-app send long texts in the URL.
   const server = createServer({ maxHeaderSize: 512 * 1024 })
   const { createServer: createVite } = live ? await import('vite') : { createServer: undefined }
   const vite = await createVite?.({ server: { middlewareMode: true, ws: { server } }, appType: 'spa' })
@@ -58,14 +61,14 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const { cookie, host, origin, token } = request.headers
-    // Browsers send the cookie along from any site, and name that site.
+    // Browsers send cookies with websockets from other sites, too, but also the origin.
     const isOwn = !origin || origin.split('//')[1] === host
     const { peer, open } = farEnd()
-    // An app that may set headers names its session there, as in every other call.
+    // Use the token in the header if there is one, like other requests.
     const ears = isOwn && backend.connect(path, token ? String(token) : tokenIn(cookie), deviceIn(cookie), peer)
-    // A broken line ends its own socket only.
+    // A network error must only close this websocket.
     stream.on('error', () => stream.destroy())
-    // Refused before it opens: the app tries one that has opened again for ever.
+    // Refuse before the websocket opens, because the app reconnects forever once one has opened.
     if (!ears) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     stream.on('close', ears.closed)
     sockets.handleUpgrade(request, stream, head, (opened) => {

@@ -13,7 +13,7 @@ import { connect, socketPaths } from './shared/request/sockets'
 import { openBackends } from './testing'
 import { allTables, call, idsIn, idsOf, learn, live, PROOF, random, twinOf, watchTables, ways } from './trying'
 
-/** What strangers may do and read, and why. */
+/** What unauthorised users may change and read, and why. */
 const allowed = {
   'readers and likes are counted': /changes \w+\.(hits|views|heat|shares)$/,
   'followers and likes make popular': /(adds|changes) children_popularity(\.points)?$/,
@@ -31,9 +31,12 @@ const allowed = {
   'teachers say what qualifies them': /shows emotion_teachers\.qualification$/,
 }
 
-/** What is for its owner alone: such fields anywhere, and every word in such tables. New ones count by their names. */
+/**
+ * Private data: fields with such names in all tables, and all texts in these tables. New fields and tables are matched
+ * by name.
+ */
 const FIELDS =
-  // Not how a word sounds (words.ukphone).
+  // Excludes the pronunciation of words (words.ukphone).
   /(?<!words\.\w+)phone|mobile|email|wx|wechat|alipay|hash|card|identi|shenfen|zheng|licen|certific|qualific|annex/i
 const TABLES = [
   /(messages|orders|addresses|searches|notices|complaints|reports|suggestions|invitations|reviews|entries)\./,
@@ -43,12 +46,12 @@ const TABLES = [
 ]
 const FIRST = 19_000_000_000
 const marks: string[] = []
-/** Private texts and numbers become numbers that nothing else has: wherever one turns up, it tells where it comes from. */
+/** Replaces private texts and numbers with unique numbers, so that each occurrence in a response can be traced. */
 function marked(value: unknown, from: string): unknown {
   if (Array.isArray(value)) return value.map((part) => marked(part, from))
   if (value && typeof value === 'object')
     return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, marked(part, from)]))
-  // Codes, ids and times stay: by them the backends know their records.
+  // Keep codes, ids and times, because the backends need them to find records.
   const isWritten = FIELDS.test(from) || /[^ -~]|\d{7}|^\//.test(String(value))
   const isText = typeof value === 'string' && value && isWritten && !idsIn(value).length
   const isNumber = Number.isInteger(value) && Number(value) > 9 && Number(value) < 1e9
@@ -57,29 +60,29 @@ function marked(value: unknown, from: string): unknown {
   return isText ? String(mark) : mark
 }
 
-/** What strangers have done and read, each with the first call that did it. */
+/** Findings, each with the first request that caused it. */
 const found = { changed: new Map<string, string>(), shown: new Map<string, string>() }
 const callOf = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 
-/** Who has nearly every role. Their number changes on the way. */
+/** Id of a user with nearly all roles. Their phone number changes during the test. */
 let ownId = ''
 const owner = () => people.get(ownId)!
 
 beforeAll(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   vi.spyOn(Math, 'random').mockImplementation(random)
-  // Thousands of passwords are tried, and each should take long.
+  // Slow password hashes would make thousands of attempts take too long.
   const quick = (secret: unknown, salt: unknown) => crypto.createHash('sha256').update(`${salt} ${secret}`).digest()
   vi.spyOn(crypto, 'scryptSync').mockImplementation(quick)
   syncBuiltinESMExports()
 
   const town = openBackends()
   ownId = seededPerson(1).id
-  // Some things are had for a picture of one's own only.
+  // Some actions require an uploaded picture.
   addPaper(PROOF, owner())
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => learn(row))
-  // Each round finds what the one before has left: an order to pay for, then what was paid, and what others made of it.
+  // Each round uses results of the previous one: it pays the new orders, then uses what was bought.
   for (let round = 0; round < 4; round++) {
     await live(owner())
     for (const { id } of bills.find()) await town.payOnPhone(id)
@@ -87,7 +90,7 @@ beforeAll(async () => {
   }
 
   const strangers = [addPerson({ phone: '13600000001' }), twinOf(owner(), '13600000002')]
-  // A place in a hall is one among others.
+  // Membership in a hall gives access to it, so remove it.
   hallMembers.remove({ personId: strangers[1].id })
   const theirs = strangers.map(idsOf)
   const isOf = (ids: Set<string>, row: object) => idsIn(row).some((id) => ids.has(id))
@@ -99,7 +102,7 @@ beforeAll(async () => {
           table.change(row.id, { [field]: marked(value, from) })
       }
 
-  // They do what was done before them, with the same ids.
+  // Send the same requests as the owner, with the same ids.
   for (const [at, who] of ['someone new', 'someone with all roles'].entries())
     for (const [path, known] of ways)
       for (const way of known) {
@@ -120,7 +123,7 @@ beforeAll(async () => {
         for (const [mark] of answer.matchAll(/\b190000\d{5}\b/g))
           if (!JSON.stringify(data).includes(mark)) report(found.shown, `shows ${marks[Number(mark) - FIRST]}`)
       }
-  // A busy machine takes minutes.
+  // Timeout in ms. It takes minutes on a busy machine.
 }, 600_000)
 afterAll(() => {
   vi.restoreAllMocks()

@@ -2,14 +2,14 @@ import { methodOf } from './shared/request/area'
 import { createBackend, type Backend } from './app'
 import { PASSWORD, phoneOf } from './seed/people'
 
-/** The backends over an empty memory, and callers that ask them as the app does. */
+/** Creates the backends with an empty database in memory, and functions that send requests like the app. */
 export function openBackends() {
   const backend = createBackend(':memory:')
   return { backend, ...callers(backend) }
 }
 
 export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
-  /** "PUT zvra/article" asks by this method, a path alone by its own. */
+  /** Pass "PUT zvra/article", or only the path for its default method. */
   async function ask(question: string, data: object | FormData = {}, token = '', device = 'test') {
     const [address, method = methodOf(address)] = question.split(' ').reverse()
     const isQuery = method === 'GET'
@@ -25,7 +25,7 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
   }
   return {
     ask,
-    /** `position` counts the seeded people from 1. */
+    /** `position` is the number of a test user, from 1. */
     async logIn(position: number) {
       const login = { username: phoneOf(position - 1), password: PASSWORD, type: 'mima' }
       const { data: token, map } = await ask('vj/login', login)
@@ -33,21 +33,24 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
         token: token as string,
         map,
         ask: (path: string, data?: object | FormData) => ask(path, data, token),
-        /** Orders something at its price, which the refusal of another one names. */
+        /**
+         * Creates an order at the current price. The first request has a wrong price, because the refusal contains the
+         * correct one.
+         */
         async order(path: string, order: object) {
           const { map } = await ask(path, { ...order, money: 0 }, token)
           return ask(path, { ...order, money: map?.money }, token)
         },
       }
     },
-    /** Pays what the platform's payment takes, and gives what it was. */
+    /** Confirms a payment on the phone. `order` is the payment string for the platform. */
     async payOnPhone(order: string): Promise<{ cents: number; paid: boolean }> {
       const [method, headers] = ['POST', { 'content-type': 'application/json' }]
       const body = JSON.stringify({ order, provider: 'alipay' })
       await backend.fetch(new Request('http://app/phone/pay', { method, headers, body }))
       return (await backend.fetch(new Request(`http://app/phone/pay?order=${order}`))).json()
     },
-    /** A socket and the frames that it has received. */
+    /** Opens a websocket. `frames` contains all received frames. */
     open(path: string, token: string) {
       // eslint-disable-next-line @typescript-eslint/no-explicit-any -- frames differ from socket to socket
       const frames: any[] = []
@@ -68,7 +71,7 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
   }
 }
 
-/** What some work costs the processor, in ms. How long it takes depends on what else the machine has to do. */
+/** Returns the processor time of `work`, in ms. Unlike the duration, it doesn't depend on the load of the machine. */
 export async function effortOf(work: () => Promise<unknown>) {
   const begun = process.cpuUsage()
   await work()

@@ -2,36 +2,39 @@ import { handlers, Refusal, Reply, type Data } from './shared/request/area'
 import { people, type Person } from './shared/request/people'
 import { newId, tables, Test, together, type Row, type Table } from './shared/store'
 
-/** Tries all paths without a list of them: what a path takes shows when it asks for it, and in which table it looks. */
+/**
+ * Tries all endpoints without a list of their parameters: proxies record which fields a handler reads, and in which
+ * tables it looks for them.
+ */
 type Entry = Row & { [field: string]: unknown }
 export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
-/** Also those within longer texts. */
+/** Finds ids in longer strings, too. */
 export const idsIn = (value: unknown): string[] => JSON.stringify(value ?? null).match(/\b\d{19}\b/g) ?? []
 
 let last = 1
-/** The same in every run. */
+/** Pseudo-random, the same in each run. */
 export const random = () => (last = (last * 48271) % 0x7fffffff) / 0x7fffffff
 const pick = <T>(from: T[]): T => from[Math.floor(random() * from.length)]
 
-/** What a call has written, such as "changes addresses.phone", each with the record as it was before. */
+/** Changes made by a request, such as "changes addresses.phone", with the record before the change. */
 let writes: { what: string; row: Entry }[] = []
-/** What an earlier call finishes later isn't the doing of this one. */
+/** Ignore changes by jobs that earlier requests have started. */
 let isCalling = false
 const note = (write: (typeof writes)[number]) => void (isCalling && writes.push(write))
-/** Who has asked for each id of nothing that was sent: a path with its field. */
+/** Endpoint and field for each fake id. */
 const baits: string[] = []
 const baitFor = (asker: string) => `7${String(baits.push(asker)).padStart(17, '0')}0`
-/** Where what they ask for is looked for, such as "addresses.id". */
+/** Tables in which an endpoint looks for a field, such as "addresses.id". */
 const places = new Map<string, Set<string>>()
 
-/** From now on the tables tell what is looked for and written. */
+/** Records all queries and changes from now on. */
 export function watchTables() {
   for (const table of allTables()) {
     const { name, find, add, change, remove } = table
     table.find = (match = {}, order) => {
       for (const [field, value] of Object.entries(match))
         for (const id of idsIn(value instanceof Test ? value.values : value)) {
-          // Each backend has another last digit for a person.
+          // The last digit of a user id differs by backend.
           const asker = id.startsWith('7') && baits[Number(id.slice(1, -1)) - 1]
           if (asker) places.set(asker, (places.get(asker) ?? new Set()).add(`${name}.${field}`))
         }
@@ -56,13 +59,13 @@ export function watchTables() {
 }
 
 class Undone extends Error {}
-/** Calls a path and takes back what that has done. What it only adds may stay. */
+/** Sends a request and rolls back its changes. `mayAdd` keeps new records. */
 export async function call(path: string, me: Person, valueOf: (field: string) => unknown, { mayAdd = false } = {}) {
   writes = []
   const data: Data = {}
   const ask = (field: string) => {
     const value = valueOf(field)
-    // An address carries texts only.
+    // Query parameters are always strings.
     return (data[field] = path.endsWith(' GET') && value !== undefined ? String(value) : value)
   }
   const form = new Proxy(data, {
@@ -98,7 +101,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
   }
 }
 
-/** What forms take: what records hold under the same name, or one of these. */
+/** Example values: those of records by field name, and the ones below. */
 const examples = new Map<string, unknown[]>()
 export const PROOF = '/uploads/papers/proof.jpg'
 const PLAIN = [
@@ -123,31 +126,31 @@ export function learn(value: unknown, name = '') {
     for (const [key, part] of Object.entries(value)) learn(part, Array.isArray(value) ? name : key)
 }
 
-/** By path, what was sent when it answered, or when something new came of it. */
+/** Data of successful requests and of those with a new result, by endpoint. */
 export const ways = new Map<string, Data[]>()
 const outcomes = new Set<string>()
-/** So many tries in a row may bring nothing new, so many answers are enough, and so many ways. */
+/** Limits per endpoint: attempts without a new result, successful responses, and stored examples. */
 const [IDLE, ENOUGH, MOST] = [200, 2, 50]
 
-/** Lets a person use all paths with what is theirs, and remembers what gets on. */
+/** Sends requests to all endpoints as this user, and stores the successful ones in `ways`. */
 export async function live(me: Person) {
   for (const path of handlers.keys()) {
     const known = ways.get(path) ?? []
     ways.set(path, known)
-    // Whatever becomes of other paths, this one is tried in the same way.
+    // Seed by path, so that each endpoint gets the same values whatever happens to others.
     last = Buffer.from(path + known.length).reduce((sum, letter) => (sum * 31 + letter) % 1e9, 7)
     const rowsIn = (name: string) => {
       const table = tables.get(name) as unknown as Table<Entry>
       const own = table.find({ personId: me.id }, { newest: true, limit: 30 })
       return own.length ? own : table.find({}, { newest: true, limit: 200 })
     }
-    /** The price that the last refusal has named. */
+    /** Price named in the last refusal. */
     let price: unknown
     for (let idle = 0, answers = 0; idle < IDLE && answers < ENOUGH; idle++) {
       const like = pick(known) ?? {}
       const valueOf = (field: string) => {
         if (/passw|mima/i.test(field)) return '202612'
-        // The first page of a list.
+        // Use the default page and size.
         if (/^(_?p_|page|limit|size)/i.test(field)) return undefined
         if (price && /^(pay)?money$|^price$|amount/i.test(field)) return price
         const asker = `${path} ${field}`
@@ -160,7 +163,7 @@ export async function live(me: Person) {
         if (!at.length && random() < 0.3) return baitFor(asker)
         return pick((random() < 0.7 && examples.get(field)) || PLAIN)
       }
-      // A body that is a list stands there.
+      // For bodies that are lists, the list is in this field.
       const fill = (field: string) => (field === 'list' ? [valueOf(field)].flat() : valueOf(field))
       const { data, error, writes } = await call(path, me, fill, { mayAdd: true })
       price = error instanceof Refusal && (error.map as Data | undefined)?.money
@@ -174,11 +177,11 @@ export async function live(me: Person) {
   }
 }
 
-/** The ids of a person and of all that is theirs. */
+/** Returns the ids of a user and of all their records. */
 export const idsOf = ({ id }: Person) =>
   new Set([id, ...allTables().flatMap((table) => table.find({ personId: id }).flatMap((row) => idsIn(row.id)))])
 
-/** Someone with the same roles whom nobody knows: gets a copy of all that has nothing to do with other people. */
+/** Creates a user with the same roles but no contacts: copies all records that involve no other users. */
 export function twinOf({ id }: Person, phone: string): Person {
   const others = people.find().flatMap((person) => (person.id === id ? [] : person.id))
   const isAlone = (ids: string[]) => ids.includes(id) && !others.some((other) => ids.includes(other))

@@ -21,7 +21,7 @@ const childrensTabs = [
   '/pages-pmz/tabbar/user/index',
 ]
 
-/** The app as a whole: what it does once when it starts, and each time it comes to the front. */
+/** The app's own start, and what it does each time it is shown. */
 export const app = {
   launch() {
     intercept(
@@ -33,7 +33,7 @@ export const app = {
     })
     storage.remove('inappropriate')
     storage.set('jindutiao', 0)
-    // The line belongs to the first screens for a while, and to the home tab until it has all of its own.
+    // Gives the first pages priority, and the home tab until it is complete.
     const firstScreens = new Promise((resolve) => setTimeout(resolve, 6000))
     void fillImageCache(() => firstScreens.then(allHere))
     void loadLanguage()
@@ -82,7 +82,7 @@ async function loadPaymentSwitch() {
   if (answer?.data?.[0]) storage.set('iospaystatus', answer.data[0].dictName)
 }
 
-/** Tells the services whether notifications reach the user; "on" only while the user has not switched them off. */
+/** Tells the services backend whether the user gets notifications. */
 async function PermissionPush() {
   if (isGuest() || system.platform !== 'Android') return
   const allowed = (await permissionState('notifications')) === 'granted'

@@ -31,7 +31,7 @@ test.each([
   for (const failing of [withRefusals, withoutNetwork]) {
     await failing(async () => {
       await reLaunch(page)
-      // Conversations try for a while.
+      // Conversations try for a while before they show an error.
       await pass(10_000)
       expect(screenText()).toMatch(FAILED)
       expect(screenText()).not.toMatch(EMPTY)
@@ -39,7 +39,7 @@ test.each([
   }
 })
 
-/** What they lack then is beside the matter: suggestions, how long a membership runs. */
+/** Pages on which a missing detail doesn't matter, such as suggestions. */
 const COMPLETE_ENOUGH = [
   '/pages/fanye',
   '/pages/article/edit',
@@ -62,12 +62,12 @@ test.each([...folders])(
     await openApp('/pages/login/login', { as: 1 })
     async function read(page: string) {
       await reLaunch('/pages/login/login')
-      // What the last page has said is gone by then.
+      // The message of the last page is gone by then.
       await pass(3000)
       await reLaunch(`${page}?isSpecial=0&businessType=1`)
       await pass(1000)
       const typed = [...document.querySelectorAll('input, textarea')].map((field) => (field as HTMLInputElement).value)
-      // Time passes in between, the phone asks for its camera each time, and one way to pay waits for a remote switch.
+      // Ignores times, the question for the camera, and a payment method that depends on a setting.
       return [screenText(), ...typed].join().replace(/[\d\s.]|微信支付|应用想使用.*?不允许允许/gs, '')
     }
     const mistaken: Record<string, string[]> = {}
@@ -76,7 +76,7 @@ test.each([...folders])(
       let broken = ''
       await withRefusals(async () => {
         broken = await read(page)
-        // Conversations try for a while.
+        // Conversations try for a while before they show an error.
         if (!FAILED.test(broken)) await pass(20_000)
         if (FAILED.test(screenText())) broken = screenText()
       })
@@ -115,7 +115,7 @@ test('what was done and said stays so when a line is lost behind it; the next to
   await withoutNetwork(readList)
   await pass()
   expect(screenText()).toContain('保存成功')
-  // A finger that pulls the page down taps nothing.
+  // A pull gesture isn't a tap.
   document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
   await withoutNetwork(readList)
   await pass()

@@ -1,13 +1,13 @@
 import { isAnswered, until } from './platform/line'
 
-// The build writes this into index.html itself: it runs before any file of the app has come.
+// The build inserts this into index.html. It runs before any file of the app is loaded.
 
-// The first pages show the night sky; so does the window until their code has come.
+// The first pages have a dark background, so the window has it, too, while they load.
 if (/^$|fanye|tabbar\/home/.test(location.hash)) document.documentElement.classList.add('night')
 
 const [entry] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
 const isAgain = entry?.type === 'reload'
-/** A frozen line tells of nothing. It may also be that slow: the second time it gets longer. */
+/** In ms. A lost connection isn't reported. The second attempt gets more time, as the connection may just be slow. */
 const PATIENCE = isAgain ? 60_000 : 15_000
 let heardAt = 0
 new PerformanceObserver(() => (heardAt = performance.now())).observe({ type: 'resource' })
@@ -26,11 +26,11 @@ function hearFailure({ target }: Event) {
 document.addEventListener('error', hearFailure, true)
 window.addEventListener('stranded', startAnew)
 
-/** No page is there yet that could say so: the line is told of here, and the app starts anew once it is back. */
+/** Shows an error before any page exists, and restarts the app when the connection is back. */
 function startAnew() {
   if (document.querySelector('#stranded')) return
   clearInterval(watch)
-  // What hangs would keep the window white.
+  // Pending requests would keep the window empty.
   window.stop()
   const notice = document.createElement('div')
   notice.id = 'stranded'
@@ -47,7 +47,7 @@ function startAnew() {
     if (await isAnswered()) location.reload()
     setTimeout(() => (button.textContent = '重试'), 500)
   }
-  // Where the server answers but its files are missing, it isn't asked without a pause.
+  // Pauses if the server answers but its files are missing.
   const pause = new Promise((resolve) => setTimeout(resolve, isAgain ? 5000 : 0))
   void Promise.all([until(isAnswered), pause]).then(() => location.reload())
 }

@@ -17,7 +17,7 @@ test('a push message opens its page, whether codes come as texts or as numbers',
     [{ type: '1', isSpecial: 2 }, '/pages-vq/management/index'],
     [{ type: '2', flag1: '2' }, '/pages-vq/message/leavetab'],
     [{ type: 11 as unknown as '11', identityLevel: '2' }, '/pages-frs/boss/index'],
-    // It has no page.
+    // There is no page for it.
     [{ type: '6', sid: '1' }, '/pages-frs/boss/index'],
   ]
   for (const [payload, page] of cases) {

@@ -58,7 +58,7 @@ const openers: Openers = {
     }),
 }
 
-/** A push message opens the page that it tells of. */
+/** Opens the page for a push message. */
 export function tongzhi({ payload }: PushEvent<PushPayload>) {
   const open = openers[payload.type] as ((payload: PushPayload) => Promise<boolean>) | undefined
   void open?.(payload)
@@ -70,7 +70,7 @@ export function isShown({ payload }: PushEvent<PushPayload>): boolean {
   return payload.type === '17' && route === CHAT && String(query.recvId || query.id) === payload.recvId
 }
 
-/** A shared link opens what it names. While the splash page shows, the link waits for the home tab, which would close its page. */
+/** Opens the content of a shared link. On the start page, this waits for the home tab, which would close it. */
 export function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))
@@ -87,7 +87,7 @@ export function pmztiaozhuan() {
     pages.push(() => navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId: id }))
   if (squareId) pages.push(() => navigateTo('/pages-lnq/event/squareDetail/squareDetail', { squareId }))
   if (zvraId) pages.push(() => navigateTo('/pages-qf/home/articleDetails', { id: zvraId }))
-  // Who has an account needs no invitation.
+  // Users with an account need no invitation.
   if (fromcode && isGuest()) pages.push(() => navigateTo('/pages/login/zhuce', { fromcode }))
   if (frsId) pages.push(() => navigateTo('/pages-frs/home/chakanDetail', { itemId: frsId }))
 

@@ -6,7 +6,7 @@ async function read(page: string) {
   await reLaunch('/pages/login/login')
   await reLaunch(page)
   await pass(1500)
-  // Time passes in between.
+  // Ignores the time that has passed.
   return screenText().replace(/\d+秒/g, '')
 }
 

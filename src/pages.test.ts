@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { registry } from './pages'
 
-/** Written whole, so that it can be found and checked; only a comparison may name a folder. */
+/** Paths are written in full, so that they can be found and checked. Only comparisons may use a folder. */
 const PAGE = /(?<!startsWith\()['"`](\/pages[\w-]*\/(?!static\/)[^\s'"`?]*)/g
 
 test('whatever names a page, in the app or in a backend, names one that exists', () => {

@@ -4,12 +4,12 @@ import { tellFailure } from '@/common/answers'
 import { planets } from '@/components/home/planets'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
-/** Every page, by its path. Only the names are needed here: each mini-app's `package.ts` imports the files. */
+/** All pages by path. Only the names are needed here; the files are imported by each mini-app's `package.ts`. */
 const paths = Object.keys(import.meta.glob(['./pages*/**/*.vue', '!./**/components/**'])).map((file) =>
   file.slice(1, -'.vue'.length),
 )
 
-/** Titles that the bar of a page shows by itself. Where one is empty, the page gives it. */
+/** Titles of navigation bars. If a title is empty, the page sets it. */
 const titles: Record<string, string> = {
   '/pages-pmz/tabbar/guanggaoox': '视频录制',
   '/pages-pmz/tabbar/videoYl': '发布',
@@ -103,10 +103,10 @@ function rowOf(path: string): PageOptions {
   return row
 }
 
-/** Each mini-app is a package of its own, loaded with its first page or in the background from the home tab. */
+/** Each mini-app is loaded separately, with its first page or in the background from the home tab. */
 const packages = import.meta.glob<{
   pages: Record<string, () => Promise<unknown>>
-  /** What its pages need besides their code. */
+  /** Loads what the pages need in addition to their code. */
   ready?: () => Promise<unknown>
 }>('./pages*/package.ts')
 async function loadPackage(name: string) {
@@ -122,17 +122,17 @@ async function codeOf(path: string) {
   return page.default
 }
 
-/** Fetches code that somebody may want next. Live reload and tests would have to build it first. */
+/** Loads code in advance, except in development and tests, where it would have to be built. */
 const fetchAhead = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() => undefined) : undefined)
-/** So long a mini-app's first page has the line to itself. */
+/** In ms. The first page of a mini-app loads alone for this time. */
 const ALONE = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
-/** All that lies one tap from the home tab, and then one page more: with it comes what the further pages share. */
+/** Loads all pages that the home tab links to, and one more with the code that further pages share. */
 export const preloadPages = () =>
   Promise.all([...firstPages, ...tabs].map(fetchAhead)).then(() => fetchAhead('/pages-vq/xuqiu/order'))
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/'))
-/** The other pages of a mini-app follow while somebody is in it, a few folders at a time: pictures want the line, too. */
+/** Loads the other pages of a mini-app while it is open, a few folders at a time, so that pictures aren't delayed. */
 async function preloadFurther(first: string) {
   await new Promise((resolve) => setTimeout(resolve, ALONE))
   const root = first.slice(0, first.indexOf('/', 1) + 1)

@@ -197,7 +197,7 @@ test('whoever withdraws another amount after a lost answer hears that the first 
   await openApp('/pages-vq/user/tixian', { as: 1 })
   const before = sent()
   await withLostAnswers(() => withdraw('20'))
-  // It has been paid out by now: the next one would be, too.
+  // The first withdrawal is finished, so the next one would be paid out, too.
   await pass(20_000)
   await withdraw('15')
   expect(screenText()).toContain('上次的内容已提交成功')
@@ -237,7 +237,7 @@ test('who buys the same again on purpose pays again', async () => {
   }
 })
 
-/** Fills in who comes where, and goes on to the deposit. */
+/** Fills in the form of a home visit and continues with the deposit. */
 async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128号') {
   await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
   if (screenText().includes('重新填写')) await tap('重新填写')

@@ -25,13 +25,13 @@ const UNKEPT: Record<Unkept, string> = {
   refused: '浏览器不允许保存数据，登录状态和草稿在关闭后会丢失，消息也可能收不到。请在浏览器设置中允许使用 Cookie。',
   full: '手机存储空间已满，新的登录状态和草稿在关闭后会丢失。请清理手机空间。',
 }
-/** Said once: until the app ends everything works on. */
+/** Shown once. The app works until it is closed. */
 function tellUnkept(why: Unkept) {
   onUnkept(() => {})
   void confirm({ text: UNKEPT[why], confirmText: '知道了', cancelText: '' })
 }
 
-/** Builds what every page reaches, then opens the first page. */
+/** Starts the app and opens its first page. */
 export async function start(place: string | Element) {
   takeSharedLink()
   const app = createApp(PageStack)

@@ -10,13 +10,13 @@ interface Case {
   as: number
   page: string
   query?(): Query | Promise<Query>
-  /** What each phone writes into a field of its own. */
+  /** What each phone enters in its own field. */
   changes: Record<string, string>
   buttons?: string[]
-  /** What this phone changes as well: it comes back in another form than it was written. */
+  /** A further change on this phone, which the backend returns in another format. */
   more?(): Promise<unknown>
 }
-/** The first record that somebody reads there. */
+/** The first record in an answer. */
 async function readBy(as: number, path: string, data = {}) {
   const answer = await (await others().logIn(as)).ask(path, data)
   return [answer.data.list ?? answer.data].flat()[0]
@@ -81,7 +81,7 @@ const cases: Case[] = [
     as: 2,
     page: '/pages-vq/worker/jianli2',
     query: entryOf('JobExperience'),
-    // Keyboards add a space to what they suggest, and the backend takes it away.
+    // Keyboards add a space after suggestions, which the backend removes.
     changes: { 公司名称: '云上互动 ', 职位名称: '美术指导' },
   },
   {
@@ -346,7 +346,7 @@ const cases: Case[] = [
 
 afterEach(() => reLaunch('/pages/login/login'))
 
-/** Backends may leave out what is empty by now. */
+/** Backends may leave out empty fields. */
 test.each(cases)('$page keeps what two phones change', async (one) =>
   withOtherForms(async () => {
     const { as, page, changes, buttons = ['保存'] } = one

@@ -3,12 +3,12 @@ import { trades, type Trade } from './trades'
 
 const tradeOf = (question: string) => trades.find(({ words }) => words.test(question))
 const list = (points: string[]) => points.map((point) => `> - ${point}`).join('\n')
-/** "五年" of "我做了五年水电工" */
+/** Finds "五年" in "我做了五年水电工". */
 const yearsIn = (question: string) => /([一二两三四五六七八九十\d]+)\s*年/.exec(question)?.[0].replace(/\s/g, '')
 
 export const asksForIntroduction = (question: string) => /自我介绍|介绍(一下)?自己/.test(question)
 
-/** What someone says of themselves when they meet others: at an interview with their trade, else to be filled in. */
+/** Writes an introduction for interviews, or a template if the question names no trade. */
 export function introduction(question: string, turn: number): string {
   const trade = tradeOf(question)
   if (!trade) {
@@ -31,7 +31,7 @@ export function introduction(question: string, turn: number): string {
 
 export const asksForResume = (question: string) => /简历|自我评价|求职信|个人优势|工作经历/.test(question)
 
-/** Lines for a résumé, and open positions that ask for such a person. */
+/** Writes lines for a résumé and lists matching open positions. */
 export function resume(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   if (!trade) return
@@ -67,7 +67,7 @@ function openingsFor({ words }: Trade, question: string): string {
 
 export const asksForRecruiting = (question: string) => /招聘.{0,8}(启事|广告|信息|文案)|招人|招工/.test(question)
 
-/** The text with which an employer looks for someone. */
+/** Writes a job advertisement. */
 export function recruiting(question: string): string {
   const { name, duties, strengths } = tradeOf(question) ?? {
     name: '___',
@@ -83,18 +83,18 @@ export function recruiting(question: string): string {
 
 export const asksForAdvert = (question: string) => /广告|文案|宣传|推广|朋友圈|传单|标语|口号/.test(question)
 
-/** "手工皂" of "帮我写一条手工皂的广告" */
+/** Finds "手工皂" in "帮我写一条手工皂的广告". */
 const subjectOf = (question: string) =>
   /(?:写|做|拟|想|来|为|给)(?:我|一下)?(?:[一几两三]?[个条份段则篇句])?(?:关于|卖)?(.{1,12}?)(?:的)?(?:朋友圈|广告|文案|宣传|推广|传单|标语|口号)/.exec(
     question.replace(/^.*?(?:帮我|请|替我)/, ''),
   )?.[1]
 
-/** What is special about it: what stands behind the request. */
+/** Returns the details after the request. */
 const detailIn = (question: string) =>
   /(?:广告|文案|宣传|推广|传单|标语|口号)[^，。,:：]*[，。,:：]\s*(.+?)[。！!]*$/.exec(question)?.[1]
 
 const openings = ['想找靠谱的', '还在四处打听', '身边有人需要']
-/** An advert in three lengths. */
+/** Writes three advertisements of different length. */
 export function advert(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   const subject = subjectOf(question) ?? trade?.name

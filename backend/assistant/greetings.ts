@@ -1,10 +1,10 @@
-/** Who a greeting is for, by the words of the request; the first that fits. */
+/** Recipients of a greeting. The first one with matching words is used. */
 interface Reader {
   words: RegExp
-  /** "您" for whom one looks up to. */
+  /** Whether to use "您". */
   formal: boolean
   salutation(name: string): string
-  /** What only they are told. */
+  /** Sentences only for this recipient. */
   warm: string[]
 }
 const readers: Reader[] = [
@@ -71,7 +71,7 @@ const anyone: Reader = {
   ],
 }
 
-/** What is celebrated; `{您}` becomes the right word for the reader. */
+/** Occasions. `{您}` is replaced with "您" or "你". */
 const occasions: { words: RegExp; name: string; wishes: string[]; short: string[] }[] = [
   {
     words: /生日|寿辰|大寿|祝寿/,
@@ -171,7 +171,7 @@ const anyDay: (typeof occasions)[number] = {
 export const asksForGreeting = (question: string) =>
   /祝福|贺词|祝词|贺卡|问候|拜年|慰问|道歉|感谢信|感谢的话|情书|祝.{0,6}(生日|新年|新婚)/.test(question)
 
-/** Two versions of a greeting; each turn gives others. */
+/** Writes two versions of a greeting. Each `turn` gives different ones. */
 export function greeting(question: string, turn: number): string {
   const reader = readers.find(({ words }) => words.test(question)) ?? anyone
   const occasion = occasions.find(({ words }) => words.test(question)) ?? anyDay

@@ -1,7 +1,7 @@
-/** What the assistant knows by itself: daily life, and the way through the app. */
+/** Built-in answers about everyday life and the app. */
 export interface Guide {
   question: string
-  /** Other words for the same. */
+  /** Synonyms that should match, too. */
   words: string
   answer: string
 }

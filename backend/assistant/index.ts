@@ -13,7 +13,10 @@ import { asksForGreeting, greeting } from './greetings'
 import { guides } from './guides'
 import { lookUp } from './library'
 
-/** Requests that are answered by writing something, unless too little is told. Their order matters: a job advert is also an advert. */
+/**
+ * Functions that write a text, in order of priority: a job advertisement also matches an advertisement. They return
+ * `undefined` if the question lacks details.
+ */
 const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
   [
     [asksForIntroduction, introduction],
@@ -31,15 +34,15 @@ const ABLE =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写几句话**：说说写给谁、为了什么，或者做什么工作、做了几年\n- **带您找到功能**，例如“怎么预约师傅上门”'
 
 /**
- * Answers from what is written in all mini-apps, or writes what was asked for. `before` are the questions so far, `able`
- * is what the assistant says of itself.
+ * Answers a question with articles from all mini-apps, or writes a text. `before` has the previous questions, `able`
+ * describes what the assistant can do.
  */
 export function answerTo(question: string, me: Person, before: string[], able = ABLE): string {
   const asked = question.trim()
   if (isHello.test(asked)) return `${me.nickname}，您好！${able}`
   if (isThanks.test(asked) && asked.length < 12) return '不客气！还有什么想问的，随时告诉我。'
 
-  // "换一个" goes on with the last request, a version further each time.
+  // "换一个" asks for another version of the last answer.
   const isMore = (text: string) => wantsAnother.test(text) && text.length < 10
   const own = isMore(asked) ? before.findLast((text) => !isMore(text)) : asked
   const turn = isMore(asked) ? before.length - before.lastIndexOf(own ?? '') : 0
@@ -57,7 +60,9 @@ const writable = [
   '写一份招聘厨师的启事',
 ]
 let turn = 0
-/** Questions to begin with, others at each call: one to write something, the rest to find something out. */
+/**
+ * Returns suggested first questions, different ones for each request. One asks for a text, the others for information.
+ */
 export function suggestions(): string[] {
   const asked = Array.from(
     { length: SHOWN - 1 },

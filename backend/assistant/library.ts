@@ -2,7 +2,7 @@ import { articles, type Article } from '../shared/text/articles'
 import { idOn, people } from '../shared/request/people'
 import { guides, type Guide } from './guides'
 
-/** Where an article is read, how its writer is quoted, and what helps beyond reading. */
+/** By mini-app: the page of an article, how to quote its author, and further help. */
 const areas: Record<string, { page(article: Article): string; said: string; further?(question: string): string }> = {
   vq: {
     page: ({ id }) => `/pages-vq/article/index?id=${id}&type=1`,
@@ -29,11 +29,11 @@ const areas: Record<string, { page(article: Article): string; said: string; furt
   },
 }
 
-/** Words of a question that say nothing about its subject. */
+/** Words that say nothing about the topic. */
 const EMPTY =
   /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
 
-/** What people say, and what it is called where it is written about. */
+/** Common words and the terms that articles use. */
 const synonyms: Record<string, string> = {
   看书: '阅读',
   读书: '阅读',
@@ -62,7 +62,7 @@ const inOtherWords = (question: string) =>
     .map(([, written]) => ' ' + written)
     .join('')
 
-/** Chinese has no spaces: two characters in a row are the smallest thing that means something. */
+/** Chinese has no spaces, so compare pairs of characters. */
 function pairs(text: string): Set<string> {
   const found = new Set<string>()
   for (const [part] of text.toLowerCase().matchAll(/[\p{L}\p{N}]+/gu)) {
@@ -71,10 +71,10 @@ function pairs(text: string): Set<string> {
   return found
 }
 const plain = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\n').replace(/<[^<>]*>/g, '')
-/** What people write is quoted as they wrote it, never as markup: an address in it is no link either. */
+/** Escapes Markdown, so that quoted texts can't contain links or formatting. */
 const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~:.@]/g, '\\$&')
 
-/** Who looks for help says so, or asks and tells nothing that could be done. */
+/** Detects posts that ask for help without giving any advice. */
 const PLEA =
   /求(?:教|推荐|指点|各位|大家|大神|前辈)|(?<!\p{Script=Han})求助|请教|请问|想听听|帮帮我|在线等|急死|有没有[^。！]*[？?]|(?:大家|各位|谁|哪位)[^。！，]*[？?]/u
 const ADVICE = /[：:]|先|别|可以|建议|试试|记得|不要|不用|就好|就够/
@@ -93,36 +93,36 @@ interface Text {
   guide?: Guide
   article?: Article
 }
-/** Who and when matters less than what. */
+/** Words about people and time are less important than the topic. */
 const WEAK = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', '早上', '今天', '每天', '第一', '一次'])
 const WEAKNESS = 0.25
-/** Titles say most about a text. */
+/** Weight of matches in the title. */
 const TITLE = 2.5
-/** So much of what a question is about has to be found. */
+/** Minimum share of the question's terms that has to match. */
 const ENOUGH = 0.34
-/** Whoever only mentions a thing has not written about it: without a word in the title it takes several in the text. */
+/** Minimum number of matches in the text if none is in the title. Otherwise the article only mentions the topic. */
 const MENTIONS = 2
-/** Alone, a pair with "not" tells nothing: "机不" stands in "手机不见" and in "洗衣机不转". */
+/** Ignore pairs with "不": "机不" is in both "手机不见" and "洗衣机不转". */
 const tells = (pair: string) => !pair.includes('不')
-/** So many articles are weighed. */
+/** Maximum number of articles to compare. */
 const MOST_TEXTS = 200
-/** Further texts are nearly as good as the best. */
+/** Minimum score of further articles, relative to the best one. */
 const CLOSE = 0.5
 
-/** The texts that fit a question, best first: of all mini-apps with the guides, or the articles of one alone. */
+/** Returns the guides and articles that match a question, best first. `only` limits them to one mini-app. */
 function search(question: string, only?: string): Text[] {
   const wanted = [...pairs(inOtherWords(question).replace(EMPTY, ' '))]
-  // Who wants to hear a story names none.
+  // A request for a story needn't contain words from its title.
   const stories = wanted.includes('故事') ? articles.find({ area: 'kvr' }, { newest: true, limit: MOST_TEXTS }) : []
   const written = [...articles.holdingMost(wanted, MOST_TEXTS), ...stories]
   const texts: Text[] = [
     ...(only ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
     ...[...new Map(written.map((article) => [article.id, article])).values()]
       .filter(({ area }) => (only ? area === only : areas[area]))
-      // What has its price isn't told for nothing.
+      // Leave out paid articles.
       .filter(({ details }) => !details.cents)
       .filter((article) => !isPlea(article))
-      // Everybody may write about health; advice comes from doctors and nurses.
+      // Only quote health articles by doctors and nurses.
       .filter(({ area, details }) => area !== 'zvra' || details.position)
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
@@ -132,7 +132,7 @@ function search(question: string, only?: string): Text[] {
   ]
   const known = texts.map((text) => ({ text, title: pairs(text.title), content: pairs(text.content) }))
   const total = guides.length + articles.count()
-  // A pair that stands in few texts tells them apart.
+  // Rare pairs have a higher weight.
   const weights = wanted.map((pair) => {
     const count = known.filter(({ title, content }) => title.has(pair) || content.has(pair)).length
     return Math.log(1 + total / (1 + count)) * (WEAK.has(pair) ? WEAKNESS : 1)
@@ -157,11 +157,11 @@ function search(question: string, only?: string): Text[] {
     .map(({ text }) => text)
 }
 
-/** What members write has no title; it is known by how it begins. */
+/** Posts without a title are named by their beginning. */
 const nameOf = ({ title, content }: Article) => title || plain(content).split('\n')[0].slice(0, 24)
 const link = (article: Article) => `[《${quoted(nameOf(article))}》](${areas[article.area].page(article)})`
 
-/** What guides and the people of all mini-apps, or of one, have written about it; nothing when nobody has. */
+/** Returns an answer with quotes and links, or `undefined` if nothing matches. */
 export function lookUp(question: string, only?: string): string | undefined {
   const found = search(question, only)
   const [best] = found

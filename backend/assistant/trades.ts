@@ -1,12 +1,12 @@
-/** What people of a trade do well, in words for résumés and adverts. */
+/** Texts about a trade for résumés and advertisements. */
 export interface Trade {
   words: RegExp
   name: string
-  /** After "负责": what a day of work consists of. */
+  /** Daily tasks, written to follow "负责". */
   duties: string[]
-  /** What an employer or customer likes to read. */
+  /** Strengths for employers and customers. */
   strengths: string[]
-  /** For customers; without it the trade doesn't advertise. */
+  /** Text for customers. Trades without it can't be advertised. */
   offer?: { slogan: string; points: string[] }
 }
 

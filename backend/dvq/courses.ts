@@ -15,7 +15,7 @@ const { on, open } = area('dvq')
 
 type Kept = Pick<CourseRecord, 'title' | 'detail' | 'video' | 'cover' | 'videoCover' | 'subject'>
 interface Course extends Row, Kept {
-  /** In seconds. */
+  /** Length of the free preview, in seconds. */
   tryLookTime: number
   personId: string
   cents: number
@@ -25,7 +25,7 @@ interface Course extends Row, Kept {
 export const ON_SALE = 0
 const TAKEN_DOWN = 1
 export const courses = table<Course>('education_courses', 'personId', 'subject', 'state', 'hits')
-// Free courses stay on offer, the others only with those who have bought them.
+// After their teacher's account is deleted, free courses stay available. Paid ones stay only for their buyers.
 courses.staysForOthers(({ id, cents, state }) => {
   if (state === ON_SALE && !cents) return {}
   return isSold(id) ? { state: TAKEN_DOWN } : undefined
@@ -48,7 +48,7 @@ function courseOf({ personId, cents, ...course }: Course, me?: Person): CourseRe
   }
 }
 
-/** Those that match, and whatever the caller has bought: it stays with them when it is taken down. */
+/** Matching courses, and those that the caller has bought, even if they are no longer on sale. */
 const withBought = (match: Match<Course>, me?: Person) =>
   either(courses.those(match), oneOf(me ? bought.of(me.id) : []))
 function visible(id: unknown, me?: Person): Course {
@@ -59,7 +59,7 @@ function visible(id: unknown, me?: Person): Course {
   return course
 }
 
-/** The most watched first. */
+/** Most viewed first. */
 open('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
   const id = withBought({ state: ON_SALE }, me)

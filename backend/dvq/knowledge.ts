@@ -22,26 +22,26 @@ interface Item extends Row {
   title: string
   description: string
   subject: string
-  /** Of an article. */
+  /** Pictures of an article. */
   imgList: string[]
   video: string
-  /** Of the video. */
+  /** Cover of the video. */
   cover: string
   cents: number
-  /** 0: still a draft. */
+  /** 0 for drafts. */
   publishedAt: number
   hits: number
 }
 export const knowledge = table<Item>('education_knowledge', 'personId', 'type', 'subject', 'publishedAt')
-// What is free stays published, the rest only with those who have bought it.
+// After the author's account is deleted, free works stay published. Paid ones stay only for their buyers.
 knowledge.staysForOthers(({ id, cents, publishedAt }) => {
   if (publishedAt && !cents) return {}
   return isSold(id) ? { publishedAt: 0 } : undefined
 })
-/** What the lock hides is not found either. */
+/** Don't search the text, because it may be paid content. */
 knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
 export const remarks = comments('education knowledge')
-/** What people have read, and when last; what they delete from it has still been read. */
+/** Reading history with the time of the last view. `readers` also remembers deleted entries. */
 const reads = marks('education read')
 const readers = marks('education reader')
 
@@ -50,13 +50,13 @@ const published = between(1, Number.MAX_SAFE_INTEGER)
 const SHORT = 60
 const begin = (text: string, most: number) =>
   [...text].length > most ? [...text].slice(0, most).join('').trimEnd() + '…' : text
-/** Of what has to be paid for, a third at most can be read before. */
+/** Returns the free preview of a paid text: at most a third of it. */
 const sample = (text: string) => begin(text, Math.min(2 * SHORT, Math.floor([...text].length / 3)))
 
 function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): KnowledgeRecord {
   const { id, personId, type, title, subject, cents, publishedAt, createdAt, hits } = item
   const isOpen = isOpenTo(item, me)
-  // Of a video the player keeps the rest.
+  // For videos, the player limits the preview instead.
   const text = isOpen || type === VIDEO ? item.description : sample(item.description)
   const { userId, name, header } = cardOf(personId)
   return {
@@ -78,7 +78,7 @@ function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): Kno
   }
 }
 
-/** A draft is its writer's; what was published once stays with those who have bought it. */
+/** Drafts are only visible to their author. Buyers can still see what is no longer published. */
 const isVisible = ({ id, personId, publishedAt }: Item, me?: Person) =>
   Boolean(publishedAt || (me && (personId === me.id || hasBought(me.id, id))))
 export function visible(id: unknown, me?: Person): Item {
@@ -93,7 +93,6 @@ const list = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Pers
     .find({ ...kindIn(data), ...match }, { by: 'publishedAt', newest: true, ...portion(data) })
     .map((item) => itemOf(item, me))
 
-/** The caller's drafts, or what a teacher has published. */
 open('GET knowledge/list', ({ me, data }) => {
   if (data.drafts !== undefined && !Number(data.drafts))
     return me ? list({ personId: me.id, publishedAt: 0 }, data, me) : []
@@ -105,7 +104,7 @@ open('GET knowledge/list/other', ({ me, data }) => {
   return list({ personId, publishedAt: published, words: data.title || undefined }, data, me)
 })
 
-/** What was read last comes first. */
+/** Last viewed first. */
 on('GET knowledge/read', ({ me, data }) => {
   const ids = reads.of(me.id)
   const match = { id: oneOf(ids), ...kindIn(data) }

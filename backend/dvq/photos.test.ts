@@ -23,7 +23,7 @@ afterAll(() => town.backend.close())
 
 const READING = 60_000
 
-/** Where the exercises of a page are. */
+/** Returns the positions of the exercises on a photo. */
 async function regionsOf(fileUrl: string) {
   const { data } = await pupil.ask('dvq/open/qietu', { fileUrl })
   return (JSON.parse(data).Result.regions as { boundingBox: string }[]).map(({ boundingBox }) => {
@@ -32,7 +32,7 @@ async function regionsOf(fileUrl: string) {
   })
 }
 type Region = Awaited<ReturnType<typeof regionsOf>>[number]
-/** What the page finds out about one of them: it cuts it out twice as large. */
+/** Crops an exercise like the app, at double size, and returns its solution. */
 async function solved(page: Buffer, region: Region) {
   const exercise = sharp(page)
     .extract(region)
@@ -83,7 +83,7 @@ const sheet = [
   ['12.965÷5=', '193'],
 ] as const
 
-/** What the pages find out about exercises that are printed in two columns. */
+/** Prints exercises in two columns and returns the recognised solutions. */
 async function answersTo(exercises: string[], { title = '', font = 'Noto Sans CJK SC' } = {}) {
   const texts = exercises.map(
     (text, at) => `<text xml:space="preserve" x="${60 + (at % 2) * 760}" y="${90 + (at >> 1) * 100}">${text}</text>`,

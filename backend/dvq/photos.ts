@@ -12,7 +12,7 @@ import { translated } from './translation'
 const { on } = area('dvq')
 
 const MOST_BYTES = 20 * 1024 * 1024
-/** The place of a picture that a page has uploaded; papers of others, and all other files, are none. */
+/** Returns the path of an uploaded picture. Rejects private files and all other URLs. */
 export function photoAt(url: unknown): string {
   const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
   const size = address && statSync(fileAt(address), { throwIfNoEntry: false })?.size
@@ -21,7 +21,7 @@ export function photoAt(url: unknown): string {
   return address
 }
 
-/** The exercises on the last page of each pupil, the latest pupil last: what is cut out of it comes without its surroundings. */
+/** Exercises on the last photo of each user, because a cropped exercise lacks its surroundings. Latest user last. */
 const pages = new Map<string, Region[]>()
 const MOST_PAGES = 500
 function remember(me: Person, regions: Region[]) {
@@ -34,15 +34,15 @@ on('GET open/qietu', async (call) => {
   const photo = photoAt(call.data.fileUrl)
   const regions = regionsOf(await readPrint(photo, call), await inkOfPhoto(photo, call))
   remember(call.me, regions)
-  // Their corners from the top left on, clockwise.
+  // Corners clockwise from the top left.
   const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
   return JSON.stringify({ Result: { regions: corners.map((numbers) => ({ boundingBox: numbers.join() })) } })
 })
 
-/** Pages cut exercises out twice as large. */
+/** Scale at which the app crops exercises. */
 const SCALE = 2
 const numbersIn = (text: string) => (text.normalize('NFKC').match(/\d+(?:\.\d+)?/g) ?? []).join(' ')
-/** "3x+5=20" as a book has it. Readers of words take its signs for letters. */
+/** Formats a calculation like a textbook: "3x + 5 = 20". Text recognition reads its operators as letters. */
 const inPrint = (sum: string) =>
   sum
     .replace(/(?<=[^-+×÷=(])[-+×÷=]/g, ' $& ')
@@ -51,10 +51,10 @@ const inPrint = (sum: string) =>
 const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 
 const isHan = (sign?: Print) => /\p{Script=Han}/u.test(sign?.text ?? '')
-/** A sum behind words that ask for it, as in "解方程：2x + 5 = 17". */
+/** Solves a calculation after a text, such as "解方程：2x + 5 = 17". */
 async function solveAsked(lines: Line[], photo: string, requester: Requester, size: { width: number; height: number }) {
   const { signs, top, bottom } = lines.at(-1)!
-  // A single character may be a sign of the sum.
+  // A single Chinese character may be a misread operator.
   const end = signs.findLastIndex((sign, at) => isHan(sign) && isHan(signs[at - 1])) + 1
   const start = end && /[:：]/.test(signs[end]?.text ?? '') ? end + 1 : end
   const [before, first] = [signs[start - 1], signs[start]]
@@ -65,30 +65,30 @@ async function solveAsked(lines: Line[], photo: string, requester: Requester, si
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
   const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
   const sum = await readSum(photo, requester, part)
-  // Nothing of it may have been taken for words. In a line of its own it may begin with its number.
+  // Check that no digit was taken for text. At the start of a line, the number of the exercise may be included.
   const isWhole = sum && numbersIn(sum) === numbersIn(joined(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
   const solution = solve(words + sum)
   return solution && { text: words + inPrint(sum), solution }
 }
 
-/** An exercise that fills a picture, and its answer if nothing about it is in doubt. */
+/** Reads a cropped exercise. Returns a solution only if it is certain. */
 export async function solvePhoto(photo: string, requester: Requester): Promise<{ text: string; solution?: Solution }> {
   const { width, height } = await sizeOfPhoto(photo, requester)
   const isAs = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
   const asLarge = (pages.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top),
   )
-  /** Some may be of the same size; on its page it was read once already. */
+  /** Several exercises may have this size. Compare with the text that was recognised on the whole photo. */
   const regionsWith = (read: string) => asLarge.filter(({ text }) => numbersIn(text).endsWith(numbersIn(read)))
   const lines = await readPrint(photo, requester, 'block')
   const text = textOf(lines)
   const sum = await readSum(photo, requester)
   if (sum?.includes('=')) {
-    // "3.5+2=" and "3/5+2=" may be the exercise 3, unless its page has told.
+    // "3.5+2=" and "3/5+2=" may contain the exercise number 3, unless the whole photo shows otherwise.
     const regions = regionsWith(sum).length ? regionsWith(sum) : asLarge
     const isWhole = !/^\d+[./]\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
-    // "(2)(2+8)" may be the exercise 2.
+    // "(2)(2+8)" may be exercise 2.
     const isClear = isWhole && !/^\(\d+\)/.test(sum) && !regions.some(({ isDoubtful }) => isDoubtful)
     const solution = isClear ? solveSum(sum) : undefined
     return { text: solution ? inPrint(sum) : text, solution }

@@ -9,7 +9,7 @@ const { on, open } = area('dvq')
 export const authors = table<Row & PoemAuthor>('poem_authors', 'author')
 authors.searchBy(({ author }) => [author])
 
-/** Nobody searches for a line with all its commas. */
+/** Removes punctuation, which users leave out in searches. */
 const withoutSigns = (text: unknown) => String(text ?? '').replace(/[^\p{L}\p{N}\s]/gu, '')
 export const poems = table<Row & PoemRecord>('poems', 'classScope', 'author')
 poems.searchBy(({ name, author, context }) =>

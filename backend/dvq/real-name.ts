@@ -8,10 +8,10 @@ const { on } = area('dvq')
 type Verification = Row & Omit<RealNameRecord, 'sex' | 'birth'> & { personId: string }
 export const verifications = table<Verification>('education_identities', 'personId')
 
-/** Whose name is proved; nothing for all others. */
+/** Returns the verified name of a user, or `undefined`. */
 export const verifiedName = (personId: string) => verifications.first({ personId })?.name
 
-/** Teachers are verified for the education mini-app on its own, without a fee. */
+/** Teachers have a separate identity verification without a fee. */
 on('POST user/getRenzhengByPhone', ({ me }) => verifications.first({ personId: me.id }))
 on('POST user/orcCard', (call) => readCard(call, call.data))
 on('POST user/renzheng', ({ me, data }) => {

@@ -8,7 +8,7 @@ import { earned } from './wallet'
 
 till(area('dvq'), { root: 'EnterOrder/' })
 
-/** What a teacher has made, with its price in cents. */
+/** An article, video or course by a teacher. The price is in cents. */
 interface Work {
   id: string
   personId: string
@@ -16,19 +16,19 @@ interface Work {
   cents: number
 }
 
-/** Who has bought what. */
+/** Users who have bought a work. */
 export const bought = marks('education work')
 export const hasBought = (personId: string, id: string) => bought.has(personId, id)
 export const isSold = (id: string) => bought.count(id) > 0
 
-/** Free, bought, or the viewer's own: nothing else opens whole. */
+/** Whether a user may see the whole work: it is free, bought or their own. */
 export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
   !cents || (Boolean(me) && (personId === me!.id || hasBought(me!.id, id)))
 
-/** A price as its teacher has typed it. None and 0 make a work free; what is no amount is refused. */
+/** Parses a price. Missing and 0 mean free, anything invalid is refused. */
 export const priceOf = (typed: unknown) => (Number(typed ?? 0) === 0 ? 0 : centsOf(typed))
 
-/** Sells works for good: their price goes to the teacher. `find` gives what is on sale. */
+/** Sells works. The price goes to the teacher. `find` returns a work that is on sale. */
 export function sellWorks(type: string, subject: string, find: (params: Data) => Work | undefined) {
   sell('dvq', type, {
     subject,

@@ -1,6 +1,6 @@
 import { dictionary } from '../shared/text/dictionaries'
 
-/** What teachers write and film about. */
+/** Subjects for works by teachers. */
 export const subjects = dictionary('10010001', [
   '语文',
   '数学',

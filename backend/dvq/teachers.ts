@@ -13,7 +13,7 @@ import { verifiedName } from './real-name'
 const { on, open } = area('dvq')
 
 type Teacher = Row & Omit<TeacherRecord, 'header'> & { personId: string }
-/** Who teaches, or has asked to. */
+/** Teachers and applicants. */
 export const teachers = table<Teacher>('education_teachers', 'personId')
 const teacherBy = (personId: string) => teachers.first({ personId, state: APPROVED })
 export const isTeacher = (personId: string) => Boolean(teacherBy(personId))
@@ -39,7 +39,7 @@ open('GET teacher', ({ me, data }) => {
 })
 
 const MOST_HONOURS = 5
-/** Only what its writer may say; the outcome is the staff's. */
+/** Ignores fields that only the backend may set. */
 function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
   const text = (field: string, most: number) => typed(data[field], most)

@@ -51,7 +51,7 @@ const money = async (member: Member): Promise<number> => (await member.ask('dvq/
 
 test('what an article costs is hidden until it is paid, at the price of its teacher, once', async () => {
   const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
-  // What is no amount doesn't make it free.
+  // An invalid price must not make it free.
   expect(await teacher.ask('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({
     msg: '请输入正确的金额',
   })
@@ -76,7 +76,7 @@ test('what an article costs is hidden until it is paid, at the price of its teac
   ] as const)
     expect(await order(pupil, type, params)).toEqual(refused)
 
-  // What someone has paid for stays with them.
+  // Buyers keep access.
   expect(await teacher.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
   await teacher.ask('PUT dvq/knowledge', { ...article, id, drafts: 0 })
   expect((await read(pupil, id)).description).toBe(article.description)
@@ -91,7 +91,7 @@ test('what an article costs is hidden until it is paid, at the price of its teac
   await teacher.ask('POST dvq/teacher/course', { ...course, isPaid: false })
   expect(await teacher.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await read(pupil, id)).toMatchObject({ userName: '已注销用户', description: article.description })
-  // Nothing is offered that nobody can buy any more.
+  // Works of deleted teachers are no longer on sale.
   expect((await pupil.ask('GET dvq/knowledge/list/other', { title: '作品' })).data).toMatchObject([
     { title: '免费作品' },
   ])
@@ -157,7 +157,7 @@ test('who asks to teach proves their name, and their certificates stay their own
   expect(await apply()).toMatchObject({ code: 0 })
   expect([await state(), (await apply()).msg]).toEqual([0, '您已经提交过入驻申请'])
   await vi.advanceTimersByTimeAsync(20_000)
-  // Not the name that was proved.
+  // Rejected, because it differs from the verified name.
   expect(await state()).toBe(2)
   await wen.ask('PUT dvq/teacher/update', { ...application, name: '文清' })
   await vi.advanceTimersByTimeAsync(20_000)

@@ -6,7 +6,7 @@ import { table, type Row } from '../shared/store'
 const { on } = area('dvq')
 
 type Book = Row & Textbook & { code: string }
-/** By the bar code on their back. */
+/** By barcode. */
 export const textbooks = table<Book>('textbooks', 'code')
 const kept = marks('textbook')
 

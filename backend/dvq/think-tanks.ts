@@ -16,13 +16,13 @@ interface Point extends Row, KnowledgePoint {
   thinkTankId: string
   unit: string
   imageUrls: string[]
-  /** What stands on its slides, or in its film. */
+  /** Texts on the slides or in the video, for searches. */
   slides: { title: string; lines: string[] }[]
 }
 export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
 knowledgePoints.searchBy(({ title, slides }) => [title, ...slides.flatMap(({ title, lines }) => [title, ...lines])])
 
-/** Who has ever bought one, and how often they have opened it. */
+/** Users who have ever bought access, and how often they have opened the think tank. */
 interface Access extends Row {
   personId: string
   thinkTankId: string
@@ -30,7 +30,7 @@ interface Access extends Row {
   viewedAt: number
 }
 export const access = table<Access>('think_tank_access', 'personId')
-/** For a person and a think tank, with a blank between their ids. */
+/** By the ids of user and think tank, separated by a space. */
 export const days = terms('dvq', 'think tank')
 const favourites = marks('think tank')
 
@@ -87,7 +87,7 @@ on('GET thinktank/one', ({ data }) => {
   throw new Refusal(`该教材的智库还在准备中${others.length ? `，目前可选：${others.join('、')}` : ''}`)
 })
 
-/** By "compositeOrder": bought last, opened last, opened most. */
+/** By "compositeOrder": last bought, last opened, most opened. */
 const orders: ((access: Access) => number)[] = [
   ({ createdAt }) => createdAt,
   ({ viewedAt }) => viewedAt,

@@ -5,7 +5,7 @@ import { table, type Row } from '../shared/store'
 import { fileAt } from '../shared/request/uploads'
 import { words } from './words'
 
-/** What stands on signs, menus and notices. */
+/** Common texts on signs, menus and notices. */
 export const phrases = table<Row & { chinese: string; english: string }>('phrases_to_translate')
 
 const bare = (text: string) =>
@@ -14,7 +14,7 @@ const bare = (text: string) =>
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '')
 
-/** All that is known in both languages: phrases, words and their sentences. */
+/** Returns all known translations: phrases, words and example sentences. */
 function known(): [chinese: string, english: string][] {
   return [
     ...phrases.find().map(({ chinese, english }): [string, string] => [chinese, english]),
@@ -30,7 +30,7 @@ function known(): [chinese: string, english: string][] {
 const HAN = /\p{Script=Han}/u
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-/** The picture with each line that is known laid over in the other language; nothing when none is. */
+/** Returns the picture with translations over all known lines, or an empty string if there are none. */
 export async function translated(address: string, requester: Requester, to: string): Promise<string> {
   const [from, into] = to === 'en' ? [0, 1] : [1, 0]
   const pairs = new Map(known().map((pair) => [bare(pair[from]), pair[into]]))
@@ -44,7 +44,7 @@ export async function translated(address: string, requester: Requester, to: stri
   const labels = found.map(({ text, left, top, right, bottom }) => {
     const [wide, high] = [right - left, bottom - top]
     const natural = [...text].reduce((sum, letter) => sum + (HAN.test(letter) ? 1 : 0.56), 0) * high
-    // A longer text goes on to the right, and is set smaller where the picture ends.
+    // Longer texts extend to the right, and get smaller at the edge of the picture.
     const size = high * Math.max(0.5, Math.min(1, (width - left - high) / natural))
     const room = Math.max(wide, (natural * size) / high)
     const edge = high / 8

@@ -5,20 +5,23 @@ import { photoAt, solvePhoto } from './photos'
 import { isOpen, knowledgePoints } from './think-tanks'
 import { sections } from './words'
 
-/** What comes from print and from lessons is quoted as it stands, never as markup. */
+/** Escapes Markdown in quoted texts. */
 const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
 const listed = (lines: string[]) => lines.map((line) => `- ${quoted(line)}`).join('\n')
 
-/** Two letters in a row, which a reader of print seldom gets wrong both. */
+/** Pairs of characters. Text recognition rarely gets both wrong. */
 function pairs(text: string): Set<string> {
   const letters = [...text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '')]
   return new Set(letters.slice(1).map((letter, at) => letters[at] + letter))
 }
-/** So much of what is asked has to stand in a lesson. */
+/** Minimum share of the question that has to be in a lesson. */
 const ENOUGH = 0.5
 const WEIGHED = 10
 
-/** The page of a lesson on which most of a text stands, with the one after it; of lessons that are open to the asker. */
+/**
+ * Finds the slide with most of the text and returns it with the next one. Only searches lessons that the user can
+ * access.
+ */
 function lessonOn(text: string, me: Person): string | undefined {
   const asked = [...pairs(text)]
   const open = knowledgePoints.holdingMost(asked, WEIGHED).filter(({ thinkTankId }) => isOpen(me, thinkTankId))
@@ -36,7 +39,7 @@ function lessonOn(text: string, me: Person): string | undefined {
   return `这是《${quoted(title)}》里的“${quoted(slide.title)}”。\n\n${listed(slide.lines)}${further}`
 }
 
-/** A topic of grammar by its name, and nothing else that holds the same word. */
+/** Finds a grammar topic by its exact name. */
 function grammarOf(text: string): string | undefined {
   const asked = text.replace(
     /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,

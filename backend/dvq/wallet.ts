@@ -4,7 +4,7 @@ import { purse } from '../shared/money/purse'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
 
-/** What people earn by teaching. */
+/** Income from teaching. */
 export const earned = purse('dvq')
 
 area('frs').on('GET dvqUserMoney/list', ({ me, data }) => {

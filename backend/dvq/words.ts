@@ -6,10 +6,10 @@ import { table, type Row } from '../shared/store'
 
 const { open } = area('dvq')
 
-/** All of it is there; what a word hasn't is empty. */
+/** All fields are set. Missing values are empty strings. */
 type Whole<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
 interface WordRow extends Row, Whole<Word> {
-  /** Its class, or its kind of irregularity and the group in that. */
+  /** Category of the word, or type of irregular words and group. */
   type: string
   group: string
 }

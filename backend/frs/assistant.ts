@@ -9,16 +9,16 @@ import { advise, healthQuestions } from '../zvra/advice'
 const { open, on } = area('frs')
 
 const quota = questionQuota('frs', 3)
-/** In cents, for so many questions. */
+/** In cents, for `PAID_FOR` questions. */
 export const QUESTIONS_PRICE = 100
 const PAID_FOR = 10
-/** More questions were paid for. */
+/** Adds the questions of a paid package. */
 export const addQuestions = (personId: string) => quota.add(personId, PAID_FOR)
 
 const ABLE =
   '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：说说做什么工作、招什么人，我来拟启事和广告'
 const SHOWN = 4
-/** Each has its answer among the news. */
+/** The news have an answer to each of them. */
 const questions = [
   '商业计划书怎么写，投资人才愿意看？',
   '合伙人股份怎么分才公平？',
@@ -31,19 +31,19 @@ const questions = [
 ]
 let turn = 0
 
-/** The business assistant. */
+/** Business assistant. */
 on('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: idOn('frs', me.id) }))
 on(
   'POST api/vaxi/user/searchAiNum',
   ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
-/** Of the questions, 2 are the doctor's. */
+/** Type 2 returns questions for the AI doctor. */
 open('GET chat/word', ({ data }) =>
   Number(data.type) === 2
     ? healthQuestions()
     : Array.from({ length: SHOWN }, () => questions[turn++ % questions.length]),
 )
-/** Patients ask here, too; their frames tell what they hold. */
+/** The AI doctor uses this websocket, too. Its frames have a `flage`. */
 aiSocket('/vaxi-api/gpt-websocket', (question, me, before, shown) => {
   if (shown.flage) return advise(question, shown)
   return quota.answer(me, question, () => answerTo(question, me, before, ABLE))

@@ -13,11 +13,11 @@ import { companies } from './partners'
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 
-/** Kinds of messages that aren't a text. */
+/** Previews of messages that aren't texts. */
 const previews: Record<string, string> = { 2: '[图片消息]', 3: '[语音消息]' }
 export const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 
-/** As business and medicine tell it. */
+/** Converts a message to the format of the business and medical mini-apps. */
 export const businessMessage = ({ id, title, content, flag, more, isRead, fromId, toId, createdAt }: Message) => ({
   ...(more as { width: number; height: number; duration: string }),
   id,
@@ -38,7 +38,7 @@ const partner = ({ seat, peer }: Pick<Conversation, 'seat' | 'peer'>) => ({
   notReadNum: seat.unread,
 })
 
-/** Bosses and entrepreneurs. */
+/** Conversations between bosses and entrepreneurs. */
 export const businessTalk = talk({
   area: 'frs',
   root: '/vaxi-api/websocket/',
@@ -74,14 +74,14 @@ on('GET chatSession/getSession', ({ me, data }) => {
   return { sessionId: businessTalk.session(me, types[0], data.toUserId, types[1]).sessionId }
 })
 
-/** In a text "[3]" stands for the one with this place. */
+/** "[3]" in a text stands for the emoji with this index. */
 const emoji =
   '😀 😄 😂 😊 😍 😘 😎 🤔 😮 😅 😭 😡 😴 🤝 👍 👏 🙏 💪 👌 ✌️ 👋 🙌 ❤️ 🌹 🎉 🎁 🔥 ⭐ 🚀 💡 📈 📉 💰 📦 🏆 ⏰ ☕ 🍵 🍻 🎂 🧧 🏮 🌞 🌙 ☔ 🍀 🌱 🐂'.split(
     ' ',
   )
 open('GET chatSession/getEmoji', () => emoji)
 
-/** What founders and bosses could say to each other. */
+/** Suggested first messages. */
 const phrases = [
   '您好，看了您的介绍，想多了解一下项目现在的进展。',
   '方便说说您期望的合作方式吗？出资、出力还是出资源？',
@@ -93,7 +93,7 @@ const phrases = [
   '谢谢您的时间，我整理一下想法，明天回复您。',
 ]
 open('GET chatSession/getMuse', ({ data }) => {
-  // The next one after that which is shown.
+  // Returns the one after `key`.
   const key =
     data.key === undefined ? Math.floor(Math.random() * phrases.length) : (Number(data.key) + 1) % phrases.length
   return { key: String(key), value: phrases[key] ?? phrases[0] }

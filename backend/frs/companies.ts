@@ -64,7 +64,7 @@ on('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
   const { personId, createdAt: _, ...record } = company
   return { ...record, userId: idOn('frs', personId) }
 })
-/** Whoever has one changes it, whatever the page believed. */
+/** Changes an existing company, even if the page tried to create one. */
 function save(me: Person, data: Data) {
   const known = companies.first({ personId: me.id })
   const company = written(data, me)

@@ -26,9 +26,9 @@ const reasons = dictionary(REASONS, [
 export interface Complaint extends Row {
   personId: string
   type: number
-  /** What it is about: 1 an ad, 2 a brand promotion, 3 a boss's need, 4 a boss, 5 an entrepreneur. */
+  /** 1 advertisement, 2 brand promotion, 3 a boss's need, 4 boss, 5 entrepreneur. */
   publishType: number
-  /** The ad's id, or the person's. */
+  /** Id of the advertisement or user. */
   targetId: string
   reasonName: string
   message: string
@@ -39,12 +39,12 @@ export const REPORT = 2
 const [APPEAL, ACCOUNT_APPEAL] = [1, 3] as const
 const MOST_LETTERS = 500
 
-/** What members report: ads, and people. */
+/** Reports an advertisement or a user. */
 function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const ad = adsPublishId ? ads.get(String(adsPublishId)) : undefined
   const targetId = adsPublishId ? ad?.id : personBy(reportUserId)?.id
-  // A conversation has reasons of its own, in words.
+  // Reports from conversations contain the text of the reason.
   const reasonName = reasonId ? reasons.labels(reasonId).join('、') : typed(data.reasonName, 100)
   const message = String(data.message ?? '')
   if (!targetId) throw new Refusal('举报对象不存在')
@@ -52,7 +52,8 @@ function report(me: Person, data: Data) {
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
   const known = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
-  // Whoever advertises reads what is said against it: that once. In a conversation something new may happen afterwards.
+  // Each user can report an advertisement only once. Users in conversations can be reported again, because something
+  // new may have happened.
   const before = adsPublishId ? { ...known, publishType: undefined } : known
   if ((adsPublishId || reasonId) && complaints.first(before)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownPapers(data.img, me)
@@ -61,7 +62,7 @@ function report(me: Person, data: Data) {
   return new Reply('举报成功！')
 }
 
-/** What is held against someone's advertisements. An accepted appeal ends a complaint. */
+/** Complaints about the user's advertisements. They are deleted if an appeal is accepted. */
 const againstMe = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.those({ personId }) })
 function against(me: Person, id: unknown): Complaint {
   const complaint = complaints.first({ ...againstMe(me), id: String(id) })

@@ -16,7 +16,7 @@ on('GET api/user/context/details', ({ me }): BusinessContext => ({
   introduction: introductionOf(me.id),
 }))
 const LONGEST = 200
-/** The rest of the record is the account's. */
+/** All other fields belong to the account. */
 on('PUT api/user/context', ({ me, data }) => {
   const introduction = typed(data.introduction, LONGEST)
   if (!introduction) throw new Refusal('请输入个人优势')
@@ -33,7 +33,7 @@ interface Identity extends Row {
 }
 const identities = table<Identity>('business_identities', 'personId')
 
-/** Doctors and nurses tell who they are before they apply. */
+/** Doctors and nurses have to verify their identity before they apply. */
 on('POST api/user/context/renzheng', ({ me, data }) => {
   const { autnencationName: name, identity: card, positiveIdentity, negativeIdentity } = data
   const identity = paperFrom(me, { name, card, positiveIdentity, negativeIdentity })

@@ -17,7 +17,7 @@ interface Confirmation extends Row {
 }
 const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 
-/** A notice that everyone sees at the start until it is confirmed. */
+/** A notice that each user sees until they confirm it. */
 on('POST api/firstEntryPopup/getCurrentPopup', ({ me }) =>
   confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
 )

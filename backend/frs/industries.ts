@@ -1,7 +1,7 @@
 import type { ChosenIndustry, Industry } from 'contract/frs/industries'
 import { area, type Data } from '../shared/request/area'
 
-/** By their place; new ones stand at the end of their line. */
+/** Ids depend on the position, so add new ones at the end of a line. */
 const known: [name: string, parts: string][] = [
   ['餐饮食品', '茶饮咖啡 小吃快餐 火锅烧烤 烘焙甜品 中央厨房 食品加工'],
   ['社区服务', '家政保洁 维修安装 社区团购 洗护养护 宠物服务'],
@@ -28,7 +28,7 @@ const industries = known.map(([name, parts], place): Industry => {
 })
 const MOST_PARTS = 3
 
-/** The ids of the parts that a form has chosen. */
+/** Returns the ids of the sub-industries chosen in a form. */
 export function chosenParts({ industryIdList }: Data): string[] {
   const sent: Data[] = Array.isArray(industryIdList) ? industryIdList : []
   const ids = sent.flatMap((industry) => {
@@ -42,7 +42,7 @@ export function chosenParts({ industryIdList }: Data): string[] {
       .slice(0, MOST_PARTS),
   )
 }
-/** The same parts under their industries. */
+/** Groups sub-industries by industry. */
 export const industriesWith = (parts: string[]): ChosenIndustry[] =>
   industries
     .map(({ id, name, sonIndustryList }) => ({
@@ -55,7 +55,7 @@ export const industriesWith = (parts: string[]): ChosenIndustry[] =>
 export const partsOf = (industryId: unknown) =>
   industries.find(({ id }) => id === String(industryId))?.sonIndustryList.map(({ id }) => id) ?? []
 
-/** Those of which a list has something to show. */
+/** Returns industries for which `has` is true. */
 export const industriesIn = (has: (parts: string[]) => boolean) =>
   industries.filter(({ id }) => has(partsOf(id))).map(({ id, name }) => ({ id, name }))
 

@@ -10,7 +10,7 @@ import { textsOf } from '../shared/request/typed'
 const { on } = area('frs')
 
 const COMPANY = 1
-/** What it is made out with, and the longest that each may be. */
+/** Invoice details with their maximum length. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Invoice = Record<keyof typeof fields, string> & { type: 0 | 1; payImg: string }
 const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
@@ -27,7 +27,7 @@ on('POST vaxiinvoice', ({ me, data }) => {
     .map((picture) => ownPaper(picture, me))
     .filter(Boolean)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // Each request is looked at for itself.
+  // Repeated requests create separate invoices.
   requests.file(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies Held<Business['POST vaxiinvoice']>,

@@ -51,7 +51,7 @@ function ownNeed(need: Need): OwnNeed {
   }
 }
 
-/** Neither phone numbers nor papers stand here. */
+/** Returns a need without private data such as phone numbers. */
 function needForOthers(need: Need): PartnerNeed {
   const boss = people.get(need.personId)!
   const project = projectOf(need)
@@ -74,17 +74,17 @@ function needForOthers(need: Need): PartnerNeed {
   }
 }
 
-/** One page of what runs. To count all of it would take longer than to find these. */
+/** Returns a page of published needs. Leaves out the total, because counting takes longer than the query. */
 const found = (match: Match<Need>, data: Data) => ({
   list: needs.find({ ...match, paidUntil: running() }, { newest: true, ...portion(data) }).map(needForOthers),
 })
 
 const isCity = (code: string) =>
   code.endsWith('00') && Boolean(namesOf(code)[code.endsWith('0000') ? 'province' : 'city'])
-/** Cities that a filter has chosen, as tests of a field with six digits. */
+/** Returns a condition for the cities chosen in a filter. */
 export function inCities({ addressQueryList }: Data) {
   const chosen: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
-  // Each of them once, however many were sent.
+  // Remove duplicates, however many were sent.
   const cities = new Set(chosen.map((city) => String(city?.cityId)).filter(isCity))
   if (cities.size) return either(...[...cities].map(within))
   return chosen.length ? oneOf([]) : undefined

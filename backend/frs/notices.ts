@@ -11,7 +11,7 @@ function areaOf(platform: unknown) {
   return found
 }
 
-/** What the platform tells people in business, medicine and education. Whoever is given it has seen it. */
+/** Notices in business, medicine and education. Returned ones are marked as read. */
 on('GET notice/my/page', ({ me, data }) => {
   const mine = { personId: me.id, area: areaOf(data.platformType) }
   const rows = notices.find(mine, { newest: true, ...portion(data) })

@@ -27,7 +27,7 @@ test('only what is paid for and runs is seen by others, without phone numbers or
   const found = (await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data
   expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
-  // The next days follow those that are left.
+  // New days are added to the remaining ones.
   await pay(boss, '2', { companyId: data.id, ...later('30天') })
   const own = (await boss.ask('GET vaxicompanyneed/list')).data
   expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
@@ -51,7 +51,7 @@ test('filters take ids for the labels that records keep, and a need lies where i
     ...city('310100'),
   })
   expect(data.list).toMatchObject([{ username: '唐可欣', address: '上海市-上海市-浦东新区' }])
-  // More than anyone chooses, and than a question to the database can hold.
+  // More cities than a database query can have parameters.
   const all = Array.from({ length: 1400 }, (_, place) => ({ cityId: String(110000 + 100 * place) }))
   expect(await needsIn({ addressQueryList: all })).toContain('北京明德实业有限公司')
 })
@@ -74,7 +74,7 @@ test('a plan for investors opens for whoever offers money in an entry that runs'
   await pay(adviser, '1', { entrepreneurId: data.id, ...later('90天') })
   expect((await seen()).bpFileUrl).toMatch(/pdf$/)
 
-  // The file itself is closed with the plan, also for who has read it.
+  // The file itself is also protected, even from users who could read it before.
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File(['%PDF-1.4'], '计划.pdf'))

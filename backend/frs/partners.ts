@@ -13,7 +13,7 @@ import { COINS } from './till'
 
 const { on } = area('frs')
 
-/** A person has at most one. */
+/** Each user has at most one. */
 interface Company extends Row {
   personId: string
   logo: string
@@ -47,7 +47,7 @@ export interface Project extends Row {
   industryField: string
   investmentAmount: string
   teamNum: string
-  /** Six digits of the district. */
+  /** Six-digit code of the district. */
   areaId: string
   projectDetail: string
   imgs: string[]
@@ -60,9 +60,9 @@ projects.searchBy(({ projectName, industryField, projectDetail }) => [projectNam
 
 interface Entry extends Row, Contributions {
   personId: string
-  /** Ids of parts of industries. */
+  /** Ids of sub-industries. */
   industries: string[]
-  /** Until then others see it; 0 before the first payment. */
+  /** End of the paid period, 0 if it was never paid. */
   paidUntil: number
 }
 export interface Need extends Entry {
@@ -71,7 +71,7 @@ export interface Need extends Entry {
   projectId: string
   experience: string
   needIntro: string
-  /** Six digits of where its project or else its company lies. */
+  /** Six-digit region code of its project or company. */
   code: string
 }
 const namesIn = (parts: string[]) =>
@@ -92,10 +92,10 @@ export interface Publication extends Entry {
 export const publications = table<Publication>('business_publications', 'personId', 'paidUntil')
 publications.searchBy(({ myIntro, industries }) => [myIntro, ...namesIn(industries)], { personId: people })
 
-/** Entries that others see now. */
+/** Matches the end of paid periods that aren't over. */
 export const running = () => between(Date.now() + 1, Infinity)
 
-/** How a kind of entry is paid for: its orders are known by their type, and by the parameter that names it. */
+/** How publishing an entry is paid: type of the order, and the parameter with the entry's id. */
 interface Showing {
   type: string
   param: string
@@ -109,7 +109,7 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Show
   endTime: paidUntil ? timeText(paidUntil) : '',
 })
 
-/** Until the staff has looked at a transfer, its entry is neither paid for once more nor removed: the money would be lost. */
+/** Refuses to pay for or delete an entry while a bank transfer for it is being checked. The money would be lost. */
 export function demandChecked(entry: Entry, showing: Showing) {
   if (termOf(entry, showing).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
@@ -129,7 +129,7 @@ export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'ap
     ways: [PLATFORM, COINS, TRANSFER],
     paid({ params }) {
       const { id, paidUntil } = entries.get(String(params[param]))!
-      // Days begin when those that were paid before are over.
+      // New days begin after the current paid period.
       entries.change(id, { paidUntil: Math.max(paidUntil, Date.now()) + daysOf(params.dateChoice) * DAY })
     },
   })
@@ -138,20 +138,20 @@ export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'ap
 const contributions: Contribution[] = ['giveMoney', 'givePower', 'giveLive']
 export const contributionsOf = (record: Contributions) =>
   Object.fromEntries(contributions.map((key) => [key, record[key]])) as Contributions
-/** At least one of them has to be chosen. */
+/** Requires at least one contribution. */
 export function chosenContributions(data: Data, refusal: string): Contributions {
   const chosen = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
   if (!chosen.some(([, given]) => given === '1')) throw new Refusal(refusal)
   return Object.fromEntries(chosen) as Contributions
 }
 
-/** Where a need lies: with its project, else with the company, else with the boss. */
+/** Returns the region of a need: that of its project, company or boss. */
 export function codeOf(personId: string, projectId: string): string {
   const company = companies.first({ personId })
   const ofCompany = () => placeOf(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
   return projects.get(projectId)?.areaId || ofCompany() || people.get(personId)!.regionCode
 }
-/** After a project or the company has moved. */
+/** Updates the regions of needs after the project or company has moved. */
 export function moveNeeds(personId: string) {
   for (const { id, projectId } of needs.find({ personId })) needs.change(id, { code: codeOf(personId, projectId) })
 }

@@ -2,7 +2,7 @@ import type { PaidTerm } from 'contract/frs/payments'
 import { Refusal } from '../shared/request/area'
 import { yuan } from '../shared/money/purse'
 
-/** For how long an entry can be shown. Who takes more days pays less for each. */
+/** Periods for publishing an entry. Longer ones are cheaper per day. */
 const terms = [
   { data: '30天', days: 30, share: 1 },
   { data: '90天', days: 90, share: 0.9 },
@@ -11,7 +11,7 @@ const terms = [
 ]
 type Term = (typeof terms)[number]
 
-/** Whole yuan, in cents. */
+/** Returns the price in cents, rounded to whole yuan. */
 const costOf = (daily: number, { days, share }: Term) => Math.round((daily * days * share) / 100) * 100
 
 export const termsAt = (daily: number) =>

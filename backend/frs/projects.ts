@@ -26,7 +26,7 @@ const amounts = dictionary('2033014657576407041', [
 const teams = dictionary('2033014896634957825', ['1-5人', '6-10人', '11-20人', '21-50人', '50人以上'])
 const MOST_MEDIA = 9
 
-/** "江苏省-苏州市-姑苏区" */
+/** Returns names such as "江苏省-苏州市-姑苏区". */
 export function regionText(code: string) {
   const { province, city, district } = namesOf(code)
   return [province, city, district].filter(Boolean).join('-')
@@ -44,13 +44,13 @@ export const projectCard = ({ id, areaId, createdAt, ...project }: Project): Pro
   createDate: dayText(createdAt),
 })
 
-/** A plan for investors opens for its owner, and for whoever offers money in an entry that runs. */
+/** A business plan for investors is visible to its owner and to users with a published entry that offers money. */
 const mayReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   isVisibility === '1' ||
   personId === me.id ||
   Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: running() }))
 
-/** Others see what a need leads to that runs. */
+/** Projects are visible to others while a need with this project is published. */
 const isOpenTo = ({ id, personId }: Project, me: Person) =>
   personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: running() }))
 showPapersBy((bpFileUrl, viewer) =>

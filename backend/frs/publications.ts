@@ -77,7 +77,7 @@ open('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
   return { list: publications.find(wanted, { newest: true, ...portion(data) }).map(publicationOf) }
 })
 
-/** The industries stay as they were first published. */
+/** The industries can't be changed after publishing. */
 function written(data: Data) {
   const texts = textsOf(data, { investableAmount: 20, investableTime: 20, myIntro: 700 })
   if (!amounts.has(texts.investableAmount)) throw new Refusal('请选择可投资金')

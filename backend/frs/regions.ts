@@ -8,11 +8,11 @@ const { open, on } = area('frs')
 const province = ([provinceId, province]: string[]) => ({ provinceId, province })
 const named = ([cityId, city]: string[]) => ({ cityId, city, provinceId: cityId.slice(0, 2) + '0000' })
 const city = (code: string) => named([code, cities[code]])
-/** Business and medicine have the same cities; the last ones are each one's own. */
+/** Business and medicine share the list of cities, but not the recent ones. */
 const lists = { frs: cityLists('frs'), zvra: cityLists('zvra') }
 const listsOf = (source: unknown) => (source === 'zvra' ? lists.zvra : lists.frs)
 
-/** The city pages. */
+/** Lists for choosing a city. */
 for (const source of ['frs', 'zvra'] as const) {
   const provincesList = lists[source].provinces.map(province)
   open(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
@@ -25,7 +25,7 @@ open('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
 open('GET cities/cearchCities', ({ data }) => lists.frs.found(data.cStr).map(city))
 on('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))
 
-/** The wheels for a region. */
+/** Columns of the region picker. */
 open('GET provinces/list', () => provinces.map(province))
 open('GET cities/list', ({ data }) =>
   data.provinceId ? citiesOf(data.provinceId).map(named) : Object.keys(cities).map(city),

@@ -3,7 +3,7 @@ import { history } from '../shared/store/history'
 
 const { on } = area('frs')
 
-/** What people have searched for, by the kind of search: 1 doctors, 3 hospitals, 5 business. */
+/** Search history by type: 1 doctors, 3 hospitals, 5 business. */
 const searches: Record<string, ReturnType<typeof history>> = {
   1: history('doctors'),
   3: history('hospitals'),

@@ -12,7 +12,7 @@ function threadOf(threads: Threads, type: unknown) {
   return found
 }
 
-/** The customer service of business, medicine and education, by the number of the mini-app. */
+/** Support threads by mini-app: 1 business, 2 medicine, 3 education. */
 const services: Threads = {
   1: thread('business service'),
   2: thread('medical service'),
@@ -29,13 +29,13 @@ on('POST api/liuYan/addLiuYan', ({ me, data }) => {
 on('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
 on('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
 
-/** What people of the business mini-app write to the staff in one of their roles, with pictures. */
+/** Support threads by role in the business mini-app. They can contain pictures. */
 const feedback: Threads = {
   1: thread('business feedback 1'),
   2: thread('business feedback 2'),
   4: thread('business feedback 4'),
 }
-/** Each has a number of its own for what has been read. */
+/** Maps the number of a read receipt to its thread. */
 const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
 const said = ({ content, tupian }: Data, me: Person) =>
   Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }

@@ -4,7 +4,7 @@ import { table, type Row } from '../shared/store'
 
 interface Suggestion extends Row {
   personId: string
-  /** Where it came from: 1 the advertisers' pages, 3 the bosses'. */
+  /** 1 advertisers' pages, 3 bosses' pages. */
   type: string
   message: string
   pictures: string[]
@@ -12,7 +12,7 @@ interface Suggestion extends Row {
 const all = table<Suggestion>('business_suggestions', 'personId')
 const MOST_LETTERS = 500
 
-/** What members suggest to the platform, or complain of. */
+/** Suggestions and complaints to the platform. */
 area('frs').on('POST vaximessage', ({ me, data }) => {
   const message = String(data.message ?? '')
   if (!message) throw new Refusal('请输入问题描述')

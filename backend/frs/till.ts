@@ -5,7 +5,7 @@ import { purse } from '../shared/money/purse'
 
 const paths = area('frs')
 
-/** Coins of the business mini-app; one is worth a yuan. */
+/** Coins of the business mini-app. Each is worth one yuan. */
 export const COINS: Way = { from: 'frs coins' }
 export const coins = purse(COINS.from)
 

@@ -7,7 +7,10 @@ import { coins } from './till'
 
 const { on } = area('frs')
 
-/** Identities in business by their level, and whether someone has settled in: paid or not, the record is enough. */
+/**
+ * Roles in the business mini-app. `holds` returns whether a user is registered for one, whether or not they have
+ * published anything.
+ */
 const ENTREPRENEUR = 1
 const BOSS = 2
 type Level = typeof ENTREPRENEUR | typeof BOSS
@@ -19,13 +22,13 @@ export const businessPeople = profiles('business_people', { level: ENTREPRENEUR 
 export const introductionOf = (personId: string) => businessPeople.of(personId).introduction
 export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
 
-/** The identity that someone has chosen last; who has only the other one acts in that. */
+/** Returns the role that the user chose last, or their only one. */
 export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
   return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => holds(id, level)) ?? 0
 }
 
-/** What business, medicine and education tell alike of a person. */
+/** User data for business, medicine and education. */
 export const businessUser = (person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'>) => ({
   id: idOn('frs', person.id),
   username: person.nickname,

@@ -13,7 +13,7 @@ const orNone = (all: string[]) => (all.length ? all : ['无'])
 function dayOf(date: unknown): SolarDay {
   const [year, month, day] = String(date).split('-').map(Number)
   try {
-    // A day goes by the sun of the years around it.
+    // The library needs the solar terms of the neighbouring years.
     for (const near of [year - 1, year + 1]) SolarYear.fromYear(near)
     return SolarDay.fromYmd(year, month, day)
   } catch {
@@ -54,7 +54,7 @@ open('GET article/queryLaoHuangLi', ({ data }) => {
 })
 
 const TERMS = 24
-/** The coming year of terms, from the one that is current. */
+/** The next 24 solar terms, starting with the current one. */
 open('GET JieQi/queryJieQi', () => {
   const current = dayOf(dayText(Date.now())).getTerm()
   return Array.from({ length: TERMS }, (_, place) => termOf(current.next(place), place))
@@ -63,7 +63,7 @@ open('GET JieQi/queryJieQi', () => {
 function termOf(term: SolarTerm, place: number): Term {
   const title = term.getName()
   const day = term.getSolarDay()
-  // Counted from the beginning of spring, as its pictures are.
+  // Pictures are numbered from the first term of spring.
   const number = Object.keys(termTexts).indexOf(title) + 1
   const picture = (kind: string) => `/seed/terms/${String(number).padStart(2, '0')}-${kind}.jpg`
   const { introduction, origins, weather, nature, customs } = termTexts[title]

@@ -42,7 +42,7 @@ test("rights come from one's own place in a hall", async () => {
   expect(await members(stranger)).toEqual([])
   expect(await ask(stranger, 'queryCTById', { id })).toMatchObject({ code: 400 })
   expect(await ask(stranger, 'updateCT', change)).toMatchObject({ code: 400 })
-  // Lin is a manager: he changes the hall and makes managers, but doesn't take that back, nor end the hall.
+  // Managers can edit the hall and appoint managers, but not remove them or delete the hall.
   expect(await ask(lin, 'updateCT', change)).toMatchObject({ code: 200 })
   const [member] = (await members(huang)).filter(({ type }: { type: number }) => type === 1)
   const role = { id, userId: member.userId }

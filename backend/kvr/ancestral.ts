@@ -33,9 +33,9 @@ const { on } = area('kvr')
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
-/** The hall of a clan. Who belongs to it stands with the members of all halls. */
+/** A clan's ancestral hall. Its members are stored with those of all halls. */
 export interface AncestralHall extends Row {
-  /** The surname. */
+  /** Surname. */
   name: string
   /** Province, city and district joined by "-". */
   addr: string
@@ -54,14 +54,14 @@ findGatherings((id) => {
   return hall && { hallId: id, kind: 'ancestral', name: hall.name }
 })
 
-/** For members and their relatives. */
+/** Returns a hall if the caller is a member or a relative of one. */
 function visited(id: unknown, me: Person): AncestralHall {
   const hall = ancestralHall(id)
   demandVisitor(hall.id, me)
   return hall
 }
 
-/** The halls that someone has created, or only joined: the one that their tab shows comes first. */
+/** Returns the halls that a user has created (`own`) or joined. The one for their tab comes first. */
 export const clanHallsOf = (personId: string, own: boolean): AncestralHall[] =>
   placesOf('ancestral', personId)
     .filter(({ role }) => (role === CREATOR) === own)
@@ -92,13 +92,13 @@ on('GET ct/queryCTById', ({ me, data }) => {
 })
 on('GET ct/queryJstBuild', ({ me, data }) => {
   const asked = String(data.id ?? '').trim()
-  // Founders have a hall that is everyone's.
+  // Founders have a public altar without a hall.
   if (!asked || gatheringOf(asked).kind === 'founder') return { name: '家族祠堂', ...sceneOf('ancestral') }
   const { id, name, buildId } = visited(data.id, me)
   return { id, name, ...sceneOf('ancestral', buildId) }
 })
 
-/** Longer than any history of a family that someone types. */
+/** Maximum length of the introduction, in characters. */
 const LONGEST_HISTORY = 10_000
 function formOf(data: Data) {
   const form = textsOf(data, { name: LONGEST_SURNAME, addr: 60, content: LONGEST_HISTORY })
@@ -125,7 +125,7 @@ on('GET ct/saveCT', ({ me, data }) => {
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
   pay(asShown(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
-  // Whoever has built a hall wants to see it.
+  // Show the new hall in the creator's tab.
   chooseForTab(hallId, me)
   return new Reply('创建成功')
 })
@@ -155,7 +155,7 @@ on('POST ct/changeDefaultCT', ({ me, data }) => {
 })
 
 on('GET ct/queryCTManage', ({ me, data }) => memberRows(String(data.id), me))
-/** Managers make others managers, too; only the creator takes it back. */
+/** Managers can appoint managers, but only the creator can remove them. */
 function changeRole(data: Data, me: Person, role: HallRole) {
   const { id: hallId } = ancestralHall(data.id)
   if (role === MANAGER) demandKeeper(hallId, me)

@@ -12,7 +12,7 @@ import { COINS, settle, VOUCHERS } from './till'
 
 const { on } = area('kvr')
 
-/** Halls begin in the first one, which costs nothing. */
+/** The first building is free. */
 const goods: Record<string, { name: string; cents: number }> = {
   [FIRST_BUILDING]: { name: '青瓦素堂', cents: 0 },
   2: { name: '山水木堂', cents: 1800 },
@@ -62,7 +62,7 @@ function use(id: unknown, given: unknown, me: Person) {
   demandKeeper(hall.id, me)
   const buildId = buildingIn(given)
   if (!owns(hall, buildId)) throw new Refusal('请先购买该建筑')
-  // Where a hall has stood it can go back to.
+  // A hall keeps all buildings that it has used.
   if (!bought.first({ hallId: hall.id, buildId: hall.buildId })) bought.add({ hallId: hall.id, buildId: hall.buildId })
   hall.moveInto(buildId)
   return new Reply('修建成功！')
@@ -84,7 +84,7 @@ sell('kvr', 'building', {
 function order(id: unknown, data: Data, me: Person) {
   const building = { hallId: hallBy(id).id, buildId: buildingIn(data.goodsId) }
   const { text, map } = settle(asShown(placeOrder('kvr', 'building', building, me), data.money), data, me)
-  // What a purse has paid needs nothing more.
+  // Only payments by app need further data.
   return new Reply(text, null, map?.bizContent || map?.payinfo ? map : undefined)
 }
 on('POST JST/addItemOrderBuilding', ({ me, data }) => order(data.jiSiTangId, data, me))

@@ -14,14 +14,14 @@ import { say, said, seats, sitDown, talkOf, type Said, type Seat } from './talks
 const { on } = area('kvr')
 
 const LINE = '/vaxi-api/qpapi/chat/:me'
-/** This mini-app's number in the host's lists. */
+/** Number of this mini-app in the host's lists. */
 const OBJECT_TYPE = 5
 const PAGE = 20
 const MOST_LETTERS = 2000
-/** Three minutes by the phone's clock, and what the frame needed on its way. */
+/** How long a message can be withdrawn, in ms. Includes time for the frame to arrive. */
 const RECALLABLE = 180_000 + 10_000
 
-/** A message as one of those who sit there may see it: what was taken back is read by its writer only. */
+/** Converts a message for a participant. Only its sender can still read a withdrawn message. */
 function frameOf(message: Said, { personId, peerId, groupId }: Seat): FamilyMessage {
   const { messageId, fromId, type, payload, recalled, createdAt: timestamp } = message
   const isMine = fromId === personId
@@ -46,7 +46,7 @@ function spread(talk: string, frame: (seat: Seat) => object) {
   }
 }
 
-/** Where the frame leads, when its sender may write there. */
+/** Returns the conversation of a frame, or `undefined` if the sender may not write there. */
 function placeFor(me: Person, { groupId, receiverId }: Data): string | undefined {
   if (groupId) return seatIn(groupId, me)?.talk
   const peer = personBy(receiverId)
@@ -58,15 +58,15 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   const talk = messageId && messageId.length < 50 && text.trim() ? placeFor(me, frame) : undefined
   const known = said.find(messageId)
   const seat = known?.fromId === me.id && seats.first({ talk: known.talk, personId: me.id })
-  // Sent anew after a lost line.
+  // Repeated after a lost connection.
   if (seat) return send(frameOf(known!, seat))
-  // The sender gets it back: then its phone shows that nobody else has. Phones know a message by its id, so nobody sends
-  // one under another's: it would take its place.
+  // Return the message to its sender as failed. An id that was used by somebody else is refused, too, because
+  // phones would replace the other message.
   if (!talk || known || text.length > MOST_LETTERS)
     return send({ ...frame, senderId: idOn('kvr', me.id), status: 'fail' })
   const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   spread(talk, (seat) => frameOf(message, seat))
-  // Whoever has the mini-app closed hears it from their phone.
+  // Send a push message to participants who aren't connected.
   for (const { personId, groupId } of seats.find({ talk }))
     if (personId !== me.id && !isOpen(personId, LINE, () => true))
       pushNote(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
@@ -78,7 +78,7 @@ function recall(me: Person, { messageId }: Data, send: (frame: object) => void) 
   const message = said.by(me.id, String(messageId))
   const seat = message && seats.first({ talk: message.talk, personId: me.id })
   if (!message || !seat || message.recalled) return
-  // Too late: it comes back as it stands there for everyone.
+  // Too late to withdraw: send the message again, so that it reappears.
   if (Date.now() - message.createdAt > RECALLABLE) return send(frameOf(message, seat))
   said.recall(message.id)
   const groupId = seat.groupId || undefined
@@ -111,7 +111,7 @@ on('GET chat/history', ({ me, data }) => {
   return history(seat, data.last, PAGE)
 })
 on('GET chat/readMessage', ({ me, data }) => {
-  // The one that isn't meant is left out, empty or "null".
+  // The id that isn't used is missing, empty or "null".
   const seat = seatIn(data.groupId, me) ?? seatWith(me, data.receiverId)
   if (!seat?.unread) return
   seats.change(seat.id, { unread: 0 })

@@ -50,7 +50,7 @@ on('POST userFamily/delete', ({ me, data }) => {
   return null
 })
 
-/** The first ancestor with everyone below, each generation in the order in which it was written down. */
+/** Returns the first ancestor with all descendants. Siblings are in the order in which they were added. */
 function treeOf(familyId: string): FamilyMember[] {
   const below: Record<string, Member[]> = {}
   for (const member of familyMembers.find({ familyId })) (below[member.parentId] ??= []).push(member)
@@ -83,7 +83,7 @@ on('POST userFamilyMember/save', ({ me, data }) => {
     parentId: parent?.id ?? '',
     spouseName: '',
   })
-  // A second phone must not begin another tree.
+  // Another phone may have added a first ancestor at the same time.
   if (!parent && familyMembers.count({ familyId, parentId: '' }) > 1) throw new Refusal('该家谱已有始祖')
   return { id: member.id, name: member.name, sex: member.sex }
 })
@@ -104,7 +104,7 @@ on('POST userFamilyMember/update', ({ me, data }) => {
   return null
 })
 
-/** The first ancestor goes with the whole tree. Elsewhere only the one who was named goes, never a branch unseen. */
+/** Deleting the first ancestor deletes the whole tree. Others can only be deleted without children. */
 on('POST userFamilyMember/delete', ({ me, data }) => {
   const { id, parentId, familyId } = mine(familyMembers, data.id, me)
   if (!parentId) familyMembers.remove({ familyId })

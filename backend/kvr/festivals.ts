@@ -1,14 +1,14 @@
 import { SolarDay, SolarTerm } from 'tyme4ts'
 import { dayText } from '../shared/time/times'
 
-/** The days on which families remember their dead. */
+/** A traditional day of remembrance. */
 interface Festival {
   id: string
-  /** As the calendar calls it. */
+  /** Name in the calendar library. */
   name: string
-  /** By the moon's calendar. */
+  /** Date in the lunar calendar. */
   date: string
-  /** The solar term whose day it is: its date differs from year to year. */
+  /** Solar term of the festival if its date depends on the sun. */
   term?: string
   picture: string
 }
@@ -21,7 +21,7 @@ export const festivals: Festival[] = [
   { id: '5', name: '寒衣节', date: '十月初一', picture: picture('winter-clothes') },
   { id: '6', name: '冬至节', date: '', term: '冬至', picture: picture('solstice') },
 ]
-/** Behind the days that a family has chosen itself. */
+/** Picture for custom rite days. */
 export const OWN_DAY = picture('own-day')
 
 const solarDay = (day: string) => {
@@ -31,7 +31,7 @@ const solarDay = (day: string) => {
 function nameOf(day: SolarDay): string | undefined {
   const lunar = day.getLunarDay()
   const month = lunar.getLunarMonth()
-  // The calendar has no name for the day on which warm clothes are sent.
+  // The library has no name for this festival.
   if (month.getMonthWithLeap() === 10 && lunar.getDay() === 1) return '寒衣节'
   return lunar.getFestival()?.getName()
 }
@@ -41,12 +41,12 @@ export const festivalOn = (day = dayText(Date.now())): Festival | undefined => {
   return festivals.find((festival) => festival.name === name)
 }
 
-/** In words; one that moves with the sun has the date on which it comes next. */
+/** Returns the date for display. For solar terms, it is the next date. */
 export function dateOf({ date, term }: Festival): string {
   if (!term) return date
   const today = dayText(Date.now())
   const year = Number(today.slice(0, 4))
-  // A year of terms begins with the winter solstice before it.
+  // Years of solar terms begin with the winter solstice of the previous year.
   const [next] = [year, year + 1, year + 2]
     .map((each) => SolarTerm.fromName(each, term).getSolarDay())
     .filter((day) => !day.isBefore(solarDay(today)))

@@ -5,7 +5,7 @@ import { founders, surnameTexts } from './surname-texts'
 const { open } = area('kvr')
 
 const founderIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
-/** Everyone whom an origin names as the founder, with the surnames that go back to them. */
+/** Surnames by the founder named in their origin. */
 const surnames = new Map<string, string[]>()
 for (const [surname, { origin }] of Object.entries(surnameTexts)) {
   const founder = founderIn(origin)
@@ -35,7 +35,7 @@ export function founderAltar(id: string) {
   }
 }
 
-/** The altar of a founder whom an origin names. It is no part of an ancestral hall. */
+/** Altar of a founder. It belongs to no ancestral hall. */
 open('GET GongJiGuan/addzuxian', ({ data }) => {
   const place = altars.indexOf(String(data.name))
   if (place < 0) throw new Refusal('没有找到这位始祖')

@@ -3,19 +3,19 @@ import { Refusal } from '../shared/request/area'
 export type HallKind = 'memorial' | 'ancestral'
 
 /**
- * Where people gather: a hall, or the altar of a tablet in it. An altar has the id of its hall or tablet. Everyone may
- * come to public halls and to the founders of surnames.
+ * A hall, or an altar in it. Altars have the same id as their hall or tablet. Public halls and founders are open to
+ * everyone.
  */
 export interface Gathering {
-  /** The hall whose members may come. */
+  /** Hall whose members have access. */
   hallId: string
   kind: HallKind | 'public' | 'founder'
-  /** The person who is remembered, or the surname of a family. */
+  /** Name of the deceased, or surname of the family. */
   name: string
 }
 
 const kinds: ((id: string) => Gathering | undefined)[] = []
-/** Who keeps halls or tablets finds them here for all others. */
+/** Registers a function that finds halls or altars of one type by id. */
 export const findGatherings = (find: (id: string) => Gathering | undefined) => void kinds.push(find)
 
 export function knownGathering(id: string): Gathering | undefined {

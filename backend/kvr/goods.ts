@@ -1,16 +1,16 @@
 import type { Offered } from './offerings'
 
-/** Something to offer at an altar. */
+/** An item that can be offered at an altar. */
 export interface Good extends Omit<Offered, 'count'> {
   id: string
-  /** The price of one piece. */
+  /** Price of one piece, in cents. */
   cents: number
-  /** Which shop has it: that of the altars, or that of the deities. */
+  /** Shop that sells it: for altars or for deities. */
   shop: 'altars' | 'deities'
 }
 
 const DAY = 24
-/** At a public altar it is poured. */
+/** Shown in a vessel at public altars. */
 export const WINE = 'wine'
 type Line = [id: string, name: string, cents: number]
 const shelf = (shop: Good['shop'], place: Good['place'], hours: number, lines: Line[]): Good[] =>
@@ -33,7 +33,7 @@ const light = (place: Good['place'], name: string, cents: number, hours: number)
   hours,
   shop: 'altars',
 })
-/** What burns on the altar itself, which draws it. */
+/** Lights that are sold at the altar itself. */
 export const lights = [
   light('lamp', '长明灯', 990, 30 * DAY),
   light('candle', '红烛', 200, 12),

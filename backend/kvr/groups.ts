@@ -10,7 +10,7 @@ import { endTalk, seats, type Seat } from './talks'
 const { on } = area('kvr')
 
 interface Group extends Row {
-  /** Who created it, alone renames it and sends members away. */
+  /** User id of the creator, who alone can rename the group and remove members. */
   ownerId: string
   name: string
 }
@@ -51,7 +51,7 @@ function endGroup(id: string) {
   endTalk(id)
   groups.remove({ id })
 }
-// Someone has to be able to rename it and to send a member away.
+// If the creator's account is deleted, another member becomes the owner.
 beforeLeaving(({ id: ownerId }) => {
   for (const { id: talk } of groups.find({ ownerId })) {
     const heir = seats.find({ talk }).find(({ personId }) => personId !== ownerId)
@@ -60,7 +60,7 @@ beforeLeaving(({ id: ownerId }) => {
   }
 })
 
-/** Only one's own relatives can be brought along. */
+/** Only relatives of the caller can be added. */
 function relativesIn(given: unknown, me: Person): string[] {
   const own = new Set(relativesOf(me).map(({ id }) => id))
   const ids = listIn(given).map((id) => idOn('vj', id))

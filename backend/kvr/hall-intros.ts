@@ -1,6 +1,6 @@
 import { html } from '../shared/text/html'
 
-/** What a hall is good for: an ancestral one (1), and a memorial one (2). */
+/** Descriptions of halls: 1 ancestral, 2 memorial. */
 export const hallIntros: Record<string, string> = {
   1: html(`祠堂是一个家族的根。先人的名字在这里一代一代地排下来，后来的人就知道自己从哪里来。
 

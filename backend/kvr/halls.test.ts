@@ -34,7 +34,7 @@ const hall = {
 const hallsOf = async (who: Caller) =>
   (await who.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data
 const membersOf = async (who: Caller, id: string) => (await who.ask('qpapi/JST/queryJSTManage', { id })).data
-/** A new hall of someone's, by its id. */
+/** Creates a memorial hall and returns its id. */
 async function create(who: Caller, changes = {}): Promise<string> {
   expect(await who.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 200 })
   return (await hallsOf(who)).find(({ name }: { name: string }) => name === hall.name).ji_si_tang_id

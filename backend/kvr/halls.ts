@@ -28,19 +28,19 @@ import { deathOf, keepSpouses, spouses, spousesOf } from './spouses'
 
 const { on, open } = area('kvr')
 
-/** The memory of one person. */
+/** A deceased person's memorial hall. */
 export interface MemorialHall extends Row {
   name: string
   sex: 0 | 1
   death: string
   birthplace: string
   address: string
-  /** What the creator was to them. */
+  /** Relationship of the creator to the deceased. */
   relation: string
-  /** Upper and lower line, joined by ",". */
+  /** Both lines, comma-separated. */
   couplet: string
   introduction: string
-  /** Empty until the family gives one. */
+  /** URL, or empty. */
   portrait: string
   buildId: string
 }
@@ -101,7 +101,7 @@ on('POST JST/updateJiSiTang', ({ me, data }) => {
   const { id, relation } = hallOf(data.jstId)
   demandKeeper(id, me)
   const hall = hallIn(data)
-  // What someone was to the dead is theirs alone to say.
+  // Only the creator can change their relationship to the deceased.
   memorialHalls.change(id, creatorOf(id) === me.id ? hall : { ...hall, relation })
   keepSpouses(id, spousesIn(data.spouses))
   return new Reply('修改成功')
@@ -135,7 +135,7 @@ on('GET JST/queryJiSiTangById', ({ me, data }) => {
   }
 })
 
-/** The halls in which someone has a place, first the one that their tab shows. */
+/** Returns the user's memorial halls. The one for their tab comes first. */
 export const memorialRows = (personId: string): MemorialHallRow[] =>
   placesOf('memorial', personId).map(({ hallId, role }, place) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!
@@ -164,7 +164,7 @@ on('POST JST/setHomeDisplay', ({ me, data }) => {
   return new Reply('设置成功')
 })
 
-/** Where no hall is meant, a new one's look. */
+/** Without an id, returns the default scene. */
 open('GET JST/queryJstBuild', ({ me, data }) => {
   const id = String(data.jiSiTangId ?? '').trim()
   if (!id || !me) return sceneOf('memorial')

@@ -15,7 +15,7 @@ import { areRelatives, findOf, makeRelatives, openness, someone } from './relati
 const { on } = area('kvr')
 
 interface Asked extends Row {
-  /** Who is invited. */
+  /** Invited user. */
   personId: string
   fromId: string
   type: Invitation['type']
@@ -27,7 +27,7 @@ interface Asked extends Row {
 const invitations = table<Asked>('kin_invitations', 'personId', 'fromId', 'hallId')
 const RELATIVE = 11
 const intoHall = { memorial: 12, ancestral: 13 } as const
-/** Who was invited by a text message, and had no account yet. */
+/** An invitation by text message to a phone number without an account. */
 interface Awaited extends Row {
   phone: string
   hallId: string
@@ -45,7 +45,7 @@ export const askToBeRelatives = (fromId: string, personId: string, createdAt?: n
 export const askIntoHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: intoHall[kind], hallId, state: 0, seen: false, createdAt })
 
-/** Who has registered since finds their invitations. */
+/** Converts earlier invitations by text message after the user has registered. */
 function welcome({ id: personId, phone }: Person) {
   for (const { id, hallId, kind, fromId } of awaited.find({ phone })) {
     awaited.remove({ id })
@@ -64,7 +64,7 @@ on('POST invite/searchList', ({ me }) => {
       state,
       userId: idOn('kvr', fromId),
       name: from.nickname,
-      // A stranger's number is theirs; the name stands for them.
+      // Only relatives see each other's phone number.
       account: areRelatives(me.id, fromId) ? from.phone : '',
       icon: from.header,
       createTime: timeText(createdAt),
@@ -78,7 +78,7 @@ on('GET invite/updateList', ({ me, data }) => {
     invitations.change(id, { seen: true })
 })
 
-/** Who has asked learns that the other one agreed. */
+/** Adds both as relatives and notifies the sender of the request. */
 function becomeRelatives(asker: string, me: Person) {
   makeRelatives(asker, me.id)
   const text = `${me.nickname}已成为您的亲友`
@@ -90,7 +90,7 @@ on('GET invite/addInvite', ({ me, data }) => {
   const { id } = someone(data.beInviteUser)
   if (id === me.id) throw new Refusal('不能添加自己')
   if (areRelatives(me.id, id)) throw new Refusal('对方已是您的亲友')
-  // Both have asked at once, or one after the other: then both have said yes.
+  // If both have sent a request, it counts as accepted.
   const theirs = invitations.first({ personId: me.id, fromId: id, type: RELATIVE, state: 0 })
   if (theirs) {
     invitations.change(theirs.id, { state: 1, seen: true })
@@ -117,7 +117,7 @@ on('GET invite/updateInvite', ({ me, data }) => {
 const hallName = (kind: HallKind, name: string) => (kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`)
 const WAITS = '已邀请过，请等待对方同意'
 
-/** Whoever was given a card of a hall asks for their own invitation, in the name of the keeper who gave it. */
+/** Creates an invitation for a user who has opened a shared link. The link has to be from a manager or the creator. */
 function inviteByCard(kind: HallKind, hallId: string, keeper: unknown, me: Person) {
   const from = personBy(keeper)
   if (!from || !isKeeper(hallId, from.id) || wasSentAway(hallId, me.id)) throw new Refusal('该邀请已失效')
@@ -128,7 +128,7 @@ function inviteByCard(kind: HallKind, hallId: string, keeper: unknown, me: Perso
 
 const UNKNOWN = 400
 const texted = countedFor(DAY)
-/** Invites whoever has this number into a hall. Who has no account gets a text message, which the phone writes. */
+/** Invites a user by phone number. If there is no account, the app offers to send a text message. */
 function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: Person) {
   const { hallId, name, kind: known } = gatheringOf(id)
   if (known !== kind) throw new Refusal('请求有误，请重试')
@@ -138,7 +138,7 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
   const person = ownerOf(phone, me)
   if (!person) {
     if (!awaited.first({ phone, hallId })) awaited.add({ phone, hallId, kind, fromId: me.id })
-    // No success, but it stays written down.
+    // Not a success for the app, but the invitation is stored.
     return new Reply(texted.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信', null, undefined, UNKNOWN)
   }
   if (placeIn(hallId, person.id)) throw new Refusal('对方已是成员')
@@ -157,7 +157,7 @@ function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) 
   if (type !== intoHall[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
-  // Who was sent away since brings nobody in any more.
+  // The sender may have lost the right to invite since then.
   if (answer === 1 && !isKeeper(hallId, fromId)) throw new Refusal('该邀请已失效')
   invitations.change(id, { state: answer, seen: true })
   if (answer !== 1) return

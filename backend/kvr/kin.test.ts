@@ -83,7 +83,7 @@ test('the members of a group write there, and only its owner sends one away', as
   expect(mine.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
   expect(await stranger.ask('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 400 })
 
-  // Under the id of another's message it would take its place on every phone.
+  // Refused, because a message with another's id would replace theirs on all phones.
   mine.send(text('散了吧', 'a', { groupId }))
   mine.send(text('散了吧', 'a', { receiverId: idOf(ye) }))
   expect(mine.frames.slice(-2)).toMatchObject([{ status: 'fail' }, { status: 'fail' }])
@@ -164,7 +164,7 @@ test('who was invited by a text message is asked to join the hall once they have
   expect(await asked(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
   expect(await asked(stranger)).toHaveLength(1)
 
-  // A card counts in the name of a keeper only.
+  // Only links from managers and the creator are valid.
   const card = { phone: people.get(personBy(idOf(su))!.id)!.phone, id }
   expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(stranger) })).toMatchObject({ code: 400 })
   expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(lin) })).toMatchObject({ code: 200 })

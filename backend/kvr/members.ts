@@ -8,27 +8,27 @@ import { relativesOf } from './relatives'
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
-/** Someone's place in a hall of either kind. */
+/** A user's membership in a hall. */
 export interface Membership extends Row {
   personId: string
   hallId: string
   kind: HallKind
   role: HallRole
-  /** When this hall was chosen for the tab; 0 when it never was. */
+  /** When the hall was chosen for the tab, or 0. */
   chosenAt: number
-  /** Who hasn't seen yet what this member last held at the altar. */
+  /** Ids of users who haven't seen this member's latest rite. */
   unseenBy: string[]
 }
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
 
-/** Who was sent away: a card that they still have opens nothing any more. */
+/** Removed members. Shared links no longer work for them. */
 const sentAway = table<Row & { personId: string; hallId: string }>('hall_sent_away', 'personId', 'hallId')
 export const wasSentAway = (hallId: string, personId: string) => Boolean(sentAway.first({ hallId, personId }))
 
 export const placeIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
 export const creatorOf = (hallId: string): string => hallMembers.first({ hallId, role: CREATOR })?.personId ?? ''
 
-/** Whoever is there already stays what they are. */
+/** Doesn't change the role of an existing member. */
 export function join(kind: HallKind, hallId: string, personId: string, role: HallRole = MEMBER) {
   sentAway.remove({ hallId, personId })
   if (!placeIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
@@ -39,7 +39,7 @@ export function demandMember(hallId: string, { id }: Person): Membership {
   if (!place) throw new Refusal('您不是该祠堂的成员')
   return place
 }
-/** Members and their relatives may look around and hold rites; `id` names a hall or an altar. */
+/** Refuses users who are neither members nor relatives of one. `id` is that of a hall or altar. */
 export function demandVisitor(id: unknown, me: Person): Gathering {
   const gathering = gatheringOf(id)
   const { hallId, kind } = gathering
@@ -49,7 +49,7 @@ export function demandVisitor(id: unknown, me: Person): Gathering {
   if (!isOpen && !isFamily()) throw new Refusal('只有成员和他们的亲友可以进入')
   return gathering
 }
-/** Managers and the creator change a hall and invite into it. */
+/** Managers and the creator can edit the hall and invite users. */
 export const isKeeper = (hallId: string, personId: string) => (placeIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
 export function demandKeeper(hallId: string, me: Person): Membership {
   if (!isKeeper(hallId, me.id)) throw new Refusal('暂无权限！')
@@ -59,7 +59,7 @@ export function demandCreator(hallId: string, me: Person) {
   if (placeIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
 }
 
-/** The halls of one kind in which someone has a place: first the one that their tab shows, then their own. */
+/** Returns a user's halls of one type: first the one for their tab, then their own. */
 export const placesOf = (kind: HallKind, personId: string): Membership[] =>
   hallMembers
     .find({ personId, kind })
@@ -67,7 +67,7 @@ export const placesOf = (kind: HallKind, personId: string): Membership[] =>
 export const chooseForTab = (hallId: string, me: Person) =>
   void hallMembers.change(demandMember(hallId, me).id, { chosenAt: Date.now() })
 
-/** The members as one of them sees them; nobody else sees any. */
+/** Returns the members of a hall, or an empty list if the caller isn't one. */
 export function memberRows(hallId: string, me: Person): HallMember[] {
   if (!placeIn(hallId, me.id)) return []
   return hallMembers.find({ hallId }).map(({ id, personId, kind, role, unseenBy }) => {
@@ -81,7 +81,7 @@ export function memberRows(hallId: string, me: Person): HallMember[] {
       type: role,
       isMyCT: personId === me.id ? 1 : 0,
       [kind === 'memorial' ? 'jiSiTangId' : 'ciTangId']: hallId,
-      // What others have yet to see is theirs.
+      // Only tell the caller what they haven't seen themselves.
       jsLog: unseenBy.includes(me.id) ? [idOn('kvr', me.id)] : [],
     }
   })
@@ -92,7 +92,7 @@ function another(id: unknown): Membership {
   if (!place) throw new Refusal('该成员已不在祠堂中')
   return place
 }
-/** Only the creator makes managers. */
+/** Only the creator can change roles. */
 export function changeRole(id: unknown, role: unknown, me: Person) {
   const place = another(id)
   demandCreator(place.hallId, me)
@@ -100,7 +100,7 @@ export function changeRole(id: unknown, role: unknown, me: Person) {
   if (place.role === CREATOR || (next !== MEMBER && next !== MANAGER)) throw new Refusal('请求有误，请重试')
   hallMembers.change(place.id, { role: next })
 }
-/** The creator sends anyone away, managers only those without a role. */
+/** The creator can remove anyone, managers only members without a role. */
 export function sendAway(id: unknown, me: Person) {
   const place = another(id)
   const own = demandKeeper(place.hallId, me)
@@ -114,7 +114,7 @@ export function leaveHall(hallId: string, me: Person) {
   hallMembers.remove({ id: place.id })
 }
 
-/** The others hear by a dot that this member has held a rite. */
+/** Shows a red dot to members with a lower role after this member has held a rite. */
 export function tellOfRite(hallId: string, personId: string) {
   const place = placeIn(hallId, personId)
   if (!place) return
@@ -128,7 +128,7 @@ export function seeRites(hallId: string, personId: string, viewer: Person) {
 }
 
 const ends: ((hallId: string) => void)[] = []
-/** Whatever belongs to a hall goes with it. */
+/** Registers a function that deletes data of a hall. */
 export const whenHallEnds = (remove: (hallId: string) => void) => void ends.push(remove)
 export function endHall(hallId: string) {
   hallMembers.remove({ hallId })
@@ -136,7 +136,7 @@ export function endHall(hallId: string) {
   for (const remove of ends) remove(hallId)
 }
 
-// The dead stay with the family: the next in the hall keeps it, and only one that nobody else enters ends.
+// If the creator's account is deleted, a manager or member takes over the hall. Without other members it is deleted.
 beforeLeaving(({ id: personId }) => {
   for (const own of hallMembers.find({ personId, role: CREATOR })) {
     const others = hallMembers.find({ hallId: own.hallId }).filter((other) => other.personId !== personId)

@@ -4,7 +4,7 @@ import { people } from '../shared/request/people'
 
 const { on } = area('kvr')
 
-/** Titles, and how many people one has to bring for them. */
+/** Titles, and how many users one has to invite for them. */
 const titles = [
   { name: '孝心初燃', friends: 1 },
   { name: '孝道传家', friends: 3 },
@@ -12,10 +12,10 @@ const titles = [
   { name: '积善之家', friends: 10 },
   { name: '德泽绵长', friends: 20 },
 ]
-/** Whoever has registered by an invitation counts for the one whose it was, and for nobody else. */
+/** Number of users who have registered with this user's invitation. */
 const broughtBy = (personId: string) => people.count({ invitedBy: personId })
 
-/** The highest title that someone has earned. */
+/** Returns the highest title that a user has earned. */
 export function titleOf(personId: string): string {
   const brought = broughtBy(personId)
   return titles.findLast(({ friends }) => friends <= brought)?.name ?? '孝道传家者'

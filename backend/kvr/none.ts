@@ -1,2 +1,2 @@
-/** The code by which this backend says that there is nothing yet. Its refusals have another one. */
+/** Code for "there is nothing yet". Refusals have another one. */
 export const NONE = 500

@@ -24,7 +24,7 @@ on('POST message/updateIssurTrue', ({ me, data }) => {
 const feedback = thread('family feedback')
 const said = ({ text: content, createdAt }: ThreadEntry) => ({ content, times: timeText(createdAt).slice(0, 16) })
 
-/** The staff's answers stand below what the member wrote before them. Whoever reads them has seen them. */
+/** Groups replies under the member's previous message, and marks them as read. */
 on('GET LiuYan/queryLiuYan', ({ me }) => {
   const messages: (FamilyFeedback & { liuYanList: object[] })[] = []
   for (const entry of feedback.list(me.id))

@@ -4,7 +4,7 @@ import { between, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { tellOfRite } from './members'
 
-/** Where something stands: what is lit there burns by the clock, and what follows it makes it burn longer. */
+/** Position of an offering. Lights burn for a limited time, and further ones extend it. */
 export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
 const LIGHTS: AltarPlace[] = ['lamp', 'candle', 'incense']
 
@@ -16,13 +16,13 @@ interface Offering extends Row {
 }
 const offerings = table<Offering>('offerings', 'altarId')
 
-/** One visit to an altar with all that was offered; the eulogy comes after it. */
+/** A visit to an altar with all offerings. The eulogy is added afterwards. */
 interface Rite extends Row {
   personId: string
   altarId: string
-  /** The hall in which the altar stands. */
+  /** Hall of the altar. */
   hallId: string
-  /** Empty when it cost nothing. */
+  /** Empty for free offerings. */
   orderId: string
   item: string
   message: string
@@ -35,7 +35,7 @@ export interface Offered {
   name: string
   icon: string
   count: number
-  /** For each piece. */
+  /** Per piece. */
   hours: number
 }
 const HOUR = 3600_000
@@ -43,7 +43,7 @@ const HOUR = 3600_000
 export const inWords = (things: Pick<Offered, 'name' | 'count'>[]) =>
   things.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
 
-/** Lays on an altar what someone offers, and writes it down. */
+/** Adds offerings to an altar and stores the rite. */
 export function holdRite(
   { altarId, hallId, personId, orderId = '' }: Pick<Rite, 'altarId' | 'hallId' | 'personId'> & { orderId?: string },
   things: Offered[],
@@ -65,7 +65,7 @@ export function holdRite(
 const lying = (match: Match<Offering>, at = Date.now()) =>
   offerings.find({ ...match, endsAt: between(at + 1, Infinity) })
 
-/** What lies and burns on an altar now. Its state says besides whom it remembers. */
+/** Returns the current offerings on an altar. */
 export function offeringsAt(altarId: string) {
   const all = lying({ altarId })
   const on = (place: AltarPlace) => all.filter((offering) => offering.place === place)
@@ -87,9 +87,9 @@ export function offeringsAt(altarId: string) {
   } satisfies Partial<AltarState>
 }
 
-/** More than anyone reads at once. */
+/** Maximum number of rites in a list. */
 const MOST = 300
-/** The newest first. */
+/** Newest first. */
 export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
   rites.find(match, { newest: true, limit: MOST }).map(({ personId, item, message, createdAt }) => ({
     item: `${writerOf(personId).nickname} 敬献${item}`,

@@ -6,7 +6,7 @@ const { open } = area('kvr')
 open('GET background/allImg3', () => festivals.map(({ picture }) => picture))
 
 const picture = (name: string) => `/pages-kvr/static/laohuangli/${name}.png`
-/** The days of rites, the merits, the almanac's card and what turns on it; what they lead to is open. */
+/** Pictures and switches of features. All are enabled. */
 const features = [
   { id: '14', background: OWN_DAY, jinyong: 0 },
   { id: '17', jinyong: 0 },

@@ -4,10 +4,10 @@ import { findGatherings } from './gatherings'
 
 const { on } = area('kvr')
 
-/** Halls that the platform keeps for everyone. */
+/** A memorial hall for the public, run by the platform. */
 interface OpenHall extends Pick<PublicHall, 'name' | 'content'> {
   picture: string
-  /** The look of its altar, and the couplet beside it. */
+  /** Scene of the altar, and its couplet. */
   buildId: string
   couplet: string
 }
@@ -80,7 +80,7 @@ const publicHalls: OpenHall[] = [
 const idOf = (place: number) => `public-${place + 1}`
 const pictureOf = ({ picture }: { picture: string }) => `/seed/public-halls/${picture}.jpg`
 
-/** A public hall by its id, which is that of its altar, too. */
+/** Returns a public hall by id. Its altar has the same id. */
 export const publicHallAt = (id: unknown) => publicHalls.find((_, place) => idOf(place) === String(id))
 findGatherings((id) => {
   const hall = publicHallAt(id)

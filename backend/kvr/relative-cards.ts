@@ -33,7 +33,7 @@ const memorialHalls = (personId: string): RelativeMemorialHall[] =>
     join: hall.state ? 9 : 1,
   }))
 
-/** Relatives see the halls and the number of each other; who has only found someone sees the number that they typed. */
+/** Relatives see each other's halls and phone number. Others see the number only if they searched for it. */
 on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
   const person = someone(data.userId)
   const { id, nickname: name, header: icon, phone, regionCode, sex } = person

@@ -9,15 +9,15 @@ import { NONE } from './none'
 
 const { on } = area('kvr')
 
-/** One side of two people who are relatives. */
+/** One direction of a relationship. Each has two entries. */
 interface Kin extends Row {
   personId: string
   relativeId: string
 }
 const kin = table<Kin>('kin', 'personId', 'relativeId')
-/** Whom people have found by which phone number: they may see the card, and ask. */
+/** Users found by phone number. Their profile can be opened, and they can be invited. */
 const finds = table<Row & { personId: string; foundId: string; phone?: string }>('kin_finds', 'personId')
-/** `sousuo` 1: nobody may add this person. */
+/** `sousuo` 1 means that nobody may add this user. */
 export const openness = profiles<{ sousuo: 0 | 1 }>('kin_openness', { sousuo: 0 })
 
 export const areRelatives = (personId: string, relativeId: string) => Boolean(kin.first({ personId, relativeId }))
@@ -30,14 +30,14 @@ export const relativesOf = ({ id: personId }: Person): Person[] =>
   people.find({ id: oneOf(kin.find({ personId }).map(({ relativeId }) => relativeId)) })
 export const findOf = ({ id: personId }: Person, foundId: string) => finds.first({ personId, foundId })
 
-/** Whom an id from outside names. */
+/** Returns a user by id, or refuses. */
 export function someone(id: unknown): Person {
   const person = personBy(id)
   if (!person) throw new Refusal('该用户不存在')
   return person
 }
 
-/** Surnames that are read otherwise than the same character elsewhere. */
+/** Initial letters of surnames with a special pronunciation. */
 const SURNAMES: Record<string, string> = { 单: 'S', 解: 'X', 仇: 'Q', 查: 'Z', 区: 'O', 盖: 'G', 覃: 'Q', 尉: 'Y' }
 
 on('GET user/queryUserById', ({ me, data }) => {

@@ -11,19 +11,19 @@ import { rites } from './offerings'
 
 const { on } = area('kvr')
 
-/** A day on which an altar reminds the members of its hall, each year. */
+/** A yearly reminder for members of a hall. */
 interface RiteDay extends Row {
   altarId: string
   hallId: string
-  /** The id of a festival, or "04-05". */
+  /** Id of a festival, or a date such as "04-05". */
   day: string
-  /** The day that the family has chosen; empty for a festival. */
+  /** First date of a custom day. Empty for festivals. */
   date: string
 }
 const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
 whenHallEnds((hallId) => riteDays.remove({ hallId }))
 
-/** On which new halls remind without being asked. */
+/** Festivals with a reminder in new halls. */
 const USUAL = ['除夕', '清明节', '中元节']
 export function keepUsualDays(hallId: string) {
   for (const { id, name } of festivals)
@@ -36,28 +36,28 @@ export const forgetDays = (altarId: string) => void riteDays.remove({ altarId })
 
 const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
 
-/** What is due today. A day still to come for the first time isn't. */
+/** Matches rite days that are due today. Custom days start with their first date. */
 function dueToday() {
   const today = dayText(Date.now())
   const days = [today.slice(5)]
-  // Years without a 29 February remember it a day earlier.
+  // In other years, 29 February is on the 28th.
   if (days[0] === '02-28' && !isDay(`${today.slice(0, 4)}-02-29`)) days.push('02-29')
   const festival = festivalOn(today)
   if (festival) days.push(festival.id)
   return { day: oneOf(days), date: between('', today) }
 }
 
-/** The altars of a hall on which someone is remembered today. */
+/** Returns the altars of a hall with a rite day today. */
 export const altarsDueToday = (hallId: string) =>
   new Set(riteDays.find({ ...dueToday(), hallId }).map(({ altarId }) => altarId))
 
 const MOST_NAMES = 3
-/** What all the days of one hall that are due today say together; nothing when their altars are gone. */
+/** Returns one reminder for all rite days of a hall, or `undefined` if their altars were deleted. */
 function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
   const altars = [...new Set(days.map(({ altarId }) => altarId))].flatMap((id) => {
     const altar = knownGathering(id)
     if (!altar) return []
-    // An ancestral hall itself stands for all who came before.
+    // The shared altar of an ancestral hall is for all ancestors.
     return altar.kind === 'ancestral' && id === hallId ? { ...altar, name: `${altar.name}氏祖先` } : altar
   })
   if (!altars.length) return undefined
@@ -77,7 +77,7 @@ function byHall(days: RiteDay[]): Map<string, RiteDay[]> {
   return halls
 }
 
-/** Who has been at the hall's altar today needs no reminder. */
+/** Leaves out halls whose altar the caller has already visited today. */
 on('GET JieRi/Remind', ({ me }) => {
   const halls = hallMembers.find({ personId: me.id }).map(({ hallId }) => hallId)
   const midnight = Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
@@ -88,11 +88,11 @@ on('GET JieRi/Remind', ({ me }) => {
 
 const MORNING = 8
 const AT_ONCE = 500
-/** Goes through the halls by their ids, some at a time: on a festival there are many. */
+/** Sends reminders in batches of halls, because festivals concern all of them. */
 const remindHalls = later<string>('rite days: halls', (after) => {
   const due = riteDays.find({ ...dueToday(), hallId: between(`${after} `, '~') }, { by: 'hallId', limit: AT_ONCE })
   const halls = [...byHall(due)]
-  // The last may have more days than these; it comes whole with the next ones.
+  // The last hall may be incomplete, so process it with the next batch.
   if (due.length === AT_ONCE && halls.length > 1) halls.pop()
   for (const [hallId, days] of halls) {
     const reminder = reminderOf(hallId, days)
@@ -107,7 +107,7 @@ const remindHalls = later<string>('rite days: halls', (after) => {
 })
 everyDay('rite days', MORNING, () => remindHalls('', 0))
 
-/** The altar that an id from outside names, when the caller belongs to its hall. */
+/** Returns the altar with this id if the caller is a member of its hall. */
 function ownAltar(id: unknown, me: Parameters<typeof demandMember>[1]) {
   const altarId = String(id)
   const { hallId } = gatheringOf(altarId)
@@ -160,7 +160,7 @@ on('POST JST/deleteJiSiRi', ({ me, data }) => {
   return new Reply('删除成功')
 })
 
-/** Whether the hall glows today. */
+/** Returns whether the hall glows today. */
 on('GET JieRi/shine', ({ me, data }) => {
   const { hallId } = gatheringOf(data.id)
   return placeIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0

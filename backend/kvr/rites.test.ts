@@ -9,7 +9,7 @@ const HOUR = 3600_000
 let lin: Caller
 let su: Caller
 let stranger: Caller
-/** Of Su's grandmother; Lin is a member. */
+/** Hall for Su's grandmother. Lin is a member. */
 let hall = ''
 
 beforeEach(async () => {

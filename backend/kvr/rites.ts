@@ -18,7 +18,7 @@ import { tablets } from './tablets'
 
 const { on } = area('kvr')
 
-/** Whom an altar remembers. Tablets know it of theirs themselves. */
+/** Returns the deceased of an altar. Tablets have their own endpoint. */
 function remembered(id: string, me: Person) {
   const { kind } = demandVisitor(id, me)
   if (kind === 'founder') return founderAltar(id)
@@ -53,7 +53,7 @@ on('GET JST/QueryJiSiJiLu', ({ me, data }) => {
 on('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
   ritesOf({ hallId: demandVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
 )
-/** Someone's rites in a hall are for themselves, for the creator, and for managers if they have no role. */
+/** A member's rites are visible to themselves and to the creator. Managers see those of members without a role. */
 on('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
   const own = demandMember(hallId, me)
@@ -66,7 +66,7 @@ on('GET JS/queryJiSiRecord', ({ me, data }) => {
 on('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
 on('POST JST/updateJiYu', ({ me, data }) => {
-  // Whose payment went through without an answer doesn't know the order: it is their last one.
+  // After a lost response the app doesn't know the order, so use the last one.
   const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
@@ -88,7 +88,7 @@ on('GET JST/updateImage', ({ me, data }) => {
   return new Reply('照片已更换')
 })
 
-/** Incense that costs nothing: once a day at an altar, and at so many altars. */
+/** Free incense: once a day per altar, and up to this number of altars. */
 const FREE_A_DAY = 3
 const midnight = () => Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
 const freeToday = ({ id: personId }: Person, altarId?: string) =>

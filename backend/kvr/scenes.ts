@@ -4,13 +4,13 @@ import type { HallKind } from './gatherings'
 
 const { open } = area('kvr')
 
-/** The buildings that a hall can stand in, plain to rich. Both kinds of halls have the same. */
+/** Buildings for both types of halls, from simple to rich. */
 const buildings = ['1', '2', '3', '4']
 export const FIRST_BUILDING = buildings[0]
 
 const picture = (name: string) => `/seed/halls/${name}`
 
-/** What a hall looks like; an ancestral one is built of three tiers, which carry its name. */
+/** Returns the pictures of a hall. Ancestral halls have three tiers and a name. */
 export function sceneOf(kind: HallKind, buildId = FIRST_BUILDING): HallScene {
   const of = (part: string, type = 'png') => picture(`${part}-${buildId}.${type}`)
   return {

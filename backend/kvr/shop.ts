@@ -10,7 +10,7 @@ import { COINS, settle, VOUCHERS } from './till'
 
 const { on, open } = area('kvr')
 
-/** What someone has chosen for an altar. */
+/** Items chosen for an altar. */
 interface Basket {
   altarId: string
   things: { id: string; count: number }[]
@@ -57,7 +57,7 @@ function basketOf({ jiSiTangId, goods: chosen, goodsId, goodsNum }: Data, shop: 
 function take(data: Data, me: Person, shop: Good['shop'] = 'altars') {
   const basket = basketOf(data, shop)
   const order = placeOrder('kvr', shop, { ...basket }, me)
-  // Pages add up the price of what is lit at the altar; that of a basket is added up here.
+  // The app shows the price of lights, so check it. The price of a basket is only calculated here.
   if (!Array.isArray(data.goods)) asShown(order, data.money)
   return settle(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
 }
@@ -66,7 +66,7 @@ on('POST JST/addItemOrderZCT', ({ me, data }) => take(data, me))
 on('POST JST/addItemOrderGJG', ({ me, data }) => take(data, me))
 on('POST inviteDeity/addItemOrderSFD', ({ me, data }) => take(data, me, 'deities'))
 
-/** The shops ask for what lies on the altar, or for what is burnt (3). */
+/** `goodstype` 3 returns items to burn, anything else those for the altar. */
 const shelf = (shop: Good['shop'], goodstype: unknown): OfferingItem[] =>
   goods
     .filter((good) => good.shop === shop && (good.place === 'brazier') === String(goodstype).includes('3'))

@@ -8,9 +8,9 @@ import { demandKeeper } from './members'
 
 const { on } = area('kvr')
 
-/** Who was married to the dead of a memorial hall or of a tablet. */
+/** A spouse of the deceased of a memorial hall or tablet. */
 interface Spouse extends Row {
-  /** The hall's or the tablet's id. */
+  /** Id of the hall or tablet. */
   deadId: string
   name: string
   death: string
@@ -26,7 +26,7 @@ export function deathOf(given: unknown) {
   return date
 }
 
-/** What a form has of a spouse. Without a name there is none; one with an id is known already. */
+/** Form fields of a spouse. Without a name, it is ignored. With an id, it changes an existing one. */
 export interface SpouseForm {
   id?: unknown
   name: unknown
@@ -34,7 +34,7 @@ export interface SpouseForm {
   birthplace: unknown
   introduction: unknown
 }
-/** More than anyone had; a list without end would hold up everyone else. */
+/** Limits the size of a request. */
 const MOST_SPOUSES = 100
 export function keepSpouses(deadId: string, forms: SpouseForm[]) {
   for (const { id, ...form } of forms) {

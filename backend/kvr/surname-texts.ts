@@ -1,4 +1,6 @@
-/** In square brackets stands who founded the surname. `rank` counts what people in China are called today. */
+/**
+ * Information about a surname. The name in square brackets is its founder. `rank` is its position by number of people.
+ */
 export interface SurnameTexts {
   pinyin: string
   rank: string
@@ -431,12 +433,12 @@ export const surnameTexts: Record<string, SurnameTexts> = {
 
 export interface Founder {
   name: string
-  /** File of the portrait under `/seed/founders/`. */
+  /** Name of the file under `/seed/founders/`. */
   portrait: string
-  /** A line is a paragraph. */
+  /** Each line is a paragraph. */
   story: string
 }
-/** Whose stories are told. */
+/** Founders with an article. */
 export const founders: Founder[] = [
   {
     name: '王子乔',

@@ -16,7 +16,7 @@ const form = {
   spouseIntroduction: '贤',
 }
 
-/** The hall of the Lins, as someone reads it. */
+/** Returns the Lin family's hall, as this user sees it. */
 async function hallOf(position: number) {
   const person = await town.logIn(position)
   const creator = await town.logIn(CREATOR)

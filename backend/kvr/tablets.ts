@@ -15,20 +15,20 @@ import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spo
 
 const { on } = area('kvr')
 
-/** One ancestor on the wall of an ancestral hall. The altar of a tablet has the same id. */
+/** An ancestor's tablet in an ancestral hall. Its altar has the same id. */
 interface TabletRow extends Row {
-  /** Who put it up. */
+  /** User who added it. */
   personId: string
   hallId: string
-  /** 1 is the eldest. */
+  /** 1 for the eldest. */
   generation: number
-  /** Empty in the first generation. */
+  /** Empty for the first generation. */
   fatherId: string
   name: string
-  /** As far as it is known: "1912--". */
+  /** Known parts of the date, such as "1912--". */
   death: string
   birthplace: string
-  /** Upper and lower line, joined by ",". */
+  /** Both lines, comma-separated. */
   couplet: string
   introduction: string
   portrait: string
@@ -65,7 +65,7 @@ const altarOf = ({ birthplace, couplet, introduction }: TabletRow) => ({
   wan_lian: couplet,
 })
 
-/** The wall glows while someone's lamp, candle or incense burns for all of them. */
+/** Returns 1 if a light is burning on the shared altar, which makes the wall glow. */
 function glows(hallId: string) {
   const { changMingDengEndTime, laZhuEndTime, jsItemsX } = offeringsAt(hallId)
   return changMingDengEndTime || laZhuEndTime || jsItemsX?.length ? 1 : 0
@@ -110,7 +110,7 @@ function textsOf(data: Data) {
   >
 }
 
-/** Two of them: the fields of the second end with "1". */
+/** Fields of the second spouse end in "1". */
 const spousesIn = (data: Data): SpouseForm[] =>
   ['', '1'].map((slot) => ({
     id: data[`spouseId${slot}`],
@@ -120,7 +120,7 @@ const spousesIn = (data: Data): SpouseForm[] =>
     introduction: data[`spouseIntroduction${slot}`],
   }))
 
-/** The first tablet of a hall needs no place. Everyone further down has a father one generation up. */
+/** Returns generation and father. The first tablet of a hall needs neither, all later generations need a father. */
 function placeOf(hallId: string, { seniority, elderId }: Data) {
   const generation = Number(seniority || 1)
   if (!Number.isInteger(generation) || generation < 1) throw new Refusal('请填写辈分')
@@ -146,7 +146,7 @@ on('GET ct/updateDead', ({ me, data }) => {
   return new Reply('修改成功')
 })
 
-/** Nobody loses their ancestors by the way: whoever has children on the wall stays. */
+/** Tablets with children can't be deleted. */
 on('GET ct/deleteBrand', ({ me, data }) => {
   const { id, hallId } = tabletOf(data.id, me)
   demandKeeper(hallId, me)
@@ -161,7 +161,7 @@ whenHallEnds((hallId) => {
   tablets.remove({ hallId })
 })
 
-/** The altar of one tablet, and the one that all tablets of a hall share. */
+/** Altar of a tablet, and the shared altar of the hall. */
 on('GET JST/querySacrifice', ({ me, data }): AltarState => {
   const tablet = tabletOf(data.pwId, me)
   const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet

@@ -1,19 +1,19 @@
 import type { FamilyMessage } from 'contract/kvr/chat'
 import { between, newId, table, type Row } from '../shared/store'
 
-/** One side of a conversation; in a group it is the membership. */
+/** A participant in a conversation, or a member of a group. */
 export interface Seat extends Row {
   personId: string
-  /** What both or all sides share. */
+  /** Id of the conversation, the same for all participants. */
   talk: string
-  /** The relative, or empty in a group. */
+  /** The other participant. Empty in groups. */
   peerId: string
-  /** The group, or empty between two. */
+  /** Empty in private conversations. */
   groupId: string
-  /** How the person calls themselves in the group. */
+  /** Nickname in the group. */
   nickname: string
   unread: number
-  /** When the last message came; 0 before the first. */
+  /** Time of the last message, 0 without messages. */
   lastAt: number
 }
 export const seats = table<Seat>('kin_seats', 'personId', 'talk')
@@ -21,7 +21,7 @@ export const seats = table<Seat>('kin_seats', 'personId', 'talk')
 type Content = Pick<FamilyMessage, 'type' | 'payload'>
 export interface Said extends Row {
   talk: string
-  /** Made by the sender's phone. */
+  /** Created by the sender's phone. */
   messageId: string
   fromId: string
   type: Content['type']
@@ -32,7 +32,7 @@ const messages = table<Said>('kin_messages', 'talk', 'messageId')
 
 export const talkOf = (one: string, other: string) => [one, other].sort().join(' ')
 
-/** Gives both their side, whoever begins. */
+/** Returns the conversation between two users and creates it if necessary. */
 export function sitDown(one: string, other: string): string {
   const talk = talkOf(one, other)
   const empty = { talk, groupId: '', nickname: '', unread: 0, lastAt: 0 }
@@ -48,9 +48,9 @@ const lastOf = (talk: string) => messages.first({ talk }, { newest: true })
 export const said = {
   last: lastOf,
   find: (messageId: string) => messages.first({ messageId }),
-  /** One person's message, wherever it was said. */
+  /** Finds a user's message in any conversation. */
   by: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
-  /** A page that ends before this moment, oldest first. */
+  /** Returns a page of messages before this time, oldest first. */
   before: (talk: string, moment: number, limit: number) =>
     messages
       .find({ talk, createdAt: between(0, (moment || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
@@ -58,7 +58,7 @@ export const said = {
   recall: (id: string) => messages.change(id, { recalled: true }),
 }
 
-/** Adds a message. No two of a conversation have the same time: by it the phones ask for what was before. */
+/** Adds a message. Times are unique within a conversation, because phones use them to load older messages. */
 export function say(
   talk: string,
   fromId: string,
@@ -72,7 +72,7 @@ export function say(
   return messages.add({ talk, messageId, fromId, type, payload, recalled: false, createdAt })
 }
 
-/** A conversation that is over for everyone. */
+/** Deletes a conversation for all participants. */
 export function endTalk(talk: string) {
   seats.remove({ talk })
   messages.remove({ talk })

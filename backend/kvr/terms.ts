@@ -1,14 +1,14 @@
-/** What is told of a solar term, each text a few sentences. */
+/** Texts about a solar term. */
 interface TermTexts {
   introduction: string
   origins: string
   weather: string
-  /** What nature does every five days. */
+  /** Natural signs for each five-day period. */
   nature: [string, string, string]
   customs: string
 }
 
-/** By name, from the beginning of spring. */
+/** By name, starting with the first term of spring. */
 export const termTexts: Record<string, TermTexts> = {
   立春: {
     introduction: '立春是二十四节气的第一个。“立”是开始，“春”是生长：寒冬还没有走远，新的一轮四季已经起步。',

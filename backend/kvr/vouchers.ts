@@ -4,7 +4,7 @@ import { timeText } from '../shared/time/times'
 import { VOUCHERS } from './till'
 
 const vouchers = purse(VOUCHERS.from)
-/** Who never had any has no use for their records. */
+/** Whether a user has ever had vouchers. */
 export const hadVouchers = (personId: string) => vouchers.of(personId).length > 0
 
 area('kvr').on('GET tgy/userMoneyLogJingBin', ({ me }) =>

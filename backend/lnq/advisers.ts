@@ -2,17 +2,17 @@ import { addPerson, people, type Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { seed } from '../shared/store/seeds'
 
-/** An account that people turn to for advice: the service, or an emotion teacher. */
+/** An account that answers questions: customer service or an emotion teacher. */
 export interface Adviser {
-  /** Of a teacher. */
+  /** Only set for teachers. */
   teacherId?: string
-  /** Refuses who may not ask. */
+  /** Refuses users who may not ask. */
   admit?(me: Person): void
   answer(question: string, me: Person): string
 }
 
 const finders: ((personId: string) => Adviser | undefined)[] = []
-/** For each subject that has advisers of its own: gives the one behind an account. */
+/** Registers a function that finds the adviser of an account. */
 export const advisersBy = (find: (personId: string) => Adviser | undefined) => void finders.push(find)
 export function adviserBy(personId: string): Adviser | undefined {
   for (const find of finders) {
@@ -21,13 +21,13 @@ export function adviserBy(personId: string): Adviser | undefined {
   }
 }
 
-/** Nobody registers or logs in with such a number. */
+/** First phone number of service accounts. Nobody can register or log in with it. */
 const FIRST_NUMBER = 12000000001
 const HELLO = /^(您好|你好|嗨|在吗|有人吗|客服)[呀啊吗！!。,，？?~ ]*$/
 interface Service {
   name: string
   able: string
-  /** The first whose words are asked for. */
+  /** The first entry with a matching word is used. */
   answers: [words: RegExp, answer: string][]
 }
 const services: Service[] = [
@@ -63,7 +63,7 @@ const services: Service[] = [
     ],
   },
 ]
-/** 1 for members, 2 for matchmakers. */
+/** Customer service accounts. `type`: 1 for members, 2 for matchmakers. */
 const accounts = table<Row & { personId: string; type: number }>('dating_services', 'personId', 'type')
 export const serviceBy = (type: number): Person => people.get(accounts.first({ type })!.personId)!
 

@@ -11,7 +11,7 @@ interface Photo extends Row {
   address: string
 }
 export const photos = table<Photo>('dating_photos', 'personId', 'address')
-/** Whoever has got to know a photo's address sees it only as long as its owner agrees. */
+/** Knowing the URL isn't enough: a photo is only shown while its owner agrees. */
 showPapersBy((address, viewer) => {
   const photo = photos.first({ address })
   return Boolean(photo && mayOpenAlbum(viewer.id, photo.personId))
@@ -35,14 +35,14 @@ on('POST user/removePhoto', ({ me, data }) => {
   removePaper(address)
 })
 
-/** Somebody's album: to others its pictures are blurred, until they have agreed to show each other theirs. */
+/** Returns a user's album. The photos are blurred until both have agreed to share them. */
 on('GET user/previewPhoto', async (call) => {
   const { me, data } = call
   const { personId } = stillSearching(me, data.userId)
   const all = photos.find({ personId })
   if (mayOpenAlbum(me.id, personId)) return all.map(photoOf)
   const shown = []
-  // One by one: each user has few places in the queue.
+  // One at a time, because each user only has a few places in the image queue.
   for (const { id: photoId, address } of all) {
     const picture = await blurred.at(address, call, personId)
     if (picture) shown.push({ photoId, filePath: picture, compressedPath: picture })

@@ -7,14 +7,14 @@ import { datingProfiles, demandNormal, profileOf, toMeet } from './profiles'
 const { on } = area('lnq')
 
 interface Ball extends Row {
-  /** Who threw it. */
+  /** Id of the woman who threw it. */
   personId: string
   day: string
-  /** Empty while nobody has caught it. */
+  /** Id of the man who caught it, or empty. */
   caughtBy: string
 }
 export const balls = table<Ball>('dating_balls', 'personId', 'caughtBy')
-/** On which day somebody last reached for one. */
+/** Day on which a user last tried to catch a ball. */
 interface Reach extends Row {
   personId: string
   day: string
@@ -22,7 +22,7 @@ interface Reach extends Row {
 const reaches = table<Reach>('dating_ball_reaches', 'personId')
 
 const [MAN, WOMAN] = [1, 2]
-/** As long a ball stays in the air. */
+/** How long a ball can be caught, in ms. */
 const WEEK = 7 * 86_400_000
 
 const today = () => dayText(Date.now())
@@ -54,7 +54,7 @@ on('GET ball/is/get', ({ me }) => {
   demandReach(me)
   return true
 })
-/** Each ball is caught by one man, and only by one who may meet her. */
+/** Each ball can be caught once, by a man who may meet her. */
 on('GET ball/get', ({ me }) => {
   demandReach(me)
   reaches.add({ personId: me.id, day: today() })

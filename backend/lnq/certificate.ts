@@ -13,10 +13,10 @@ const WIDTH = 750
 const line = (words: string, y: number, size: number, colour: string, more = '') =>
   `<text x="${WIDTH / 2}" y="${y}" font-size="${size}" fill="${colour}" text-anchor="middle" ${more}>${words}</text>`
 
-/** A picture with a matchmaker's name, drawn by whoever shows it: it can be enlarged, and is kept nowhere. */
+/** Returns the certificate as an SVG data URL. It isn't stored. */
 export function certificateOf({ number, name, from, until }: Certificate): string {
   const [gold, red, ink] = ['#c2924a', '#b8323c', '#5b4632']
-  // A long company name still stands in one line.
+  // Long names get a smaller font.
   const size = Math.min(64, 560 / [...name].length)
   const corner = (x: number, y: number, turn: number) =>
     `<path transform="translate(${x} ${y}) rotate(${turn})" d="M0 90V26C0 12 12 0 26 0H90M0 60C26 60 60 26 60 0M18 18h20v20H18z" fill="none" stroke="${gold}" stroke-width="4"/>`

@@ -74,7 +74,7 @@ test('numbers and photos open for both once the one who was asked agrees, and on
   const { su, luo, lin } = people
   const [one, other] = [luo, su].map(({ map }) => map.user.id as string)
   const ask = () => luo.ask('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
-  // Who may not write to a stranger asks for no number, either.
+  // Asking for a phone number has the same conditions as the first message.
   expect((await ask()).message).toBe('请先完成实名认证')
   const { identities } = await import('../vj/real-name')
   const { id: _, ...known } = identities.first({ personId: lin.map.user.id })!
@@ -93,7 +93,7 @@ test('numbers and photos open for both once the one who was asked agrees, and on
     false,
   ])
 
-  // Both had asked: one yes has answered both.
+  // Both had sent a request, so accepting one has accepted both.
   const asked = { currentPage: 1, pageSize: 0, userId: luo.map.lnqUserId }
   expect((await su.ask('lnqapi/user/myApplyPage', asked)).data.records).toMatchObject([{ status: 2 }])
 

@@ -19,14 +19,14 @@ import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
 
-/** Everybody meets as the same here. */
+/** There is only one role in dating conversations. */
 export const SINGLE = 1
 const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
-/** Also for who fills the whole field with stickers. */
+/** Maximum length. Each sticker takes several characters. */
 const MOST_LETTERS = 5000
 const LONGEST_VOICE = 60
 
-/** A teacher's row opens as such; members and the service are plain ones. */
+/** Data of a conversation partner. Teachers have their own type. */
 const rowOf = (personId: string) => {
   const adviser = adviserBy(personId)
   const { userId: id, nickName, headImage } = seen(profileOf(personId))
@@ -36,7 +36,7 @@ const rowOf = (personId: string) => {
 const media: Record<number, string> = { [PICTURE]: '【图片】', [VOICE]: '【语音】' }
 const previewOf = ({ flag, content }: Pick<Message, 'flag' | 'content'>) => media[flag] ?? content
 
-/** What people say to each other in the dating mini-app. */
+/** Conversations of the dating mini-app. */
 export const datingTalk = conversations({
   area: 'lnq',
   objectType: 4,
@@ -50,13 +50,13 @@ export const datingTalk = conversations({
     createTime: recentText(last.createdAt),
   }),
 })
-// This list begins in a wrapping of its own.
+// The complete list is inside `vos`.
 hostLists.set(4, (me, _myType, _yourType, newer) => {
   const rows = datingTalk.rows(me, 0, 0, newer)
   return newer ? rows : { vos: rows }
 })
 
-/** The phones count messages: the first digits of an id are as many as a number holds, and always grow. */
+/** Phones need numbers as message ids. The first 16 digits of an id are a safe integer and always increase. */
 const numberOf = ({ id }: Message) => Number(id.slice(0, 16))
 const messageOf = (message: Message): ChatMessage => ({
   id: numberOf(message),
@@ -69,7 +69,7 @@ const messageOf = (message: Message): ChatMessage => ({
   duration: message.more.duration,
 })
 
-/** Whom people have greeted without having written yet. */
+/** Users who were greeted before the first message. */
 const greeted = marks('dating greetings')
 const seatWith = (me: Person, peer: Person) => datingTalk.session(me, SINGLE, peer.id, SINGLE)
 function peerBy(me: Person, id: unknown): Person {
@@ -79,17 +79,17 @@ function peerBy(me: Person, id: unknown): Person {
 }
 
 const COMPLETE = 50
-/** Who speaks to somebody first shows who they are. */
+/** Refuses the first message to a user until the sender's profile is complete and their identity verified. */
 function demandProfile(me: Person) {
   const { lnqPoic, authStatus } = ownProfileOf(me)
   if (Number(lnqPoic) < COMPLETE) throw new Refusal('请先完善个人资料')
   if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
 }
-/** Both have to be looking for someone; whom a question goes to answers everybody whom they admit. */
+/** Refuses a conversation unless both are single and may meet. Advisers have their own conditions. */
 export function demandTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
-  // They answer, but write to nobody first.
+  // Advisers can reply, but not start a conversation.
   if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
   demandSearching(me)
   reachable(me, peer.id)
@@ -103,7 +103,7 @@ on('POST friend/add', ({ me, data }) => {
   greeted.set(me.id, peer.id, true)
 })
 const MOST_FRIENDS = 1000
-/** Who has found somebody is gone from the others' lists, and keeps the own one. */
+/** Returns the conversations. Users who are no longer single disappear from others' lists, but keep their own. */
 on('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
   return datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((seat): Friend | [] => {
@@ -133,7 +133,7 @@ function contentOf({ type, content, duration }: Data, me: Person) {
   return { flag: TEXT, content: text }
 }
 
-/** By sender and the phone's own id: what is sent anew after a lost answer is there already. */
+/** Messages by sender and the phone's own id, so that a repeated request isn't stored twice. */
 interface Sent extends Row {
   personId: string
   messageId: string
@@ -159,7 +159,7 @@ const ANSWERED_AFTER = 2000
 const answer = later<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
-  // These chats show no markup.
+  // These chats don't support Markdown.
   const help = helpFor(job.question)?.replaceAll('**', '')
   const content = help ?? adviserBy(adviser.id)!.answer(job.question, person)
   sayInDating(adviser, person, { flag: TEXT, content })
@@ -174,7 +174,7 @@ on('POST message/private/send', ({ me, data }) => {
   demandTalk(me, peer)
   const content = contentOf(data, me)
   if (!content.content.trim()) throw new Refusal('请输入内容')
-  // What people show each other in a chat is for the two of them.
+  // Pictures in a chat are only visible to both participants.
   showPaper(content.content, me.id, peer.id)
   const { id } = sayInDating(me, peer, { ...content, tmpId })
   if (tmpId) sent.add({ id: key, personId: me.id, messageId: String(id) })
@@ -182,7 +182,7 @@ on('POST message/private/send', ({ me, data }) => {
   return { id }
 })
 
-/** The caller's side of what was said with someone; nothing before the first word. */
+/** Returns the caller's side of a conversation, or `undefined` before the first message. */
 const seatOf = (me: Person, friendId: unknown): Seat | undefined => datingTalk.known(me.id, personIdOf(friendId))
 function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
   const seat = seatOf(me, data.friendId)
@@ -193,14 +193,14 @@ function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
 on('GET message/private/history', page)
 on('GET message/private/historyLiebiao', page)
 
-/** More than anyone has missed in one conversation, or reads at once. */
+/** Limits for messages per conversation and for conversations. */
 const [MOST_MISSED, MOST_TALKS] = [200, 100]
 const MINUTE = 60_000
 on('GET message/private/loadOfflineMessage', ({ me, data }) => {
   const last = Number(data.minId)
-  // A phone that knows of none yet asks each conversation for what was said.
+  // A phone without messages loads each conversation instead.
   if (!(last > 0)) return []
-  // Numbers run ahead of the clock where much is written at once.
+  // Ids can be ahead of the clock if many are created at once.
   const from = Math.floor(last / 1000) - MINUTE
   return datingTalk
     .seats(me.id, { limit: MOST_TALKS })
@@ -215,7 +215,7 @@ on('GET message/private/read', ({ me, data }) => {
 })
 
 const welcomed = marks('dating welcomes')
-/** Only before the first conversation. */
+/** Returns `true` only the first time. */
 on('GET user/toHello', ({ me }) => {
   const isFirst = !welcomed.has(me.id, me.id)
   welcomed.set(me.id, me.id, true)

@@ -4,23 +4,23 @@ import type { Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
 interface Client extends Row {
-  /** The matchmaker's. */
+  /** User id of the matchmaker. */
   personId: string
   clientId: string
-  /** The record that tells of them. */
+  /** Dating profile of the client. */
   profileId: string
   way: 'published' | 'bought'
-  /** How to reach whom the matchmaker has written down: they have no account that could tell it. */
+  /** Contact data of clients whom the matchmaker has entered. They have no account. */
   phone?: string
   wechatId?: string
 }
-/** Whom matchmakers look after. Each sees the own ones only. */
+/** Clients of matchmakers, only visible to their own matchmaker. */
 export const clients = table<Client>('dating_clients', 'personId', 'clientId')
 
 const isMatchmaker = (personId: string) => roles.has(personId, 'matchmaker')
 export function demandMatchmaker({ id }: Person) {
   if (!isMatchmaker(id)) throw new Refusal('您还不是月老，请先申请入驻')
 }
-/** Who of a matchmaker's clients somebody is. */
+/** Returns a user's record as a client of this matchmaker. */
 export const clientOf = (matchmakerId: string, clientId: string) =>
   isMatchmaker(matchmakerId) ? clients.first({ personId: matchmakerId, clientId }) : undefined

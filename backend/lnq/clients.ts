@@ -17,7 +17,7 @@ import { setWishes } from './wishes'
 const { on } = area('lnq')
 
 const SETTLED = 2
-/** Finds the profiles that a filter lets through. */
+/** Returns a condition for the profiles that match a filter. */
 function asked({ gender, isSingle, minAge, maxAge, income, ...place }: Data) {
   const year = Number(dayText(Date.now()).slice(0, 4))
   const code = place.provinceCode ? codeOf(place.provinceCode, place.cityCode, place.regionCode) : ''
@@ -48,8 +48,8 @@ on('POST match/myUserPage', ({ me, data }) => page(me, 'published', data))
 on('POST match/buyUserPage', ({ me, data }) => page(me, 'bought', data))
 
 /**
- * Writes a client down, for this matchmaker only: nobody else meets them, since they have no account in which they could
- * answer. With a `userId` it changes what is known of them.
+ * Creates a client who is only visible to this matchmaker, because they have no account to reply with. With `userId`,
+ * changes an existing one.
  */
 export function publish(me: Person, data: Data): string {
   const phone = mobileNumber(data.contact)
@@ -65,7 +65,7 @@ export function publish(me: Person, data: Data): string {
     clients.change(known.id, { phone, wechatId })
     return known.clientId
   }
-  // Nobody logs in with such a number.
+  // Nobody can log in with this phone number.
   const { id: clientId } = addPerson({ phone: `client ${newId()}`, nickname: `用户${phone.slice(-4)}` })
   changeProfile(clientId, told)
   const { id: profileId } = datingProfiles.first({ personId: clientId })!
@@ -85,7 +85,7 @@ on('POST match/addOrUpdateRequire', ({ me, data }) => {
   setWishes(client.clientId, data)
 })
 
-/** What a matchmaker has written down of others goes with them. */
+/** Clients entered by a matchmaker are deleted with the matchmaker's account. */
 beforeLeaving((me) => {
   for (const { clientId } of clients.find({ personId: me.id, way: 'published' })) {
     removeAllOf(clientId)

@@ -28,7 +28,7 @@ async function caller(position: number) {
   await ask('lnqapi/user/addWx', { wx: `wechat_${position}` })
   return {
     id: map.lnqUserId as string,
-    /** What the app shows them of the other: their questions and answers, and what is open. */
+    /** Returns the requests between both users and what is shared, as the app shows it. */
     async look(userId: string) {
       const lists = ['exchangePage', 'myExchangePage', 'applyPage', 'myApplyPage']
       const answers = await Promise.all(
@@ -57,7 +57,7 @@ async function caller(position: number) {
   }
 }
 
-/** The same numbers each time. */
+/** Pseudo-random, the same in each run. */
 function dice(seed: number) {
   return (sides: number) => {
     seed = (seed * 48271) % 2147483647
@@ -68,7 +68,7 @@ function dice(seed: number) {
 test('however two people ask, agree, refuse and ask again, both read what is open, and nobody shows what they refuse', async () => {
   const people = [await caller(SONG), await caller(XU)]
   const roll = dice(39)
-  /** Whoever asks for something offers the same. */
+  /** Sending a request also offers the same to the other user. */
   const offers = people.map(() => ({ photos: false, phone: false, wechat: false }))
   const story: string[] = []
   let turn = 0
@@ -96,7 +96,7 @@ test('however two people ask, agree, refuse and ask again, both read what is ope
     const { cards, open } = seen
     const agreed = (kind: Kind) => cards.some((card) => card.kind === kind && card.status === AGREED)
     expect({ photos: agreed('photos'), phone: agreed('phone'), wechat: agreed('wechat') }, told).toEqual(open)
-    // Numbers stay known.
+    // Phone numbers and WeChat ids stay visible.
     if (!offers.every((offer) => offer[kind])) expect(open[kind], told).toBe(kind !== 'photos' && wasOpen)
   }
 })

@@ -1,6 +1,6 @@
 import { oneOf, table, type Row } from '../shared/store'
 
-/** What two people show each other once the one who was asked has agreed. */
+/** Data that two users share once a request is accepted. */
 export type Shared = 'phone' | 'wechat' | 'photos'
 export const [OPEN, AGREED, REFUSED] = [1, 2, 3] as const
 
@@ -14,20 +14,23 @@ export const requests = table<Request>('dating_requests', 'personId', 'askedId')
 
 export const newest = (personId: string, askedId: string, what: Shared) =>
   requests.first({ personId, askedId, what }, { newest: true })
-/** What is agreed opens for both. Numbers stay known; photos are shown until either side refuses a later question. */
+/**
+ * Whether the owner shares something with the viewer. An accepted request works in both directions. Contact data stays
+ * visible, albums until one of them refuses a later request.
+ */
 export function hasAgreed(viewerId: string, ownerId: string, what: Shared): boolean {
   const pairs = [
     { personId: viewerId, askedId: ownerId, what },
     { personId: ownerId, askedId: viewerId, what },
   ]
   if (what !== 'photos') return pairs.some((pair) => requests.first({ ...pair, status: AGREED }))
-  // Who only asks again opens nothing.
+  // A new request changes nothing until it is answered.
   const answers = oneOf([AGREED, REFUSED])
   const answered = pairs.flatMap((pair) => requests.first({ ...pair, status: answers }, { newest: true }) ?? [])
   return answered.sort((one, other) => other.createdAt - one.createdAt)[0]?.status === AGREED
 }
-/** Whether one of two has ever asked the other for something. */
+/** Whether one of the two has ever sent a request to the other. */
 export const haveAsked = (one: string, other: string) =>
   Boolean(requests.first({ personId: one, askedId: other }) ?? requests.first({ personId: other, askedId: one }))
-/** How many wait for an answer of this person. */
+/** Returns the number of pending requests for a user. */
 export const openRequests = (askedId: string) => requests.count({ askedId, status: OPEN })

@@ -7,10 +7,10 @@ import { livingIn } from './regions'
 const { open } = area('lnq')
 
 const RECOMMENDED = 30
-/** Where the lots of a day begin: each day a little further on. */
+/** Returns the first lot of a day. It changes daily. */
 const lotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % LOTS
 
-/** A city's people to meet: some others each day, until all have had their turn. */
+/** Recommended users in a city. They change daily until everyone had their turn. */
 open('POST user/page', ({ me, data }) => {
   const here = { ...toMeet(me), code: livingIn(String(data.address)) }
   const first = lotOf(dayText(Date.now()))

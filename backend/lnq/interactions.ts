@@ -3,14 +3,14 @@ import { hearsComment } from '../shared/talk/notices'
 
 export const [GIVEN_LIKE, LIKE, COMMENT, GIVEN_COMMENT] = [1, 2, 3, 4] as const
 
-/** A line in somebody's list of what was done under posts of the square: by others, and by themselves. */
+/** An entry in a user's list of likes and comments on the square, sent or received. */
 interface Interaction extends Row {
-  /** Whose list it stands in. */
+  /** User id of the list's owner. */
   personId: string
   type: typeof GIVEN_LIKE | typeof LIKE | typeof COMMENT | typeof GIVEN_COMMENT
   byId: string
   postId: string
-  /** Empty for a like. */
+  /** Empty for likes. */
   commentId: string
 }
 export const interactions = table<Interaction>('dating_interactions', 'personId', 'postId')
@@ -22,7 +22,7 @@ interface Done {
   commentId?: string
   createdAt?: number
 }
-/** Notes down what somebody did, for themselves and for those whom it concerns. */
+/** Adds an entry to the lists of the user and of everyone concerned. */
 export function interact({ personId, postId, kind, commentId = '', createdAt }: Done, concerned: string[]) {
   const [given, received] = kind === 'like' ? ([GIVEN_LIKE, LIKE] as const) : ([GIVEN_COMMENT, COMMENT] as const)
   const line = { byId: personId, postId, commentId, createdAt }

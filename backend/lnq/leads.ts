@@ -25,7 +25,7 @@ function orderIn({ costId, num }: Data) {
   if (!chosen || !Number.isSafeInteger(copies) || copies < 1) throw new Refusal('请选择购买商品')
   return { count: chosen.leads * copies, cents: chosen.cents * copies }
 }
-/** Who has agreed that matchmakers introduce them, still searches, and isn't known to this one yet. */
+/** Returns users who have agreed to matchmakers, are still single and not yet clients of this one. */
 function leadsFor(me: Person, { regCode, gender }: Data, limit: number) {
   const known = clients.find({ personId: me.id, way: 'bought' }).map(({ clientId }) => clientId)
   return datingProfiles.find(

@@ -2,7 +2,7 @@ import type { ChatMessage, ImFrame } from 'contract/lnq/chat'
 import { personOf } from '../shared/request/sessions'
 import { push, socket } from '../shared/request/sockets'
 
-/** The one line on which the app hears of all that happens in dating. */
+/** Websocket for all events in the dating mini-app. */
 const LINE = '/im'
 const [LOGIN, BEAT, PUSH] = [0, 1, 2]
 socket(
@@ -17,6 +17,6 @@ socket(
 )
 
 export const tellMessage = (personId: string, message: ChatMessage) => push(personId, LINE, () => message)
-/** Somebody has asked this person for something, or answered. */
+/** Tells a user that a request or reply has arrived. */
 export const tellNews = (personId: string) =>
   push(personId, LINE, (): ImFrame => ({ cmd: PUSH, data: { type: 'news' } }))

@@ -11,14 +11,14 @@ import { codeOf, livingIn } from './regions'
 
 const { on } = area('lnq')
 
-/** What people looked for last. */
+/** Last search of each user. */
 const queries = profiles('dating_queries', { query: null as MatchQuery | null })
 on('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
 
-/** The highest code of each choice. */
+/** Highest code of each field. */
 const choices = { education: 4, income: 5, haveCar: 2, houseInfo: 4 }
 const measures = ['minAge', 'maxAge', 'minHeight', 'maxHeight'] as const
-/** What somebody looks for, without what makes no sense. */
+/** Returns a search query without invalid values. */
 function queryIn(data: Data): MatchQuery {
   const query: Record<string, unknown> = {}
   for (const [field, most] of Object.entries(choices)) {
@@ -50,7 +50,7 @@ function matchOf({ province, city, region, ...query }: MatchQuery): Match<Dating
     houseInfo: code('houseInfo'),
   }
 }
-/** How many one search finds depends on the membership. */
+/** The number of results depends on the membership. */
 on('POST user/matchUserPage', ({ me, data }) => {
   const { userNum } = rightsOf(me.id)
   if (!userNum) throw new Refusal('开通会员后可使用精准匹配')
@@ -63,9 +63,9 @@ on('POST user/matchUserPage', ({ me, data }) => {
 })
 
 const PICKED = 10
-/** So many, by chance, are looked at more closely. */
+/** Number of random candidates to compare. */
 const SEEN = 60
-/** How much two people have in common. */
+/** Returns a score for what two users have in common. */
 function closeness(one: Omit<DatingProfile, 'id' | 'createdAt'>, other: DatingProfile): number {
   const years = Math.abs(Number(one.birthday.slice(0, 4)) - Number(other.birthday.slice(0, 4)))
   const interests = new Set((one.interest ?? '').split(/[、，,\s]+/))

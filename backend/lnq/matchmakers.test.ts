@@ -56,7 +56,7 @@ test('an application is paid once, checked, and ends after its year', async () =
   const first = await apply(zhou)
   const { card, answer } = await apply(zhou)
   const { data } = answer
-  // The check of the real name asks for the same card.
+  // The identity verification reuses the card from the application.
   const known = (await zhou.ask('user/myUserAuth')).data
   expect(known).toMatchObject({ realName: card.realName, cardNo: card.idcard })
   expect([card.cardPic1, card.cardPic2].map((url) => new URL(url).pathname)).toEqual([known.cardPic1, known.cardPic2])
@@ -130,7 +130,7 @@ test('who leaves while a picture is still looked at publishes nobody', async () 
   const total = async () => (await (await member(MATCHMAKER)).ask('match/myUserPage', page)).data.total
   const before = await total()
   const saving = liu.ask('match/addOrUpdate', { ...client, headImage: '/seed/portraits/12.jpg' })
-  // The call has arrived by then, and its picture takes longer.
+  // Wait until the request has arrived. Checking its picture takes longer.
   await new Promise(setImmediate)
   closeSession(liu.token)
   expect(await saving).toMatchObject({ code: 401 })
@@ -141,7 +141,7 @@ test('a published client is known to the own matchmaker only', async () => {
   const [liu, lin, su] = [await member(MATCHMAKER), await member(OTHER), await member(2)]
   expect(await su.ask('match/addOrUpdate', client)).toMatchObject({ code: 500 })
   const { userId } = (await liu.ask('match/addOrUpdate', client)).data
-  // Twins come with their mother's number.
+  // Two clients can have the same phone number.
   const twin = (await liu.ask('match/addOrUpdate', { ...client, job: '医生' })).data
   expect((await liu.ask('match/addOrUpdate', { ...client, userId, job: '教师' })).data).toEqual({ userId })
   await liu.ask('match/addOrUpdateRequire', { userId, minYear: 30, otherInfo: '踏实' })
@@ -149,7 +149,7 @@ test('a published client is known to the own matchmaker only', async () => {
   expect(records.slice(0, 2)).toMatchObject([twin, { userId, nickName: '用户5678', regName: '江苏省苏州市姑苏区' }])
   expect(records).toHaveLength(total)
 
-  // Nobody would read it.
+  // Refused, because the client has no account.
   expect((await liu.ask('user/applyUserInfo', { recvId: userId, applyType: 1 })).message).toContain('尚未注册')
   const seenBy = ({ ask }: Member) => ask('user/baseInfo', { userId, role: 1 })
   expect((await seenBy(liu)).data).toMatchObject({ job: '教师', tel: client.contact, wechatId: 'wx_client' })
@@ -182,7 +182,7 @@ test('leads open numbers to their buyer only, each once, and as long as there ar
   const before = await total()
   expect((await buy({ num: 50 })).message).toContain('四川省只有2位')
   const one = (await buy({})).data.orderId
-  // Ordered once more before it is paid: the same order.
+  // Ordering again before the payment returns the same order.
   expect((await buy({})).data.orderId).toBe(one)
   expect(await liu.pay(one)).toMatchObject({ cents: 990, paid: true })
   const [two, three] = [await buy({}), await buy({ num: '1' })].map(({ data }) => data.orderId)

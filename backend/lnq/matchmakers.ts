@@ -19,11 +19,11 @@ const { on } = area('lnq')
 
 interface Application extends Row {
   personId: string
-  /** `ended`: a year after it was approved. */
+  /** `ended`: one year after the approval. */
   state: 'unpaid' | 'waiting' | 'approved' | 'ended'
-  /** Of the fee. */
+  /** Id of the order for the fee. */
   orderId: string
-  /** Whose name the certificate has. */
+  /** Name on the certificate. */
   name: string
   approvedAt?: number
   answers: Data
@@ -31,7 +31,7 @@ interface Application extends Row {
 export const applications = table<Application>('matchmaker_applications', 'personId')
 const lastOf = ({ id: personId }: Person) => applications.first({ personId }, { newest: true })
 
-/** The card with which somebody has applied; a company shows none. */
+/** Returns the identity card from the user's application. Companies have none. */
 export function cardOf(me: Person): RealName | null {
   const last = lastOf(me)
   if (!last?.answers.idcard) return null
@@ -43,7 +43,7 @@ const [FEE, FULL_FEE] = [39900, 59900]
 const YEAR = 365 * DAY
 const [WAITS, APPROVED, AGAIN] = [1, 2, 3] as const
 
-/** What applicants choose, by how many answers there are. */
+/** Number of options of each question, by type of application. */
 const questions = {
   1: { experience: 2, year: 4, introNum: 3, marriage: 3 },
   2: { workerNum: 3, year: 4, introNum: 3, marriage: 3 },
@@ -81,7 +81,7 @@ function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'
 const FEE_ORDER = 'matchmaker fee'
 const isProven = ({ personId, id }: Application) => proofWaits('lnq', FEE_ORDER, personId, { applicationId: id })
 
-/** One application at a time; until it is paid for it can be written anew. */
+/** A user can have one application. It can be changed until it is paid. */
 on('POST match/apply', ({ me, data }) => {
   if (roles.has(me.id, 'matchmaker')) throw new Refusal('您已经是月老了')
   const last = lastOf(me)
@@ -134,5 +134,5 @@ on('GET match/myCert', ({ me }) => {
   const { id, name, approvedAt } = last
   return { certUrl: certificateOf({ number: id.slice(4, 14), name, from: approvedAt!, until: approvedAt! + YEAR }) }
 })
-/** Agents are admitted elsewhere, and get no certificate here. */
+/** Agents get no certificate here. */
 on('GET proxy/myCert', () => null)

@@ -12,7 +12,7 @@ interface Kind {
   gradeId: GradeId
   name: string
   code: GradePrice['costCode']
-  /** In cents, and as it was before. */
+  /** Price and list price, in cents. */
   price: number
   before: number
   brings: string[]
@@ -49,7 +49,7 @@ const kinds: Kind[] = [
 ]
 const NONE: MemberRights = { userNum: 0, teacher: 0, goldTeacher: 0 }
 
-/** How many ms of each grade were left at a time. The highest one runs; the lower ones wait until it is over. */
+/** Remaining time of each level, in ms, at the time `at`. Lower levels pause while a higher one is active. */
 const members = profiles('dating_members', { at: 0, left: [0, 0, 0] })
 function leftOf(personId: string): number[] {
   const { at, left } = members.of(personId)
@@ -69,7 +69,7 @@ export function addMembership(personId: string, gradeId: GradeId, ms = YEAR) {
   members.change(personId, { at: Date.now(), left })
 }
 
-/** Which grade someone has now, and until when. */
+/** Returns the user's current level and when it ends. */
 function membershipOf(personId: string): { kind: Kind; until: number } | undefined {
   const left = leftOf(personId)
   const place = left.findLastIndex((ms) => ms > 0)
@@ -83,11 +83,11 @@ open('GET grade/list', () =>
     gradeId,
     gradeName: name,
     gradeInfo: brings.join('|'),
-    // What it costs today is told by its price.
+    // Today's price is returned by `vip/vipPrice`.
     price: yuan(before),
   })),
 )
-/** A price has a number of its own. */
+/** Returns the id of a price, which differs from that of the level. */
 const costOf = (gradeId: GradeId) => `10${gradeId}`
 open('GET vip/vipPrice', () =>
   kinds.map(({ gradeId, code, price, before }): GradePrice => ({

@@ -11,7 +11,7 @@ import { unseen } from './visits'
 const { on } = area('lnq')
 
 const OPENS_PROFILE = 3
-/** What the platform tells people in dating. Whoever is given it has seen it. */
+/** Notices in the dating mini-app. Returned ones are marked as read. */
 on('GET msg/page', ({ me, data }) => {
   const mine = { personId: me.id, area: 'lnq' } as const
   const rows = notices.find(mine, { newest: true, ...portion(data) })
@@ -32,5 +32,5 @@ on('GET msg/getMsgCount', ({ me }) => ({
 }))
 
 on('POST assistant/message', ({ data }) => ({ userId: idOn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id) }))
-/** Matchmakers have settled in. */
+/** Only matchmakers have a role here. */
 on('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))

@@ -12,7 +12,7 @@ const { on } = area('lnq')
 const CENTS_A_COIN = 10
 const TOO_FEW = 5000
 const COINS = 'lnq coins'
-/** Whole ones. They pay whatever is bought here, by themselves or together with money. */
+/** Coins, always whole ones. They can pay any order here, alone or together with money. */
 export const coins = purse(COINS)
 
 ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))
@@ -35,7 +35,7 @@ on('GET order/getById/:id', ({ context, me }) => {
 })
 on('POST order/query', ({ data, me }) => ({ status: stateOf(ownOrder('lnq', data.orderId, me)) }))
 
-/** How far the payer's coins reach. */
+/** Returns how many coins can be used for an order, and the remaining amount. */
 function coverOf({ cents }: Order, me: Person): { coinNum: number; rest: number } {
   const coinNum = Math.min(coins.balance(me.id), Math.ceil(cents / CENTS_A_COIN))
   return { coinNum, rest: Math.max(0, cents - coinNum * CENTS_A_COIN) }
@@ -46,7 +46,7 @@ on('GET user/coinCount', ({ data, me }): CoinCover => {
   return { coinNum, rmb: yuan(rest) }
 })
 
-/** What the payment apps take, in the form in which they want it. */
+/** Returns the parameters for the payment app. */
 const replyOf = (payType: PayType, bill: string): PayReply =>
   payType === 1 || payType === 5
     ? { payType, alipayString: bill }
@@ -76,7 +76,7 @@ on('POST order/pay', ({ data, me }) => {
   settle(id, { from: COINS, points: coinNum })
   return null
 })
-/** The coins go with the money: when they have been spent meanwhile, nothing is paid. */
+/** Take the coins together with the payment. If they were spent in the meantime, the payment fails. */
 onPaid(COINS, (paid) => {
   const [id, coinNum, personId] = paid.split(' ')
   coins.take(personId, Number(coinNum), ownOrder('lnq', id, people.get(personId)!).subject)

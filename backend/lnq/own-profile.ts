@@ -11,7 +11,7 @@ import { ownProfile } from './user'
 
 const { on } = area('lnq')
 
-/** What a complete profile tells. The first steps fill a third of it. */
+/** Fields that count for the completeness of a profile. The first steps fill a third of them. */
 const counted = [
   'headImage',
   'gender',
@@ -60,7 +60,7 @@ ownProfile((me) => {
 })
 
 const ADULT = 18
-/** "1996-04-05" of a day that there was, and long enough ago. */
+/** Returns a date such as "1996-04-05". Refuses invalid dates and minors. */
 export function birthdayIn(given: unknown): string {
   const day = String(given).slice(0, 10)
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
@@ -70,11 +70,11 @@ export function birthdayIn(given: unknown): string {
   return day
 }
 
-/** A head image that nobody has looked at yet is shown once somebody has. */
+/** Checks a new profile picture and shows it if it is accepted. */
 async function review(me: Person, headImage: string) {
   const { id: personId } = me
   const isAccepted = await portraits.at(headImage, { me }).catch(() => undefined)
-  // Who has left meanwhile gets no new profile.
+  // The account may have been deleted since then.
   if (!people.get(personId)) return
   if (isAccepted) changeProfile(personId, { headImage })
   else if (isAccepted === false) notify(personId, 'lnq', '头像审核', '您的新头像未通过审核，请换一张清晰的正面照片。')
@@ -95,11 +95,11 @@ on('POST user/update', ({ me, data }) => {
     const isAccepted = portraits.known(headImage)
     if (isAccepted === false) throw new Refusal('照片未通过审核')
     if (isAccepted) changes.headImage = headImage
-    // What fails there, as on a full disk, must not end the process.
+    // An error here, such as a full disk, must not end the process.
     else review(me, headImage).catch(console.error)
   }
 
-  // Both stay as they were chosen in the first steps.
+  // Gender and birthday can only be set in the first steps.
   if (!before.infoInit) {
     if (Number(data.gender) === 1 || Number(data.gender) === 2) changes.gender = Number(data.gender) as 1 | 2
     if (data.birthday) changes.birthday = birthdayIn(data.birthday)

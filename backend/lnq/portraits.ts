@@ -9,7 +9,7 @@ import { keptFor } from '../shared/store/kept-for'
 const { on } = area('lnq')
 
 const DAY = 24 * 3600_000
-/** A picture that somebody has uploaded, or one that comes with the app. */
+/** Returns the path of an uploaded picture or of one that belongs to the app. */
 const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? fileAt(address) : join('public', address))
 const SMALLEST_SIDE = 200
 const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', withoutEnlargement: true } as const
@@ -25,7 +25,6 @@ function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
   }
   function at(address: string, requester: Requester, ownerId?: string): Promise<T> {
     const begun = known.get(address)?.told
-    // It may have failed because the first request was closed.
     if (begun) return begun.catch(() => at(address, requester, ownerId))
     const one: { told: Promise<T>; found?: T } = { told: lookAt(address, requester, ownerId) }
     known.set(address, one)
@@ -39,7 +38,7 @@ function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
 }
 
 const SIDE = 32
-/** So much of the middle has the colour of skin where somebody looks out of a picture. */
+/** Minimum share of skin colour in the centre of a portrait. */
 const LEAST_SKIN = 0.15
 
 async function skinIn(picture: Sharp): Promise<number> {
@@ -56,14 +55,14 @@ async function skinIn(picture: Sharp): Promise<number> {
   }
   return skin / SIDE ** 2
 }
-/** Whether a picture may be a head image: large enough, with somebody in its middle. */
+/** Whether a picture can be used as a profile picture: large enough and with a person in the centre. */
 export const portraits = looks(async (picture) => (await skinIn(picture)) >= LEAST_SKIN, false)
 on('GET user/renxiangshenhe', (call) => {
   const address = ownFile(withoutHost(String(call.data.imgUrl)))
   return address ? portraits.at(address, call) : false
 })
 
-/** What a locked picture shows: a handful of colours, in the address itself. Empty for a file that nobody can draw. */
+/** Returns a blurred picture as a small data URL, or an empty string if the file isn't a picture. */
 export const blurred = looks(async (picture) => {
   const drawn = await picture.resize(12, 16, { fit: 'cover' }).blur(1).webp({ quality: 40 }).toBuffer()
   return `data:image/webp;base64,${drawn.toString('base64')}`

@@ -17,7 +17,7 @@ async function upload(who: Caller, { paper = true, picture = me } = {}): Promise
   form.set('file', new File([picture], 'me.jpg'))
   return (await who.ask('file/lnqImageUpload', form)).data.id
 }
-/** For whom a picture opens by its plain address; the last one is a guest. */
+/** Returns for which users a picture opens by its URL. The last entry is a guest. */
 const opensFor = (id: string, all: Caller[]) =>
   Promise.all(
     [...all.map(({ token }) => token), ''].map(async (token) => {
@@ -64,14 +64,14 @@ test('an app that knows nothing of papers keeps an album and sends pictures, too
   expect([await add(song), await add(song), await add(luo)]).toEqual([200, 200, 500])
   const album = (await song.ask('lnqapi/user/queryMyPhotos')).data as { filePath: string }[]
   expect(album).toHaveLength(before + 1)
-  // Its address there doesn't tell where everyone can open it: whom the album is shown sees it no longer than that.
+  // The album uses another URL, so that nobody can derive the public one from it.
   const [name] = album.at(-1)!.filePath.split('/').slice(-1)
   expect(name).not.toBe(id)
   expect(await opensFor(name, [song, luo])).toEqual([true, false, false])
   const picture = { recvId: idOf(XU), tmpId: 'msg_open', content: `http://app/uploads/${id}`, type: 1 }
   expect((await song.ask('lnqapi/message/private/send', picture)).code).toBe(200)
 
-  // Taken out of the album, it is gone from its first address, too; nobody else can do that.
+  // Removing a photo from the album also deletes the public file. Only its owner can do that.
   const opens = async () => (await town.backend.fetch(new Request(`http://app/uploads/${id}`))).status
   expect(await opens()).toBe(200)
   const { photoId } = (await song.ask('lnqapi/user/queryMyPhotos')).data.at(-1)

@@ -58,7 +58,7 @@ test('a newcomer is met after the first steps, which are taken once', async () =
     headImage: '/seed/singles/03.jpg',
     infoInit: 1,
   }
-  // Eighteen tomorrow.
+  // Turns eighteen tomorrow.
   const tomorrow = dayText(Date.now() + 24 * 3600_000).replace(/^\d+/, (year) => String(Number(year) - 18))
   for (const wrong of [{ birthday: '1999-02-30' }, { birthday: tomorrow }, { height: 30 }, { province: '99' }])
     expect((await ask('user/update', { ...steps, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
@@ -66,7 +66,7 @@ test('a newcomer is met after the first steps, which are taken once', async () =
 
   expect((await ask('user/renxiangshenhe', { imgUrl: steps.headImage })).data).toBe(true)
   expect((await ask('user/update', steps)).code).toBe(200)
-  // What the backend decides itself comes along unread.
+  // Fields that only the backend may set are ignored.
   await ask('user/update', { gender: 1, birthday: '1980-01-01', authStatus: 1, lnqPoic: 100, status: 4, job: '教师' })
   const { data: me } = await ask('user/getMyInfo')
   expect(me).toMatchObject({ gender: 2, birthday: '1999-02-28 00:00:00', authStatus: 0, status: 1, job: '教师' })

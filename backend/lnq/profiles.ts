@@ -15,7 +15,7 @@ import { codeOf, placeName } from './regions'
 
 const { on } = area('lnq')
 
-/** What people write and choose in their profile: how long a text may be, how far the codes of a choice go. */
+/** Maximum length of texts, and highest code of each option. */
 const texts = { declaration: 15, nationality: 20, school: 40, job: 30, interest: 30, defectDesc: 30, contact: 40 }
 const choices = {
   education: 4,
@@ -37,29 +37,29 @@ const fields = { ...texts, ...choices, ...measures } satisfies Held<
 type Told = Pick<OwnProfile, keyof typeof texts | keyof typeof choices | keyof typeof measures | 'background'>
 export interface DatingProfile extends Told, Row {
   personId: string
-  /** 1 once the first steps are done: nobody meets them before. */
+  /** 1 once the first steps are completed. Other users can't see the profile before. */
   infoInit: 0 | 1
-  /** Of the account: 1 normal, 2 frozen, 3 banned, 4 cancelled. */
+  /** State of the account: 1 active, 2 frozen, 3 banned, 4 deleted. */
   status: 1 | 2 | 3 | 4
-  /** 1 searching, 2 settled, 3 paused. */
+  /** 1 single, 2 in a relationship, 3 paused. */
   isSingle: 1 | 2 | 3
-  /** 1 male, 2 female; 0 until it is told. */
+  /** 1 male, 2 female, 0 unknown. */
   gender: 0 | 1 | 2
-  /** "1996-04-05" */
+  /** Such as "1996-04-05". */
   birthday: string
-  /** Six digits of where they live. */
+  /** Six-digit code of their home region. */
   code: string
   headImage: string
   wechatId: string
-  /** Has agreed that matchmakers introduce them: who buys the lead sees number, WeChat id and album. */
+  /** Whether matchmakers may buy their contact data: phone number, WeChat id and album. */
   takesMatchmakers?: boolean
-  /** Their place among all, by chance: each day begins with others. */
+  /** Random number, used to show different users each day. */
   lot: number
 }
 export const datingProfiles = table<DatingProfile>('dating_profiles', 'personId', 'code', 'lot')
 export const LOTS = 1_000_000
 
-/** Until somebody has a profile, it is what their account tells. */
+/** Returns the dating profile, or default values from the account. */
 export function profileOf(personId: string): Omit<DatingProfile, keyof Row> {
   const known = datingProfiles.first({ personId })
   if (known) return known
@@ -75,14 +75,14 @@ export function changeProfile(personId: string, changes: Partial<Omit<DatingProf
 }
 
 const identityOf = (personId: string) => identities.first({ personId, status: 1 })
-/** "3****************5" */
+/** Returns a masked number such as "3****************5". */
 const masked = (number: string) => number[0] + '*'.repeat(number.length - 2) + number.slice(-1)
 const cityName = (code: string) => placeName(code.slice(0, 4) + '00').replace(/^.+(省|自治区)|市$/g, '')
 const ageOf = (birthday: string) => Number(dayText(Date.now()).slice(0, 4)) - Number(birthday.slice(0, 4))
 
 /**
- * What anybody may see of somebody else. Whoever shows a person shows this, whole or in part: phone number, WeChat id and
- * album aren't in it, since they open by consent only.
+ * Returns the public part of a profile. All pages use it. Phone number, WeChat id and album are left out, because they
+ * need the owner's consent.
  */
 export function seen(profile: ReturnType<typeof profileOf>): OtherProfile {
   const { personId, birthday, code, job, houseInfo } = profile
@@ -114,16 +114,16 @@ export function seen(profile: ReturnType<typeof profileOf>): OtherProfile {
   }
 }
 
-/** As much as a list shows of somebody: of the birthday only the year, which tells the age. */
+/** Returns the fields for lists. Of the birthday, it only includes the year. */
 export function listed(profile: ReturnType<typeof profileOf>): Profile {
   const { userId, nickName, headImage, gender, regName, height, education, declaration, isSingle } = seen(profile)
   const birthday = profile.birthday && `${profile.birthday.slice(0, 4)}-01-01 00:00:00`
   return { userId, nickName, headImage, gender, birthday, regName, height, education, declaration, isSingle }
 }
 
-/** Whom people don't want to be shown again. */
+/** Users whom somebody doesn't want to see again. */
 const ruledOut = marks('dating ruled out')
-/** Finds whom somebody may meet: who searches, too, and is of the other gender. Guests may meet everyone. */
+/** Returns a condition for users whom somebody may meet: single and of another gender. Guests see all single users. */
 export function toMeet(me?: Person): Match<DatingProfile> {
   const searching = { infoInit: 1, status: 1, isSingle: 1 } as const
   if (!me) return searching
@@ -136,40 +136,40 @@ export function toMeet(me?: Person): Match<DatingProfile> {
 }
 on('POST block/save', ({ me, data }) => ruledOut.set(me.id, somebody(data.thisBlockUserId).personId, true))
 
-/** Whether somebody can be found: everybody after the first steps and, by `me`, a matchmaker's own clients. */
+/** Whether a profile is visible: after the first steps, or to the client's own matchmaker (`me`). */
 export const mayFind = ({ personId, infoInit, status }: ReturnType<typeof profileOf>, me?: Person) =>
   status <= 2 && Boolean(infoInit || (me && clientOf(me.id, personId)))
-/** Who is asked for by the id that others know them by. */
+/** Returns the profile of a user by id, or refuses. */
 export function somebody(userId: unknown, me?: Person) {
   const profile = datingProfiles.first({ personId: personBy(userId)?.id ?? '' })
   if (!profile || !mayFind(profile, me)) throw new Refusal('用户不存在或已删除')
   return profile
 }
-/** Who has found somebody is met no more. Matchmakers speak for others, and are answered. */
+/** Whether a user can no longer be met. Matchmakers are an exception, because they act for others. */
 export const hasSettled = ({ isSingle, personId }: ReturnType<typeof profileOf>) =>
   isSingle === 2 && !roles.has(personId, 'matchmaker')
-/** The same of somebody who hasn't found anyone since. */
+/** Like `somebody`, but also refuses users who are no longer single. */
 export function stillSearching(me: Person, userId: unknown) {
   const profile = somebody(userId, me)
   if (hasSettled(profile) && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile
 }
-/** The same of somebody who can answer: whom a matchmaker has written down has no account. */
+/** Like `stillSearching`, but also refuses clients without an account. */
 export function reachable(me: Person, userId: unknown) {
   const profile = stillSearching(me, userId)
   if (!profile.infoInit) throw new Refusal('对方尚未注册，请通过电话联系')
   return profile
 }
-/** Before somebody does what reaches others: who is frozen or banned can only appeal. */
+/** Refuses frozen and banned users, who can only appeal. */
 export function demandNormal(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
-/** The same before they get to know somebody. */
+/** Like `demandNormal`, but also refuses users who are no longer single. */
 export function demandSearching(me: Person) {
   demandNormal(me)
   if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')
 }
-/** As whom a page asks for somebody. */
+/** Value of `role` for requests by matchmakers. */
 const MATCHMAKER = 1
 on('GET user/baseInfo', ({ me, data }) => {
   const profile = stillSearching(me, data.userId)
@@ -181,7 +181,7 @@ on('GET user/baseInfo', ({ me, data }) => {
 on('GET user/userInfo', ({ me, data }) => {
   const found = somebody(data.userId, me)
   if (hasSettled(found) && haveAsked(me.id, found.personId)) {
-    // Who has asked the other for something still reads of whom that was.
+    // If they have exchanged requests, still return who it was.
     const { userId, nickName, headImage, gender } = seen(found)
     return new Reply('对方已脱单', { userId, nickName, headImage, gender }, undefined, 9999)
   }
@@ -196,7 +196,7 @@ on('GET user/userInfo', ({ me, data }) => {
 export const mayOpenAlbum = (viewerId: string, ownerId: string) =>
   viewerId === ownerId || hasAgreed(viewerId, ownerId, 'photos') || Boolean(clientOf(viewerId, ownerId))
 
-/** What a form tells of somebody. What it doesn't send stays as it is. */
+/** Returns the profile fields of a form. Missing fields stay unchanged. */
 export function toldIn(data: Data): Partial<DatingProfile> {
   const told: Data = {}
   for (const [field, bounds] of Object.entries(fields)) {

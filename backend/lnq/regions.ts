@@ -6,7 +6,7 @@ import { area } from '../shared/request/area'
 
 const { open } = area('lnq')
 
-/** Beijing, Tianjin, Shanghai and Chongqing are province and city in one; in Hong Kong and Macao nobody names a city. */
+/** Municipalities are both province and city. Hong Kong and Macao have no cities. */
 const MUNICIPALITIES = ['11', '12', '31', '50']
 const WITHOUT_CITIES = ['81', '82']
 
@@ -18,7 +18,7 @@ function citiesIn(provinceCode: string): Region[] {
   const districts = (code: string): Region[] =>
     districtsOf(code).map(([code, name]) => ({ code, name, city: parts(code)[1], area: parts(code)[2] }))
   const all = citiesOf(provinceCode)
-  // Chongqing's counties have a city code of their own, but nobody would look for them there.
+  // Leave out the separate code for the counties of Chongqing.
   const isOneCity = MUNICIPALITIES.includes(province)
   return (isOneCity ? all.slice(0, 1) : all).map(([code, name]) => ({
     code,
@@ -35,27 +35,27 @@ const tree: Region[] = provinces.map(([code, name]) => ({
 }))
 open('GET region/getRegion', () => tree)
 
-/** The six digits of a province, a city in it and a district in that; the empty text where there is no such place. */
+/** Joins two-digit codes to a six-digit one, or returns an empty string if the region doesn't exist. */
 export function codeOf(province: unknown, city: unknown, district: unknown): string {
   const [first, second, third] = [province, city, district].map((part) => String(part || '00'))
   const code = first + (second === '00' && MUNICIPALITIES.includes(first) ? '01' : second) + third
   const { province_list, city_list, county_list } = areaList
   return province_list[code] || city_list[code] || county_list[code] ? code : ''
 }
-/** The same place in codes of two digits, as pages have it; empty where nothing is chosen. */
+/** Splits a six-digit code into two-digit ones. Parts that aren't chosen are empty. */
 export function placeIn(code: string) {
   const [province, city, region] = parts(code).map((part) => (part === '00' ? '' : part))
   return { province, city, region }
 }
 
-/** "江苏省苏州市姑苏区" */
+/** Returns names such as "江苏省苏州市姑苏区". */
 export function placeName(code: string) {
   const { province, city, district } = namesOf(code)
-  // Municipalities are written once, and what only gathers districts isn't written.
+  // Leave out repeated names of municipalities, and groups that only contain districts.
   return province + (city === province || /^县$|直辖县/.test(city) ? '' : city) + district
 }
 
-/** Finds who lives in a province, a city or a district. */
+/** Returns a condition for users in a province, city or district. */
 export function livingIn(code: string) {
   const [province, , district] = parts(code)
   const isWhole = district === '00' && [...MUNICIPALITIES, ...WITHOUT_CITIES].includes(province)

@@ -13,7 +13,7 @@ const { on } = area('lnq')
 interface Report extends Row {
   personId: string
   kind: 'report' | 'appeal' | 'advice'
-  /** Who is reported; empty in the other two. */
+  /** Reported user. Empty for appeals and suggestions. */
   reportedId: string
   text: string
   pictures: string[]
@@ -31,7 +31,7 @@ const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, r
   } else notify(personId, 'lnq', '意见反馈', '您的反馈我们已经收到，会认真对待每一条建议。')
 })
 
-/** Keeps what somebody tells the platform. */
+/** Stores a report, appeal or suggestion. */
 function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {
   const pictures = ownProofs(picUrl, me)
   const text = typed(textDesc, 100)
@@ -42,7 +42,7 @@ function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: D
   looked.file(me.id, { kind }, id)
 }
 on('POST report/report', ({ me, data }) => {
-  // Also teachers, who have no dating profile, and who can't be met any more.
+  // Teachers without a dating profile and users who are no longer single can be reported, too.
   const reported = personBy(data.reportedUser)
   if (!reported) throw new Refusal('用户不存在或已删除')
   if (reported.id === me.id) throw new Refusal('不能举报自己')

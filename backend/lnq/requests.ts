@@ -12,7 +12,7 @@ const { on } = area('lnq')
 
 const CONTACTS = oneOf(['phone', 'wechat'])
 
-/** Only of who can still be met. */
+/** Only users who can still be met can be asked. */
 function ask(me: Person, asked: unknown, what: Shared) {
   demandSearching(me)
   const { personId: askedId } = reachable(me, asked)
@@ -20,25 +20,25 @@ function ask(me: Person, asked: unknown, what: Shared) {
   requests.add({ personId: me.id, askedId, what, status: OPEN })
   tellNews(askedId)
 }
-/** Who gets to see another's WeChat id shows one in return. */
+/** Requires that both have a WeChat id, because they exchange them. */
 function demandWechat(me: Person, askerId = me.id) {
   if (!profileOf(me.id).wechatId) throw new Refusal('请先在“账户与安全”添加我的微信号')
   if (!profileOf(askerId).wechatId) throw new Refusal('对方还没有添加微信号')
 }
-/** Only who was asked answers, and once; the same answer again is the one that got lost. */
+/** Only the receiver can answer a request, and only once. Repeating the same answer is no error. */
 function answer(me: Person, id: unknown, status: Request['status'], what: ReturnType<typeof oneOf>) {
   const request = requests.first({ id: String(id), askedId: me.id, what })
   if (!request) throw new Refusal('申请不存在或已撤回')
   if (request.status === status) return
   if (status === AGREED && request.what === 'wechat') demandWechat(me, request.personId)
   if (!requests.change(request.id, { status }, { status: OPEN })) throw new Refusal('您已经处理过这个申请')
-  // Both have asked each other: one yes answers both, and who refuses offers the same no longer.
+  // If both have sent a request, accepting one accepts both, and refusing one deletes the other.
   const own = newest(me.id, request.personId, request.what)
   if (own?.status === OPEN && status === AGREED) requests.change(own.id, { status })
   else if (own?.status === OPEN) requests.remove({ id: own.id })
   for (const personId of [request.personId, me.id]) tellNews(personId)
 }
-/** Newest first; a size of 0 asks for all. */
+/** Newest first. Size 0 returns all. */
 const page = (match: Parameters<typeof requests.find>[0], data: Data) =>
   requests.find(match, { newest: true, ...(Number(data.pageSize) ? portion(data) : portion({})) })
 
@@ -80,7 +80,7 @@ const photoExchange = ({ id, personId, askedId, status, createdAt }: Request): P
   exchangeId: id,
   applyId: idOn('lnq', personId),
   applyedId: idOn('lnq', askedId),
-  // A later refusal has closed both albums again.
+  // If an album is no longer shared, the request counts as refused.
   status: status === AGREED && !hasAgreed(personId, askedId, 'photos') ? REFUSED : status,
   createDate: timeText(createdAt),
 })
@@ -89,7 +89,7 @@ on('GET user/exchangePhoto', ({ me, data }) => {
   const last = asked && newest(me.id, asked.id, 'photos')
   if (last && Date.now() - last.createdAt < THREE_HOURS) throw new Refusal('已申请，请勿重复')
   ask(me, data.userId, 'photos')
-  // The new question takes the place of one that was never answered.
+  // A new request replaces a pending one.
   if (last?.status === OPEN) requests.remove({ id: last.id })
 })
 on('GET user/confirmExchange', ({ me, data }) => {

@@ -18,7 +18,7 @@ ownProfile(({ wechat }) => ({
 on('POST sys/code/:tel', ({ context, device, address }) => {
   sendCode({ device, address }, mobileNumber(context.req.param('tel')), 'dating')
 })
-/** The number is the whole account's: people log in with it everywhere. */
+/** Changes the phone number of the whole account, which is also the login name. */
 on('POST user/bindTel', ({ me, data, device }) => {
   const phone = mobileNumber(data.tel)
   checkCode(device, phone, 'dating', data.code)

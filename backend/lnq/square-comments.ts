@@ -11,7 +11,7 @@ import { filesOf, likes, postBy, posts, remarks } from './square'
 
 const { on, open } = area('lnq')
 
-/** Name and picture by which somebody is known in dating. */
+/** Returns the name and picture of a user in the dating mini-app. */
 function faceOf(personId: string) {
   const { nickname, header } = writerOf(personId)
   return { name: nickname, picture: profileOf(personId).headImage || header }
@@ -43,7 +43,7 @@ on('POST squareComment/comments', ({ me, data }) => {
   const post = postBy(data.squareId)
   const thread = String(data.rootId || data.parentId || '')
   const answeredId = personBy(data.replyToUserId)?.id
-  // Within a thread the last word of whom one answers.
+  // Requests name the answered user, so use their last reply in the thread.
   const reply = thread ? remarks.replies(thread).findLast(({ personId }) => personId === answeredId) : undefined
   const comment = remarks.add(me, post.id, typed(data.content, MOST_LETTERS), reply?.id ?? thread)
   const isNew = !interactions.first({ personId: me.id, postId: post.id, commentId: comment.id })

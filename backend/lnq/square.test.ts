@@ -52,7 +52,7 @@ test('a post goes around: liked, answered, shared, found among interactions, and
   expect(await heard(song)).toEqual(['回复了你的评论', '评论了苏婉清的动态', '赞了苏婉清的动态'])
   expect(await heard(song, 3)).toEqual(['回复了你的评论'])
 
-  // Guests read it, but learn no more of its writer than a face and a name.
+  // Guests only see the author's name and picture.
   const guest = (await town.ask('lnqapi/square/squareId', { squareId })).data
   expect(guest).toMatchObject({ nickName: '苏婉清', userInfo: '', lnqShareLikes: [] })
 

@@ -14,7 +14,7 @@ import { teacherOf } from './teachers'
 
 const { on, open } = area('lnq')
 
-/** What posts are about; their numbers count from 1. */
+/** Categories of posts, numbered from 1. */
 dictionary('2652198132416512123', ['日常', '兴趣', '旅行', '美食', '恋爱观', '心动瞬间', '情感课堂'])
 
 const MOST_LETTERS = 200
@@ -28,7 +28,7 @@ interface PostFile {
 }
 interface Post extends Row {
   personId: string
-  /** Written as an emotion teacher. */
+  /** Id of the teacher if the author wrote it as one. */
   teacherId?: string
   category: string
   content: string
@@ -58,13 +58,13 @@ const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
   const since = likes.since(personId, squareId)
   return since ? [{ squareId, userId: idOn('lnq', personId), createDate: timeText(since) }] : []
 }
-/** As it is read; guests learn no more of its writer than a face and a name. */
+/** Converts a post. Guests only see the author's name and picture. */
 function postOf(post: Post, me?: Person): SquarePost {
   const { id, personId, teacherId, category, content, shares, createdAt } = post
   const teacher = teacherId ? teacherOf(personId) : undefined
   const profile = profileOf(personId)
   const { nickName, headImage, userInfo } = seen(profile)
-  // Who has settled, or has never been met here, is no longer described to others.
+  // Other users no longer see a description of authors who aren't single or haven't completed the first steps.
   const isMet = profile.infoInit && profile.isSingle !== SETTLED
   return {
     squareId: id,
@@ -85,7 +85,7 @@ function postOf(post: Post, me?: Person): SquarePost {
   }
 }
 
-/** Also found by their words, for whoever searches in the whole app. */
+/** `words` is the search text of the host's search. */
 export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
   const match = { category: filter(data.dictValue), words }
   const records = posts.find(match, { newest: true, ...portion(data) }).map((post) => postOf(post, me))
@@ -125,7 +125,7 @@ open('POST square/shareOrLikeNumber/:id', ({ context }) => {
   const { id, shares } = postBy(context.req.param('id'))
   return { likeNum: likes.count(id), shareNum: shares }
 })
-/** Only one's own: whom a post pleases is nobody else's business. */
+/** Only returns the caller's own like. */
 on('POST square/shareOrLikeList', ({ me, data }) => {
   const records = likesOf(postBy(data.squareId), me.id)
   return { records, total: records.length }

@@ -12,7 +12,7 @@ interface EmotionTeacher extends Row, Omit<Teacher, 'id' | 'teacherId' | 'userId
   personId: string
   level: 1 | 2
 }
-/** Whom members ask for advice about love. */
+/** Emotion teachers, who advise members. */
 export const teachers = table<EmotionTeacher>('emotion_teachers', 'personId', 'level')
 
 const shown = ({ id, personId, level, title, qualification, industry, idea, photo }: EmotionTeacher): Teacher => {
@@ -31,7 +31,7 @@ const shown = ({ id, personId, level, title, qualification, industry, idea, phot
     gender: sex === '男' ? 1 : 2,
   }
 }
-/** What is shown of someone who is a teacher. */
+/** Returns the public data of a teacher, or `undefined`. */
 export function teacherOf(personId: string): Teacher | undefined {
   const teacher = teachers.first({ personId })
   return teacher && shown(teacher)
@@ -55,7 +55,7 @@ on('POST teacher/randomTeacher', () => {
   return shown(all[Math.floor(Math.random() * all.length)])
 })
 
-/** What a teacher asks or advises first, by what someone is worried about. */
+/** First replies of teachers by topic. */
 const advice: [words: RegExp, answer: string][] = [
   [
     /打我|动手|家暴|威胁|害怕他|害怕她/,

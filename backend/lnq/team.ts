@@ -10,7 +10,7 @@ import { profileOf, seen } from './profiles'
 const { on } = area('lnq')
 
 const [USERS, MATCHMAKERS] = [1, 3]
-/** Whom somebody has brought in. Agents and brand officers work for other mini-apps. */
+/** Users whom the caller has invited. Agents and brand officers belong to other mini-apps. */
 on('POST team/myTeam', ({ me, data }) => {
   demandMatchmaker(me)
   const kind = Number(data.partnerType)
@@ -21,7 +21,7 @@ on('POST team/myTeam', ({ me, data }) => {
   const rows = people.find(brought, { newest: true, ...portion(data) })
   return { records: rows.map(memberOf), total: people.count(brought) }
 })
-/** Who hasn't begun here has told this mini-app nothing of themselves. */
+/** Leave out profile data of users who haven't used this mini-app yet. */
 function memberOf({ id, createdAt }: Person): TeamMember {
   const profile = profileOf(id)
   const { userId, headImage, gender, nickName, regName } = seen(profile)

@@ -4,7 +4,7 @@ import { area, type Reply } from '../shared/request/area'
 
 const { on } = area('lnq')
 
-/** How the fee of a role can be paid: in the payment apps, or to a code or an account, with a proof. */
+/** Payment methods for a role's fee: payment apps, QR codes and bank accounts. */
 on('GET param/paywayList', ({ data }) =>
   payeeCodes.map(({ tupian }) => ({ paySwitch: 1, codeUrl: Number(data.paymentWay) === 2 ? tupian : null })),
 )

@@ -1,6 +1,6 @@
 import { area, Reply } from '../shared/request/area'
 
-/** These lie on the business backend, but are asked in the words of the dating mini-app. */
+/** These endpoints belong to the business backend but use the format of the dating backend. */
 const { upload } = area('frs')
 const taken = (data: object) => new Reply('操作成功', data, undefined, 200)
 

@@ -8,8 +8,8 @@ const { on } = area('lnq')
 type Telling = (me: Person) => Partial<OwnProfile>
 const subjects: Telling[] = []
 /**
- * What the mini-app tells people of themselves comes from many subjects. Each keeps what it knows in records of its own,
- * and adds it here: `ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))`.
+ * Adds fields to the caller's own profile. Each module adds what it stores: `ownProfile((me) => ({ lnqCoin: { balance:
+ * coins.balance(me.id) } }))`.
  */
 export const ownProfile = (tell: Telling) => void subjects.push(tell)
 export const ownProfileOf = (me: Person): OwnProfile => Object.assign({}, ...subjects.map((tell) => tell(me)))

@@ -7,7 +7,10 @@ import { changeProfile, profileOf } from './profiles'
 
 const { on } = area('lnq')
 
-/** The account's own papers: a name is checked once for all mini-apps. Until then those of an application serve. */
+/**
+ * Identity verification of the account, shared by all mini-apps. Before it is done, returns the card from an
+ * application as a matchmaker.
+ */
 on('GET user/myUserAuth', ({ me }) => {
   const known = identities.first({ personId: me.id })
   if (!known) return cardOf(me)
@@ -25,7 +28,7 @@ const SETTLED = 2
 on('POST user/removeSingle', ({ me }) => {
   if (Number(profileOf(me.id).isSingle) === SETTLED) throw new Refusal('您已脱单')
   changeProfile(me.id, { isSingle: SETTLED })
-  // Nobody shows anything to who has found someone, and the other way round.
+  // Delete pending requests from and to a user who is no longer single.
   const sides = [{ personId: me.id }, { askedId: me.id }]
   for (const { id, personId, askedId } of sides.flatMap((side) => requests.find({ ...side, status: OPEN }))) {
     requests.remove({ id })

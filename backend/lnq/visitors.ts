@@ -15,7 +15,7 @@ const visitor = ({ by, at }: { by: string; at: number }): Visitor => {
 on('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
 on('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
 
-/** Those who can still be found. Teachers have lists of their own. */
+/** Leaves out users who are no longer visible, and teachers, who have their own lists. */
 const members = (ids: string[], me: Person) =>
   ids
     .filter((id) => !teacherOf(id))

@@ -1,22 +1,22 @@
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 
-/** Whose profiles people have looked at; each time it moves to the front. */
+/** Profiles that users have viewed, latest first. */
 export const visits = marks('dating visits')
 export function countVisit(viewerId: string, ownerId: string) {
   if (viewerId === ownerId) return
   visits.set(viewerId, ownerId, false)
   visits.set(viewerId, ownerId, true)
 }
-/** Members, and teachers by their accounts. */
+/** Favourite members and teachers, by user id. */
 export const favourites = marks('dating favourites')
 
-/** As many as a list shows. */
+/** Maximum length of a list. */
 export const LIST = { limit: 100, offset: 0 }
 const lists = { visit: visits, collected: favourites }
 type List = keyof typeof lists
 
-/** When someone last read who had looked at them, and who keeps them. */
+/** When a user last opened the lists of visitors and of users who have favourited them. */
 const looked = profiles('dating_looked', { visit: 0, collected: 0 })
 export function unseen(personId: string): Record<List, number> {
   const since = looked.of(personId)
@@ -24,7 +24,7 @@ export function unseen(personId: string): Record<List, number> {
     lists[list].by(personId, LIST).filter((by) => lists[list].since(by, personId)! > since[list]).length
   return { visit: count('visit'), collected: count('collected') }
 }
-/** Whoever is given the list has seen it. */
+/** Returns a list and marks it as read. */
 export function readBy(personId: string, list: List): { by: string; at: number }[] {
   looked.change(personId, { [list]: Date.now() })
   return lists[list].by(personId, LIST).map((by) => ({ by, at: lists[list].since(by, personId)! }))

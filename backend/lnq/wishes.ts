@@ -12,12 +12,12 @@ const { on } = area('lnq')
 
 interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'>, Row {
   personId: string
-  /** Six digits of where the other one may live. */
+  /** Six-digit code of the preferred region. */
   code: string
 }
 const all = table<Wishes>('dating_wishes', 'personId')
 
-/** The highest code of each choice. */
+/** Highest code of each field. */
 const choices = { education: 4, income: 5, haveCar: 2, needHouse: 2, hasSiblings: 3 }
 const bounds = { minYear: 120, maxYear: 120, minHeight: 250, maxHeight: 250 }
 const fields = { ...choices, ...bounds } satisfies Held<
@@ -25,7 +25,7 @@ const fields = { ...choices, ...bounds } satisfies Held<
   'province city region otherInfo'
 >
 
-/** Whom somebody wishes to meet, in the words of a form. */
+/** Saves a user's partner criteria. */
 export function setWishes(personId: string, data: Data) {
   const wishes: Data = {
     personId,
@@ -50,7 +50,7 @@ on('GET user/getRequireById/:id', ({ me, context }) => {
   const ownerId = personBy(context.req.param('id'))?.id ?? ''
   const profile = profileOf(ownerId)
   if (ownerId !== me.id && (profile.isSingle === 2 || !mayFind(profile, me))) return null
-  // Only who reads a profile asks for the wishes, too: a chat that is opened is no visit.
+  // Only profile pages load the criteria, so this request counts as a visit. Opening a chat doesn't.
   countVisit(me.id, ownerId)
   const wishes = all.first({ personId: ownerId })
   if (!wishes) return null

@@ -3,23 +3,23 @@ import type { Hono } from 'hono'
 import { read } from '../shared/request/body'
 import { table, type Row } from '../shared/store'
 
-/** What Apple sells inside the app, in cents. */
+/** Products in the simulated App Store, by price in yuan. */
 const prices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 const products = new Map(prices.map((price, place) => [`iosyue${place + 1}`, price * 100]))
 
 interface Purchase extends Row {
   cents: number
-  /** The order for which the app has bought it. */
+  /** Order for which the app made the purchase. */
   order?: string
-  /** The one that was paid with its receipt. */
+  /** Order that was paid with the receipt. */
   orderId: string
 }
 const purchases = table<Purchase>('app_store_purchases', 'order')
 const receiptOf = ({ id }: Purchase) => ({ transactionIdentifier: id.slice(0, 12), transactionReceipt: id })
 
 /**
- * What a receipt was paid for, in cents. It pays one order, however often that is asked: `isNew` the first time. Whoever
- * knows the number of an order finds its receipt: that pays no other one.
+ * Returns the amount of a receipt in cents. A receipt pays only one order; `isNew` is set the first time. It can't be
+ * used for an order other than the one it was bought for.
  */
 export function redeemReceipt(receipt: string, orderId: string): { cents: number; isNew: boolean } | undefined {
   const purchase = purchases.get(receipt)

@@ -12,7 +12,7 @@ import { appStore } from './app-store'
 import { payments } from './payments'
 import { tickets } from './tickets'
 
-/** What the phones' network does for the backends: text messages, push, payments, and proofs of who someone is. */
+/** Simulated services for phones: text messages, push messages, payments and identity checks. */
 export { onPaid, requestMoney, returnMoney } from './payments'
 export { redeemReceipt } from './app-store'
 
@@ -20,17 +20,17 @@ interface PushNote {
   title: string
   text: string
   payload: PushPayload
-  /** Said when it arrives. */
+  /** Text to read aloud on arrival. */
   aloud?: string
-  /** The id of what it tells of, if that may be over before it is read. */
+  /** Id of the record that the message is about. `takeBack` withdraws messages by it. */
   about?: string
 }
-/** The phones that have been told of something. */
+/** Devices that got a message, by `about`. */
 const toldOf = keptFor<Set<string>>(24 * 3600_000)
 
 const MOST_WAITING = 20
 const phones = new Map<string, Set<Line>>()
-/** What hasn't arrived: a phone is out of reach, or its line has died silently. */
+/** Messages that haven't arrived yet, because the device was offline or its connection was lost unnoticed. */
 const waiting = keptFor<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
@@ -47,18 +47,18 @@ function hand({ device, send, onceArrived }: Line, deliveries: object[]) {
   })
 }
 export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
-/** `device` is the push client id that the app has reported. */
+/** `device` is the push client id reported by the app. */
 export function pushTo(device: string, note: PushNote) {
   const { about } = note
   if (about) toldOf.set(about, (toldOf.get(about) ?? new Set()).add(device))
   deliver(device, { kind: 'push', ...note })
 }
-/** Messages for whoever has used the phone until now; texts stay. */
+/** Deletes push messages for the previous user of a device. Text messages stay. */
 export function forgetPushes(device: string) {
   const unseen = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
   if (unseen) waiting.set(device, unseen)
 }
-/** What these messages were about is over: they go from all phones. */
+/** Withdraws messages about a record from all devices. */
 export function takeBack(about: string) {
   for (const device of toldOf.get(about) ?? []) {
     const unseen = waiting.get(device)
@@ -73,15 +73,15 @@ export function takeBack(about: string) {
 }
 
 const numberProofs = tickets<string>()
-/** Whether the carrier gave this pair for this number; it answers once. */
+/** Checks the carrier's proof for a phone number. Each proof is valid once. */
 export const confirmNumber = (phone: string, access_token: string, openid: string) =>
   openid === `sim-${phone}` && numberProofs.redeem(access_token) === phone
 
 const wechatCodes = tickets<WechatUser>()
-/** Who gave this authorisation code; it answers once. */
+/** Returns the WeChat user for an authorisation code. Each code is valid once. */
 export const wechatUser = (code: string) => wechatCodes.redeem(code)
 
-/** Each phone has one WeChat account, the same each time. */
+/** Returns the same simulated WeChat account for each device. */
 function wechatAccount(device: string): WechatUser {
   const mark = createHash('sha256').update(device).digest('hex')
   const face = String(17 + (parseInt(mark.slice(0, 4), 16) % 44)).padStart(2, '0')
@@ -93,7 +93,7 @@ function wechatAccount(device: string): WechatUser {
   }
 }
 
-/** The numbers that the stand-in for a SIM card offers: two known people and a newcomer. */
+/** Phone numbers of the simulated SIM cards: two test users and a new user. */
 const SIMS = ['13800000001', '13800000002', '13800000016']
 
 export function phone(app: Hono) {

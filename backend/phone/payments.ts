@@ -4,10 +4,10 @@ import { read } from '../shared/request/body'
 import { table, together, type Row } from '../shared/store'
 
 interface Bill {
-  /** What is paid, as the payer reads it. */
+  /** Description shown to the payer. */
   subject: string
   cents: number
-  /** Whose order this is (see `onPaid`), and its id there. */
+  /** Type of the order (see `onPaid`) and its id. */
   kind: string
   orderId: string
 }
@@ -29,13 +29,19 @@ const shown = ({ subject, cents, paidBy, returned }: StoredBill) => ({
 })
 const settlers = new Map<string, Settle>()
 
-/** The order text that the platform's payment takes. Nobody can guess it or change its price, and it outlives a restart. */
+/**
+ * Creates a payment and returns the string for the payment app. It can't be guessed or changed, and stays valid after a
+ * restart.
+ */
 export const requestMoney = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
 
-/** `settle` runs once for each paid order of this kind, all of it or nothing: when it throws, nothing was paid. */
+/**
+ * Registers a handler for paid orders of this type. It runs once per order in a transaction. If it throws, the payment
+ * fails.
+ */
 export const onPaid = (kind: string, settle: Settle) => void settlers.set(kind, settle)
 
-/** The payer finds the money where it came from. */
+/** Refunds a payment to its payment method. */
 export function returnMoney(kind: string, orderId: string) {
   for (const { id, kind: of } of bills.find({ orderId })) if (of === kind) bills.change(id, { returned: true })
 }

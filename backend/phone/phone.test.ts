@@ -16,7 +16,7 @@ test('an order is settled once, however often it is paid, and not at all when it
   const answers = await Promise.all([1, 2].map(() => post('/phone/pay', { order, provider: 'wxpay' })))
   expect(answers.map(({ status }) => status)).toEqual([200, 200])
   expect(settled).toEqual(['7 wxpay 9900'])
-  // Once the money has gone back, nobody reads that they have paid.
+  // A refunded payment must not be reported as paid.
   returnMoney('test', '7')
   expect((await post('/phone/pay', { order, provider: 'wxpay' })).status).toBe(409)
 

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { keptFor } from '../shared/store/kept-for'
 
-/** Proofs that are good for one use within ten minutes. */
+/** Creates one-time codes that are valid for ten minutes. */
 export function tickets<T>() {
   const given = keptFor<T>(10 * 60_000)
   return {

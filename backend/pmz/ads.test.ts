@@ -105,7 +105,7 @@ test('it is shown where it is meant to be, to whom it is for, in turn, and not w
   await guo.ask('pmzVideo/update', { id: videoId, videoState: '公开' })
 
   const report = { type: 0, videoId, rid: 0, content: '夸大效果', img: '/seed/baby-01.jpg', status: 0 }
-  // Anyone could show what comes with the app, and hold back a rival's.
+  // A picture from the app's own files is no evidence: anyone could use it to freeze a competitor.
   expect((await far.ask('pmzVideoContentReport/save', report)).message).toBe('请至少上传一张图片凭证')
   const { id: img } = addPaper('/uploads/papers/proof.jpg', seededPerson(2))
   expect((await far.ask('pmzVideoContentReport/save', { ...report, img })).code).toBe('200')

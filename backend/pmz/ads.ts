@@ -19,7 +19,7 @@ import { placeOf, videoFor, videos } from './videos'
 
 const { on, open } = area('pmz')
 
-/** Paid by view, from what its advertiser holds; the price goes there. */
+/** Charged per view, from the advertiser's balance. */
 export const BY_VIEW = 1
 const VIEW_CENTS = 50
 interface Package extends AdPackage {
@@ -49,12 +49,12 @@ dictionary(
 )
 const interestsIn = (text: unknown) => interests.filter((name) => String(text ?? '').includes(name))
 
-/** Its id is also that of its order. */
+/** Has the same id as its order. */
 interface Placement extends Row {
   personId: string
   advertiserId: string
   text: string
-  /** The six digits of the district where it is shown; empty for the whole country. */
+  /** Six-digit code of the district where the ad is shown; empty for the whole country. */
   code: string
   categoryId: string
   interests: string[]
@@ -62,9 +62,9 @@ interface Placement extends Row {
   paidAt: number
   videoId: string
   isShown: boolean
-  /** The chosen day; at once without one. */
+  /** The chosen start; `AT_ONCE` without one. */
   startsAt: number
-  /** 0 until it is shown for the first time: no paid day is lost before. */
+  /** 0 until the ad is shown for the first time, so that no paid day is lost. */
   endsAt: number
 }
 export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')
@@ -108,7 +108,7 @@ on('POST pmzAdvertisingPublish/selectPage', ({ me, data }) => {
 })
 on('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(mine(ads, data.text, me)))
 
-/** "2000-01-01 00:00:00" is at once. */
+/** "2000-01-01 00:00:00" means immediately. */
 const AT_ONCE = Date.parse('2000-01-01T00:00:00+08:00')
 const PLACEMENT = 'advertisement'
 on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
@@ -155,21 +155,21 @@ sell('pmz', PLACEMENT, {
     if (ad.type === BY_VIEW) adMoney.add(personId, cents, '广告投放')
   },
 })
-/** What was paid for can only be taken down. */
+/** A paid ad can't be deleted, only taken down. */
 on('POST pmzAdvertisingPublish/delete', ({ me, data }) => {
   const { id } = mine(ads, data.text, me)
   if (ownOrder('pmz', id, me).paidAt) throw new Refusal('广告已付款，可以在“广告投放”里下架')
   ads.remove({ id })
 })
 
-/** The video comes once the advertisement is paid, however often its upload has failed. */
+/** The video is uploaded after the payment; a failed upload can be repeated. */
 on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   const { id, paidAt, videoId } = mine(ads, data.id, me)
   const video = mine(videos, data.videoId, me)
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
   if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
-  // Its text may have been corrected since it was ordered. Whoever sends the answer back as it is puts it on display.
+  // The title may have changed since the order. The page sends this answer back to show the ad.
   return { ...adOf(ads.change(id, { videoId: video.id, text: video.title })!), status: 0 as const }
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]
@@ -194,10 +194,10 @@ const isRunning = (): Match<Placement> => ({
   advertiserId: admittedOnes(),
   videoId: videos.those({ isAd: true, isPrivate: false }),
 })
-/** What somebody has been shown since all that fits them began anew. */
+/** Ads that a user has seen in the current round. A new round starts when all matching ads were shown. */
 const shownTo = marks('children ad shown')
 
-/** One that is meant for this viewer: guests see what is shown everywhere. */
+/** The next ad for this user. Without a known place, only ads for the whole country. */
 function adFor(me?: Person): Placement | undefined {
   const place = placeOf(me)
   const told = interestsIn(me && hobbiesOf(me))
@@ -220,12 +220,12 @@ open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   return videoFor(videos.get(ad.videoId)!, me)
 })
 
-/** Whoever comes back to an advertisement within this time is still on the same visit. */
+/** Two views of an ad within this time count as one visit. */
 const VISIT = 30 * 60_000
 const viewed = marks('children ad viewed')
 open('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
   const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
-  // Guests have no name: anyone could use up an advertiser's money.
+  // Views of guests are free: nobody could limit how often they are counted.
   if (!ad || !me || me.id === ad.personId) return
   if (Date.now() - (viewed.since(me.id, ad.id) ?? 0) < VISIT) return
   viewed.set(me.id, ad.id, false)

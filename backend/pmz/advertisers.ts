@@ -13,7 +13,7 @@ import { reviews } from '../shared/time/reviews'
 
 const { on, open } = area('pmz')
 
-/** What advertisers hold to pay for views. */
+/** Balances that advertisers use to pay for views. */
 export const adMoney = purse('pmz ads')
 
 const categories = {
@@ -21,7 +21,7 @@ const categories = {
   发布: ['新品推荐', '优惠活动', '课程体验', '亲子活动', '品牌故事'],
 }
 type Kind = keyof typeof categories
-/** A category by its place in the list. */
+/** The id of a category, from its position in the list. */
 export const categoryId = (kind: Kind, place: number) => `${kind === '入驻' ? 1 : 2}${String(place).padStart(2, '0')}`
 const entries = (kind: Kind) => categories[kind].map((name, place) => ({ id: categoryId(kind, place + 1), name }))
 export function categoryIn(kind: Kind, id: unknown): string {
@@ -34,15 +34,15 @@ open('POST pmzAdvertisingCategory/selectList', ({ data }) => entries(data.type =
 const [WAITING, APPROVED, REFUSED] = [0, 1, 2] as const
 const LICENCES = 3
 
-/** A person has at most one. */
+/** A user has at most one company. */
 interface Company extends Row, Pick<Advertiser, 'enterpriseName' | 'name' | 'zizhi' | 'phone' | 'email' | 'auditType'> {
   personId: string
   categoryId: string
-  /** The six digits of the district where it works. */
+  /** Six-digit code of the company's district. */
   code: string
-  /** Why it was refused. */
+  /** The reason for a refusal. */
   remark: string
-  /** After a complaint, until an appeal has been heard. */
+  /** Set after a complaint, until an appeal is approved. */
   isFrozen: boolean
 }
 export const advertisers = table<Company>('children_advertisers', 'personId')
@@ -76,7 +76,7 @@ function written(data: Data, me: Person) {
     'site area advType mid auditType'
   >
 }
-/** Whoever changes an application that is still looked at stays where they are in the row. */
+/** An edited application keeps its place in the queue. */
 function apply({ id: personId }: Person) {
   if (!applications.waits(personId)) applications.file(personId, {})
 }
@@ -120,7 +120,7 @@ on('POST pmzAdvertiserEnter/update', ({ me, data }) => {
 })
 on('POST pmzAdvertiserEnter/is/dongjie', ({ me }) => (advertisers.first({ personId: me.id })?.isFrozen ? 1 : 0))
 
-/** The caller's company, if it may show advertisements now. */
+/** The user's company. Refuses if it can't publish ads now. */
 export function admitted({ id: personId }: Person): Company {
   const company = advertisers.first({ personId })
   if (!company) throw new Refusal('请先申请成为广告商')
@@ -129,10 +129,10 @@ export function admitted({ id: personId }: Person): Company {
   if (company.isFrozen) throw new Refusal('您被投诉了，请先申诉')
   return company
 }
-/** Whose advertisements are shown. */
+/** Advertisers whose ads are shown. */
 export const admittedOnes = () => advertisers.those({ auditType: APPROVED, isFrozen: false })
 
-/** The staff looks at a complaint, holds back all that its advertiser shows, and hears the appeal. */
+/** An approved complaint freezes all ads of the advertiser; an approved appeal releases them. */
 const complaints = reviews<object>('children ad complaint', ({ personId }) => freeze(personId, true))
 const appeals = reviews<object>('children ad appeal', ({ personId }) => freeze(personId, false))
 export function complainAbout(personId: string) {

@@ -16,7 +16,7 @@ async function reader(position: number) {
 test('a paid article shows how it begins until it is bought, wherever it is listed; a draft shows nothing', async () => {
   const [author, parent] = [await reader(11), await reader(12)]
   const draft = { title: '怎样写好一句话', text: long, type: ',13,', chargeStatus: 8.8, coverImg: '', status: 1 }
-  // A draft may still be short, whatever it will cost.
+  // Drafts may be shorter than the minimum, even if the article will cost money.
   expect((await author.ask('pmzArticle/save', { ...draft, text: '<p>开头</p>' })).code).toBe('200')
   await author.ask('pmzArticle/save', draft)
   const own = { createId: author.id, pageNo: 1, pageSize: 10 }
@@ -48,7 +48,7 @@ test('a paid article shows how it begins until it is bought, wherever it is list
   expect(count).toMatchObject({ ifBy: 1 })
   expect(count.text).toContain(END)
 
-  // What somebody has paid for outlives it for others.
+  // Buyers keep access to a deleted article.
   expect((await author.ask('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
   await parent.ask('pmzArticleCollect/save', { articleId: id })
   await author.ask('pmzArticle/delete', id)

@@ -21,25 +21,25 @@ import { demandDecent } from './words'
 
 const { on, open } = area('pmz')
 
-/** What isn't published yet is no part of what others read. */
+/** Drafts and withdrawn articles have their own areas, so that lists of published articles don't contain them. */
 const [PUBLISHED, DRAFTS, WITHDRAWN] = ['pmz', 'pmz drafts', 'pmz withdrawn']
 const QUESTIONS = '1'
 
 export const articleLikes = marks('parenting like')
 export const articleReaders = marks('parenting reader')
 const shares = marks('parenting share')
-/** Who has paid for an article. */
+/** Buyers of each article. */
 const buyers = marks('parenting buyer')
 export const remarks = comments('parenting')
 
-/** Each sign is read once: what somebody has written keeps no one waiting. */
+/** The expression reads each character once, so that no text can make it slow. */
 const plain = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
 const priceOf = ({ details }: Written) => Number(details.cents) || 0
 const mayRead = (article: Written, me?: Person) =>
   !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
 
 const BEGINNING = 100
-/** The text as far as someone may read it: of one that costs something only how it begins. */
+/** The text that this user may read: only the beginning if they haven't paid. */
 export const textFor = (article: Written, me?: Person) =>
   mayRead(article, me)
     ? article.content
@@ -93,7 +93,7 @@ open('POST pmzArticle/selectPage', ({ data, me }) => {
   const author = data.createId ? personBy(data.createId)?.id : undefined
   if (data.createId && !author) return { list: [], total: 0 }
   const isDraft = Number(data.status) === 1
-  // Drafts are their writer's alone.
+  // Only the author sees drafts.
   if (isDraft && (!me || author !== me.id)) return { list: [], total: 0 }
   const match = { area: isDraft ? DRAFTS : PUBLISHED, category: topicIn(data.type), personId: author }
   return page({ ...match, words: data.title || undefined }, data, me)
@@ -115,7 +115,7 @@ export function published(id: unknown): Written {
   if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
   return article
 }
-/** Whoever has paid for an article goes on reading it when its author takes it away. */
+/** Buyers can still read an article that its author has deleted. */
 export function readable(id: unknown, me?: Person): Written {
   const article = articles.get(String(id))
   return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)
@@ -198,7 +198,7 @@ on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
 on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, readable(data.articleId, me).id, true))
 on('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 
-/** Lets someone read all of it, and its author earn what was paid. */
+/** Gives the buyer access and credits the author. */
 export function addSale({ id, title, personId: author }: Written, buyerId: string, cents: number, createdAt?: number) {
   buyers.set(buyerId, id, true, createdAt)
   articleMoney.add(author, cents, `《${title}》`, { about: buyerId, createdAt })

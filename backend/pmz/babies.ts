@@ -17,16 +17,16 @@ showPapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId 
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })
 
-/** A child whose diary the caller may at least open: their own, or one in the family. */
+/** A child of the user or of someone in the same family group. */
 export function babyFor(me: Person, id: unknown): Baby {
   const baby = babies.get(String(id))
   if (!baby || !areRelated(baby.personId, me.id)) throw new Refusal('宝贝信息不存在')
   return baby
 }
-/** The caller's own child. */
+/** A child of the user. */
 export const ownBaby = (me: Person, id: unknown): Baby => mine(babies, id, me)
 
-/** The one that is shown first comes first. */
+/** The child that is shown by default comes first. */
 on('POST pmzBabyInormation/selectList', ({ me, data }) => {
   const parentId = data.userId ? personBy(data.userId)?.id : me.id
   if (!parentId || !areRelated(parentId, me.id)) return []
@@ -34,7 +34,7 @@ on('POST pmzBabyInormation/selectList', ({ me, data }) => {
   return [...all].sort((a, b) => Number(b.isDefault === 1) - Number(a.isDefault === 1)).map(profile)
 })
 
-/** A day that there was, written with two digits each. */
+/** Checks that a day exists and isn't in the future; returns it with two-digit month and day. */
 export function pastDay(given: unknown, wrong: string): string {
   const parts = String(given ?? '')
     .split('-')

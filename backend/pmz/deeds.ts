@@ -3,17 +3,17 @@ import type { Comment } from '../shared/talk/comments'
 import { table, type Row } from '../shared/store'
 import { hearsComment } from '../shared/talk/notices'
 
-/** A like or a comment, as it stands in the list of one who did it or got it. */
+/** A like or a comment, as listed for the user who made it or received it. */
 export interface Deed extends Row {
-  /** Whose list. */
+  /** The user whose list contains this row. */
   personId: string
-  /** The other one of the two. */
+  /** The other user. */
   otherId: string
   isOwn: boolean
   kind: 'like' | 'comment'
   about: 'video' | 'article'
   aboutId: string
-  /** The comment, and the one whose thread it belongs to. */
+  /** The comment, and the first comment of its thread. */
   commentId: string
   threadId: string
   read: boolean
@@ -23,9 +23,9 @@ export const deeds = table<Deed>('children_deeds', 'personId', 'aboutId')
 interface Target {
   about: Deed['about']
   id: string
-  /** Its author. */
+  /** The author. */
   personId: string
-  /** For its author alone. */
+  /** Only visible to its author. */
   isPrivate?: boolean
 }
 
@@ -40,7 +40,10 @@ export function noteLike(by: string, { about, id: aboutId, personId: author }: T
   if (author !== by) deeds.add({ ...deed, personId: author, otherId: by, isOwn: false })
 }
 
-/** Who hears of a comment: the author, and who is answered. Nobody when it has been noted already. */
+/**
+ * Returns who should be notified of a comment: the author and the user who is answered. Empty if the comment is already
+ * recorded.
+ */
 export function noteComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: by, answered, createdAt } = comment
   const { about, id: aboutId, personId: author, isPrivate } = target
@@ -52,7 +55,7 @@ export function noteComment(comment: Comment, target: Target): string[] {
   for (const personId of hearers) deeds.add({ ...deed, personId, otherId: by, isOwn: false })
   return hearers
 }
-/** With its thread. */
+/** Removes a comment and its replies. */
 export function forgetComment(comment?: Comment) {
   if (!comment) return
   const { id, targetId: aboutId } = comment

@@ -14,14 +14,14 @@ type Entry = Row & DiaryEntry & { personId: string }
 export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate', 'image')
 const shown = ({ personId: _, ...entry }: Entry): DiaryEntry => entry
 
-/** The first and the last day of what is asked for: a month, or one day of it. */
+/** The first and the last day of the requested month, or twice the requested day. */
 export function daysIn({ year, standby02, day }: Data): [string, string] {
   const month = `${year}-${String(standby02).padStart(2, '0')}`
   return day ? [`${month}-${day}`, `${month}-${day}`] : [`${month}-01`, `${month}-31`]
 }
 
 const [FAMILY, PRIVATE] = [1, 2]
-/** What a parent keeps to themselves nobody else gets; the family gets what is meant for it. */
+/** Private entries are visible to the parent only, family entries to the family. */
 function maySee(me: Person, { personId, state }: Entry): boolean {
   if (personId === me.id) return true
   return state !== PRIVATE && (state !== FAMILY || isFamily(personId, me.id))

@@ -4,7 +4,7 @@ import { area } from '../shared/request/area'
 type Entry = Omit<DictionaryEntry, 'dictId'>
 const dictionaries = new Map<string, DictionaryEntry[]>()
 
-/** A dictionary of the children's mini-app by its name. */
+/** Adds a dictionary of the children's mini-app. */
 export const dictionary = (name: string, entries: Entry[]) =>
   void dictionaries.set(
     name,

@@ -12,12 +12,12 @@ import { withdrawals } from './withdrawals'
 
 const { on, open } = area('pmz')
 
-/** Who promotes also sells products with their videos. */
+/** Promoters can sell products with their videos. */
 const distributorsOf = (personId = '') =>
   roles.has(personId, 'promoter') ? [{ distributorId: idOn('pmz', personId), ifLiquidation: 0 }] : []
 open('POST pmzDistributor/selectList', ({ data }) => distributorsOf(personBy(data.userId)?.id))
 
-/** What people earn with videos, articles and promotion, and whether they advertise. */
+/** Earnings from videos, articles and promotion, and whether the user advertises. */
 on('POST pmzUserOrder/getUserInfo', ({ me }) => {
   const pmzDistributor = distributorsOf(me.id)
   return {
@@ -30,7 +30,7 @@ on('POST pmzUserOrder/getUserInfo', ({ me }) => {
   }
 })
 
-/** One page of a balance's month, which only its owner reads. `paidOut` is the state of a withdrawal. */
+/** A page of one month's entries in a balance. `paidOut` is the state of a withdrawal. */
 const month =
   <Shown>(purse: Purse, shown: (entry: PurseEntry, amount: string, paidOut?: number) => Shown) =>
   ({ me, data }: { me: Person; data: Data }) => {
@@ -127,7 +127,7 @@ on(
   })),
 )
 
-/** Gifts that the caller has given, or got. */
+/** Gifts that the user has given or received. */
 on('POST pmzVideoGift/selectPage', ({ me, data }) => {
   const match = data.createId ? { personId: me.id } : { authorId: me.id }
   return {
@@ -135,7 +135,7 @@ on('POST pmzVideoGift/selectPage', ({ me, data }) => {
     total: givenGifts.count(match),
   }
 })
-/** Its worth goes to the one who got it, once. */
+/** Credits the gift's value to the receiver, once. */
 export function exchange({ id, cents, giftId }: Given, exchangedAt = Date.now()) {
   const gift = givenGifts.change(id, { exchangedAt }, { exchangedAt: 0 })
   if (gift) giftMoney.add(gift.authorId, cents, `兑换${giftOf(giftId).name}`, { about: id, createdAt: exchangedAt })
@@ -147,7 +147,7 @@ on('POST pmzVideoGift/update', ({ me, data }) => {
 })
 
 const timeIn = (text: unknown) => Date.parse(`${String(text).replace(' ', 'T')}+08:00`)
-/** What coins were spent on. Gifts that had been bought before cost none. */
+/** How coins were spent. Gifts from the user's stock cost no coins. */
 on('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
   const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
   if (!from || !to) throw new Refusal('请选择月份')

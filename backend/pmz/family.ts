@@ -10,21 +10,21 @@ const { on } = area('pmz')
 
 const [INVITED, MEMBER, REFUSED, STRANGER] = [0, 1, 2, 4] as const
 interface Bond extends Row {
-  /** Whose group it is. */
+  /** The user who owns the group. */
   ownerId: string
-  /** The relative in it. */
+  /** The family member. */
   personId: string
   status: 0 | 1 | 2
 }
-/** Relatives who follow how somebody's children grow up. */
+/** Family members who can see somebody's children. */
 const bonds = table<Bond>('family_groups', 'ownerId', 'personId')
 bonds.staysForOthers()
 
 const bondOf = (ownerId: string, personId: string) => bonds.first({ ownerId, personId })
-/** Whether someone may see what a parent shares with the family. */
+/** Whether a user may see what a parent shares with the family. */
 export const isFamily = (ownerId: string, viewerId: string) =>
   ownerId === viewerId || bondOf(ownerId, viewerId)?.status === MEMBER
-/** Whoever is in the other's group looks at their children, in both directions. */
+/** Whether one of two users is in the other's family group. */
 export const areRelated = (one: string, other: string) => isFamily(one, other) || isFamily(other, one)
 export function addToFamily(ownerId: string, personId: string, status: 0 | 1 = MEMBER) {
   bonds.add({ ownerId, personId, status })
@@ -63,7 +63,7 @@ on('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phoneOrN
 
 on('POST pmzBabyRelatives/update', ({ me, data }) => {
   const bond = bonds.get(String(data.id))
-  // Only who was invited answers, and once.
+  // Only the invited user can answer, and only once.
   if (bond?.personId !== me.id) throw new Refusal('邀请不存在或已取消')
   const status = Number(data.status) === MEMBER ? MEMBER : REFUSED
   if (bond.status === status) return

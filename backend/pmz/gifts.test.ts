@@ -21,7 +21,7 @@ test('a gift is taken from what its giver owns, then from their coins, and never
   const before = await balance()
   const unread = (await author.ask('user/getUser')).notRead
 
-  // What the page believes it to be worth sets nothing.
+  // The price that the page sends is ignored.
   await giver.ask('pmzVideoGift/giveVideoGift', give({ ...DINOSAUR, earnings: 4400 }))
   expect(await balance()).toBe(before)
   await giver.ask('pmzVideoGift/giveVideoGift', give(DINOSAUR))
@@ -36,7 +36,7 @@ test('a gift is taken from what its giver owns, then from their coins, and never
   expect(await refused.json()).toMatchObject({ code: 500 })
   expect(await balance()).toBe(before - 880)
 
-  // One that was bought before goes first, and costs no coins.
+  // Gifts from the user's stock are used first and cost no coins.
   const { id: orderId } = await giver.ask('pmzGiftOrder/saveDistributor', { giftId: '13', giftCount: 1, price: '0.01' })
   const payment = { orderId, type: 17, paymentMode: 2, money: '88.00' }
   await payOnPhone((await giver.ask('alipay/getModelOrderInfoSign', payment)).orderStr)

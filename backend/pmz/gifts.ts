@@ -14,7 +14,7 @@ const TOO_FEW_COINS = 500
 interface Kind {
   id: string
   name: string
-  /** In coins. It brings as much popularity. */
+  /** In coins. Also the popularity that the gift adds. */
   price: number
 }
 const priced: [name: string, price: number][] = [
@@ -35,16 +35,16 @@ const priced: [name: string, price: number][] = [
   ['童话城堡', 1880],
   ['飞向太空', 2880],
 ]
-/** In the order of the panel, which shows eight at a time. */
+/** In the order of the gift panel, which shows eight at a time. */
 const gifts = priced.map(([name, price], place): Kind => ({ id: String(place + 1), name, price }))
-/** From this price on a short film is shown once it was given, else a picture. */
+/** Gifts from this price on play an animation; others show a picture. */
 const GREAT = 1880
 export function giftOf(id: unknown): Kind {
   const gift = gifts.find((gift) => gift.id === String(id))
   if (!gift) throw new Refusal('该礼物已下架')
   return gift
 }
-/** What a coin costs, and what its author gets of it when it was spent on a gift; in cents. */
+/** In cents: the price of a coin, and the author's share of a coin that was spent on a gift. */
 export const COIN = 10
 const EARNED = 5
 export const pictureOf = ({ id }: Kind) => `/seed/gifts/${id}.png`
@@ -75,7 +75,7 @@ interface Owned extends Row {
   giftId: string
   count: number
 }
-/** Gifts that people have bought and not given yet. */
+/** Gifts that were bought but not given yet. */
 const shelves = table<Owned>('children_owned_gifts', 'personId')
 export const ownedGifts = {
   of: (personId: string) => shelves.find({ personId }).filter(({ count }) => count),
@@ -90,25 +90,25 @@ on('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
 )
 
 export interface Given extends Row {
-  /** Who gave it. */
+  /** The user who gave it. */
   personId: string
   /** The author of the video. */
   authorId: string
   videoId: string
   giftId: string
   count: number
-  /** What it cost; less than its price when some had been bought before. */
+  /** Coins that were spent; less than the price if some gifts came from the stock. */
   coins: number
   popularity: number
-  /** What its author gets when it is exchanged. */
+  /** What the author gets for exchanging it. */
   cents: number
-  /** 0 as long as it isn't. */
+  /** 0 until it is exchanged. */
   exchangedAt: number
 }
 export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId')
 givenGifts.staysForOthers()
 
-/** Takes a gift from what someone owns, and the rest from their coins. */
+/** Uses gifts from the giver's stock first, then coins. */
 export function give(
   giver: { id: string },
   video: { id: string; personId: string },

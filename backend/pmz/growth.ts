@@ -12,7 +12,7 @@ const { on } = area('pmz')
 type Measurement = Row & MeasurementForm & { personId: string }
 export const measurements = table<Measurement>('baby_growth', 'babyId', 'personId', 'recordDate')
 
-/** "2岁3个月" on a day. */
+/** The age on a day, as "2岁3个月". */
 on('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   const { id: babyId } = babyFor(me, data.babyId)
   const found = measurements.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate', newest: true })
@@ -22,7 +22,7 @@ on('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   }))
 })
 
-/** As typed, but a number. */
+/** Checks a number and returns it as typed. */
 function numberIn(given: unknown, most: number, wrong: string): string {
   const text = String(given ?? '').trim()
   if (!/^\d{1,3}(\.\d{1,2})?$/.test(text) || !Number(text) || Number(text) > most) throw new Refusal(wrong)

@@ -11,7 +11,7 @@ import { videoComments, videos, maySee } from './videos'
 
 const { on } = area('pmz')
 
-/** What a tap opens, and which badge the row has. */
+/** The page that a tap opens, and the badge of the row. */
 const ways = {
   'like article': { jump: '3', type: '3' },
   'comment article': { jump: '6', type: '7' },

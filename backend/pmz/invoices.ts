@@ -13,7 +13,7 @@ const { on } = area('pmz')
 
 const [COMPANY, PERSON] = [1, 2] as const
 const [ISSUED, WAITING] = [1, 2] as const
-/** What it is made out with, and the longest that each may be. */
+/** The fields of an invoice and their maximum lengths. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Request = Record<keyof typeof fields, string> & { type: 1 | 2; payImg: string }
 
@@ -28,7 +28,7 @@ on('POST pmzInvoice/save', ({ me, data }) => {
   if (!texts.title) throw new Refusal('请填写发票抬头')
   const proofs = ownProofs(data.payImg, me, 6)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // Each request is looked at for itself.
+  // Each request is reviewed separately.
   requests.file(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies Held<Children['POST /pmzInvoice/save'], 'status'>,

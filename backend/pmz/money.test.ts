@@ -83,7 +83,7 @@ test('a gift that came is exchanged once, by the one who got it, and its money p
     expect(await me.ask('pmzBuyerWithdrawal/save', { ...form, ...wrong })).toEqual(expect.any(String))
   expect(await earned()).toBeCloseTo(after)
   expect(await me.ask('pmzBuyerWithdrawal/save', form)).toMatchObject({ withdrawalId: expect.any(String) })
-  // A second tap.
+  // A repeated tap.
   expect(await me.ask('pmzBuyerWithdrawal/save', form)).toContain('审核')
   expect(await earned()).toBeCloseTo(after - 5)
   expect((await me.askAny('vj/logout', { cancel: 1 })).msg).toContain('提现正在处理')
@@ -116,14 +116,14 @@ test('a receipt from Apple pays one order of its price', async () => {
   expect(await redeem(await order('10'))).toBe('苹果支付凭证无效')
   expect(await balance()).toBe(before + 10)
 
-  // Bought for one order, it pays no other one, whoever has got hold of it.
+  // A receipt that was bought for one order can't pay another one, nor for another user.
   const own = await order('10')
   const redeemOwn = await buy(own)
   const { id: coinsAtThisPrice } = await me.ask('pmzGiftOrder/saveDistributor', { price: '10' })
   expect([await redeemOwn(coinsAtThisPrice), await redeemOwn(own)]).toEqual(['苹果支付凭证无效', null])
   expect(await balance()).toBe(before + 20)
 
-  // Paid from the wallet in the meantime: Apple's money goes there.
+  // The order was paid from the wallet in the meantime, so Apple's payment goes to the wallet.
   const { id: coins } = await me.ask('pmzGiftOrder/saveDistributor', { price: '10' })
   const fromWallet = { orderId: coins, type: 17, money: '10', coinNum: '100', payPassword: '202612' }
   expect(await me.ask('pmzUserOrder/balancePay', fromWallet)).toMatchObject({ code: '200' })

@@ -8,10 +8,10 @@ interface Track extends Row {
   singerName: string
   picture: string
   musicAddress: string
-  /** Seconds. */
+  /** In seconds. */
   musicLength: number
 }
-/** Music to put under films. */
+/** Background music for videos. */
 export const tracks = table<Track>('children_tracks')
 tracks.searchBy(({ title, singerName }) => [title, singerName])
 

@@ -10,7 +10,7 @@ import { wallet } from './users'
 
 const { on } = area('pmz')
 
-/** What is sold under which number. */
+/** What is sold, by the order type in payment requests. */
 const kinds: Partial<Record<OrderType, string>> = {
   2: 'article',
   4: 'top-up',
@@ -19,7 +19,7 @@ const kinds: Partial<Record<OrderType, string>> = {
   17: 'gift',
 }
 
-/** The caller's own order of the kind that was named, at the price that the payer has read. */
+/** The user's unpaid order of the given type, at the price that the page showed. */
 function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
   const kind = kinds[Number(type) as OrderType]
   if (!kind) throw new Refusal('该商品已下架')
@@ -28,7 +28,7 @@ function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
   return order
 }
 
-/** What payers read when their pay password is wrong, which is no refusal here. */
+/** The answer for a wrong pay password. This backend reports it with its own code instead of an error. */
 export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
   try {
     demandPayPassword(me, digits)
@@ -62,7 +62,10 @@ on('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
   orderStr: pay(due(me, data), PLATFORM.from, {}, me) as string,
 }))
 
-/** Apple's receipt counts once, for an order of just this price. When that was paid otherwise, the money is the payer's. */
+/**
+ * A receipt counts once, for an order with the same price. If the order was already paid in another way, the amount
+ * goes to the user's wallet.
+ */
 on('POST pmzUserOrder/applePay', ({ me, data }) => {
   const { id, cents, paidAt, subject } = ownOrder('pmz', data.orderId, me)
   const receipt = redeemReceipt(String(data.payload), id)
@@ -78,7 +81,7 @@ on('POST pmzUserOrder/applePay', ({ me, data }) => {
   )
 })
 
-/** The payment service has told the backend already; here the payer learns whether it has arrived. */
+/** The payment service reports payments to the backend directly; this only answers whether the payment has arrived. */
 function demandPaid({ me, data }: { me: Person; data: Data }) {
   if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
 }

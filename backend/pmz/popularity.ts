@@ -5,7 +5,7 @@ import { between, table, type Row } from '../shared/store'
 
 const { open } = area('pmz')
 
-/** What a new follower and a like are worth; each gift has its own worth. */
+/** Popularity for a new follower and for a like. Gifts add their own value. */
 export const [FOLLOWER, LIKE] = [10, 1]
 
 interface Popularity extends Row {
@@ -21,7 +21,7 @@ export function addPopularity(personId: string, points: number) {
 
 const best = { by: 'points', newest: true } as const
 const [MOST, LAST_ID] = [1e15, '9']
-/** Of several with the same points those who came last stand first, as in the list. */
+/** Among users with equal points, the newest comes first, as in the list. */
 function placeOf({ id, points }: Pick<Popularity, 'id' | 'points'>) {
   const above = popularity.count({ points: between(points + 1, MOST) })
   return above + popularity.count({ points, id: between(id, LAST_ID) })

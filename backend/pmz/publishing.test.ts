@@ -17,7 +17,7 @@ async function parent(position: number) {
   const { ask, map } = await logIn(position)
   const call = (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
   const { data: policy } = await call('pmzVideo/oss/policy')
-  /** As the storage's form has it; answers the film's address there. */
+  /** Uploads a file with the storage's form and returns its address. */
   async function send(key: string, changes: object = {}, content = film()) {
     const { policy: signed, accessid: OSSAccessKeyId, signature } = policy
     const fields = { key, policy: signed, OSSAccessKeyId, success_action_status: '200', signature, ...changes }
@@ -61,7 +61,7 @@ test('a film is published once it has arrived, and shows the cover that it carri
   const open = async (path: string) => backend.fetch(new Request(new URL(path, 'http://app')))
   expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
   expect(await (await open(seen.image)).text()).toBe('JPEG')
-  // What no phone draws is no cover, and fills nobody's memory.
+  // A file that is too large for a cover is not served as one.
   const vast = await author.send(author.policy.dir + name('vast'), {}, film('x'.repeat(2 ** 20 + 1)))
   expect((await open(vast.address + SNAPSHOT)).status).toBe(404)
 

@@ -14,7 +14,7 @@ const { on, open } = area('pmz')
 
 const names = ['萌娃日常', '唱歌跳舞', '才艺展示', '手工绘画', '亲子游戏', '绘本故事', '科普知识', '运动户外']
 const more = ['宝宝美食', '萌宠伙伴', '旅行见闻', '成长记录', '开心一刻', '育儿经验', '节日时光', '校园生活']
-/** What a film is about. */
+/** Categories of videos. */
 const categories: VideoCategory[] = [...names, ...more].map((nickname, index) => ({
   id: String(index + 1),
   cid: '0',
@@ -24,7 +24,7 @@ const categories: VideoCategory[] = [...names, ...more].map((nickname, index) =>
 }))
 open('POST pmzVideoCategory/selectList', () => categories)
 
-/** The name of a film begins with its author's id, by which the storage's files stay apart. */
+/** Names of videos begin with the author's id, which keeps the users' files apart. */
 const folderOf = (me: Person) => `${idOn('pmz', me.id)}-`
 beforeLeaving((me) => removeFilms(folderOf(me)))
 on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
@@ -38,16 +38,16 @@ function categoriesIn({ cid }: Data): string[] {
   if (chosen.length > MOST_CATEGORIES) throw new Refusal(`最多选取${MOST_CATEGORIES}项`)
   return chosen
 }
-/** Half a place is none. */
+/** A place needs both coordinates. */
 function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
   const isPlace = [latitude, longitude].every((side) => side && Math.abs(Number(side)) <= 180)
   return isPlace ? { latitude: Number(latitude), longitude: Number(longitude) } : { latitude: '', longitude: '' }
 }
-/** What the storage answers for a film with something behind its address, or a picture of the author's own. */
+/** A snapshot of the video from the storage, or a picture that the author has uploaded. */
 const coverIn = ({ image }: Data, address: string) =>
   String(image).startsWith(address + '?') ? String(image).slice(0, MOST_LETTERS) : ownFile(image)
 
-/** Who publishes it, and since when, is the backend's to know. */
+/** The backend sets the author and the time; what the page sends for them is ignored. */
 on('POST pmzVideo/save', ({ me, data }) => {
   const address = ownFile(data.videoAddress)
   if (!isKeptFilm(address, folderOf(me))) throw new Refusal('视频上传未完成，请重新上传')

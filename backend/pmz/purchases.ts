@@ -8,7 +8,7 @@ import { coins, wallet } from './users'
 
 const { on } = area('pmz')
 
-/** Coins and their price in yuan. On iPhones Apple sells something for each of these prices. */
+/** Coins and their price in yuan. Apple has a product for each of these prices. */
 const packs = [
   [10, 1],
   [100, 10],
@@ -36,7 +36,7 @@ sell('pmz', 'gift', {
     else coins.add(personId, bought, '金币充值')
   },
 })
-/** Coins are told by their price alone, gifts by what they are. */
+/** Orders for coins contain only the price, orders for gifts also the gift. */
 on('POST pmzGiftOrder/saveDistributor', ({ me, data }) => {
   const { giftId, giftCount, price } = data
   const count = Number(giftCount)

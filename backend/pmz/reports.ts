@@ -9,7 +9,7 @@ const { on } = area('pmz')
 
 interface Report extends Row {
   personId: string
-  /** 0 a video, 1 an article, 2 a user. */
+  /** 0 is a video, 1 an article, 2 a user. */
   type: number
   reportedId: string
   reason: number
@@ -19,7 +19,7 @@ interface Report extends Row {
 const reports = table<Report>('children_reports', 'personId')
 
 const VIDEO = 0
-/** What parents tell the staff about videos, articles and users. */
+/** Reports of videos, articles and users. */
 on('POST pmzVideoContentReport/save', ({ me, data }) => {
   const { content, videoId: reportedId } = textsOf(data, { content: 300, videoId: 20 })
   const pictures = ownProofs(data.img, me, 6)

@@ -5,10 +5,10 @@ import { timeText } from '../shared/time/times'
 
 type Comments = ReturnType<typeof comments>
 
-/** What comments on videos and on articles tell alike: who said what, when, and to whom. */
+/** The fields that comments on videos and articles have in common: author, text, time and the user who is answered. */
 export function saidIn(all: Comments, { id, personId, text, createdAt, parentId, answered }: Comment) {
   const { nickname, header } = writerOf(personId)
-  // Whoever answers the first comment of a thread needs no name for it.
+  // An answer to the thread's first comment shows no name.
   const isToFirst = !parentId || all.get(parentId)?.personId === answered
   return {
     id,
@@ -21,7 +21,7 @@ export function saidIn(all: Comments, { id, personId, text, createdAt, parentId,
   }
 }
 
-/** The comment that is answered: the last word of whoever is named, else the one that began the thread. */
+/** The comment that is answered: the last one in the thread by the named user, else the first comment. */
 export function answeredIn(all: Comments, { parentId, replyUserId }: Data): string {
   if (!Number(parentId)) return ''
   const thread = all.replies(parentId)

@@ -1,6 +1,6 @@
 import { area } from '../shared/request/area'
 
-/** How the feed takes in advertisements, and whether WeChat is offered for money. */
+/** How often the feed shows ads, and whether WeChat is offered for withdrawals. */
 area('pmz').open('POST pmzGlobalSetting/selectById', () => ({
   toufangcishu: 10,
   advertisingRefshTime: 90,

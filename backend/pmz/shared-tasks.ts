@@ -1,4 +1,4 @@
-/** What every parent is offered to do with a child. */
+/** Tasks that are suggested to all parents. */
 export const sharedTasks = [
   '第一次一起看日出',
   '一起搭一座积木城堡',

@@ -12,9 +12,9 @@ const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
-/** What is longer is no question, and would take long to look through. */
+/** Longer texts are not searched for answers. */
 const LONGEST_QUESTION = 300
-/** Questions that many ask, and by which words they are known when somebody asks in their own. */
+/** Frequent questions with their answers, and the words by which a typed question is recognised. */
 const answers: (AutoReply & { words: RegExp })[] = [
   {
     pmzTrigger: '怎样让家人看到宝贝的日记？',
@@ -46,7 +46,7 @@ on('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
     .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))
 })
 
-/** The newest page comes first, and in each the oldest entry. */
+/** The first page has the newest entries; within a page, the oldest comes first. */
 on('POST pmzCustomerService/selectPage', ({ me, data }) => {
   const entries = service.list(me.id)
   service.markRead(me.id)
@@ -76,12 +76,12 @@ on('POST pmzCustomerService/save', ({ me, data }) => {
       Number(data.contentType) === PICTURE ? { picture: ownPaper(content, me) } : { text: content },
     )
   }
-  // The page lets the service answer; nobody else puts words into its mouth.
+  // The page sends the automatic answer. Other texts are refused, so that nobody can write in the service's name.
   if (!answers.some((answer) => answer.content === content)) throw new Refusal('回复内容有误')
   service.reply(me, content)
 })
 
-/** The staff reads it in the conversation, and answers there. */
+/** Messages to the staff appear in the conversation with the customer service, where they are answered. */
 function tell(kind: string, me: Person, { message, phone, img }: Data) {
   const text = typed(message, 250)
   if (!text) throw new Refusal('请输入内容')

@@ -11,9 +11,9 @@ import { sharedTasks } from './shared-tasks'
 const { on } = area('pmz')
 
 const [STANDARD, CUSTOM] = [0, 1]
-/** What parents have added for one of their children. */
+/** Tasks that parents have added for a child. */
 const ownTasks = table<Row & { personId: string; babyId: string; title: string }>('baby_tasks', 'babyId', 'personId')
-/** The photos with which tasks were done, one for each child and task. */
+/** Photos of finished tasks, one for each child and task. */
 export const photos = table<Row & { personId: string; babyId: string; taskId: string; image: string }>(
   'baby_task_photos',
   'babyId',

@@ -1,4 +1,4 @@
-/** What parents write about, beside their questions. */
+/** Topics of parenting articles, besides questions. */
 export const parentingTopics = [
   { classifyId: '11', classifyName: '习惯养成' },
   { classifyId: '12', classifyName: '情绪沟通' },

@@ -16,7 +16,7 @@ test('follows belong to who gave them, and bring their author up', async () => {
   const between = { userId: author.id, createId: fan.id }
   const before = await rank()
 
-  // Who says that somebody else follows speaks for nobody but themselves; a second tap follows no second time.
+  // Users can only follow in their own name, and a second tap changes nothing.
   for (let tap = 0; tap < 2; tap++) await fan.ask('pmzAttention/save', { userId: author.id, createId: author.id })
   expect(await count(between)).toBe(1)
   expect(await count({ userId: author.id })).toBe(1)
@@ -30,7 +30,7 @@ test('follows belong to who gave them, and bring their author up', async () => {
     const answer = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
     expect(answer).toMatchObject({ code: '', data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
   }
-  // By number one finds in one's own list only.
+  // Phone numbers are only found in the user's own list.
   const byNumber = { pageNo: 1, pageSize: 10, createId: fan.id, userName: '13800000009' }
   expect((await ask('pmz/pmzAttention/selectPage', byNumber)).data.total).toBe(0)
   expect((await fan.ask('pmzAttention/selectPage', byNumber)).data.total).toBe(1)

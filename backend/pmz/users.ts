@@ -16,28 +16,28 @@ import { addPopularity, FOLLOWER } from './popularity'
 const { on, open } = area('pmz')
 
 const [FROZEN_OR_GONE, ACTIVE] = [0, 1]
-/** What people say of themselves in the children's mini-app. */
+/** What users have written about themselves in the children's mini-app. */
 const told = profiles('children_users', { hobby: '', remark: '' })
 /** The wallet of the children's mini-app. */
 export const wallet = purse('pmz')
-/** What people have earned with their videos, with their articles, and by bringing in others. */
+/** Earnings from gifts, from articles and from promotion. */
 export const giftMoney = purse('pmz gifts')
 export const articleMoney = purse('pmz articles')
 export const promotionMoney = purse('pmz promotion')
-/** Coins with which people give gifts; their purse counts whole ones. */
+/** Coins for gifts; this balance counts whole coins, not cents. */
 export const coins = purse('pmz coins')
 
-/** A day of birth that tells no more than the age. */
+/** A date of birth that only reveals the age. */
 function dayByAge(birthday: string) {
   const today = dayText(Date.now())
   const age = Number(today.slice(0, 4)) - Number(birthday.slice(0, 4)) - Number(today.slice(5) < birthday.slice(5))
   return birthday && `${Number(today.slice(0, 4)) - age}-01-01`
 }
 
-/** What somebody has said that they like. */
+/** The interests that the user has entered. */
 export const hobbiesOf = ({ id }: Person) => told.of(id).hobby
 
-/** What anyone may see of somebody: as much as their homepage shows. */
+/** The public profile. */
 const shown = (person: Person): UserProfile => ({
   buyerUserId: idOn('pmz', person.id),
   name: person.nickname,
@@ -53,12 +53,12 @@ on('GET user/getUser', ({ me }): User => ({
   notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
   balance: yuan(wallet.balance(me.id)),
   giftCoin: coins.balance(me.id),
-  // Only whether there is one.
+  // Only whether a pay password is set.
   paymentCode: me.payHash ? '1' : '',
   wechatOpenId: me.wechat ? '1' : '',
   aliUserId: me.alipayAccount ? '1' : '',
 }))
-/** Whose account has ended has the id 0. */
+/** For a deleted account the id is 0. */
 open('GET user/getUserById', ({ data, me }) => {
   const person = personBy(data.userId)
   if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
@@ -75,21 +75,21 @@ on('POST user/update', ({ me, data }) => {
   if (namesOf(regionCode).province) people.change(me.id, { regionCode })
 })
 
-/** Whom people follow. */
+/** Who follows whom. */
 export const follows = marks('children follow')
 export function follow(me: string, other: string, on: boolean, since?: number) {
   if (me === other || follows.has(me, other) === on) return
   follows.set(me, other, on, since)
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
-/** Nobody makes others popular with one new account after the other. */
+/** Popularity from deleted accounts is taken back, so that new accounts can't be used to raise it. */
 beforeLeaving(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
 on('POST pmzAttention/save', ({ me, data }) => {
   const person = personBy(data.userId)
   if (!person) throw new Refusal('该用户已注销！')
   follow(me.id, person.id, true)
 })
-// Whom one follows may have left since.
+// The followed account may be deleted by now.
 on('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, idOn('vj', String(data.text)), false))
 
 open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
@@ -98,7 +98,7 @@ open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
   return followed ? follows.count(followed) : follows.countOf(follower)
 })
 
-/** Those whose name holds the words, or whose account or, for `me`, phone number they are. */
+/** Users whose name contains the words or whose id they are. With `me`, phone numbers are found, too. */
 function namedSo(words: string, me?: Person): string[] {
   const byNumber = me && isNumber(words) ? [ownerOf(words, me) ?? []].flat() : []
   return [...new Set([idOn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
@@ -110,7 +110,7 @@ open('POST pmzAttention/selectPage', ({ data, me }) => {
   const idsOf = isFollower ? follows.of : follows.by
   const since = (other: string) => (isFollower ? follows.since(owner, other) : follows.since(other, owner)) ?? 0
   const found = words
-    ? // By number one finds in one's own lists only.
+    ? // Phone numbers are only found in the user's own lists.
       namedSo(words, owner === me?.id ? me : undefined)
         .filter(since)
         .sort((one, other) => since(other) - since(one))
@@ -126,6 +126,6 @@ open('POST pmzAttention/selectPage', ({ data, me }) => {
     return { createId, createName, createImg, userId, userName, userImg, ifAttention }
   })
   const total = found?.length ?? (isFollower ? follows.countOf(owner) : follows.count(owner))
-  // Pages take an empty code for the success of these lists.
+  // These lists report success with an empty code.
   return Object.assign(new Reply('操作成功', { list, total }), { code: '' })
 })

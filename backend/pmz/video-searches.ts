@@ -3,7 +3,7 @@ import { history } from '../shared/store/history'
 
 const { on, open } = area('pmz')
 
-/** What people have searched for among the videos. */
+/** Search history of the videos. */
 export const videoSearches = history('children videos')
 open('GET pmzVideo/searchUserHistory', ({ me }) => (me ? videoSearches.list(me.id) : []))
 on('POST pmzVideo/delSearchUserHistoryByValue', ({ me, data }) => {

@@ -7,7 +7,7 @@ async function watcher(position: number) {
   const { ask } = await logIn(position)
   return (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
 }
-/** What was watched; the rows of the history have ids of their own. */
+/** Ids of the watched videos; the history's rows have their own ids. */
 const watchedIn = ({ data }: { data: { list: { videoId: string }[] } }) => data.list.map(({ videoId }) => videoId)
 const idsOf = ({ data }: { data: { list: { id: string }[] } }) => data.list.map(({ id }) => id)
 

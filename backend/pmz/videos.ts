@@ -21,20 +21,20 @@ export interface Film extends Row {
   personId: string
   title: string
   address: string
-  /** Address of a picture of it. */
+  /** Address of the cover picture. */
   cover: string
   isPrivate: boolean
-  /** An advertiser's: it is shown where somebody has paid for it, not among the others. */
+  /** A video of an advertisement: it is only shown where the ad is placed. */
   isAd: boolean
   isReprint: boolean
   /** Ids of categories. */
   categories: string[]
-  /** The six digits of the district where it was published. */
+  /** Six-digit code of the district where it was published. */
   code: string
-  /** The place that its author chose; empty without one. */
+  /** The place that the author has chosen; empty without one. */
   latitude: number | string
   longitude: number | string
-  /** How often guests have watched it. */
+  /** Number of views by guests. */
   views?: number
 }
 export const videos = table<Film>('children_videos', 'personId', 'code', 'address')
@@ -45,9 +45,9 @@ export const videoFavourites = marks('children video favourite')
 export const videoComments = comments('children video')
 const shares = marks('children video share')
 
-/** Where people were last; it tells the videos of their city. */
+/** The last known place of each user; videos of their city come first. */
 const places = profiles('children_places', { code: '' })
-/** The six digits of the region where somebody is, or lives; empty when nobody knows. */
+/** Six-digit code of the region where the user is or lives; empty if unknown. */
 export const placeOf = (person?: Person) => (person && places.of(person.id).code) || person?.regionCode || ''
 const cityOf = (person?: Person) => {
   const code = placeOf(person)
@@ -77,13 +77,13 @@ export function videoFor(film: Film, me?: Person): Video {
     isLike: flag(me && videoLikes.has(me.id, film.id)),
     ifCollect: flag(me && videoFavourites.has(me.id, film.id)),
     status: 0,
-    // Where a child is filmed is nobody else's to know.
+    // Only the author sees where a video was recorded.
     ...(film.personId === me?.id && { whereLatitude: film.latitude, whereLongitude: film.longitude }),
     createTime: timeText(film.createdAt),
   }
 }
 
-/** A private video is there for its author only. */
+/** Private videos are visible to their author only. */
 export const maySee = (film: Film, me?: Person) => !film.isPrivate || film.personId === me?.id
 export function videoIn(id: unknown, me?: Person): Film {
   const film = videos.get(String(id))
@@ -95,7 +95,7 @@ const page = (match: Match<Film>, data: Data, me?: Person) => ({
   total: videos.count(match),
 })
 
-/** What somebody has not watched yet comes first, then the rest. */
+/** Videos that the user hasn't watched yet come first. */
 function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: Order<Film>, seen: string[]) {
   const isFresh = { ...match, id: not(oneOf(seen)) }
   const fresh = videos.find(isFresh, { newest: true, limit, offset })
@@ -120,7 +120,7 @@ open('POST pmzVideo/selectPagePush', ({ data, me }) => {
 open('POST pmzVideo/selectPage', ({ data, me }) => {
   const author = data.userId ? personBy(data.userId)?.id : undefined
   if (data.userId && !author) return { list: [], total: 0 }
-  // Authors find their private ones, too.
+  // Authors also find their private videos.
   const isOwn = Boolean(author && author === me?.id)
   const match = { isAd: false, personId: author, isPrivate: isOwn ? undefined : false }
   const words = String(data.videoTitle ?? '').trim()
@@ -129,7 +129,7 @@ open('POST pmzVideo/selectPage', ({ data, me }) => {
 })
 
 const [NEWEST, SHOWN, DAY] = [100, 10, 86_400_000]
-/** What many like and talk about, and the newer the more. */
+/** Popular videos: likes and comments, weighted by age. */
 open('POST pmzVideo/trendingVideos', () => {
   const heat = ({ id, createdAt }: Film) =>
     (videoLikes.count(id) + 2 * videoComments.count(id)) / (2 + (Date.now() - createdAt) / DAY)
@@ -142,7 +142,7 @@ open('POST pmzVideo/trendingVideos', () => {
 })
 open('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
 
-/** In the order in which they were marked, without those that are private by now. */
+/** Marked videos in the order in which they were marked, without those that are private now. */
 function marked(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
     const person = personBy(data.userId)

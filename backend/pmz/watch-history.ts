@@ -9,7 +9,7 @@ open('POST pmzVideoRecord/save', ({ me, data }) => {
   if (me) noteWatched(me.id, videoIn(data.videoId, me).id)
 })
 
-/** What somebody has watched, the last first, without what they may not see any more. */
+/** The user's watch history, newest first, without videos that they may no longer see. */
 on('POST pmzVideoRecord/selectPage', ({ me, data }) => {
   const ids = watched.find({ personId: me.id }, { newest: true }).map(({ videoId }) => videoId)
   const words = String(data.videoTitle ?? '').trim() || undefined

@@ -5,10 +5,10 @@ import { profiles } from '../shared/store/profiles'
 interface Watched extends Row {
   personId: string
   videoId: string
-  /** When it was watched for the first time; `createdAt` tells the last one. */
+  /** The first time it was watched; `createdAt` is the last time. */
   first: number
 }
-/** What people have watched. */
+/** Watched videos of each user. */
 export const watched = table<Watched>('children_watched', 'personId', 'videoId')
 export function noteWatched(personId: string, videoId: string) {
   const view = { personId, videoId }
@@ -17,11 +17,14 @@ export function noteWatched(personId: string, videoId: string) {
   watched.add({ ...view, first })
 }
 
-/** Who has watched a video until they swiped on or closed the page. A feed's first video isn't in the history. */
+/**
+ * Users who have watched a video until they swiped on or closed the page. The first video of a feed isn't in the
+ * history.
+ */
 export const videoReaders = marks('children video reader')
 
 const feeds = profiles('children_feeds', { began: 0 })
-/** What somebody had watched before their feed began. It stays the same while they go on from page to page. */
+/** Videos that the user had watched before the current feed began, so that its pages don't shift. */
 export function watchedBefore(personId: string, begins: boolean): string[] {
   if (begins) byTheWay(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)

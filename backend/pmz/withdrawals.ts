@@ -26,18 +26,18 @@ dictionary('pmzBuyerWithdrawal', [
 
 interface Withdrawal extends Row {
   personId: string
-  /** From which balance, counted from 1. */
+  /** The balance that is paid out, counted from 1. */
   source: number
   cents: number
   way: number
-  /** Number of the card, where it goes to one. */
+  /** The card number for a transfer to a bank card. */
   card: string
   state: number
   handledAt: number
 }
 export const withdrawals = table<Withdrawal>('children_withdrawals', 'personId')
 
-/** Pays it out, once. */
+/** Pays out a withdrawal, once. */
 function handle(id: string) {
   const done = withdrawals.change(id, { state: APPROVED, handledAt: Date.now() }, { state: WAITING })
   if (!done) return
@@ -47,7 +47,7 @@ function handle(id: string) {
 beforeLeaving(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(ON_ITS_WAY)
 })
-/** Staff would look at it; there is none here. */
+/** There is no staff here: withdrawals are approved after a moment. */
 const handleSoon = later<string>('children withdrawal', handle)
 const SOON = 15_000
 

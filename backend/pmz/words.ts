@@ -1,6 +1,6 @@
 import { area, Refusal } from '../shared/request/area'
 
-/** Nothing that is written where children read holds these. */
+/** Texts with these words can't be published in the children's mini-app. */
 const refused = /赌博|博彩|色情|裸聊|毒品|代开发票|加微信领|刷单|高利贷|枪支/
 export function demandDecent(text: string) {
   const found = refused.exec(text)

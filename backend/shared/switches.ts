@@ -1,4 +1,4 @@
-/** Which planets of the home orbit lead somewhere; the others say that they will come. */
+/** Planets of the home page that open something; the others are announced as coming soon. */
 export const planets = {
   Kelvaro: true,
   Novaru: true,
@@ -9,8 +9,8 @@ export const planets = {
   Lunetta: true,
 }
 
-/** 1 hides WeChat Pay on the pay pages. */
+/** 1 hides WeChat Pay on the payment pages. */
 export const weixinYinCang = 0
 
-/** Numbers of the occasions on which pages may ask for a push to others. */
+/** Types of messages that pages may ask to push to others. */
 export const announcing = [3, 6, 7, 9, 10, 20, 23]

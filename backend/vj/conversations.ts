@@ -5,7 +5,7 @@ import { HOST_LIST, hostLists } from '../shared/talk/talk'
 
 const { on } = area('vj')
 
-/** The host's messages tab: the conversations of every mini-app. */
+/** Conversations of all mini-apps for the host's message tab. */
 const rows = (person: Person, params: string[], newer?: number) => {
   const [, myType, yourType, objectType] = params.map(Number)
   return hostLists.get(objectType)?.(person, myType, yourType, newer) ?? []

@@ -102,7 +102,7 @@ test('a code is the phone’s that asked for it, with few tries, a pause and a d
   }
   vi.setSystemTime(Date.now() + 60_000)
   expect(await ask()).toMatchObject({ msg: '今天获取验证码次数过多，请明天再试' })
-  // Who logs in by a code each morning gets one on every morning.
+  // The limit doesn't affect somebody who requests one code a day.
   for (let day = 0; day < 12; day++) {
     vi.setSystemTime(Date.now() + 23 * 3600_000)
     expect(await town.ask('vj/smsSend', { phone: phoneOf(12), type: 8 })).toMatchObject({ code: 200 })
@@ -140,7 +140,7 @@ test('a phone shows the messages of whoever uses it now, none of the one before'
   call()
   expect(frames).toHaveLength(before)
 
-  // Also when it was out of reach until now.
+  // Also for a phone that was offline until now.
   const enter = (position: number) =>
     town.ask('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
   await enter(8)

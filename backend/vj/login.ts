@@ -16,7 +16,7 @@ import { removeAllOf } from '../shared/store'
 
 const { open, on } = area('vj')
 
-/** Each kind of login proves in its own way who someone is. One that has a session goes on with it. */
+/** The ways to log in: each checks the user's identity and may return an existing session to continue. */
 const kinds: Record<string, (person: Person, data: Data, caller: Caller) => string | void> = {
   mima(person, { password }, caller) {
     if (!password) throw new Refusal('请输入密码')
@@ -46,21 +46,21 @@ function loginAnswer(person: Person, token: string) {
   return new Reply('登录成功', token, map)
 }
 
-/** Ways into an account and out of it. */
+/** Login and logout. */
 open('POST login', ({ data, device, address, context }) => {
   const kind = String(data.type)
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
-  // A saved account is known by its session: the saved phone number may belong to someone else by now.
+  // A saved account is identified by its session: its saved phone number may belong to someone else now.
   const isSaved = kind === 'qiehuanzhanghao'
   const person = isSaved ? personOf(String(data.access_token)) : people.first({ phone: String(data.username) })
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = prove(person, data, { device, address }) || openSession(person.id)
-  // The next picture and the next socket are theirs, not those of whoever was here before.
+  // Pictures and sockets use the cookie, so it has to belong to the new user.
   giveCookie(token, context)
   rememberPhone(person.id, device)
   leavePhone(device)
-  // Messages reach them here also when nobody may know where they are.
+  // Registers the phone for push messages, even if the location isn't shared.
   if (device) reportPresence(person.id, { cid: device })
   return loginAnswer(person, token)
 })
@@ -95,7 +95,7 @@ open('POST member/forgotPassword', ({ data, device }) => {
   return new Reply('密码已重置，请登录')
 })
 
-/** With `cancel` 1 the account itself ends; its number may register anew. */
+/** With `cancel` 1 the account is deleted, and its phone number can register again. */
 on('POST logout', ({ me, token, device, data }) => {
   if (Number(data.cancel) === 1) mayLeave(me)
   leavePhone(device)
@@ -106,13 +106,13 @@ on('POST logout', ({ me, token, device, data }) => {
   }
   removePapers(me.id)
   people.remove({ id: me.id })
-  // Its sessions too. What was written for others stays, without a name, and so do the books.
+  // Also deletes the sessions. Content for others and payment records stay, without the name.
   removeAllOf(me.id)
   disconnect(me.id)
   return new Reply('账号已注销')
 })
 
-/** Whoever came in with the old one is out, but for the session in which it was changed. */
+/** Ends all sessions except the one in which the password was changed. */
 export function changePassword({ id }: Person, password: string, token?: string) {
   people.change(id, { passwordHash: hashed(password) })
   closeSessions(id, token)

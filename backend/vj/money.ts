@@ -6,7 +6,7 @@ const { on } = area('vj')
 
 const vouchers = purse('vouchers')
 
-/** The purses of all mini-apps, as the wallet hub groups and numbers them. */
+/** The balances of all mini-apps, with the groups and numbers of the wallet page. */
 const groups: Record<string, Record<string, Purse>> = {
   vqapp: { 1: purse('vq') },
   pmz: { 1: purse('pmz'), 2: purse('pmz gifts'), 3: purse('pmz articles'), 4: purse('pmz promotion') },
@@ -15,12 +15,12 @@ const groups: Record<string, Record<string, Purse>> = {
   djj: { 1: vouchers },
 }
 
-/** What a person owns in all mini-apps together. */
+/** The sum of the user's balances in all mini-apps. */
 on('POST getUserMoney', ({ me }) => {
   const all = Object.values(groups).flatMap((group) => Object.values(group))
   return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
 })
-/** Purses that were never used are left out. */
+/** Balances without entries are left out. */
 on('GET myMoney', ({ me }) => {
   const used = Object.entries(groups).map(([name, group]) => {
     const amounts = Object.entries(group).filter(([, { of }]) => of(me.id).length)
@@ -34,7 +34,7 @@ on('POST getIncomeRecords', ({ me, data }) => {
   const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({
     title: text,
     money: yuan(Math.abs(cents)),
-    // 2 means spent.
+    // 1 is income, 2 is spending.
     manne: cents < 0 ? 2 : 1,
     createTime: timeText(createdAt),
   }))

@@ -11,7 +11,7 @@ const sixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
   return digits
 }
-/** The passwords that guard an account, its money and its youth mode. */
+/** Passwords for the account, for payments and for youth mode. */
 on('POST forgotCodepass', ({ me, data, device }) => {
   checkCode(device, me.phone, 6, data.codepass, { keep: true })
   return new Reply('验证成功')
@@ -51,7 +51,7 @@ on('POST updateConfirmNewZhiFuPassword', ({ me, data }) => {
   return new Reply('修改成功')
 })
 
-/** Youth mode: `type` 1 turns it on with a first password, 2 with the known one, 3 turns it off. */
+/** Youth mode: `type` 1 turns it on with a new password, 2 with the existing one, 3 turns it off. */
 on('POST teen', ({ me, data }) => {
   const type = Number(data.type)
   if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')

@@ -9,7 +9,7 @@ import { table, type Row } from '../shared/store'
 const { on } = area('vj')
 
 type BankCard = Row & BankCardRecord & { personId: string }
-/** Those of all mini-apps. */
+/** Bank cards, shared by all mini-apps. */
 export const cards = table<BankCard>('bank_cards', 'personId')
 
 function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
@@ -19,7 +19,7 @@ function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
   return card satisfies Held<Account['POST userBankCard/add' | 'POST userBankCard/update']>
 }
 
-/** Accounts to which a person's money may be paid out. */
+/** Accounts for withdrawals. */
 on('POST updateWxAccount', ({ me, data }) => {
   const wechat = wechatUser(String(data.code))
   if (!wechat) throw new Refusal('微信授权已失效，请重试')

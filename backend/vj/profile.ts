@@ -12,7 +12,7 @@ upload('api/image/imageUploadUrl')
 
 const sexes = { '': '', 男: '1', 女: '2' } as const
 
-/** Secrets are only told as set or not. */
+/** Secrets are only reported as set or not set. */
 function infoOf(person: Person): AccountUserInfo {
   const { regionCode, wechat } = person
   const { province, city, district } = namesOf(regionCode)
@@ -41,10 +41,10 @@ function infoOf(person: Person): AccountUserInfo {
   }
 }
 
-/** Faces under /seed/faces/ that belong to nobody. */
+/** Stock profile pictures under /seed/faces/ that no user has. */
 const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/faces/${45 + place}.jpg` }))
 
-/** Who a person is to others. */
+/** Profiles, as shown to the user and to others. */
 on('GET userInfo', ({ me }) => infoOf(me))
 on('POST member/selectMember', ({ me }) => infoOf(me))
 on('POST userInfoById', ({ data }) => {

@@ -13,7 +13,7 @@ test('a card is read as it is printed, and only by its owner', async () => {
   const printed = { name: '张明远', idCard: '320599199305210020' }
   expect((await ye.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject(printed)
   expect((await su.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject({ name: '苏婉清' })
-  // The side with the portrait is not the one with the emblem.
+  // The portrait side is refused where the emblem side is needed.
   const back = await ye.ask('lnqapi/user/ocrIdcard', { imageUrl: positiveIdentity, side: 'back' })
   expect(back).toMatchObject({ code: 500, message: '请上传清晰的身份证国徽面' })
   town.backend.close()

@@ -16,7 +16,7 @@ const paths = area('vj')
 
 const { on } = paths
 
-/** What the check of a real name costs, in cents, and what it would without the discount. */
+/** The price of the identity check in cents, and the price without the discount. */
 const REAL_NAME = { now: 990, before: 1990 }
 
 interface Identity extends Row {
@@ -25,12 +25,12 @@ interface Identity extends Row {
   idCard: string
   positiveIdentity: string
   negativeIdentity: string
-  /** 1 once the papers were checked. */
+  /** 1 after the documents were checked. */
   status: 0 | 1
 }
 export const identities = table<Identity>('identities', 'personId')
 
-/** Verified names, for every backend that asks who someone is. */
+/** Verified names, for all backends. */
 function identityOf(person: Person): RealNameRecord | null {
   const known = identities.first({ personId: person.id })
   if (!known) return null
@@ -41,7 +41,7 @@ function identityOf(person: Person): RealNameRecord | null {
   return { name, idCard, sex, birth, positiveIdentity, negativeIdentity, status, isUnderReview }
 }
 
-/** What stands on the picture of a paper. */
+/** The text that is recognised on a picture of a document. */
 async function printOn(picture: unknown, requester: Requester): Promise<string> {
   const address = ownPaper(picture, requester.me)
   const lines = address.startsWith('/uploads/') ? await readPrint(address, requester).catch(() => []) : []
@@ -54,15 +54,15 @@ function cardIn(text: string) {
 }
 
 const BACK = /居民身份证|签发机关|有效期限/
-/** So many Chinese characters are a text, and no pattern on a photo. */
+/** With fewer Chinese characters, the recognised text may just be a pattern on a photo. */
 const TEXT = 8
-/** Whether a picture may be the back of an identity card: one with another text on it is something else. */
+/** Whether a picture may be the back of an identity card. Refuses pictures with other text. */
 export async function isCardBack(picture: unknown, requester: Requester): Promise<boolean> {
   const text = await printOn(picture, requester)
   return BACK.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < TEXT
 }
 
-/** Any picture without print is taken for the card of the seeded person who shows it. */
+/** Reads an identity card. For a picture without text, returns the user's own data. */
 export async function readCard(requester: Requester, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = requester.me
   const text = await printOn(positiveIdentity, requester)
@@ -73,9 +73,9 @@ export async function readCard(requester: Requester, { positiveIdentity }: Data)
   return { name: nickname, idCard: digits + checkDigit(digits) }
 }
 
-/** Identity cards have names of fifty letters, too. */
+/** Names on identity cards can have up to fifty letters. */
 const LONGEST_NAME = 50
-/** What a verification form sends; every mini-app with a verification of its own sends the same. */
+/** The fields of a verification form, which all mini-apps share. */
 export function paperFrom(me: Person, { name, card, ...sides }: Data) {
   const positiveIdentity = ownPaper(sides.positiveIdentity, me)
   const negativeIdentity = ownPaper(sides.negativeIdentity, me)
@@ -88,7 +88,7 @@ export function paperFrom(me: Person, { name, card, ...sides }: Data) {
 
 const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {
   identities.change(record.id, { status: 1 })
-  // The account itself has no list of notices; everyone reads that of the services.
+  // The account has no notices of its own; all users read those of the services mini-app.
   notify(personId, 'vq', '实名认证', '您的实名认证已通过审核。')
 })
 sell('vj', '12', {
@@ -102,7 +102,7 @@ sell('vj', '12', {
   paid: ({ personId, params }) => checks.file(personId, { id: params.id }),
 })
 
-/** One verification per account. Its fee comes before the check. */
+/** One verification per account. The fee is paid before the check. */
 till(paths, { root: 'enterorder/' })
 
 on('POST getRenzhengByPhone', ({ me }) => identityOf(me))

@@ -17,7 +17,7 @@ interface Call {
 }
 const author = ({ personId }: Article) => writerOf(personId)
 
-/** One page of a mini-app's articles, newest first, and how many there are. */
+/** One page of a mini-app's articles, newest first, and their total number. */
 function page(area: string, { data }: Call, category?: string | ReturnType<typeof oneOf>) {
   const match = { area, category, words: data.title || data.condition || data.content }
   return {
@@ -27,7 +27,7 @@ function page(area: string, { data }: Call, category?: string | ReturnType<typeo
     },
   }
 }
-/** One page of the caller's favourites in a mini-app. */
+/** One page of the user's favourites in a mini-app. */
 const liked = (area: string, { data, me }: Call) =>
   articles.find({ area, id: oneOf(me ? favourites.of(me.id) : []) }, { newest: true, ...portion(data) })
 
@@ -62,7 +62,7 @@ const health = (article: Article) => ({
   image: article.pictures[0] ?? '',
   createDate: timeText(article.createdAt),
 })
-/** Articles of the mini-apps as the host's pages ask for them, each in the form of its own backend. */
+/** Articles of the mini-apps for the host's pages, each in the format of its own backend. */
 const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'] } = {
   1: (call) => ({ records: page('vq', call).rows.map(tip) }),
   2: (call) => ({ records: page('vq', call, oneOf([TEXT, CAREER])).rows.map(tip) }),

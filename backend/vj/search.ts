@@ -3,9 +3,9 @@ import { history } from '../shared/store/history'
 
 const { on } = area('vj')
 
-/** What people looked for in the host's search. */
+/** Search history of the host. */
 const searches = history('host')
-// These answers count a success as 0.
+// These requests report success with code 0.
 on('POST SearchHistory/list', ({ me }) => new Reply('操作成功', searches.list(me.id), undefined, 0))
 on('POST SearchHistory/add', ({ me, data }) => searches.add(me.id, String(data.content)))
 on('POST SearchHistory/clear', ({ me }) => void searches.clear(me.id))

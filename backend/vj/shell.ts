@@ -5,7 +5,7 @@ import { planets } from '../shared/switches'
 
 const { open, on } = area('vj')
 
-/** What the splash page and the home tab ask for. */
+/** Data for the splash page and the home tab. */
 open('GET redis/cache/getBootPage', () => ({ url: '/static/boot.jpg' }))
 open('GET redis/cache/xingqiu/open', () =>
   Object.entries(planets).map(([dictValue, isOpen]) => ({ dictValue, dictLabel: isOpen ? '1' : '0' })),
@@ -14,5 +14,5 @@ open('POST AppVersion/appversion', () => ({ is_update: 0 }))
 
 on('POST realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
-// Being open is all that this socket is for. Nobody shows up under another one's number.
+// This socket only shows that the user is online. Its phone number has to be their own.
 socket('/vaxi-api/vj/websocket/:phone', ({ me, params }) => me.phone === params[0] && {})

@@ -22,31 +22,31 @@ interface Words {
   text: string
 }
 interface Announcement extends Words {
-  /** What the phone says aloud to those who have switched that on. */
+  /** Read aloud by phones on which this is switched on. */
   aloud?: string
-  /** What there is to tell. However often pages ask, it goes out once. */
+  /** Identifies the news: each is sent only once, however often pages ask. */
   news(data: Data): string
-  /** The record that the news is about, where somebody may take it first: its messages end with `endNotes`. */
+  /** The record that the news is about, if somebody can take it first: `endNotes` removes its messages. */
   about?(data: Data): string
-  /** Reaches everyone around, whether they know the caller or not. */
+  /** Also reaches users nearby who don't know the sender. */
   toAll?: true
-  /** Whom it reaches, in words of its own if need be, and what it opens there. */
+  /** The receivers, each with the page that a tap opens and, if needed, their own text. */
   receivers(data: Data, me: Person): ({ personId: string; opens: PushPayload } & Partial<Words>)[]
 }
 const announcements = new Map<string, Announcement>()
 
-/** What pages may ask to have pushed. */
+/** Adds a kind of push message that pages can ask for. */
 export const announcement = (type: Ask<Services['POST appMessage']>['type'], known: Announcement) =>
   void announcements.set(String(type), known)
 
-/** Everyone else hears of what is the caller's own: in one city, or everywhere. */
+/** All other users, in one city or everywhere. Only the owner of a record can announce it. */
 const others = (own: { personId: string }, me: Person, opens: PushPayload, city?: string) =>
   own.personId === me.id
     ? presences
         .find({ personId: not(oneOf([me.id])), areaId: city ? within(city) : undefined })
         .map(({ personId }) => ({ personId, opens }))
     : []
-/** Nobody hears of whom they have blocked. */
+/** Without receivers who have blocked the sender. */
 const whoWants = <Receiver extends { personId: string }>(offer: { personId: string }, receivers: Receiver[]) =>
   receivers.filter(({ personId }) => !unwantedBy({ id: personId }).includes(offer.personId))
 
@@ -80,7 +80,7 @@ announcement(7, {
 })
 
 const announced = marks('announced')
-/** Whoever has more of one kind to tell in a day is found without ringing at everybody's. */
+/** A user can send this many messages of one kind to everyone in a day. */
 const MOST_A_DAY = 5
 const toldAll = countedFor(DAY)
 open('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))

@@ -14,7 +14,7 @@ export const threads = comments('article')
 const MOST_LETTERS = 1000
 const MOST_PICTURES = 6
 const MOST_COMMENT_LETTERS = 120
-/** What the pages for questions about work ask for; all others want every kind. */
+/** Pages for career questions ask for this kind; other pages ask for all kinds. */
 const QUESTIONS = '1'
 
 function writer(personId: string) {
@@ -64,7 +64,7 @@ function articleBy(id: unknown): Article {
   return article
 }
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
-/** Counts as the fields do: an emoji is one letter. */
+/** Counts like the input fields: an emoji is one character. */
 function textWithin(most: number, value: unknown): string {
   const text = textOf(value)
   if ([...text].length > most) throw new Refusal(`不能超过${most}字`)
@@ -86,7 +86,7 @@ function publish(me: Person, data: Data): Article {
   return articles.add({ area: 'vq', category, personId: me.id, title: '', content, pictures, details })
 }
 
-/** Whom a comment concerns learns of it. */
+/** Notifies the article's author, the user who is answered and those who are mentioned. */
 function tell(me: Person, article: Article, { answered, text }: Comment, mentioned: string[]) {
   const news = new Map([
     [article.personId, '评论了您的文章'],
@@ -100,7 +100,7 @@ function tell(me: Person, article: Article, { answered, text }: Comment, mention
   }
 }
 
-/** Following is unknown here: one knows those whom one has answered. */
+/** Users who can be mentioned: those whom the user has answered. This mini-app has no following. */
 function acquaintances(me: Person): Acquaintance[] {
   const met = threads.by(me.id).map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
   return [...new Set(met)].flatMap((id) => {
@@ -109,7 +109,7 @@ function acquaintances(me: Person): Acquaintance[] {
   })
 }
 
-/** What members share with each other, and what they say about it. */
+/** Articles of the services mini-app and their comments. */
 type Feed = 'wenzhangtuijian' | 'jinNengWenZhang' | 'yongHuGuanZhuWenZhangShiPin' | 'wenZhangTuiJianynzz'
 const feed = (path: Feed, ...categories: string[]) =>
   open(`GET article/${path}`, ({ me, data }) => {
@@ -157,7 +157,7 @@ on('POST article/addArticleComments', ({ me, data }) => {
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const before = threads.count(article.id)
   const comment = threads.add(me, article.id, textWithin(MOST_COMMENT_LETTERS, data.content), answerId)
-  // Others are offered to nobody, and hear nothing.
+  // Only known users can be mentioned; others get no notice.
   const named = textOf(data.mids).split(',')
   const mentioned = acquaintances(me).flatMap(({ id }) => (named.includes(id) ? personBy(id)!.id : []))
   if (threads.count(article.id) > before) tell(me, article, comment, mentioned)

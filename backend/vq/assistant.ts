@@ -9,11 +9,11 @@ import { BALANCE, payByNumber } from './till'
 const { open, on } = area('vq')
 
 const quota = questionQuota('vq', 3)
-/** In cents, for so many questions. */
+/** In cents, for this many questions. */
 const PRICE = 100
 const PAID_FOR = 10
 
-/** The writing assistant: some questions a day are free, more are paid from the balance. */
+/** The writing assistant: a few free questions a day, more for money from the balance. */
 sell('vq', 'questions', {
   subject: 'AI提问',
   price: () => PRICE,
@@ -27,7 +27,7 @@ on('POST member/zhifuAiNum', ({ me, data }) => {
   return new Reply('支付成功，可以继续提问了')
 })
 open('GET chat/word', suggestions)
-// There is no ear behind these: nothing is ever made out.
+// Speech recognition isn't available: the result is always empty.
 on('POST voiceToText', () => new Reply(''))
 area('frs').on('POST file/voiceToText', () => new Reply(''))
 aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>

@@ -10,7 +10,7 @@ const APPROVED = 2
 const YEAR = 365 * 24 * 3600_000
 const MOST = 20
 
-/** What stands beside the conversations: companies worth knowing, and what the member has written. */
+/** Shown beside the conversations: recommended companies and the user's own articles. */
 open('GET home/companyRecommendations', () =>
   companies
     .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MOST })

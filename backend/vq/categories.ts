@@ -5,7 +5,7 @@ const { open } = area('vq')
 
 const pictured = (icon: string) => `/seed/services/${icon}.png`
 
-/** Each group with what can be ordered in it, and the picture of each. */
+/** Groups of services, each with its entries and their pictures. */
 const catalogue: [group: string, entries: [name: string, picture: string][]][] = [
   [
     '保洁收纳',
@@ -99,7 +99,7 @@ const catalogue: [group: string, entries: [name: string, picture: string][]][] =
   ],
 ]
 
-/** A group counts in hundreds, its entries from there. */
+/** Ids of groups are multiples of 100; their entries count on from there. */
 const groups = catalogue.map(([nickname, entries], place) => {
   const id = (place + 1) * 100
   return {
@@ -121,7 +121,7 @@ export const categoryNamed = (name: string) => {
   return found
 }
 
-/** What it is and in which group it stands. */
+/** A category with the name of its group. */
 export function categoryOf(id: unknown) {
   const found = all.find((category) => category.id === String(id))
   if (!found) throw new Refusal('服务类型不存在')
@@ -129,11 +129,11 @@ export function categoryOf(id: unknown) {
 }
 
 const REPAIRS = ['家电维修', '水电管道', '房屋修缮', '开锁安防', '电脑数码']
-/** A group or an entry of those that masters and companies for repairs offer; housekeeping has the others. */
+/** Whether a group or an entry belongs to repairs; the others belong to housekeeping. */
 export const isRepair = (id: string) =>
   REPAIRS.includes(groups.find((group) => group.id === id.slice(0, 1) + '00')!.nickname)
 
-/** What people order most, then the way to all of it. */
+/** The most ordered services, and a link to all of them. */
 const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
 
 open('GET visitingCategory/searchAllList', () => groups)

@@ -13,7 +13,7 @@ afterEach(() => town.backend.close())
 
 const [SEEKER, EMPLOYER, MASTER] = [5, 3, 4]
 
-/** Two people in one conversation, each with the socket that the app opens. */
+/** Two users in a conversation, each with an open socket. */
 async function talkOf([first, myType]: [number, number], [second, yourType]: [number, number], operationId = '7') {
   const [one, other] = [await town.logIn(first), await town.logIn(second)]
   const ids = [one.map.vqappUserId, other.map.vqappUserId]
@@ -64,7 +64,7 @@ test('whoever agrees to exchange WeChat gives no résumé away, however the ques
   const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.send({ flag: '2', title: '', content: '', isAgree: 0 })
   seeker.send({ id: seeker.last().id, isAgree: 1 })
-  // The recruiter's own is that of the company.
+  // A recruiter's WeChat is that of the company.
   expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design', content: 'hr000003' })
 })
 
@@ -121,7 +121,7 @@ test('nobody reads a résumé in the name of a company that they have not', asyn
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
   const refused = { code: 500, msg: '您还没有入驻该身份' }
   expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
-  // Nor while the staff still looks at it.
+  // Nor before the company is approved.
   const own = { id: undefined, personId: seededPerson(16).id, verifyStatus: 0 as const }
   companies.add({ ...companies.first({ businessType: ENTERPRISE })!, ...own })
   expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)

@@ -27,7 +27,7 @@ const RESUME = 3
 export const UNSUITABLE = 4
 const ACCEPTED = 1
 
-/** Words that the app knows as such, in place of a kind of message. */
+/** Texts that the app recognises, sent as ordinary messages. */
 const MARKED_UNSUITABLE = '对方标记了不合适'
 const RESUME_MISSING = '请先完善个人简历'
 
@@ -38,18 +38,18 @@ const previews: Record<string, string> = {
 }
 const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
-/** It bears the name that its reader finds in the résumé. */
+/** Named as in the résumé that the recruiter sees. */
 function attachmentFor(readerId: string, seekerId: string) {
   const resume = resumeOf(seekerId)
   return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined
 }
-/** The company's for who recruits, the résumé's for who seeks; empty without one. */
+/** The company's WeChat for recruiters, the résumé's for job seekers; empty without one. */
 function wechatOf(personId: string, sessionId: string): string {
   const { myType } = servicesTalk.seat(people.get(personId)!, sessionId)
   return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
 }
 
-/** The attachment is the job seeker's: asked for, only they see it until they agree. */
+/** A request for the job seeker's attachment: only they see it until they agree. */
 const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Seat) =>
   flag === RESUME && isAgree === 0 && myType === PERSONAL && toId === personId
 
@@ -89,7 +89,7 @@ export const servicesTalk = talk({
   }),
   prepare({ flag }, { myType, personId, peerId }) {
     if (flag !== RESUME) return {}
-    // An employer only asks.
+    // Employers can only request it.
     if (myType !== PERSONAL) return { content: '' }
     return attachmentFor(peerId, personId) ?? RESUME_MISSING
   },
@@ -107,7 +107,7 @@ export const servicesTalk = talk({
   },
   ring({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
-    // Job seekers have a list of their own.
+    // Job seekers have their own list of conversations.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: idOn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInTalks(people.get(peerId)!, personId)
@@ -115,7 +115,7 @@ export const servicesTalk = talk({
   },
 })
 
-/** What members of the services mini-app say to each other. */
+/** Conversations of the services mini-app. */
 on('POST member/searchByMid', ({ me, data }) => {
   const id = personIdOf(data.mId)
   // What was said with someone who has closed their account can still be read.
@@ -131,12 +131,12 @@ on('GET chat/getSession', ({ me, data }) => {
   const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), typed(operationId, 40))
   return { sessionId: seat.sessionId }
 })
-// Told with each text, for recommendations that a larger town would make of it.
+// Sent with each text to improve recommendations; not used here.
 on('POST jobExpect/addPutData', () => null)
 on('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const seat = servicesTalk.seat(me, data.sessionId)
   const [seeker, employer] = seat.myType === PERSONAL ? [me.id, seat.peerId] : [seat.peerId, me.id]
-  // One's own open question, or what has been exchanged. Refused, it may be asked again.
+  // The user's own open request, or what was exchanged. After a refusal it can be requested again.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(seat.sessionId, flag)

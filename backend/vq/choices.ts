@@ -4,7 +4,7 @@ import { companies, ENTERPRISE } from './companies'
 
 const { open } = area('vq')
 
-/** What positions and services are described with, each for those who offer or look for them. */
+/** Choices for positions and services, for both sides. */
 const steps = {
   work: [3000, 4000, 5000, 6000, 7000, 8000, 10000, 12000, 15000, 18000, 20000, 25000, 30000, 40000, 50000],
   service: [30, 50, 80, 100, 150, 200, 300, 500, 800, 1000, 1500, 2000, 3000, 5000, 8000, 10000],
@@ -18,13 +18,13 @@ function offers(me?: Person) {
   const kinds = me ? companies.find({ personId: me.id }).map(({ businessType }) => businessType) : []
   return { services: kinds.some((kind) => kind !== ENTERPRISE), work: !kinds.length || kinds.includes(ENTERPRISE) }
 }
-/** Whoever has a company that serves at home may look for work as well. */
+/** Owners of a company for home services may look for work, too. */
 function stepsFor(me?: Person) {
   const all = offers(me).services ? [...steps.work, ...steps.service] : steps.work
   return [...new Set(all)].toSorted((one, other) => one - other)
 }
 
-/** A least amount is known by itself. */
+/** Minimum amounts: without the highest one, as the maximum has to be above it. */
 open('GET zhaogongxinzi/getAll', ({ me }) =>
   stepsFor(me)
     .slice(0, -1)

@@ -12,7 +12,7 @@ export const HOUSEKEEPING = 1
 export const REPAIR = 2
 export type BusinessType = typeof ENTERPRISE | typeof HOUSEKEEPING | typeof REPAIR
 
-/** A person has at most one company of each kind. */
+/** A user has at most one company of each type. */
 export interface Company extends Row {
   personId: string
   businessType: BusinessType
@@ -25,16 +25,16 @@ export interface Company extends Row {
   addressName: string
   latitude: number
   longitude: number
-  /** Six digits of the district. */
+  /** Six-digit code of the district. */
   citycode: string
   staffSize: string
   companyIntro: string
-  /** Joined by commas. */
+  /** Separated by commas. */
   companyImgs: string
   companyVideos?: CompanyVideo[]
-  /** 0: the staff is looking at it, 2: approved. */
+  /** 0: waiting for approval, 2: approved. */
   verifyStatus: 0 | 2
-  /** How long a housekeeping or repair company is listed; 0 before it has ever paid for it. */
+  /** When the paid listing of a housekeeping or repair company ends; 0 before the first payment. */
   listedUntil: number
   wxCode?: string
   shenFenZheng?: string
@@ -47,17 +47,17 @@ companies.onMap()
 companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
 
 export const APPROVED = 2
-/** Companies that are shown no longer, since what they have paid for is over. */
+/** Companies whose paid listing has ended. */
 export const unlisted = () => companies.those({ listedUntil: between(1, Date.now()) })
 
-/** What the pages of its owner know: the staff looks at it, its listing is to be paid, or it may begin. */
+/** States for the owner's pages: waiting for approval, fee unpaid, or active. */
 const [LOOKED_AT, TO_PAY, ADMITTED] = [0, 1, 2] as const
 function stageOf({ verifyStatus, businessType, listedUntil }: Company) {
   if (verifyStatus !== APPROVED) return LOOKED_AT
   return businessType === ENTERPRISE || listedUntil ? ADMITTED : TO_PAY
 }
 
-/** The company as its owner sees it. */
+/** The company, as shown to its owner. */
 export function companyRecord(company: Company) {
   const { listedUntil, personId: _owner, citycode, shenFenZheng = '', businessLicense = '', ...more } = company
   const { province, city: pcity, district: city } = namesOf(citycode)
@@ -76,7 +76,7 @@ export function companyRecord(company: Company) {
   } satisfies ListedCompany
 }
 
-/** What job seekers read of a company; the rest of its record is nobody else's business. */
+/** The public part of a company's record. */
 open('POST Company/companyxiangqing', ({ me, data }): CompanyDetail => {
   const company = companies.get(String(data.companyId))
   if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))

@@ -81,7 +81,7 @@ test('a company is approved, pays for its listing, publishes, and stands at the 
   await town.payOnPhone(text)
   expect(await top()).toBe(0)
   const { data: newer } = await ask('house/addOrUpdService', { ...service, cid: company.id })
-  /** The first service of the home feed, and of what is near. */
+  /** The first service in the home feed and in the list of services nearby. */
   async function first() {
     const rows = async (path: string, data: object): Promise<{ id: string; serviceId: string; type: number }[]> =>
       (await customer.ask('vqapp/home/' + path, data)).data

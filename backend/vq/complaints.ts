@@ -12,7 +12,7 @@ interface Filed extends Row, Complaint {
   personId: string
 }
 const complaints = table<Filed>('complaints', 'personId')
-/** About a person, or about an enterprise. */
+/** About a person (1) or about a company (2). */
 const kindOf = (status: unknown) => (Number(status) === 1 ? '1' : '2')
 
 on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {

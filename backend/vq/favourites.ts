@@ -9,7 +9,7 @@ import { CLOSED, houseServices } from './services'
 
 const { on } = area('vq')
 
-/** Who has stopped working is kept among the favourites, but not shown. */
+/** Masters who have stopped working stay marked but are not shown. */
 on('GET waiterCollection/getCollections', ({ me }) =>
   favouriteMasters.of(me.id).flatMap((id): FavouriteMaster[] => {
     const master = masters.get(id)

@@ -9,10 +9,13 @@ const { on } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
-/** Who writes to the staff has a thread for each of their roles; a red dot stands for one or two of them. */
+/**
+ * Users have a thread with the staff for each of their roles. The numbers are those of the red dots, some of which
+ * cover two threads.
+ */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
-/** Roles by what members call them, in the order of their cards. */
+/** Roles by their common names, in the order of their cards. */
 const roles = '医生 护士 老板 创业 家政 维修 师傅 企业 Pimzel Faroshi 月老 老师'.split(' ')
 function roleCard({ text, card }: ThreadEntry) {
   const place = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1
@@ -31,7 +34,7 @@ function threadOf({ type }: Data) {
   return found
 }
 
-/** Whether the customer service has written something that was not read yet. */
+/** Whether the customer service has sent something that the user hasn't read. */
 export const hasAnswer = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
 
 on('POST LiuYan/queryLiuYan', ({ me, data }) => {
@@ -43,13 +46,13 @@ on('POST LiuYan/queryLiuYan', ({ me, data }) => {
   }))
 })
 
-/** An order as a card: what it names is checked when it is opened. */
+/** An order as a card. Its data are only checked when it is opened. */
 function cardOf(content: string): string {
   let card: Record<string, unknown> = {}
   try {
     card = Object(parse(content))
   } catch {
-    // It is no card, like one without a name.
+    // Not JSON: refused below, like a card without a name.
   }
   const { id = '', name = '', status = '', type = '' } = card
   if (!name) throw new Refusal('订单信息有误')

@@ -22,7 +22,7 @@ const ARTICLE = 2
 const MASTER = 3
 const SERVICE = 4
 
-/** "8000-12000元"; prices below zero are a matter of talk. */
+/** "8000-12000元"; negative prices mean negotiable. */
 const money = (low: number, up: number) => (low < 0 ? '面议' : `${low}-${up}元`)
 const placeText = (code: string) => {
   const { city, district } = namesOf(code)
@@ -98,20 +98,20 @@ function serviceCard(service: HouseService) {
 type Page = { limit: number; offset?: number }
 interface Wanted {
   words?: string
-  /** Tests the six digits of where something is offered. */
+  /** Tests the six-digit region code. */
   code?: Test
   me?: Person
 }
 type Listed = Page & { near?: Data }
 
-/** What has paid for it stands first; around a place, only what is offered in its city. */
+/** Entries with a paid top place; with a location, only those in its city. */
 function firstNear(paid: string[], inCity: (code: Test) => Row[], near?: Data): string[] {
   const place = { latitude: Number(near?.latitude), longitude: Number(near?.longitude) }
   if (!place.latitude || !paid.length) return paid
   return inCity(within(nearestCity(place))).map(({ id }) => id)
 }
 
-/** What is offered, by what is wanted: the newest, or those around a place. */
+/** Services that match, newest first or sorted by distance. */
 function openServices({ words, code }: Wanted, { near, ...page }: Listed) {
   const paid = topServices.running()
   const first = firstNear(paid, (serviceCode) => houseServices.find({ id: oneOf(paid), serviceCode }), near)
@@ -134,7 +134,7 @@ function suitablePositions({ words, code, me }: Wanted, { near, ...page }: Liste
 const servicesArticles = ({ words }: Wanted, order: Order<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
-/** One kind of cards; those that no page shows are never drawn. */
+/** Cards of one kind. They are only built for entries that are shown. */
 const cards =
   <T>(find: (wanted: Wanted, order: Page) => T[], draw: (row: T) => HomeFeedItem) =>
   (wanted: Wanted, order: Page) =>
@@ -146,18 +146,18 @@ const kinds = {
   [SERVICE]: cards(openServices, serviceCard),
 }
 
-/** Several lists as one: the first of each, then the second ones. */
+/** Merges lists by taking one entry from each in turn. */
 function inTurn<T>(...lists: T[][]): T[] {
   const longest = Math.max(...lists.map(({ length }) => length))
   return Array.from({ length: longest }, (_, place) => lists.flatMap((list) => list.slice(place, place + 1))).flat()
 }
 
-/** Further down nobody scrolls, and each kind is read from its beginning. */
+/** Lists end here, as each page reads every kind from its start. */
 const DEEPEST = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
-/** How far each of the last readers has come: they ask for what comes next, never for a page. */
+/** How far each reader has scrolled, as pages only ask for the next entries. */
 const reached = new Map<string, number>()
 const MOST_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, begins: boolean) {
@@ -169,13 +169,13 @@ function nextPage({ me, device }: Reader, list: string, begins: boolean) {
   return { limit: PAGE, offset }
 }
 
-/** What the home tab of the services mini-app shows: a bit of all. */
+/** The home feed of the services mini-app: a mix of all kinds. */
 open('POST home/homePage', ({ me, device, data }) => {
   const { limit, offset } = nextPage({ me, device }, 'home', Number(data.refresh) === 1)
   const end = offset + limit
   if (end > DEEPEST) return []
   const city = cityCode(data.address)
-  /** What is in the chosen city comes first. */
+  /** Entries in the chosen city come first. */
   const cityFirst = <T>(find: (wanted: Wanted, order: Page) => T[]) => {
     const near = find({ me, code: city ? within(city) : undefined }, { limit: end })
     if (!city || near.length === end) return near
@@ -252,7 +252,7 @@ open('GET home/searchHomePage', ({ me, device, data }) => {
 })
 open('GET home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
 
-/** Guests tell where they are, too; there is nobody yet whom a message could be for. */
+/** Guests send their location, too, but only users can get messages. */
 open('POST yemiantupian/select2', ({ me, data }) => {
   if (me) reportPresence(me.id, data)
 })

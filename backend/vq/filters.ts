@@ -17,7 +17,7 @@ export const isOffered = (list: 'education' | 'experience', content: unknown) =>
   lists[list === 'education' ? EDUCATION : EXPERIENCE].includes(String(content))
 
 const items = (list: string) => lists[list].map((content, place) => ({ id: `${list}-${place}`, content }))
-/** Lists to choose from, by their numbers. */
+/** Lists of choices, by their ids. */
 open('POST shaiXuan/selectBySId', ({ data }) => (Object.hasOwn(lists, String(data.id)) ? items(String(data.id)) : []))
 
 const groups = [
@@ -36,7 +36,7 @@ open('GET shaiXuan/selectShaiXuanAll', () => {
 })
 
 const MOST_CHOSEN = 200
-/** What a search among positions asks for: chosen entries of the lists above, and position categories by their ids. */
+/** Filters for positions: chosen entries of the lists above, and ids of position categories. */
 export function filtersOf(given: unknown) {
   const chosen = Array.isArray(given) ? [...new Set(given.slice(0, MOST_CHOSEN).map(String))] : []
   const placesIn = (list: string) =>

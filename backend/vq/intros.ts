@@ -18,7 +18,7 @@ const story = (title: string, name: string, cover: string, content: string): Int
 const money = (cents: number) => `${cents / 100}元`
 const feesOf = (list: number) => offers[list].map(({ intro, cents }) => intro + money(cents)).join('、')
 
-/** What introduces each role, by the number under which the mini-apps ask for it. */
+/** Introductions of the roles, by the number that the mini-apps send. */
 const intros: Record<string, IntroRecord> = {
   // City agents
   1: {
@@ -37,7 +37,7 @@ const intros: Record<string, IntroRecord> = {
       ['之后会怎样？', '初审通过后，您会收到消息。合作方式、投入和收益，由工作人员和您当面商定。'],
     ]),
   },
-  // Partners who spread the brand
+  // Partners who promote the platform
   2: {
     video: '',
     cover: '',

@@ -54,7 +54,7 @@ test('a position is shown where its enterprise wants it, and is over after its l
   expect(await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, ...backwards })).toMatchObject({
     msg: '结束日期不能早于起始日期',
   })
-  // What can't be shown any more isn't paid for either.
+  // A position that has ended can't be paid for.
   const dates = { settlementType: 1, startDate: '2026-01-01', endDate: '2099-01-01' }
   const { data: pId } = await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, ...dates })
   positions.change(pId, { endsAt: Date.now() - 1 })

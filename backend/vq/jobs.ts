@@ -61,7 +61,7 @@ export const unwantedBy = ({ id }: { id: string }) => [
   ...servicesTalk.peersSent(id, PERSONAL, UNSUITABLE),
   ...blockedRecruiters(id),
 ]
-/** Whose positions may be recommended. */
+/** Positions that may be recommended to this user. */
 export const suitableFor = (me?: Person) => not(oneOf(me ? unwantedBy(me) : []))
 
 open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
@@ -70,7 +70,7 @@ open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   const match = {
     ...filtersOf(data.expRequire),
     ...(words ? { words } : { personId: suitableFor(me) }),
-    // What is open to the whole country is shown in every city.
+    // Nationwide positions are shown in every city.
     ...(city && { shownIn: either(within(String(city)), oneOf([''])) }),
   }
   const page = portion(data)
@@ -80,7 +80,7 @@ open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   if (order === NEAREST) return openPositions(match, { near: data, ...page }).map(positionRow)
   if (order === NEWEST) return openPositions(match, page).map(positionRow)
   if (words || city) return topFirst(top, (id, page) => openPositions({ ...match, id }, page), page).map(positionRow)
-  // What is recommended mixes the companies, a few pages at a time.
+  // Recommendations mix the companies within a few pages.
   const start = page.offset - (page.offset % (MIXED * page.limit))
   const mixed = companiesInTurn(openPositions(match, { limit: MIXED * page.limit, offset: start }))
   return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)
@@ -103,7 +103,7 @@ open('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
   )
 })
 
-/** The newest position of each company, then the second ones. */
+/** Takes one position of each company in turn, newest first. */
 function companiesInTurn(found: OpenPosition[]) {
   const met = new Map<string, number>()
   const turns = new Map(

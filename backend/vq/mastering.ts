@@ -20,7 +20,7 @@ import { BALANCE, payByNumber } from './till'
 
 const { on, open } = area('vq')
 
-/** How someone becomes a master, and what they tell of themselves. */
+/** Applications to become a master, and the master's own data. */
 export const FEE = 9900
 const MOST_SERVICES = 5
 const kindOf = ({ isSpecial }: Data): 0 | 1 => (Number(isSpecial) === 1 ? 1 : 0)
@@ -111,7 +111,7 @@ on('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
   const isSpecial = kindOf(data)
   const known = masters.first({ personId: me.id, isSpecial })
   if (known?.hasPaid) throw new Refusal(known.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
-  // Who has left the payment goes on with the same application, as the form stands now.
+  // After leaving the payment, the same application continues with the new data.
   const application = written(data, me)
   const { id } = known
     ? masters.change(known.id, application)!

@@ -8,13 +8,13 @@ import { holding, table, type Row } from '../shared/store'
 
 const { open } = area('vq')
 
-/** Someone who comes to people's homes and does what has to be done. */
+/** A person who offers home services. */
 export interface Master extends Row {
   personId: string
   name: string
   header: string
   phone: string
-  /** Six digits of the district. */
+  /** Six-digit code of the district. */
   xianCode: string
   latitude: number
   longitude: number
@@ -22,11 +22,11 @@ export interface Master extends Row {
   experience: string
   wtSidList: ServiceCategory[]
   skillIntro: string
-  /** Pictures of certificates that everyone may see, joined by ",". */
+  /** Public pictures of certificates, separated by ",". */
   skillIntroImgs?: string
   /** 0 repairs, 1 housekeeping. */
   isSpecial: 0 | 1
-  /** Has paid and passed: customers find them, and orders reach them. */
+  /** Has paid and is approved: customers can find them, and they get orders. */
   approved: boolean
   sex?: MasterForm['sex']
   identity?: string
@@ -64,7 +64,7 @@ export function masterRow(master: Master) {
 
 const MOST_FEATURED = 100
 
-/** The newest who offer one of the categories; without any, all kinds of them. */
+/** The newest masters in the given categories; without any, in all of them. */
 open('POST home/selectWaiter', ({ data }) => {
   const wanted = Array.isArray(data.list)
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))

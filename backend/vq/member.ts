@@ -17,7 +17,7 @@ const { on } = area('vq')
 
 const balance = purse('vq')
 
-/** Days as a VIP, by the person's id. */
+/** VIP membership, by user id. */
 export const vip = terms('vq', 'vip')
 
 function memberOf(person: Person): Member {
@@ -37,9 +37,9 @@ function memberOf(person: Person): Member {
   }
 }
 
-/** Members of the services mini-app. */
+/** Users of the services mini-app. */
 on('POST member/selectMember', ({ me }) => memberOf(me))
-// This one answers the bare record.
+// This answer has no envelope.
 on('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
 on('POST member/updateMember', ({ me, data }) => {
   const nickname = typed(data.nickname, 5)
@@ -73,13 +73,13 @@ on(
   'form',
 )
 
-/** Which entries carry a red dot. */
+/** Which entries have a red dot. */
 on('GET home/redHits', ({ me }) => {
   const written = (role: number, yourType?: number) => servicesTalk.unread(me.id, role, yourType) > 0
   const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
   return {
     myPageInform,
-    // This one stands over the notices and what others have written.
+    // This dot covers notices and messages.
     homePageMessage: myPageInform || written(PERSONAL),
     searchJobChat: written(PERSONAL, EMPLOYER),
     houseServiceChat: written(1),

@@ -15,11 +15,11 @@ import { CLOSED, houseServices, OFFERED, ON_TOP, type HouseService } from './ser
 
 const { on, open } = area('vq')
 
-/** What housekeeping and repair companies offer, from publishing to what customers read. */
+/** Services of housekeeping and repair companies. */
 function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
   const left = topServices.left(service.id)
   const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED
-  // Services are shown in their city; the last three are for positions, which are published alike.
+  // The page shares its form with positions, which need the last three fields. Services are only shown in their city.
   const shared = { settlementType: 2, momey: '', type: '', postId: 0 } as const
   return { ...service, ...shared, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
 }
@@ -66,7 +66,7 @@ function written(data: Data, { businessType }: Company) {
   >
 }
 
-/** Publishes or changes a service; who sends only its state closes it or offers it again. */
+/** Publishes or changes a service. With only `state`, closes it or offers it again. */
 on('POST house/addOrUpdService', ({ me, data }) => {
   const known = data.id ? mine(houseServices, data.id, me) : undefined
   if (known && data.title === undefined) {
@@ -87,7 +87,7 @@ export const favouriteServices = marks('favourite service')
 const YEAR = 365 * 24 * 3600_000
 const yearsHere = ({ createdAt }: Company) => `${Math.max(1, Math.ceil((Date.now() - createdAt) / YEAR))}年`
 
-/** A closed service opens for its own company only. */
+/** A closed service is only visible to its own company. */
 function visibleService(id: unknown, me?: Person): HouseService {
   const service = houseServices.get(String(id))
   if (!service || (service.state === CLOSED && service.personId !== me?.id)) throw new Refusal('该服务已下架')

@@ -8,7 +8,7 @@ import { mayRead } from './resume-privacy'
 import { resumeLine, resumeOf } from './resumes'
 import { houseServices } from './services'
 
-/** Roles in a conversation. Companies for housekeeping and repair stand under their own numbers. */
+/** Roles in a conversation. Housekeeping and repair companies use the numbers of their types. */
 export const EMPLOYER = 3
 export const MASTER = 4
 export const PERSONAL = 5
@@ -18,14 +18,14 @@ type Subject = Omit<OperationInfo, 'id' | `flag${string}`>
 export const companyOf = (personId: string, role: number) =>
   companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
 
-/** Everyone speaks for themselves; for a trade or a company only whom the staff has approved. */
+/** Whether a user may write in a role: masters and companies have to be approved. */
 export const speaksAs = (personId: string, role: number) =>
   role === PERSONAL ||
   (role === MASTER
     ? Boolean(masters.first({ personId, approved: true }))
     : companyOf(personId, role)?.verifyStatus === APPROVED)
 
-/** What the conversation is about, as the person in this seat needs to know it. */
+/** What the conversation is about, as shown to this participant. */
 export function subjectOf({ personId, myType, peerId, yourType, operationId }: Seat): Subject {
   if (yourType === EMPLOYER) return positionOf(operationId, peerId, personId)
   if (yourType === MASTER) return masterOf(peerId)
@@ -36,7 +36,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: S
   const position = positions.get(operationId)
   return {
     vitaePhone: phoneFor(personId, peerId),
-    // Hidden from this employer, it is as if there were none.
+    // A résumé that is hidden from this employer is left out.
     ...(resume &&
       mayRead(resume, personId) && {
         vitaeId: resume.id,
@@ -51,7 +51,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: S
 }
 
 const isOpen = (position: Position) => statusOf(position) === RECRUITING
-/** Without a position there was none to talk about, or it has been deleted. */
+/** Without a position there was none, or it was deleted. */
 const gone = (operationId: string) => (operationId ? '沟通的职位已删除' : undefined)
 
 function positionOf(operationId: string, employerId: string, viewerId: string): Subject {
@@ -85,7 +85,7 @@ function masterOf(personId: string): Subject {
   }
 }
 
-/** An order names no single service: then the company stands for it. */
+/** Conversations about an order have no single service: the company is shown instead. */
 function serviceOf(operationId: string, personId: string, role: number): Subject {
   const company = companyOf(personId, role)
   const service = houseServices.get(operationId)
@@ -97,7 +97,7 @@ function serviceOf(operationId: string, personId: string, role: number): Subject
   }
 }
 
-/** Two short names for a list of conversations: whom the other stands for, and which position it is about. */
+/** Titles for the list of conversations: the other user's company or role, and the position. */
 export function titlesOf({ peerId, yourType, operationId }: Seat) {
   const position = positions.get(operationId)?.postName ?? ''
   if (yourType === MASTER) return { title1: '师傅', title2: '' }

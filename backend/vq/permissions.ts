@@ -2,10 +2,7 @@ import { profiles } from '../shared/store/profiles'
 
 export type Switch = 0 | 1
 
-/**
- * What a member allows: their WeChat, their contacts, two kinds of recommendations, push messages, and that new orders
- * are read out.
- */
+/** Permissions: show WeChat, show contacts, two kinds of recommendations, read new orders aloud, push messages. */
 export const permissions = profiles<
   Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14' | 'message16', Switch>
 >('member_permissions', { message2: 1, message4: 1, message6: 1, message7: 1, message14: 0, message16: 1 })

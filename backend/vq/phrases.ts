@@ -14,7 +14,7 @@ export const phrases = table<Phrase>('phrases', 'personId')
 const MOST = 150
 const kindOf = (type: unknown) => String(type) as PhraseKind
 
-/** Short replies that members keep, one list for each kind of conversation. */
+/** Saved replies, one list for each kind of conversation. */
 on('GET usefulExpressions/get', ({ me, data }) => phrases.find({ personId: me.id, type: kindOf(data.type) }))
 on('POST usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
   const content = String(data.content ?? '').trim()

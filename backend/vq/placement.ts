@@ -12,7 +12,7 @@ import { BALANCE } from './till'
 
 const { open } = area('vq')
 
-/** What is paid by days: a company's listing, and a place above the others for a position or a service. */
+/** Paid by days: a company's listing, and a top place for a position or a service. */
 interface Offer {
   days: number
   intro: string
@@ -75,7 +75,7 @@ sell('vq', '2', {
 
 export const topPositions = terms('vq', 'position top')
 export const topServices = terms('vq', 'service top')
-/** Whether a position stands above the others, or will do so, and how long. */
+/** Whether a position has a top place or will get one, and for how long. */
 export function topOf({ id }: { id: string }): Pick<PositionDetail, 'isTop' | 'remainingTime'> {
   const left = topPositions.left(id)
   if (left) return { isTop: 1, remainingTime: `${Math.ceil(left / DAY)}天` }

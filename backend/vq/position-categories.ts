@@ -3,7 +3,7 @@ import { area } from '../shared/request/area'
 
 const { open } = area('vq')
 
-/** What positions are called, by groups. */
+/** Names of positions, by groups. */
 const catalogue: Record<string, string> = {
   产品运营: '产品经理 产品总监 运营专员 运营实习生 活动策划 新媒体运营',
   设计影像: '用户界面设计师 视觉设计师 平面设计师 摄影师 短视频剪辑',
@@ -17,7 +17,7 @@ const catalogue: Record<string, string> = {
   教育出版: '兼职助教 教务助理 绘本老师 图书编辑 职业规划师',
 }
 
-/** A group counts in hundreds, its entries from there. */
+/** Ids of groups are multiples of 100; their entries count on from there. */
 export const categoryGroups = Object.entries(catalogue).map(([name, entries], place) => ({
   id: String((place + 1) * 100),
   name,
@@ -34,7 +34,7 @@ export function categoryCalled(name: string): PositionCategory {
   return found
 }
 
-/** All groups, with what stands in one of them; at first in the first. */
+/** All groups, with the entries of the requested one, or of the first. */
 open(
   'POST resume/selectzhuanye1',
   ({ data }) => {

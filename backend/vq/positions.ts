@@ -6,17 +6,17 @@ import { companies, type Company } from './companies'
 
 export const RECRUITING = 2
 export const CLOSED = 3
-/** Where a position is shown: in the whole country, or in the city of its company. */
+/** Where a position is shown: nationwide, or in the company's city. */
 export const NATIONWIDE = 1
 export const IN_ONE_CITY = 2
 
-/** An open position of an enterprise. */
+/** A position that a company offers. */
 export interface Position extends Row {
   /** The recruiter. */
   personId: string
   companyId: string
   postName: string
-  /** The category, which has the same name. */
+  /** The id of the category, which has the same name. */
   postId: string
   /** In yuan a month; -1 is negotiable. */
   salaryLow: number
@@ -26,12 +26,12 @@ export interface Position extends Row {
   skill: string[]
   /** HTML. */
   descr: string
-  /** 1 not yet open, 2 recruiting, 3 closed, 4 refused. */
+  /** 1 not open yet, 2 recruiting, 3 closed, 4 refused. */
   status: 1 | 2 | 3 | 4
   settlementType: typeof NATIONWIDE | typeof IN_ONE_CITY
-  /** The city in which it is shown, by its six digits; empty for the whole country. */
+  /** Code of the city in which it is shown; empty for nationwide. */
   shownIn: string
-  /** The days on which a nationwide position is shown; others are shown from the beginning and without an end. */
+  /** The period in which a nationwide position is shown; others have no limits. */
   startsAt: number
   endsAt: number
 }
@@ -45,11 +45,11 @@ export interface OpenPosition {
   company: Company
 }
 
-/** What is over by its last day is closed, though nobody has closed it. */
+/** A position counts as closed after its last day. */
 export const statusOf = ({ status, endsAt }: Position) =>
   status === RECRUITING && endsAt < Date.now() ? CLOSED : status
 
-/** Open positions with their companies: the newest, or those around a place. */
+/** Open positions with their companies, newest first or sorted by distance. */
 export function openPositions(match: Match<Position>, order: Order<Position>): OpenPosition[] {
   const found = positions.find(
     { ...match, status: RECRUITING, startsAt: between(0, Date.now()), endsAt: between(Date.now(), NO_END) },

@@ -17,7 +17,7 @@ const ALL = 0
 const ON_TOP = 5
 const MOST_TALENTS = 200
 
-/** How long an enterprise may look for people of one category. */
+/** The period for which a company has paid to see job seekers of a category. */
 export const recruitingDays = table<Row & { personId: string; postId: string; until: number }>(
   'recruiting_days',
   'personId',
@@ -52,7 +52,7 @@ function offeredPosition(position: Position): OfferedPosition {
   }
 }
 
-/** What an enterprise does in its centre. */
+/** The company's recruiting centre. */
 on('POST Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
   const fits = (position: Position) =>
@@ -86,7 +86,7 @@ on('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
 )
 
 on('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
-  // It comes as a list of one.
+  // Sent as a list with one id.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
   const days = recruitingDays.find({ personId: me.id, postId })
   if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')

@@ -9,7 +9,7 @@ const province = ([provinceid, province]: string[]) => ({ provinceid, province }
 const city = (cityid: string) => ({ cityid, city: cities[cityid] })
 const lists = cityLists('vq')
 
-/** The city pages. */
+/** Data for the city pages. */
 open('GET cities/selectCitiesListByInitialEntry', () => ({ provincesList: lists.provinces.map(province) }))
 open('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
   const found = lists.of(String(data.pCode), me)
@@ -19,7 +19,7 @@ open('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
 open('GET cities/cearchCities', ({ data }) => lists.found(data.cStr).map(city))
 on('POST cities/clinkRecord', ({ me, data }) => lists.visit(me, data.cityid))
 
-/** The wheels for a region. */
+/** Data for the region pickers. */
 open('GET dailishang/province', () => provinces.map(province))
 open('POST dailishang/cities', ({ data }) => citiesOf(data.provincesId).map(([cityid, city]) => ({ cityid, city })))
 open('POST dailishang/areas', ({ data }) => districtsOf(data.citiesId).map(([areaid, area]) => ({ areaid, area })))

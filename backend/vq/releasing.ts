@@ -16,7 +16,7 @@ import { BALANCE, payByNumber } from './till'
 const { on } = area('vq')
 
 const NOT_OPEN = 1
-/** What an enterprise pays to be shown in the whole country. */
+/** The price for showing a position nationwide. */
 const NATIONWIDE_CENTS = 5000
 
 const companyOf = (me: Person) => {
@@ -48,7 +48,7 @@ function written(data: Data) {
     'settlementType address addressName pcity pcitycode startDate endDate type momey'
   >
 }
-/** Where and when it is shown: that is chosen once. */
+/** Where and when the position is shown. This can't be changed later. */
 function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 'startsAt' | 'endsAt' | 'status'> {
   if (Number(data.settlementType) !== NATIONWIDE) {
     const shownIn = String(data.addressName || cityCode(data.address))
@@ -126,7 +126,7 @@ sell('vq', 'recruiting days', {
 })
 on('POST zgorder/createZgOrder', ({ me, data }) => {
   const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
-  // Some callers leave the price to the plan.
+  // Some pages don't send the price.
   if (Number(data.oAmount)) asShown(order, data.oAmount)
   return { orderId: order.id }
 })

@@ -11,7 +11,7 @@ import { resumes, type Resume } from './resumes'
 
 const { on } = area('vq')
 
-/** Who may read a résumé, and what of it: asked by every list and page that shows one. */
+/** Who may see a résumé and how much of it. All lists and pages that show one use this. */
 const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', {
   isPrivate: false,
   isShowName: true,
@@ -36,7 +36,7 @@ const [TEXT, RESUME] = [0, 3]
 const hasApplied = (personId: string, peerId: string) =>
   hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER }, [TEXT, RESUME])
 
-/** Whether a recruiter finds a job seeker. Who was applied to has the résumé for good. */
+/** Whether a recruiter can see a résumé. A recruiter whom the job seeker has written to always can. */
 export function mayRead({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
@@ -46,13 +46,13 @@ export function mayRead({ personId }: Resume, recruiterId: string): boolean {
   if (isPrivate || (isNoTraining && sellsTrainings(company))) return false
   return !recruitsIn(recruiterId, blockedIndustries.of(personId))
 }
-/** "苏女士" for recruiters, when the seeker wants it so. */
+/** The name for recruiters: "苏女士" if the job seeker hides the full name. */
 export function nameFor({ personId, name, sex }: Resume, viewerId: string): string {
   if (personId === viewerId || privacy.of(personId).isShowName) return name
   return name.slice(0, 1) + ((sex ?? people.get(personId)?.sex) === '女' ? '女士' : '先生')
 }
 
-/** By which name someone is called in conversations: by recruiters as in the résumé, where they may read it. */
+/** The name in conversations: for recruiters as in the résumé, if they may see it. */
 export function nameInTalks({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
   const recruits = companies.first({ personId: viewerId, businessType: ENTERPRISE })
@@ -63,7 +63,7 @@ export function nameInTalks({ id: personId, nickname }: Pick<Person, 'id' | 'nic
 on('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))
 on('POST vitae/setPrivacyHome', ({ me, data }) => {
   const fields = ['isPrivate', 'isShowName', 'isNoTraining'] as const
-  // A field that is not sent keeps its value.
+  // Fields that are not sent keep their values.
   const sent = fields.filter((field) => data[field] !== undefined)
   privacy.change(me.id, Object.fromEntries(sent.map((field) => [field, String(data[field]) === 'true'])))
   return new Reply('设置成功')
@@ -101,7 +101,7 @@ on('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
   return categoryGroups.map(({ id, name }) => ({ postId: id, postName: name, isCheck: blocked.includes(id) ? 1 : 0 }))
 })
 const MOST_INDUSTRIES = 5
-/** The whole choice, which may be none. */
+/** Replaces all blocked industries; the list may be empty. */
 on('POST vitae/addDullPosts', ({ me, data }) => {
   const chosen = sentList(data.list).map((row) => String(row?.postId))
   if (chosen.length > MOST_INDUSTRIES) throw new Refusal('最多选择五个行业')

@@ -15,7 +15,7 @@ const { on } = area('vq')
 
 const NO_RESUME = 500
 
-/** What its writer reads of it. */
+/** The résumé, as shown to its owner. */
 function ownRecord(resume: Resume, me: Person): VitaeAdminInfo {
   const { id, name, phone, wxCode, birthday, header, state, annexVitae } = resume
   return {
@@ -57,7 +57,7 @@ const among = (values: string[], value: unknown, reason: string) => {
   return String(value)
 }
 
-/** Each field on its own: pages send one, several or all of them. */
+/** Checks each field on its own: pages send one, several or all of them. */
 const fields: Record<
   FieldsOf<Services['POST vitae/saveVitaeAdminInfo'], 'age memberPhone'>,
   (data: Data, me: Person) => Partial<Resume>
@@ -90,7 +90,7 @@ on('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
   const known = data.id ? mine(resumes, data.id, me) : resumeOf(me.id)
   if (!known && !changes.name) throw new Refusal('请输入姓名')
-  // An empty form stood where the résumé couldn't be read.
+  // The page showed an empty form because the résumé couldn't be loaded. Saving it would overwrite the résumé.
   if (known && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
   if (known) resumes.change(known.id, changes)
   else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })
@@ -121,7 +121,7 @@ const period = {
 }
 
 type Kind = 'Intention' | 'JobExperience' | 'EducationExperience' | 'ProjectExperience' | 'Skill' | 'Language'
-/** The sections of a résumé: how their paths end, and the fields of an entry. */
+/** The sections of a résumé by the ends of their paths, and the fields of their entries. */
 const kinds = {
   Intention: {
     intentionJobList: ({ intentionJobList }) => {
@@ -169,7 +169,7 @@ const kinds = {
   },
 } satisfies { [Section in Kind]: Record<FieldsOf<Services[`POST vitae/saveVitae${Section}`], 'vitaeId'>, Rule> }
 
-/** What is latest in someone's life comes first. */
+/** Newest first, by the time in the entry. */
 const entriesOf = (vitaeId: string, kind: Kind) =>
   resumeEntries
     .find({ vitaeId, kind }, { newest: true })
@@ -184,7 +184,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
     if (data.id) resumeEntries.change(mine(resumeEntries, data.id, me).id, { fields })
     else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
-    // Recruiters find someone by the names of what they look for.
+    // Recruiters search by the names of the wanted positions.
     if (kind === 'Intention') {
       const wanted = resumeEntries
         .find({ vitaeId, kind })
@@ -195,7 +195,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
   })
 }
 
-/** Without number and papers: who recruits asks for them in the conversation. */
+/** Without phone number and attachment: recruiters request those in the conversation. */
 on('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
   if (!resume || !mayRead(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')

@@ -29,7 +29,7 @@ test('a résumé is read by whom its writer lets, without number and papers', as
   expect(await su.ask('vqapp/vitae/saveVitaeAdminInfo', { name: '重新填写' })).not.toMatchObject({ code: 0 })
   vi.useRealTimers()
 
-  // Someone who has never written to this recruiter.
+  // A job seeker who has never written to this recruiter.
   const luo = await town.logIn(20)
   const { data: other } = await luo.ask('vqapp/vitae/getVitaeAdminInfo')
   const readOther = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
@@ -45,14 +45,14 @@ test('a résumé is read by whom its writer lets, without number and papers', as
   expect(await jobs()).not.toContain('禾木')
   await luo.ask('vqapp/vitae/delDullCompanys', found[0])
   expect(await jobs()).toContain('禾木')
-  // Who was written to has it for good, others only while it is open.
+  // A recruiter who got a message keeps access; others only while the résumé is public.
   const lin = await town.logIn(1)
   const readByLin = () => lin.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
   expect(await readByLin()).toMatchObject({ code: 0 })
   await luo.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
   expect(await readOther()).toMatchObject({ code: 0 })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
-  // Neither does a conversation that the recruiter opens tell of it, nor one about something else.
+  // Neither a conversation that the recruiter has started gives access, nor one about something else.
   const open = (from: typeof lin, to: typeof lin, fromType: number, toType: number) =>
     from.ask('vqapp/chat/getSession', { fromType, toType, toMemberId: to.map.vqappUserId, operationId: '' })
   const { sessionId } = (await open(lin, luo, 3, 5)).data

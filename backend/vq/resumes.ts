@@ -1,7 +1,7 @@
 import { workingYears } from 'records/vq/resumes'
 import { table, type Row } from '../shared/store'
 
-/** What a job seeker tells of themselves; a person has one at most. */
+/** A job seeker's résumé; a user has at most one. */
 export interface Resume extends Row {
   personId: string
   name: string
@@ -13,9 +13,9 @@ export interface Resume extends Row {
   /** One of `jobStates`. */
   state: string
   wxCode: string
-  /** The positions that are looked for, as their names; the sections tell more. */
+  /** Names of the wanted positions. Details are in the sections. */
   intentions: string[]
-  /** What they say of themselves. */
+  /** A description in the job seeker's own words. */
   myInfo?: string
   /** Address of the attached PDF; empty without one. */
   annexVitae: string
@@ -29,20 +29,20 @@ export interface Resume extends Row {
 export const resumes = table<Resume>('resumes', 'personId')
 export const resumeOf = (personId: string) => resumes.first({ personId })
 
-/** Someone's work, schools, skills and the like: an entry each. */
+/** An entry in a section of a résumé, such as a job, a school or a skill. */
 export interface ResumeEntry extends Row {
   personId: string
   vitaeId: string
   kind: string
-  /** As `records/vq/resumes` has it. */
+  /** As in `records/vq/resumes`. */
   fields: Record<string, unknown>
 }
 export const resumeEntries = table<ResumeEntry>('resume_entries', 'personId', 'vitaeId')
 
-/** 0 while nobody has said it. */
+/** 0 if the birthday is unknown. */
 export const ageOf = (birthday: string) => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : 0)
 
-/** How the form words the time since someone's first job. */
+/** The years since the first job, as the form's choices word them. */
 export function workingSince(month: string): string {
   const years = new Date().getFullYear() - Number(month.slice(0, 4))
   const spans = [0, 1, 2, 3, 5, 6, 7, 8, 9, 10]

@@ -7,7 +7,7 @@ import { masters } from './masters'
 
 const { on } = area('vq')
 
-/** Which roles a member holds: the gates of the management centres ask here. */
+/** The user's roles: the management centres check them before opening. */
 const companyOf = (personId: string, businessType: BusinessType) => {
   const company = companies.first({ personId, businessType })
   return company && companyRecord(company)
@@ -27,7 +27,10 @@ function ownCompany(me: Person, businessType: BusinessType) {
   if (!company) throw new Refusal('您还没有申请入驻')
   return company
 }
-/** What the settle-in form does at each stage: it waits for the staff, leads to the listing's fee, or can be sent. */
+/**
+ * What the application form does at each stage: wait for approval, open the payment of the listing fee, or accept
+ * input.
+ */
 const FORM = [0, 2, 1] as const
 function application(me: Person, businessType: BusinessType) {
   const company = ownCompany(me, businessType)

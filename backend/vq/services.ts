@@ -5,10 +5,10 @@ export const OFFERED = 0
 export const CLOSED = 1
 export const ON_TOP = 2
 
-/** What a housekeeping or repair company offers. */
+/** A service that a housekeeping or repair company offers. */
 export interface HouseService extends Row {
   personId: string
-  /** The company. */
+  /** Id of the company. */
   cid: string
   title: string
   /** In yuan; -1 is negotiable. */

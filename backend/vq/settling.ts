@@ -14,7 +14,7 @@ import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessTyp
 
 const { on } = area('vq')
 
-/** How an enterprise, a housekeeping or a repair company comes in, and changes what it tells of itself. */
+/** Registration of companies, and changes to their data. */
 const applications = reviews<{ id: string }>('company', ({ personId, record: { id } }) => {
   const company = companies.change(id, { verifyStatus: APPROVED })!
   const next = company.businessType === ENTERPRISE ? '现在可以发布职位了。' : '支付端口费后即可接单。'

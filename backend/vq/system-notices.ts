@@ -5,7 +5,7 @@ import { timeText } from '../shared/time/times'
 
 const { on } = area('vq')
 
-/** What the platform tells a member. */
+/** Notices from the platform. */
 on('GET message/searchByMid', ({ me }) =>
   notices
     .find({ personId: me.id, area: 'vq' }, { newest: true, limit: 100 })

@@ -2,7 +2,7 @@ import { area, type Data } from '../shared/request/area'
 import { pay, PLATFORM, PLATFORM_CODES, till, TRANSFER, type Order, type Way } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 
-/** Members' money, which they can also withdraw. */
+/** The user's balance, which can also be withdrawn. */
 export const BALANCE: Way = { from: 'vq', password: true }
 export const inPoints = (points: number): Way => ({ from: 'vq points', points })
 
@@ -10,13 +10,16 @@ const codes = { 1: BALANCE.from, 4: TRANSFER.from, 5: inPoints(0).from }
 till(area('vq'), { root: 'enterOrder/', pay: 'payWaiterOrder', codes, shape: (text) => text })
 
 const words: Record<string, string> = { yue: BALANCE.from, wxpay: PLATFORM.from, alipay: PLATFORM.from }
-/** Takes a payment on a path where pages name the way in words. */
+/** Pays an order where pages name the payment method in words. */
 export const payInWords = (order: Order, data: Data, me: Person) =>
   pay(order, words[data.paytype], { ...data, password: data.paypassword }, me)
 
 const WECHAT_PAY = 2
 const numbers: Record<string, string> = { ...PLATFORM_CODES, ...codes }
-/** The same where they name it by its number. There WeChat Pay finds its text in a field, unlike Alipay. */
+/**
+ * Pays an order where pages name the payment method by number. For WeChat Pay the answer has the text in a field,
+ * unlike for Alipay.
+ */
 export function payByNumber(order: Order, payType: unknown, data: Data, me: Person) {
   const taken = pay(order, numbers[String(payType)], { ...data, password: data.paypassword }, me)
   return typeof taken === 'string' && Number(payType) === WECHAT_PAY ? { payinfo: taken } : taken

@@ -8,7 +8,7 @@ import { payByNumber } from './till'
 
 const { on } = area('vq')
 
-/** What members own in the services mini-app. */
+/** The user's wallet in the services mini-app. */
 const money = purse('vq')
 const points = purse('vq points')
 const [INCOME, POINTS, SPENDING, WITHDRAWALS] = [1, 2, 3, 4]

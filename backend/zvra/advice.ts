@@ -7,18 +7,18 @@ import { namedIn } from './departments'
 import { listingOf } from './finding'
 import { providers } from './providers'
 
-/** Whoever writes this can't wait for an answer. A false alarm costs less than a missed one. */
+/** Symptoms that need immediate help. A false alarm does less harm than a missed emergency. */
 const emergencies = [
-  // heart and breath
+  // heart and breathing
   /(胸|胸口|胸部|前胸|心口|心脏).{0,4}(痛|疼|闷|压)|心绞痛|心梗|心肌梗|心脏骤停|没有?(心跳|脉搏|呼吸)|停止呼吸/,
   /呼吸(很|特别|越来越)?困难|(喘|透|吸)不(上|过)来?气|憋得?(喘不|慌)|嘴唇.{0,2}(发紫|青紫)|喉头水肿|喉咙肿/,
-  // consciousness and fits
+  // unconsciousness and seizures
   /昏迷|昏倒|昏过去|晕倒|晕过去|晕了过去|叫不(醒|应)|没有?(反应|意识|知觉)|意识不清|不省人事|休克|眼前(发|一)黑/,
   /抽搐|抽风|惊厥|(烧|度|孩子|宝宝|浑身|全身|突然).{0,4}抽(了(?!血|管|筋|烟)|起来)|(烧|体温).{0,5}4[1-3](度|℃|\.|$)/,
-  // a stroke
+  // stroke
   /(嘴|口角).{0,3}歪|(说话|言语|口齿|讲话).{0,2}不清|说不出话|突然.{0,4}看不见/,
   /(半边|半身|一侧|一边|左边|右边|单侧).{0,6}(麻|没力|无力|没有?力气|不能动|动不了)|剧烈.{0,2}头(痛|疼)|头(痛|疼).{0,3}(炸|裂)/,
-  // blood, poison, accidents
+  // bleeding, poisoning, accidents
   /大出血|(血|出血).{0,2}(止不住|不止)|止不住血|(吐|呕|咯)血|羊水.{0,2}破|破水/,
   /误服|误食|吃错药|中毒|农药|药.{0,4}(吃多|过量|一整?瓶)|(一整?瓶|几十(片|粒)|过量).{0,6}药|煤气|一氧化碳/,
   /噎住|呛住|卡住?.{0,2}(喉|嗓|气管)|溺水|触电|电击|车祸|(楼|高处).{0,3}(摔|掉|坠)|(蛇|毒蜂).{0,2}咬/,
@@ -36,7 +36,7 @@ const UNKNOWN =
   '这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。突然加重或很难受，请拨打 **120**。'
 const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
 
-/** Doctors who treat it, those with the most patients first; without a name the busiest of all. */
+/** Doctors who treat the illness, those with the most patients first. Without a name, the busiest of all. */
 function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   const match = {
     type: oneOf([DOCTOR, FOLK_DOCTOR]),
@@ -49,7 +49,10 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   return { then: { code: 0, data: { map, list: found.map((provider) => listingOf(provider)) } } }
 }
 
-/** The doctor who isn't one: quotes what doctors have written, says what it can't know, and sends emergencies away. */
+/**
+ * The automatic medical advisor: quotes texts that doctors have written, says what it can't answer, and sends
+ * emergencies to a hospital.
+ */
 export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
   if (img || file) {
     const text = img ? unseen.photo : unseen.document
@@ -78,5 +81,5 @@ const questions = [
 ]
 const SHOWN = 3
 let turn = 0
-/** Others at each call. */
+/** Each call returns the next questions. */
 export const healthQuestions = () => Array.from({ length: SHOWN }, () => questions[turn++ % questions.length])

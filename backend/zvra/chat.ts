@@ -16,7 +16,7 @@ import { careRecord, cares, extraDue } from './care/record'
 
 const wordsOf = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
 
-/** Patients and doctors. They write while a consultation is in service. */
+/** Conversations of patients and doctors, open for writing during a consultation. */
 export const medicalTalk = talk({
   area: 'zvra',
   root: '/vaxi-api/zvra/websocket/',
@@ -45,7 +45,7 @@ export const medicalTalk = talk({
   prepare(draft, { personId, peerId, ...seat }) {
     const care = consultationWith({ ...seat, personId, peerId })
     const isPatient = seat.myType === PATIENT
-    // The last word of a patient who has ended it, once.
+    // The patient's last message after ending the consultation, once.
     const isOver = () => medicalTalk.latest(seat.sessionId, { limit: 1 })[0]?.flag === ENDED
     if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !isOver()) return { title: '', content: '' }
     if (care?.state !== 'serving') return '咨询已结束'
@@ -55,7 +55,7 @@ export const medicalTalk = talk({
     const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''
     if (isFile && !file) return '文件无法发送，请重新选择'
     showPaper(file, personId, peerId)
-    // What the patient has paid is the doctor's with the next answer.
+    // The doctor's next answer earns what the patient has paid.
     if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
   },
@@ -64,7 +64,7 @@ export const medicalTalk = talk({
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
   },
   ring({ personId, peerId, myType, yourType: toshenfen }, message) {
-    // A new consultation is told in words of its own.
+    // A new consultation has its own message.
     if (message.flag === CASE) return
     const opens: PushPayload =
       myType === PATIENT
@@ -73,11 +73,11 @@ export const medicalTalk = talk({
     pushNote(personId, people.get(peerId)!.nickname, wordsOf(message), opens)
   },
 })
-/** In a text "[3]" stands for the one with this place. */
+/** In a text, "[3]" stands for the emoji at this position. */
 const emoji = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
   ' ',
 )
 area('zvra').open('GET chatSession/getEmoji', () => emoji)
 
-// The host shows a patient all kinds of doctors, whatever it asks for.
+// The host lists conversations with all kinds of doctors, whatever role it asks for.
 hostLists.set(3, (me, _myType, _yourType, newer) => medicalTalk.rows(me, PATIENT, 0, newer))

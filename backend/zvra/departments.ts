@@ -3,7 +3,8 @@ import { area } from '../shared/request/area'
 const { open } = area('zvra')
 
 /**
- * Departments, their parts and what each treats. Ids count the places, so whatever is new goes to the end of its line.
+ * Departments, their parts and the illnesses they treat. Ids count the positions, so new entries have to go to the end
+ * of their line.
  */
 const known: Record<string, Record<string, string>> = {
   内科: {
@@ -76,7 +77,7 @@ const known: Record<string, Record<string, string>> = {
 }
 
 const two = (place: number) => String(place + 1).padStart(2, '0')
-/** Ids begin with that of the whole: "02" is surgery, "0203" proctology, "020301" an illness that it treats. */
+/** Each level adds two digits: "02" is surgery, "0203" proctology, "020301" an illness. */
 export const departments = Object.entries(known).map(([name, parts], place) => ({
   id: two(place),
   name,
@@ -88,7 +89,7 @@ export const departments = Object.entries(known).map(([name, parts], place) => (
 }))
 type Tree = typeof departments
 
-/** The part of the tree that these ids name. */
+/** The part of the tree with these ids. */
 export const treeOf = (ids: string[]): Tree => {
   const within = <T extends { id: string }>(nodes: T[]) => nodes.filter(({ id }) => ids.includes(id))
   return within(departments).map((department) => ({
@@ -97,27 +98,27 @@ export const treeOf = (ids: string[]): Tree => {
   }))
 }
 
-/** Every name in a part of the tree, from the whole to the illnesses. */
+/** All names in a part of the tree, from departments to illnesses. */
 export const namesIn = (tree: Tree): string[] =>
   tree.flatMap(({ name, sonList }) => [
     name,
     ...sonList.flatMap(({ name, jibingList }) => [name, ...jibingList.map(({ name }) => name)]),
   ])
 
-/** What a text names of it all, the longest name first: "2型糖尿病" says more than "内科". */
+/** Names from the tree that a text contains, longest first: "2型糖尿病" is more precise than "内科". */
 export const namedIn = (text: string): string[] =>
   namesIn(departments)
     .filter((name) => text.includes(name))
     .sort((one, other) => other.length - one.length)
 
-/** Illnesses with their departments on both levels, so that each of them finds a provider. */
+/** Illnesses with both levels of their departments, so that each level can be searched. */
 export const withDepartments = (illnesses: string[]) => [
   ...new Set(illnesses.flatMap((id) => [id.slice(0, 2), id.slice(0, 4), id])),
 ]
 const illnesses = departments.flatMap(({ sonList }) => sonList.flatMap(({ jibingList }) => jibingList))
 export const illnessNamed = (name: string): string => illnesses.find((illness) => illness.name === name)!.id
 
-/** The ids that a record keeps of the tree that a page has sent. What is unknown is left out. */
+/** The known ids in a tree that a page has sent. */
 export function departmentsIn(tree: unknown): string[] {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- it comes from outside
   const list = (nodes: any): any[] => (Array.isArray(nodes) ? nodes.filter(Boolean) : [])

@@ -4,7 +4,7 @@ import { hospitals } from './hospitals'
 
 const { open } = area('zvra')
 
-/** What the search page numbers as its kind for hospitals. */
+/** The search page's number for hospitals. */
 const HOSPITALS = 3
 const known = departments.flatMap(({ sonList }) => [
   ...sonList.map(({ name }) => name),
@@ -16,7 +16,7 @@ const shuffled = (words: string[]) =>
     .sort((one, other) => one.place - other.place)
     .map(({ word }) => ({ word }))
 
-/** Words that find something, others each time. */
+/** Suggested search words that have results, in random order. */
 open('GET search/discovery/words/page', ({ data }) => {
   const { limit } = portion(data)
   const words = Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : known

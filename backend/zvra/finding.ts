@@ -13,15 +13,15 @@ import { departmentWord, providers, withFace, type Provider } from './providers'
 
 const { open, on } = area('zvra')
 
-/** More than anybody asks for. */
+/** Above any real fee. */
 const MOST_CENTS = 1e9
-/** Kilometres that anybody comes at most. */
+/** The longest distance for home visits, in kilometres. */
 const FARTHEST = 100
 
 const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
 const isOnline = (personId: string) => isOpen(personId, '/vaxi-api/vj/websocket/:phone', () => true)
 
-/** What everyone may know. */
+/** The public part of a provider's record. */
 function cardOf(provider: Provider) {
   const { id, personId, type, name, position, workAddress, specialty } = provider
   const { header, zvraKeshiDTO } = withFace(provider)
@@ -48,7 +48,7 @@ export const listingOf = (provider: Provider, place?: Place): DoctorListing => (
   receptionCount: provider.receptionCount,
 })
 
-/** Those who come as far as this place, the nearest first. */
+/** Providers who come to this place, nearest first. */
 function comingTo(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
   const found: Provider[] = []
   for (const ids of providers.around(place)) {
@@ -74,12 +74,12 @@ function page(match: Match<Provider>, data: Data, { visits = false } = {}) {
 }
 
 const searches = history('doctors')
-/** What people look for by name is there for the next search. */
+/** Adds a searched name to the search history. */
 export function noteSearch(me: Person | undefined, { name, pageNum }: Data) {
   if (me && name && Number(pageNum) === 1) searches.add(me.id, String(name))
 }
 
-/** Doctors and folk doctors whom patients can ask, those with the most patients first. */
+/** Doctors and folk doctors who offer consultations, those with the most patients first. */
 open('GET doctor/detail/list', ({ me, data }) => {
   noteSearch(me, data)
   const region = data.cityId || data.provinceId
@@ -108,12 +108,12 @@ function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderPr
   const isFollow = me && follows.has(me.id, provider.id) ? 2 : 0
   return { ...cardOf(provider), personalInfo, personalImage, isFollow }
 }
-/** Also who makes no more visits still has those that were asked for before. */
+/** Also providers who offer no more visits but still have open ones. */
 const isVisitor = ({ personId: providerId, type, visitFee }: Provider) =>
   Boolean(
     visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),
   )
-/** One's own record is told whole, and is nothing for who isn't one. */
+/** The user's own record in full; `null` if they have none in this role. */
 function ownRecord(me: Person | undefined, type: ProviderType) {
   if (!me) throw new Refusal('请先登录', 401)
   const provider = providers.first({ personId: me.id, type })
@@ -135,7 +135,7 @@ open('GET doctor/detail', ({ me, data }) => {
 })
 open('GET nurse/detail', ({ me, data }) => (data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE)))
 
-/** Follows name a person and what they are: 1 a doctor, 3 a folk doctor. */
+/** A followed provider is given by user and role: 1 a doctor, 3 a folk doctor. */
 const follow = (on: boolean) => {
   return ({ me, data }: { me: Person; data: Data }) => {
     const { id } = profileOf(data.followUserId, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR)
@@ -144,7 +144,7 @@ const follow = (on: boolean) => {
 }
 on('POST follow/follow', follow(true))
 on('POST follow/unfollow', follow(false))
-/** Doctors of both kinds, the last one first. */
+/** Followed doctors of both kinds, newest first. */
 on('GET follow/followList', ({ me, data }) => {
   const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
   const { limit, offset } = portion(data)

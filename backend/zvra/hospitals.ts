@@ -10,7 +10,7 @@ import { providers, type Provider } from './providers'
 
 const { open } = area('zvra')
 
-/** A hospital or clinic: a team that a doctor has created. It outlives the account of its creator. */
+/** A hospital or clinic, as a team that a doctor has created. It stays when its creator's account is deleted. */
 export interface Hospital extends Row {
   creatorId: string
   name: string
@@ -19,13 +19,13 @@ export interface Hospital extends Row {
   hospitalType: HospitalType
   introduction: string
   address: string
-  /** Six digits of the district. */
+  /** Six-digit code of the district. */
   areaId: string
   latitude?: number
   longitude?: number
-  /** What its doctors treat there (see `withDepartments`): people look for hospitals by that, too. */
+  /** What its doctors treat (see `withDepartments`), for searches. */
   departments: string[]
-  /** Papers that prove it, joined by ",". */
+  /** Pictures of its licences, separated by ",". */
   zizhiImage: string
 }
 export const hospitals = table<Hospital>('hospitals', 'creatorId', 'areaId')
@@ -37,24 +37,24 @@ hospitals.searchBy(({ name, address, introduction, departments }) => [
   ...namesIn(treeOf(departments)),
 ])
 
-/** Who works there, and in which of its departments. */
+/** Doctors of a hospital, with their departments there. */
 interface Member extends Row {
   hospitalId: string
   providerId: string
   personId: string
-  /** As a provider's (see `withDepartments`). */
+  /** Like a provider's departments (see `withDepartments`). */
   departments: string[]
 }
 export const members = table<Member>('hospital_members', 'hospitalId', 'personId')
 
-/** Someone begins to work there, in some of its departments. */
+/** Adds a doctor to a hospital. */
 export function join(hospitalId: string, { id: providerId, personId }: Provider, departments: string[]) {
   members.add({ hospitalId, providerId, personId, departments })
   const known = hospitals.get(hospitalId)!.departments
   hospitals.change(hospitalId, { departments: [...new Set([...known, ...departments])] })
 }
 
-/** Its papers stay with the staff. */
+/** A hospital's public data, without its licences. */
 export const recordOf = (
   { zizhiImage: _, creatorId: __, departments: ___, ...hospital }: Hospital,
   place?: Place,
@@ -81,11 +81,11 @@ open('GET hospital/:id', ({ context }) => {
   return recordOf(hospital)
 })
 
-/** What the page asks for as its second kind: those who share a department with whoever looks. */
+/** The page's second tab: doctors who share a department with the user. */
 const OWN_DEPARTMENT = 2
 function ownDepartments(hospitalId: string, me?: Person) {
   const own = me && members.first({ hospitalId, personId: me.id })
-  // Four digits name a part of a department.
+  // Ids with four digits are parts of a department.
   return own?.departments.filter((id) => id.length === 4) ?? []
 }
 open('GET hospital/getMyTeam/person', ({ me, data }) => {

@@ -3,7 +3,7 @@ import { people, writerOf } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
 
-/** A doctor, a nurse or a folk doctor. Someone may be several of them, with a record for each. */
+/** A doctor, a nurse or a folk doctor. A user can have a record for each role. */
 export interface Provider extends Row {
   personId: string
   type: ProviderType
@@ -14,52 +14,52 @@ export interface Provider extends Row {
   education: Education
   graduateSchool: string
   workAddress: string
-  /** Folk doctors have none. */
+  /** The job title; folk doctors have none. */
   position: string
-  /** Only nurses tell it. */
+  /** Only for nurses. */
   workYears: string
   specialty: string
   personalInfo: string
-  /** Pictures, joined by ",". */
+  /** Pictures, separated by ",". */
   personalImage: string
-  /** Nobody but the provider sees it. */
+  /** Only visible to the provider. */
   licenseImage: string
-  /** The served region: its names, and the six digits of its district. */
+  /** The served region: its names, and the six-digit code of the district. */
   serviceArea: string
   areaId: string
   /** Ids of departments, their parts and illnesses (see `withDepartments`). */
   departments: string[]
-  /** Has shown what they have achieved, and with which papers. */
+  /** Whether the doctor has submitted achievements, followed by their descriptions and certificates. */
   isFamous?: boolean
   successCase1?: string
   successCase2?: string
   successCase3?: string
   personalStrength?: string
   awardCertImage?: string
-  /** 1: takes patients from everywhere. */
+  /** 1 if patients from everywhere are accepted. */
   acceptOnlineConsult?: 0 | 1
 
-  /** Cents; 0 is free. Patients find doctors once it is set. */
+  /** In cents; 0 is free. Patients only find doctors who have set it. */
   consultFee?: number
-  /** Cents for a home visit; without it there are none. */
+  /** In cents; without it there are no home visits. */
   visitFee?: number
-  /** So many kilometres a provider comes at most. */
+  /** The longest distance for home visits, in kilometres. */
   visitDistance?: number
-  /** What a nurse does at home: the id in the dictionary. */
+  /** A nurse's service at home, as a dictionary id. */
   serviceType?: string
-  /** Where they start from. */
+  /** The starting point for home visits. */
   placeName?: string
-  /** Six digits of the district in which it lies. */
+  /** Six-digit code of its district. */
   placeCode?: string
   latitude?: number
   longitude?: number
 
-  /** Patients so far. */
+  /** Number of patients so far. */
   receptionCount: number
-  /** Percent of good ratings, once there are some. */
+  /** Percentage of good ratings, if there are any. */
   goodCount?: number
 }
-/** Searches also know departments and illnesses by their ids, which is quicker than to look into each record. */
+/** Makes departments and illnesses searchable by their ids, which is faster than reading each record. */
 export const departmentWord = (id: unknown) => `keshi${id}`
 export const providers = table<Provider>('providers', 'personId', 'type', 'areaId', 'isFamous', 'receptionCount')
 providers.onMap()
@@ -72,7 +72,7 @@ providers.searchBy(({ name, specialty, workAddress, position, departments }) => 
   ...departments.map(departmentWord),
 ])
 
-/** What a person is in this role, with their face and their part of the departments; nothing when they aren't that. */
+/** The user's record in this role, with profile picture and departments; `undefined` without one. */
 export function providerOf(personId: string, type: ProviderType) {
   const provider = people.get(personId) && providers.first({ personId, type })
   return provider && withFace(provider)

@@ -18,7 +18,7 @@ declare module './handover' {
   }
 }
 
-/** An account that was used on this phone. `mobile` holds its user id, and the token is sealed. */
+/** An account that was used on this phone. `mobile` contains the user id, and the token is encrypted. */
 export interface SavedAccount {
   mobile: string
   header: string
@@ -48,7 +48,7 @@ export async function readAccount(): Promise<AccountUserInfo> {
   return answer.data
 }
 
-/** Not where the device keeps no secrets, as over plain http. */
+/** Does nothing if the device can't encrypt, as over plain http. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await seal(token)
   const { id, header, nickname, phone } = map.user
@@ -56,7 +56,7 @@ async function saveAccount({ data: token, map }: LoginAnswer) {
     keepAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }
 
-/** Everything that makes a person the user of this phone: session, saved account, dating profile and membership. */
+/** Logs in: starts the session, saves the account and loads the dating profile and membership. */
 export async function enterAccount(answer: LoginAnswer) {
   begin(answer)
   openInbox()
@@ -69,13 +69,16 @@ export async function enterAccount(answer: LoginAnswer) {
   storage.set('isMember', store.isMember)
 }
 
-/** Whether it was refused since the saved login has ended: any other refusal may pass. */
+/** Whether a refusal means that the saved login has ended. Others may be temporary. */
 export const isLoginOver = (failure: unknown) =>
   [401, 1006].includes(Number((failure as Partial<Body>)?.code)) || /失效|过期/.test(reasonOf(failure))
 
-/** Goes over to a saved account without a password. What belongs to the user until now goes only once the other one is in. */
+/**
+ * Switches to a saved account without a password. The current user's data are removed only after the login has
+ * succeeded.
+ */
 export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {
-  // Older versions of the app have kept it plain.
+  // Older versions of the app have stored it unencrypted.
   const token = await unseal(access_token).catch(() => access_token)
   const type = 'qiehuanzhanghao'
   const answer = await requsetVj({

@@ -28,7 +28,7 @@ async function isNewer(asked: Partial<Ask<Account['POST AppVersion/appversion']>
   return answer?.data ? ['1', 'true'].includes(String(answer.data.is_update)) : undefined
 }
 
-/** Offers a full package when there is one; false says that this is the newest. Only Android installs them. */
+/** Offers a new version if there is one; returns false if the app is up to date. Only Android can install packages. */
 export async function offerUpdate(asked: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
   const newer = system.platform === 'Android' ? await isNewer(asked) : false
   if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)
@@ -36,7 +36,7 @@ export async function offerUpdate(asked: Parameters<typeof isNewer>[0] = {}): Pr
   return newer
 }
 
-/** What the home tab looks for: a full package to offer, and a patch of the app's own resources that installs itself. */
+/** Called by the home tab: offers a new version, and installs small updates automatically. */
 export async function checkUpdates() {
   void offerUpdate({ updateType: 1, net_check: 1 })
   if (await isNewer({ updateType: 2 })) void checkUpdate(patch)
@@ -57,9 +57,9 @@ export async function checkUpdate(info: UpdateInfo) {
   }
 }
 
-/** The downloader of full packages, known to every page as `Version`. */
+/** Downloads new versions. Available in all pages as `Version`. */
 export const Version = {
-  /** The package is installed when the app next comes to the front. */
+  /** The package is installed when the app is next shown. */
   async downloadApkAndShowProgressForUpdate(url: string) {
     notify('正在下载新版本…')
     const answer = await downloadFile(url).catch(() => undefined)

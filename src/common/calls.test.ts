@@ -65,7 +65,7 @@ test('polls only while the page is shown, and waits for slow answers', async () 
   await vi.advanceTimersByTimeAsync(1000)
   expect(load).toHaveBeenCalledTimes(5)
 
-  // On a frozen line the failure comes late, and no newer question may hide it.
+  // On a lost connection, the error comes late. Newer requests must not hide it.
   load.mockReturnValueOnce(new Promise((answer) => setTimeout(answer, 15_000)))
   await vi.advanceTimersByTimeAsync(15_000)
   expect(load).toHaveBeenCalledTimes(6)

@@ -2,7 +2,7 @@ import { currentPage } from '@/platform/navigation'
 
 const newest = new WeakMap<object, Map<string, Promise<unknown>>>()
 
-/** The answer, or nothing when the owner has asked for something newer in the meantime. */
+/** Returns the answer, or `undefined` if the owner has sent a newer request in the meantime. */
 export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): Promise<T | undefined> {
   const topics = newest.get(owner) ?? new Map<string, Promise<unknown>>()
   newest.set(owner, topics)
@@ -16,7 +16,7 @@ export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): 
   }
 }
 
-/** One at a time: while it runs the owner is `busy`, which frees its button on every outcome. */
+/** Runs one action at a time. The owner is `busy` until it ends. */
 export async function once<T>(owner: { busy: boolean }, work: () => Promise<T>): Promise<T | undefined> {
   if (owner.busy) return
   owner.busy = true
@@ -27,10 +27,10 @@ export async function once<T>(owner: { busy: boolean }, work: () => Promise<T>):
   }
 }
 
-/** So often is asked what others have done, where a page shows it by itself. */
+/** The interval in ms at which pages check for changes by others. */
 export const LIVE = 5000
 
-/** Asks again and again while the page that is open now is shown, one question at a time: each has an end, as calls do. */
+/** Repeats a request while the current page is shown, one at a time. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined
@@ -57,12 +57,12 @@ export function poll(ms: number, load: () => unknown) {
   if (page.shown) start()
 }
 
-/** What is on its way to its backend, by the row. */
+/** Running changes by row. */
 const settling = new WeakMap<object, Set<PropertyKey>>()
 
 /**
- * Sets a like, a collection, a follow or a switch at once, and takes it back when it was refused. Of several taps the
- * last one counts: one answer is waited for at a time.
+ * Changes a like, a favourite or a switch immediately, and undoes it if the request is refused. Only one request runs
+ * at a time, and the last of several taps counts.
  */
 export async function toggle<Row extends object, Field extends keyof Row>(
   row: Row,

@@ -5,10 +5,10 @@ const names =
   )
 const entries = names.map((name, index) => ({ url: `${index + 1}.png`, alt: `[${name}]` }))
 
-/** Codes that people write into texts ("[微笑]") and the pictures under /static/emoji/ that show them. */
+/** Codes in texts, such as "[微笑]", with their pictures in /static/emoji/. */
 export const emojiList = pagesOf(entries)
 
-/** As many at once as a panel has room for. */
+/** Splits a list into pages for a panel. */
 export function pagesOf<Entry>(entries: Entry[]): Entry[][] {
   return Array.from({ length: Math.ceil(entries.length / PAGE) }, (_, page) =>
     entries.slice(page * PAGE, (page + 1) * PAGE),

@@ -3,7 +3,7 @@ interface Point {
   y: number
 }
 
-/** Slow, fast, slow. */
+/** Starts and ends slowly. */
 const smooth = (x: number) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2)
 
 const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
@@ -12,7 +12,7 @@ const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
   return { x: along('x'), y: along('y') }
 }
 
-/** Where a planet going home is: over the top, down the left side, and one turn inward to the middle. */
+/** The position of a planet on its way back: over the top, down on the left, and in a curve to the centre. */
 export function flightPoint(progress: number, from: Point, width: number, height: number): Point {
   const at = (x: number, y: number): Point => ({ x: x * width, y: y * height })
   const radius = Math.min(width, height) * 0.22
@@ -27,7 +27,7 @@ export function flightPoint(progress: number, from: Point, width: number, height
   return { x: width / 2 + radius * (1 - turn) * Math.cos(angle), y: height / 2 + radius * (1 - turn) * Math.sin(angle) }
 }
 
-/** The whole way home in steps of equal time; `eased` tells how far it has come. */
+/** The whole path in equal time steps; `eased` is the progress. */
 export function flightPath(from: Point, width: number, height: number) {
   const steps = 132
   return Array.from({ length: steps + 1 }, (_, step) => {

@@ -1,11 +1,11 @@
-/** Addresses of pictures: records keep them as a list, in one text with "," between them, or not at all. */
+/** Splits addresses of pictures. Records contain a list, a text separated by ",", or nothing. */
 export const urlsIn = (urls?: string | string[] | null): string[] =>
   (Array.isArray(urls) ? urls : (urls ?? '').split(',')).map((url) => url.trim()).filter(Boolean)
 
-/** What can be read in HTML. */
+/** The text of HTML. */
 export const textIn = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent
 
-/** An id where a backend takes a number. Some have more digits than a number holds exactly. */
+/** Converts an id for backends that need a number. Ids that are too long for one stay strings. */
 export const asNumber = (id: string) => (Number.isSafeInteger(Number(id)) ? Number(id) : id)
 
 const two = (value: number) => String(value).padStart(2, '0')
@@ -14,15 +14,15 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** "03-07 9:05" by China's clock, which the backends' own texts follow too. */
+/** "03-07 9:05" in China's time zone, like the texts of the backends. */
 export function formatDate(time: unknown) {
-  // Some backends write the milliseconds as a text.
+  // Some backends send the milliseconds as text.
   const date = new Date(String(time).length > 10 ? Number(time) + 8 * HOUR : NaN)
   if (Number.isNaN(date.getTime())) return '--:--'
   return `${two(date.getUTCMonth() + 1)}-${two(date.getUTCDate())} ${date.getUTCHours()}:${two(date.getUTCMinutes())}`
 }
 
-/** "今天 09:05" of a backend's "2026-12-23 09:05:00"; what is older than three days keeps its date. */
+/** "今天 09:05" for "2026-12-23 09:05:00"; after three days, the date. */
 export function recentTime(time: string) {
   const [day, clock = ''] = time.split(' ')
   const name = ['今天', '昨天', '前天'].find(
@@ -31,7 +31,7 @@ export function recentTime(time: string) {
   return name ? `${name} ${clock.slice(0, 5)}` : time.slice(0, 16)
 }
 
-/** The time that has passed since then, in its largest unit. */
+/** The time since then in the largest unit. */
 export function formateTime(time: number) {
   const passed = Math.max(0, Date.now() - time)
   const [size, unit] = (
@@ -45,7 +45,7 @@ export function formateTime(time: number) {
   return Math.floor(passed / size) + unit
 }
 
-/** "03-07" of a time; of a bare clock time its hours and minutes. */
+/** "03-07" for a date; hours and minutes for a time of day. */
 export function timestampToMonthDay(time: number | string) {
   if (Number(time)) return formatDate(time).slice(0, 5)
   const date = new Date(time)
@@ -53,13 +53,13 @@ export function timestampToMonthDay(time: number | string) {
   return String(time).includes(':') ? String(time).slice(0, 5) : ''
 }
 
-/** "03-07" of a backend's "2026-03-07 09:05:00", with the year when it isn't this one. */
+/** "03-07" for "2026-03-07 09:05:00"; with the year if it isn't the current one. */
 export const dayOf = (time?: string | null) =>
   time?.slice(Number(time.slice(0, 4)) === new Date().getFullYear() ? 5 : 0, 10) ?? ''
 
 /** "2026-03-07" */
 export function dateymd(time?: string | number | Date | null) {
-  // A bare day means the local one, not midnight in Greenwich.
+  // A date without a time means midnight in local time, not in UTC.
   const isDay = typeof time === 'string' && /^\d{4}-\d+-\d+$/.test(time)
   const date = new Date(isDay ? time.replace(/-/g, '/') : (time ?? NaN))
   if (Number.isNaN(date.getTime())) return ''

@@ -1,4 +1,4 @@
-/** Kept for the whole run of the app; the family chat has its one socket and its listeners here. */
+/** Values that are kept as long as the app runs. The family chat keeps its socket here. */
 export const globalData = {
   currentUser: null as unknown,
   socket: null as unknown,

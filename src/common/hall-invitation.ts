@@ -6,18 +6,21 @@ import { readAccount } from './accounts'
 import { dataOf } from './answers'
 import { isGuest, userId } from './session'
 
-/** What a link into a hall names. A text message only says that there is one: the hall is known by the phone number. */
+/**
+ * The parameters of an invitation to a hall. SMS links only contain its existence; the hall is found by the phone
+ * number.
+ */
 type HallCard = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
 declare module '@/platform/storage' {
   interface Stored {
     hallInvitation: HallCard
   }
 }
-/** The phone's, not its user's: who follows a link may have to register first. */
+/** Stored for the phone, not for the user, who may have to register first. */
 const KEPT = 'hallInvitation'
 const RELATIVE = 11
 
-/** Leads whoever has followed a link into a hall there, or to the question whether they join it; once they are logged in. */
+/** After the login, opens the hall of an invitation, or the question whether to join it. */
 export async function followInvitation(followed?: HallCard) {
   if (followed) storage.set(KEPT, followed)
   const card = storage.get(KEPT)
@@ -26,7 +29,7 @@ export async function followInvitation(followed?: HallCard) {
   try {
     if (id) {
       const data = { userId: inviteUser, phone: (await readAccount()).username, id }
-      // Who is there already is refused, and so is whom nobody has invited: the hall itself says so.
+      // Refused for members and users without an invitation. The hall's page shows that.
       await (Number(leixing) === 1
         ? requsetKvr({ url: 'JST/addInviteJST', method: 'GET', data })
         : requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data }))
@@ -40,6 +43,6 @@ export async function followInvitation(followed?: HallCard) {
     if (isOpen) await navigateTo('/pages-kvr/message/messagetongzhi')
     else if (id) await navigateTo('/pages-kvr/zor/jisi/jishi', { type: leixing, id })
   } catch {
-    // Without a line it waits for the next time.
+    // Without a connection, it tries again next time.
   }
 }

@@ -3,9 +3,9 @@ import type { Stored } from '@/platform/storage'
 import { own } from './own'
 
 /* eslint-disable @typescript-eslint/no-empty-object-type -- whoever sends something declares it beside its code */
-/** What one page leaves for the next one. */
+/** Values that one page leaves for the next. */
 export interface Handovers {}
-/** What a page tells the others that are open. */
+/** Events between open pages. */
 export interface Events {}
 /* eslint-enable @typescript-eslint/no-empty-object-type */
 
@@ -14,7 +14,7 @@ declare module '@/platform/storage' {
   interface Stored extends Handovers {}
 }
 
-/** Kept until someone takes it or the session ends. */
+/** Kept until it is taken or the session ends. */
 export function put<Key extends keyof Handovers>(key: Key, value: Stored[Key]) {
   own.set(key, value)
 }
@@ -34,7 +34,7 @@ export function tell<Event extends keyof Events>(
   handlers.get(event)?.forEach((handler) => handler(value as never))
 }
 
-/** Heard until the page that is open now is closed. */
+/** Listens until the current page closes. */
 export function hear<Event extends keyof Events>(event: Event, handler: (value: Events[Event]) => void) {
   const heard = handlers.get(event) ?? new Set()
   handlers.set(event, heard)

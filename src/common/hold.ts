@@ -1,12 +1,12 @@
 import type { Directive } from 'vue'
 
 const LONG = 500
-/** So far a resting finger may stray. */
+/** How far a finger may move. */
 const STRAY = 10
 
 const works = new WeakMap<Element, () => void>()
 
-/** `v-hold="work"`: a long press. The tap that would follow it counts for nothing. */
+/** `v-hold="work"`: a long press. Suppresses the tap that would follow. */
 export const hold: Directive<HTMLElement, () => void> = {
   mounted(element, { value }) {
     works.set(element, value)
@@ -29,7 +29,7 @@ export const hold: Directive<HTMLElement, () => void> = {
     if (!element.matches('button, [tabindex]')) element.tabIndex = 0
     element.addEventListener('contextmenu', (event) => {
       event.preventDefault()
-      // The key for it has no finger.
+      // Opened with the keyboard.
       if ((event as PointerEvent).pointerType === '') works.get(element)!()
     })
     element.addEventListener('click', (event) => held && event.stopImmediatePropagation(), { capture: true })

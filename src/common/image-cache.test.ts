@@ -18,7 +18,7 @@ let banner: string
 let downloads: string[]
 let missing: string
 let files: Map<string, string>
-/** A hotel's login page answers whatever is asked. */
+/** Simulates a network whose login page answers all requests. */
 let inHotel = false
 
 beforeEach(() => {

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
 
-/** Drawn by every altar: fetched once and kept. */
+/** Pictures that all altars need. */
 const jisiyemian = {
   jisiyouhu: '/static/jisi/youhu.png',
   jisideng: '/static/jisi/jisi-deng.png',
@@ -16,7 +16,7 @@ const jisiyemian = {
 }
 
 interface Entry {
-  /** Where the picture came from: another address means another picture. */
+  /** The original address. If it changes, the picture is downloaded again. */
   url: string
   file: string
 }
@@ -25,27 +25,27 @@ declare module '@/platform/storage' {
     [image: `image:${string}`]: Entry
   }
 }
-// Names come from a server, so they get a place of their own in the store.
+// The names come from a server, so their keys have a prefix.
 const keyOf = (name: string) => `image:${name}` as const
 
-/** The saved copy of a family-roots picture, else its address, else nothing. */
+/** The address of a picture: the saved copy, else the original, else empty. */
 export function kvrImage(name: string): string {
   const entry = storage.get(keyOf(name))
   return entry ? entry.file || entry.url : ''
 }
 
-/** Pictures that name the web host lie on the file host. */
+/** Pictures with the web host's address are on the file host. */
 export const onFileHost = (url: string) =>
   KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
-/** Only those of faces and holidays keep their folders there. */
+/** Only pictures of people and holidays keep their folders there. */
 function sourceOf(url: string, isHoliday: boolean) {
   const moved = onFileHost(url)
   return isHoliday || moved === url ? moved : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
 }
 
-/** A network that wants a login answers with a page of its own, as a success. */
+/** A network's login page is returned as a success. */
 const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
-/** What is no picture, or no longer there, is shown from its address until it is fetched anew. */
+/** Files that are damaged or missing are loaded from the original address until they are downloaded again. */
 async function forgetLost() {
   const files = await savedFiles().catch(() => undefined)
   for (const key of files ? storage.keys('image:') : []) {
@@ -54,26 +54,26 @@ async function forgetLost() {
   }
 }
 
-/** One download after the other: the screen that is open needs the line too. */
+/** One download at a time, as the visible page needs the connection, too. */
 let queue: Promise<unknown> = Promise.resolve()
 let lineFree = async () => {}
 
 async function keep(name: string, url: string, isHoliday = false) {
   const known = storage.get(keyOf(name))
   if (known && known.url === url && known.file) return
-  // Until the copy is there, the address itself shows the picture.
+  // Until it is downloaded, the original address is used.
   if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
   const source = sourceOf(url, isHoliday)
   const download = queue.then(lineFree).then(() => downloadFile(source).catch(() => undefined))
   queue = download
   const answer = await download
-  // The new address is noted with the new file only, so that a failed download is tried again at the next start.
+  // The address is only stored with the file, so that a failed download is repeated.
   if (answer?.statusCode !== 200 || !isPicture(answer.file.type)) return
   await filesServed()
   storage.set(keyOf(name), { url, file: await saveFile(answer.file, source) } satisfies Entry)
 }
 
-/** A picture of the family-roots backend by its address. One that isn't kept yet is from then on. */
+/** The picture with this address. Saves a copy for the next time. */
 export function keptImage(url?: string | null): string {
   if (!url) return ''
   const name = url.split('/').at(-1)!
@@ -82,7 +82,7 @@ export function keptImage(url?: string | null): string {
   return kept || url
 }
 
-/** Where what all altars have is shown from. */
+/** The address of a picture that all altars need. */
 export const altarImage = (name: keyof typeof jisiyemian) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
 
 const lists = {
@@ -102,8 +102,8 @@ async function keepHoliday(id: string, name: string) {
 }
 
 /**
- * Copies what the family-roots screens draw onto the device, so that they show at once and without a network.
- * Each download waits until the line is free; until then the pictures' addresses are known.
+ * Saves the pictures of the family-roots mini-app, so that they appear immediately and offline. Downloads wait until
+ * the connection is free.
  */
 export async function fillImageCache(whenFree = async () => {}) {
   lineFree = whenFree
@@ -118,7 +118,7 @@ export async function fillImageCache(whenFree = async () => {}) {
   ])
 }
 
-/** Takes all copies off the device; they come back with the next start. */
+/** Deletes all copies. They are downloaded again at the next start. */
 export async function clearImageCache() {
   for (const key of storage.keys('image:')) storage.remove(key)
   await removeAllFiles()

@@ -11,7 +11,7 @@ import { textSize } from './text-size'
 import { i18n, say, startTranslator, t } from './translator'
 import { mUtils } from './utils'
 
-/** What every page and component reaches through `this`. */
+/** Members of `this` in all pages and components. */
 const members = () => ({
   $requset: requset,
   $requsetFrs: requsetFrs,
@@ -19,7 +19,7 @@ const members = () => ({
   $requsetVj: requsetVj,
   /** The user's text size in px. */
   $fontSize: textSize,
-  /** A length of the design, 750 to the app's width, for bound styles. */
+  /** Converts a length of the design, which is 750 wide, for bound styles. */
   $rpx: (length: number) => `${length / 100}rem`,
   $dateymd: dateymd,
   $t: t,
@@ -28,10 +28,10 @@ const members = () => ({
   ...otherNames(),
 })
 
-/** The same things under the names by which some mini-apps know them. New pages import them. */
+/** The same members with other names, for older pages. New pages import them. */
 const otherNames = () => ({
   Version,
-  /** The user as the dating mini-app knows them; the account is told by `readAccount`. */
+  /** The user of the dating mini-app. For the account, use `readAccount`. */
   $state: { user: useUserStore() },
   $ff: {
     navTo: (url: string) => navigateTo(url),
@@ -39,7 +39,7 @@ const otherNames = () => ({
     showToast: (text: string) => toast(text),
   },
   $emojiList: emojiList,
-  /** The account backend then pushes the conversation lists anew. */
+  /** The account backend then sends the conversation lists again. */
   $refreshChatList: (data: Ask<Account['GET api/chat/refreshChatList']>) =>
     requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {
@@ -56,7 +56,7 @@ export function installMembers(app: App) {
 
 type Members = ReturnType<typeof members>
 
-/** Every component hands these on to its outermost element. Some tell what was tapped in place of the event. */
+/** All components pass these attributes to their root element. Some emit other values than events. */
 type Native = { id?: string; inert?: boolean } & Partial<
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>

@@ -6,13 +6,13 @@ declare module '@/platform/storage' {
   interface Stored extends contract.Stored {}
 }
 
-/** Keys of any name. */
+/** Keys without a declared type. */
 const anything = storage as {
   get<T>(key: string): T | ''
   set(key: string, value: unknown): void
   remove(key: string): void
 }
-/** Each key is noted down with what it holds: the page that wrote it need not have run when it has to go. */
+/** Stores a list of the keys, so that they can be removed without the code that wrote them. */
 function belongings(list: string) {
   const keys = () => anything.get<string[]>(list) || []
   return {
@@ -32,7 +32,7 @@ function belongings(list: string) {
   }
 }
 
-/** What the phone keeps of its user until their session ends. What belongs to the phone itself stands in `storage`. */
+/** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
 export const own: typeof storage & { forget(): void } = { ...storage, ...belongings('ownKeys') }
-/** What they have typed and not sent yet, by keys of their forms. It waits for them when a session ends by itself. */
+/** Unsent input by the forms' keys. It is kept if the session ends automatically. */
 export const drafts = belongings('draftKeys')

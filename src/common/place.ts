@@ -9,7 +9,7 @@ import { globalData } from './global-data'
 const MAP_SERVICE: string = import.meta.env.VITE_MAP_SERVICE || location.origin + '/phone/map'
 const MAP_KEY: string = import.meta.env.VITE_MAP_KEY ?? ''
 
-/** What the map service tells of a place. */
+/** A place in the map service's format. */
 interface Geocode {
   adcode: string
   province: string
@@ -24,7 +24,7 @@ export interface Place extends Position {
   address: string
   /** Province, city and district. */
   names: [string, string, string]
-  /** Their six-digit codes, in the same order. */
+  /** Six-digit codes in the same order. */
   codes: [string, string, string]
 }
 
@@ -36,7 +36,7 @@ export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
   paddedCityCode: adcode.slice(0, 4).padEnd(6, '0'),
 })
 
-/** The first place that the map service finds for an address text. */
+/** The first result of the map service for an address. */
 export async function geocode(address: string) {
   if (!address) throw new Error('地址不能为空')
   const { geocodes } = await askMap<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
@@ -46,10 +46,7 @@ export async function geocode(address: string) {
   return { geocode: found, ...extractAndPadCodes(found), adcode, city, province, district, formatted_address }
 }
 
-/**
- * The city in which the phone is, or nothing when that can't be told. `ask` is for a tap: it asks for the permission first,
- * and says why not.
- */
+/** The phone's city, or `undefined`. Use `ask` after a tap: it asks for the permission and shows errors. */
 export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
   if (!mayAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return
@@ -66,7 +63,7 @@ async function locate(): Promise<{ position?: Position; place?: Place }> {
   if (!found?.adcode) return { position }
   const { adcode, province, city, district, formatted_address } = found
   const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
-  // Municipalities are province and city in one.
+  // Municipalities are both province and city.
   const name = city || province
   const place = {
     ...position,
@@ -97,7 +94,7 @@ interface Found {
   location: string
 }
 
-/** A place that the user looks up on the map, or nothing when they give up. */
+/** Lets the user choose a place on the map; `undefined` if cancelled. */
 export async function choosePlace(): Promise<Place | undefined> {
   const here = getPosition().then((position) => position && textOf(position))
   const find = async (keywords: string) =>

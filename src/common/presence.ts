@@ -6,7 +6,7 @@ import { currentCity } from './place'
 import { isGuest } from './session'
 import { sessionSocket } from './session-socket'
 
-/** The connection by which the account backend sees that the user is online. */
+/** The socket by which the account backend knows that the user is online. */
 export const presenceSocket = () =>
   sessionSocket({
     async url() {
@@ -16,7 +16,7 @@ export const presenceSocket = () =>
     onFrame() {},
   })
 
-/** Tells the account backend where this device is, so that near things can be found and pushes reach it. */
+/** Reports the phone's location to the account backend, for nearby offers and push messages. */
 export async function reportPosition() {
   const place = await currentCity()
   if (!place) return

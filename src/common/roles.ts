@@ -12,17 +12,17 @@ interface RoleEntry {
   title: string
   note: string
   icon: string
-  /** The key under which the services mini-app tells of something unread. */
+  /** The key of its red dot in the services mini-app. */
   dot?: string
-  /** Where this user works in the role; nothing without the role. Rejects when nobody answered. */
+  /** The user's workspace in this role; `undefined` without the role. Rejects if there is no answer. */
   workspace(): Promise<Place | undefined>
-  /** Where the role is applied for; nothing while nobody is admitted. */
+  /** The page for the application; `undefined` if nobody can apply. */
   settleIn(): Promise<Place | undefined> | Place
 }
 
 const icon = (name: string) => `/static/roles/${name}.png`
 
-/** A company of the services mini-app: 1 housekeeping, 2 repair and installation. */
+/** A company in the services mini-app: 1 housekeeping, 2 repairs. */
 function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
   return {
     async workspace() {
@@ -37,10 +37,10 @@ function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntr
   }
 }
 
-/** In business: an entrepreneur or a boss; 0 is neither. */
+/** The role in the business mini-app: entrepreneur or boss. */
 type Level = 1 | 2
 const NOBODY = 0
-/** One at a time: the business backend tells a role only by switching to it. */
+/** One request at a time: the business backend only reveals a role by switching to it. */
 let identityTurn: Promise<unknown> = Promise.resolve()
 const switchIdentity = (level: Level) =>
   requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: `${level}` } })
@@ -54,7 +54,7 @@ function takeTurn<T>(work: () => Promise<T>): Promise<T> {
 const identityNow = async () =>
   Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NOBODY) as Level | typeof NOBODY
 
-/** Whoever enters a workspace of the business mini-app acts in its identity from then on, but only if it opens. */
+/** Opens a workspace of the business mini-app and switches to its role. If it doesn't open, the old role stays. */
 const enterAs = (level: Level, workspace: Place) =>
   takeTurn(async () => {
     const before = await identityNow()
@@ -63,7 +63,7 @@ const enterAs = (level: Level, workspace: Place) =>
     if (!opened && before !== NOBODY) await switchIdentity(before)
   })
 
-/** Tries the identity and goes back to the one that was there before. */
+/** Checks a role by switching to it and back. */
 const holdsIdentity = (level: Level) =>
   takeTurn(async () => {
     const before = await identityNow()
@@ -80,7 +80,7 @@ const holdsIdentity = (level: Level) =>
 
 const medical = async () => (await requsetFrs({ url: 'zvra/user/getInfo' })).data
 
-/** Every role that someone can take in the mini-apps. */
+/** All roles in the mini-apps. */
 export const roles = {
   jiazheng: {
     title: '家政公司',
@@ -192,15 +192,15 @@ export const roles = {
 } satisfies Record<string, RoleEntry>
 export type Role = keyof typeof roles
 
-/** Rejects when nobody answered, which is not the same as not having the role. */
+/** Rejects without an answer, which doesn't mean that the role is missing. */
 export const holdsRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
-/** Opens the role's workspace, or the page where it is applied for. */
+/** Opens the role's workspace, or the page for the application. */
 export async function settleInGate(role: Role) {
   const entry: RoleEntry = roles[role]
   try {
     if (role === 'yuelao') {
-      // A matchmaker is a member of the dating mini-app first.
+      // Matchmakers need an account in the dating mini-app.
       const { data } = await getUserInfo()
       if (!data) return
       if (Number(data.infoInit ?? 1) === 0)

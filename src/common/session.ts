@@ -10,7 +10,7 @@ const LOGIN = '/pages/login/login'
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** Whose drafts they are while they wait for their writer. */
+    /** The owner of the stored drafts. */
     draftsOf: string
   }
 }
@@ -18,13 +18,13 @@ declare module '@/platform/storage' {
 const listeners = new Set<() => void>()
 let sessions = 0
 
-/** Tells later whether the session of this moment still runs. An answer that comes after it is nobody's any more. */
+/** Returns a function that says whether the current session is still active. Later answers have to be ignored. */
 export function thisSession(): () => boolean {
   const started = sessions
   return () => started === sessions
 }
 
-/** Calls the listener whenever a session ends, until the returned function is called. */
+/** Calls the listener when a session ends. Returns a function that removes it. */
 export function onSessionEnd(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -35,14 +35,14 @@ export function isGuest(): boolean {
   return !ids || !Object.keys(ids).length
 }
 
-/** The user's id in a mini-app; the empty text for a guest. */
+/** The user's id in a mini-app; empty for guests. */
 export function userId(area: Exclude<Area, 'vj'>): string {
   const ids = storage.get('userid')
   const backend = area === 'dvq' || area === 'zvra' ? 'frs' : area
   return ids ? String(ids[`${backend}UserId`] ?? '') : ''
 }
 
-/** What every login does, whichever way it came about. The session of another user ends first. */
+/** Starts a session after any kind of login. Ends the one of another user first. */
 export function begin({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) end()
   const owner = storage.get('draftsOf')
@@ -62,13 +62,13 @@ function close() {
   useUserStore().forgetUser()
 }
 
-/** What every end of a login does that the user asks for: logout, cancellation, switch of accounts. */
+/** Ends the session at the user's request: logout, deletion of the account, or another account. */
 export function end() {
   close()
   drafts.forget()
 }
 
-/** A session that ends by itself, expired or refused: what the user has typed is there when they come back. */
+/** Ends an expired session. Drafts are kept for the same user. */
 export function expire() {
   const owner = userId('vq')
   close()
@@ -76,7 +76,7 @@ export function expire() {
 }
 
 let telling = false
-/** Says once why the session is over, which it is before the user reads it. */
+/** Shows once why the session has ended. */
 async function tellEnd(text: string, go: () => unknown) {
   if (telling) return
   telling = true
@@ -89,7 +89,7 @@ export const showExpired = () =>
   tellEnd('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
 export const showKickedOut = (text: string) => tellEnd(text, () => reLaunch(LOGIN))
 
-/** False, and told in the way that the page wants, when the entry needs an account and there is none. */
+/** Returns false for guests, after showing a message or the login page. */
 export function needLogin(refusal: 'page' | 'toast' = 'page'): boolean {
   if (!isGuest()) return true
   if (refusal === 'toast') toast('请先登录账号！')

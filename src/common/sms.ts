@@ -3,11 +3,11 @@ import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
 import { succeeded, tellFailure } from './answers'
 
-/** What a code may be used for; the account backend accepts it for nothing else. */
+/** The purpose of a code, which isn't valid for anything else. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
 const types = { register: 1, reset: 6, login: 8, teen: '15' } as const
 
-/** Sends a code to a phone number and says how that went; true when it is on its way. */
+/** Sends an SMS code and shows the result. Returns true if it was sent. */
 export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
   if (!phone) {
     toast('请输入手机号')

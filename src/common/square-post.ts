@@ -3,7 +3,7 @@ import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { own } from './own'
 
-/** Opens a post of the dating square from anywhere. It travels with its reader, so that it shows at once. */
+/** Opens a post of the dating mini-app. The post is passed on, so that it appears immediately. */
 export async function openPost(post: SquarePost) {
   const { squareId } = post
   if (!squareId) return toast('动态数据异常')
@@ -12,7 +12,7 @@ export async function openPost(post: SquarePost) {
   own.set(storageKey, post)
   if (!(await navigateTo(page, { squareId, storageKey }))) own.remove(storageKey)
 }
-/** What came with the reader, once. */
+/** Returns the post that was passed on, once. */
 const isKey = (text = ''): text is `square_detail_${string}` => text.startsWith('square_detail_')
 export function takePost(storageKey?: string): SquarePost | undefined {
   if (!isKey(storageKey)) return

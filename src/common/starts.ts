@@ -1,6 +1,6 @@
 import type { Directive } from 'vue'
 
-/** Starts a film, silently where the phone allows no sound. False when it can't be played. */
+/** Plays a video, muted if sound isn't allowed. Returns false if it can't be played. */
 export async function start(film: HTMLVideoElement): Promise<boolean> {
   try {
     await film.play()
@@ -16,8 +16,8 @@ export async function start(film: HTMLVideoElement): Promise<boolean> {
 }
 
 /**
- * `v-starts` on a film that a tap has asked for: it begins as soon as it stands there. Phones allow its sound only while
- * they still deal with that tap; where it comes later, it begins silently.
+ * `v-starts`: plays a video when it appears after a tap. Phones only allow sound shortly after the tap; otherwise it
+ * starts muted.
  */
 export const starts: Directive<HTMLVideoElement> = {
   mounted: (film) => void start(film),

@@ -8,7 +8,7 @@ import { globalClickGuardMixin } from './taps'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** A keypad of two keys, on a page that saves and closes. */
+/** A page with two keys that saves and closes. */
 function openPage(handler: string, modifier = '') {
   const { code } = baseCompile(`<button v-for="key in ['1', '2']" @click${modifier}="${handler}" />`, {
     nodeTransforms: [guardTaps],

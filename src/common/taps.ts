@@ -1,14 +1,14 @@
 const PAUSE = 500
 const lastTaps = new WeakMap<EventTarget, Event>()
 
-/** Every view asks `$tap` before a tap runs a method whose name tells an action (see build/guard-taps.ts). */
+/** Called by all templates before a tap runs an action (see build/guard-taps.ts). */
 export const globalClickGuardMixin = {
   methods: {
-    /** False for a second tap on the same element within half a second. */
+    /** Returns false for a second tap on the same element within half a second. */
     $tap(): boolean {
       const tap = window.event
       const element = tap?.currentTarget
-      // What the page's own code calls is no tap.
+      // Calls from the page's own code are not taps.
       if (!tap || !element) return true
       const last = lastTaps.get(element)
       if (last && last !== tap && tap.timeStamp - last.timeStamp < PAUSE) return false

@@ -4,5 +4,5 @@ import { storage } from '@/platform/storage'
 export const textSize = () =>
   parseInt(String(storage.get('fontSize'))) || 16 + (Number(storage.get('FONT_OFFSET')) || 0)
 
-/** Lets everything follow it that does not ask for a size of its own. */
+/** Applies the text size to everything without a size of its own. */
 export const applyTextSize = () => document.documentElement.style.setProperty('--common-text-size', textSize() + 'px')

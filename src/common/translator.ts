@@ -10,7 +10,7 @@ type KeysOf<Node> = {
   [Name in keyof Node & string]: Node[Name] extends Text ? Name : `${Name}.${KeysOf<Node[Name]>}`
 }[keyof Node & string]
 
-/** The place of each language in a text. */
+/** The position of each language in a text. */
 const languages = { zh: 0, ft: 1, en: 2 }
 type Language = keyof typeof languages
 
@@ -27,14 +27,14 @@ export const i18n = {
   },
 }
 
-/** Only the family-roots pages are translated, so the texts come with the first of them. */
+/** Only the family-roots mini-app is translated, so the texts are loaded with its first page. */
 export const loadTexts = () =>
   (loading ??= import('@/locales').then(
     (texts) => (subjects.value = texts),
     () => (loading = undefined),
   ))
 
-/** The text in the present language: `culture.name` is the `name` of `src/locales/culture.ts`. */
+/** Returns a text in the current language. `culture.name` is the `name` in `src/locales/culture.ts`. */
 export function t(key: KeysOf<Subjects>): string {
   if (!subjects.value) {
     void loadTexts()
@@ -49,14 +49,14 @@ export function t(key: KeysOf<Subjects>): string {
 /** Joins texts as the current language does: English needs spaces. */
 export const joined = (...texts: string[]) => texts.join(locale.value === 'en' ? ' ' : '')
 
-/** Only the family-roots pages have a choice: whatever lies beside them stays in simplified Chinese. */
+/** Other mini-apps are always in simplified Chinese. */
 const spoken = computed<Language>(() => (currentPage()?.route.startsWith('/pages-kvr/') ? locale.value : 'zh'))
 const kits = {
   ft: () => import('vant/es/locale/lang/zh-TW'),
   en: () => import('vant/es/locale/lang/en-US'),
 }
 
-/** What the shared blocks say, in the language of the page. It stands in their code in simplified Chinese. */
+/** Translates a text of a shared component, which is written there in simplified Chinese. */
 export function say(words: string): string {
   if (spoken.value === 'zh') return words
   if (!subjects.value) void loadTexts()
@@ -65,7 +65,7 @@ export function say(words: string): string {
   return text?.[languages[spoken.value]] ?? words
 }
 
-/** What the component kit says by itself. */
+/** Sets the language of the component library. */
 async function speakKit(language: Language) {
   if (language === 'zh') return Locale.use('zh-CN')
   const texts = await kits[language]().catch(() => undefined)
@@ -73,7 +73,7 @@ async function speakKit(language: Language) {
 }
 
 const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
-/** By the name that the family-roots backend has for it. */
+/** The language for a name of the family-roots backend. */
 export const languageOf = (charset?: string): Language => charsets[charset ?? ''] ?? 'zh'
 export function speak(charset?: string) {
   i18n.locale = languageOf(charset)

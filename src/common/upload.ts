@@ -8,13 +8,13 @@ import { BASE_URL } from '@/utils/base-url'
 import { exchangeFile } from '@/utils/client'
 import { reasonOf } from './answers'
 
-/** Where each area's files go, and what the store wants to know with them. */
+/** The upload address of each mini-app, with the fields that it needs. */
 interface Store {
   url: string
   formData: Record<string, string>
   videos?: string
   sounds?: string
-  /** Goes before addresses that come without a host. */
+  /** Added to addresses without a host. */
   root?: string
 }
 const stores: Record<Area, Store> = {
@@ -33,10 +33,10 @@ const stores: Record<Area, Store> = {
     root: BASE_URL.lnq,
   },
 }
-/** No store takes more, and would say so only after a long wait. */
+/** The limit of all storages. Larger files would only be refused after the upload. */
 const MOST_MB = 200
 
-/** Stores put the address in many places, under many names: the first that is one counts. */
+/** Finds the address in an answer. Its field name depends on the storage. */
 function addressIn(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^(https?:\/)?\/\/?\w/.test(answer.trim()) ? answer.trim() : undefined
   if (!answer || typeof answer !== 'object') return
@@ -48,20 +48,20 @@ function addressIn(answer: unknown): string | undefined {
 }
 
 interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
-  /** What the place is for: anything else is refused. */
+  /** The expected kind of file; others are refused. */
   takes?: FileKind
-  /** A picture or document that only its owner may open, like one of an identity card. */
+  /** Whether it is private, such as a picture of an identity card. */
   paper?: boolean
-  /** What the store of this mini-app wants to know besides. */
+  /** Further fields for this mini-app's storage. */
   fields?: Record<string, string>
 }
 
 export interface Stored {
   url: string
-  /** By which the store knows it, where it tells. */
+  /** The storage's id of the file, if it returns one. */
   id?: string
 }
-/** Uploads one file. Says itself why not: `false` when this file would be refused again. */
+/** Uploads a file. Shows errors itself; returns `false` if trying again is useless. */
 export async function storeFile(
   area: Area,
   file: Blob,
@@ -78,7 +78,7 @@ export async function storeFile(
   if (failure) {
     const { statusCode, message, errMsg } = failure
     if (statusCode === 200 && !errMsg) return refuse(message || AGAIN)
-    // A store without room left says so, and may have some later.
+    // A full storage has its own message, and may have space later.
     return toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
   }
   const address = addressIn(body)
@@ -92,13 +92,13 @@ function refuse(text: string): false {
   toast(text)
   return false
 }
-/** The same where only its address counts. */
+/** Uploads a file and returns its address. */
 export async function uploadFile(...given: Parameters<typeof storeFile>): Promise<string | false | undefined> {
   const stored = await storeFile(...given)
   return stored && stored.url
 }
 
-/** Lets the user choose pictures and uploads them; their addresses stand in the order of choice. */
+/** Lets the user choose pictures and uploads them. Returns the addresses in the order of the choice. */
 export async function selectImg(
   area: Area,
   { count = 1, source, paper }: { count?: number; source?: MediaSource[]; paper?: boolean } = {},

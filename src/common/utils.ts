@@ -6,13 +6,13 @@ import { extractAndPadCodes, geocode } from './place'
 export interface Rule {
   required?: boolean
   pattern?: Pick<RegExp, 'test'>
-  /** Said when the field is empty. */
+  /** Shown if the field is empty. */
   message?: string
-  /** Said when the pattern does not match. */
+  /** Shown if the pattern doesn't match. */
   message1?: string
 }
 
-/** By the names of a form's fields. */
+/** Rules by the names of the form's fields. */
 export type Rules<Form> = { [field in keyof Form]?: Rule }
 
 const EDUCATION = ['', '高中及以下', '大专', '本科', '本科及以上']
@@ -21,7 +21,7 @@ const FLATTENING = 1 / 298.257
 
 const getRad = (degrees: number) => (degrees * Math.PI) / 180
 
-/** Kilometres with two decimals, on the earth's ellipsoid. */
+/** The distance in kilometres with two decimals, on the earth's ellipsoid. */
 function getDistance(
   lat1: number | string,
   lng1: number | string,
@@ -58,9 +58,9 @@ function objParseParam(record: unknown) {
     .join('&')
 }
 
-/** Helpers that every page has as `$mUtils`. */
+/** Functions that are available in all pages as `$mUtils`. */
 export const mUtils = {
-  /** Goes through the rules in their order; the first failure is told and ends it. */
+  /** Checks the rules in order and shows the first error. */
   validateForm<Form extends object>(form: Form, rules: Rules<Form>): boolean {
     for (const [field, { required, pattern, message, message1 }] of Object.entries(rules as Record<string, Rule>)) {
       const value = form[field as keyof Form]
@@ -121,7 +121,7 @@ export const mUtils = {
     )
   },
 
-  /** a × b without the errors of binary fractions. */
+  /** a × b without rounding errors of binary fractions. */
   accMul(a: number | string = 0, b: number | string = 0) {
     const texts = [a || 0, b || 0].map(String)
     const decimals = texts.reduce((sum, text) => sum + (text.split('.')[1]?.length ?? 0), 0)
@@ -136,7 +136,7 @@ export const mUtils = {
   returnHeight: (height: unknown) => (height && !Number.isNaN(Number(height)) ? `${Number(height)}cm` : '未知'),
   formatEducation: (code: unknown) => EDUCATION[Number(code)] || '暂无信息',
 
-  /** "苏州" of "江苏省苏州市姑苏区" */
+  /** "苏州" for "江苏省苏州市姑苏区" */
   extractCityFromRegName(name: unknown) {
     if (typeof name !== 'string') return ''
     const rules = [/^(北京|上海|天津|重庆)市/, /^.+?省(.+?)市/, /^(.+?)省/, /^(.+?)(?:市|省|自治区|特别行政区)/]

@@ -1,12 +1,12 @@
 const TIME_LIMIT = 15000
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-/** A picture of a video at a given second, as a data URL: the cover of a video that is about to be published. */
+/** Returns a frame of a video as a data URL, for its cover. */
 export async function captureVideoFrame(url: string, second = 1): Promise<string> {
   const video = document.createElement('video')
   Object.assign(video, { crossOrigin: 'anonymous', muted: true, playsInline: true, preload: 'auto', src: url })
   try {
-    // Some phones load the pictures themselves only when one of them is looked for.
+    // Some phones only load frames after seeking.
     await event(video, 'loadedmetadata')
     video.currentTime = Math.min(second, video.duration || second)
     await event(video, 'seeked')
@@ -15,14 +15,14 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
       height: video.videoHeight,
     })
     const context = canvas.getContext('2d')!
-    // On iPhones the picture may come later than the word that it is there. Until then nothing is drawn.
+    // On iPhones, the frame may appear after the event, so this waits until something is drawn.
     for (const start = Date.now(); !context.getImageData(0, 0, 1, 1).data[3]; await pause(50)) {
       if (Date.now() - start > TIME_LIMIT) throw new Error('视频读取超时')
       context.drawImage(video, 0, 0)
     }
     return canvas.toDataURL('image/png')
   } finally {
-    // Lets go of the video, of which a browser plays only a few at a time.
+    // Releases the video, as browsers limit the number of players.
     video.removeAttribute('src')
     video.load()
   }

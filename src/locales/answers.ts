@@ -1,6 +1,6 @@
 import type { Texts } from '.'
 
-/** What the backend answers, by its words. Those of another one are shown as they come. */
+/** Translations of the backend's messages. Unknown messages are shown unchanged. */
 export default {
   '请求有误，请重试': ['请求有误，请重试', '請求有誤，請重試', 'Something went wrong. Please try again.'],
   '服务繁忙，请稍后再试': [

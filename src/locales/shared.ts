@@ -1,6 +1,6 @@
 import type { Texts } from '.'
 
-/** What the blocks of all mini-apps say, by the words that stand in their code. */
+/** Texts of shared components, by the Chinese text in their code. */
 export default {
   加载失败: ['加载失败', '載入失敗', 'Couldn’t load'],
   重新加载: ['重新加载', '重新載入', 'Try again'],

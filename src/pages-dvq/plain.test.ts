@@ -5,7 +5,7 @@ import { plain } from '../../test/plain'
 const [BEGINNING, REST] = ['先读题目', '再找诗眼，最后说感受。']
 const [asked, said]: object[][] = [[], []]
 let isPaid = false
-/** All that its teacher may leave out is missing. */
+/** Without all optional fields. */
 const article = () => ({
   id: 31,
   userId: 21,

@@ -6,7 +6,7 @@ import { plain } from '../../test/plain'
 
 const ME = { id: 12, username: '林晓' }
 const PARTS = [{ id: 101, name: '茶饮咖啡' }]
-/** What another backend keeps; it gives numbers for ids, and leaves out what nobody has filled in. */
+/** Data in the format of another backend: numeric ids, and missing fields. */
 const kept: Record<'company' | 'need' | 'offer' | 'post', object | undefined> = {
   company: undefined,
   need: undefined,
@@ -133,7 +133,7 @@ test('a boss settles in: the company, the first need and its payment', async () 
   await pass(600)
   expect(currentPage()).toMatchObject({ route: '/pages-frs/boss/release', query: { lxtype: 'save' } })
 
-  // Whoever comes back changes the same company.
+  // After coming back, the same company is changed.
   await back()
   await tap('下一步')
   await pass(600)
@@ -176,7 +176,7 @@ test('an advertiser applies, pays, and changes what others see already', async (
   ])
   expect(currentPage()).toMatchObject({ route: '/pages-frs/boss/zhifu', query: { ads: '81' } })
 
-  // Who comes back without having paid changes the same record.
+  // After coming back without paying, the same record is changed.
   await openApp('/pages-frs/boss/qudaoshang', { as: 1, at, query: { lxtype: 'save' } })
   await type('请填写品牌名称', '山水')
   await tap('我已仔细阅读')

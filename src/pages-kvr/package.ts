@@ -1,5 +1,5 @@
 import { loadTexts } from '@/common/translator'
 
 export const pages = import.meta.glob(['./**/*.vue', '!./components/**'])
-/** No page begins without its words. */
+/** Pages only open after their translations are loaded. */
 export const ready = loadTexts

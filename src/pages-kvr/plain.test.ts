@@ -10,7 +10,7 @@ const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png'
 const asked: Record<string, object[]> = {}
 const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(sent)
 
-/** What another backend keeps. It leaves out what is empty. */
+/** Another backend, which leaves out empty fields. */
 let halls: object[] = []
 let isLit = false
 let isBusy = true
@@ -136,7 +136,7 @@ test('a hall is created, and a rite held at its altar', async () => {
   await tap('发送')
   expect(asked.eulogy).toEqual([{ orderId: 99, message: '爷爷，花开了。' }])
 
-  // What was burnt is ashes, however often the altar is read.
+  // An offering isn't burnt again when the altar is reloaded.
   await pass(20_000)
   expect(document.querySelector('.altar-brazier .altar-flame')).toBeNull()
 })
@@ -176,7 +176,7 @@ test('who was only invited into a hall finds it in the tab, and hangs its first 
 test('a first message arrives where nothing was written yet', async () => {
   await openApp(`/pages-kvr/qin/liaotian?author=${AUNT}`)
   await pass(500)
-  // Writing doesn't wait for what was said before.
+  // Messages can be sent before earlier ones are loaded.
   expect(screenText()).toContain('重新加载')
   await type('发送消息', '姑姑好')
   await tap('发送')

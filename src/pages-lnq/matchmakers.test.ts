@@ -41,7 +41,7 @@ test('somebody applies, pays later, and is a matchmaker once the papers were loo
   await tap('下一步')
   expect(screenText()).toContain('¥399.00')
 
-  // Left unpaid, the application leads back to its fee.
+  // An unpaid application opens its payment again.
   await reLaunch(APPLY)
   await pass(500)
   await tap('去支付')

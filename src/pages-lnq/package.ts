@@ -3,6 +3,6 @@ import { useUserStore } from '@/store/user'
 
 export const pages = import.meta.glob(['./**/*.vue', '!./components/**'])
 
-// People choose the size of these texts by itself.
+// This mini-app has its own text size.
 const user = useUserStore()
 watchEffect(() => document.documentElement.style.setProperty('--dating-text-size', `${16 * user.fontScale}px`))

@@ -137,7 +137,7 @@ test('a film that the phone does not play keeps nobody from the chart behind it'
     .mockRejectedValue(new DOMException('', 'NotAllowedError'))
   await openApp(profile(), { as: SONG })
   await tap('测八字')
-  // It is wound back as the app comes to the front.
+  // The video starts again when the app is shown.
   document.querySelector('.bazi-video video')!.dispatchEvent(new Event('timeupdate'))
   await pass()
   expect(screenText()).toContain('点击查看')

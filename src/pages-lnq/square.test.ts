@@ -25,7 +25,7 @@ const pages = [
   '/pages-lnq/event/exactMatch/quickMatch',
   MATCH,
 ]
-/** The newest post that somebody has written; each with its likes and comments as they are now. */
+/** The latest post of a user, with its current likes and comments. */
 async function newest(position: number) {
   const who = await others().logIn(position)
   const { userId } = (await who.ask('lnqapi/user/getMyInfo')).data
@@ -52,7 +52,7 @@ test('the square reads the same when ids are numbers, codes texts and empty fiel
     const read = async () => {
       await reLaunch(page)
       await pass(1000)
-      // The film of the ball comes once, and says nothing.
+      // The video of the ball is shown once and contains no text.
       return screenText().trim()
     }
     const usual = await read()

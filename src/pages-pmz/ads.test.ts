@@ -39,7 +39,7 @@ test('a paid advertisement that goes on with a corrected text has it in the own 
   await write('周日试做')
   await order()
   await withoutNetwork(() => tap('知道了'))
-  // The film is sent from another page.
+  // The video is uploaded from another page.
   await openApp('/pages-pmz/user/adverPlacement')
   await tap('周六试做')
   await pass(2000)
@@ -70,7 +70,7 @@ test('an advertisement is paid once and waits for its video, however often the u
   await tap('确认支付')
   await pass(2000)
   expect(screenText()).toContain('广告已付款，还差视频')
-  // The page is loaded anew.
+  // After reloading the page.
   await openApp('/pages-pmz/tabbar/chongzhi', { query: { data: { ...currentPage().query.data } } })
   expect(screenText()).toContain('广告已付款，还差视频')
 

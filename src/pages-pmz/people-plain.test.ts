@@ -9,7 +9,7 @@ let state = 1
 const at = plain({
   paths: {
     'GET pmz/user/getUser': () => ({ buyerUserId: 14, name: '小雨', state }),
-    // The two follow each other; what the viewer has to do with them is another question.
+    // The relation between these two users, not the viewer's.
     'POST pmz/pmzAttention/selectPage': ({ createId }) => {
       const list = [
         { userId: 21, userName: '大树', createId, ifAttention: 1 },

@@ -15,7 +15,7 @@ test('a viewer follows somebody, and finds their own follows in the lists of oth
   expect(screenText()).toContain('关注成功')
   expect((await friend.ask('pmz/pmzAttention/selectCount', { userId: id })).data).toBe(1)
 
-  // The author follows nobody but this viewer, who can't follow themselves.
+  // The author only follows this viewer, who can't follow themselves.
   await openApp(LISTS, { as: 3, query: { status: 2, videouserId: id, name: '赵明德' } })
   expect(screenText()).toContain('关注(1)')
   expect(screenText()).not.toContain('已关注')

@@ -7,7 +7,7 @@ import { plain } from '../../test/plain'
 const FILM = '/saved/film'
 const STORAGE = `${location.origin}/uploads/films`
 const ADDRESS = 'https://films.example/1.mp4'
-/** What was sent, by its path. */
+/** The data of each request, by path. */
 const sent: Record<string, Record<string, unknown>> = {}
 const note =
   (path: string, answer: unknown = null) =>
@@ -49,7 +49,7 @@ const at = plain({
       accessid: 'a',
       signature: 's',
     }),
-    // The film arrives, and no answer comes back.
+    // The video is uploaded, but the answer is lost.
     'POST /uploads/films': (form) => (note('storage')(form), Promise.reject(new TypeError('lost'))),
     'POST pmz/file/upload': note('upload', { url: ADDRESS }),
     'POST pmz/pmzVideoCategory/selectList': () => [{ id: 5, cid: 0, nickname: '亲子游戏', header: '' }],

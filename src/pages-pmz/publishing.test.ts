@@ -21,7 +21,7 @@ test('a film is published with up to three categories, also when its upload brok
   expect(screenText()).toContain('最多选取3项')
   await tap('亲子游戏')
   await tap('确定')
-  // Who chooses nothing the next time keeps the choice.
+  // Closing the picker without a new choice keeps the old one.
   await tap('发布类型')
   await tap('确定')
   const written = [...document.querySelectorAll('textarea')].map(({ value }) => value)

@@ -61,7 +61,7 @@ test('a video gets an answer, a like and gifts, for which there may be too few c
   await tap('棒棒糖')
   await tap('赠送')
   await withLostAnswers(() => tap('确定'))
-  // Whoever comes back hears of it, too.
+  // The message is also shown after coming back.
   await openApp(film)
   await tap('送礼物')
   await tap('棒棒糖')

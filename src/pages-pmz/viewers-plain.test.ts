@@ -20,7 +20,7 @@ const note = (path: string) => ({
 const at = plain({
   paths: {
     'POST pmz/pmzVideo/selectPagePush': ({ pageNo }) => ({ list: pageNo === 1 ? [video] : [] }),
-    // What was watched has an id of its own.
+    // The entry in the history has its own id.
     'POST pmz/pmzVideoRecord/selectPage': () => ({
       list: [{ ...video, id: 61, videoId: video.id, commentCount: 7 }],
       total: 1,

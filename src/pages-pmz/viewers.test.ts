@@ -16,7 +16,7 @@ test('a list plays from the tapped video on, and keeps what its viewer thinks of
   expect(screenText()).toContain('请先登录账号！')
 
   const [video] = await find('元宵')
-  // Others were posted since the list was shown: it stands elsewhere by now.
+  // New videos have moved it to another position since the list was shown.
   await openApp('/pages-pmz/index/indextab', { as: 16, query: { selectId: 3, viodidnex: 1, id: video.id } })
   expect(screenText()).toContain(LANTERNS)
 

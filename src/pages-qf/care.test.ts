@@ -57,7 +57,7 @@ test('a patient pays, talks, is asked for more before the next word, and ends th
   await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
   await pass()
   expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
-  // What is spoken meanwhile waits as a text does.
+  // A voice message is kept in the meantime, like a text.
   await tap('语音')
   await speak()
   expect(screenText()).toContain('语音还没有发送')
@@ -82,7 +82,7 @@ test('a patient pays, talks, is asked for more before the next word, and ends th
   expect(screenText()).not.toContain('语音还没有发送')
   expect(document.querySelector('[aria-label="语音5秒"]')).not.toBeNull()
 
-  // The end counts once the backend has it.
+  // The consultation only ends once the backend has stored it.
   await withoutNetwork(async () => {
     await tap('结束咨询')
     await tap('确认')
@@ -118,7 +118,7 @@ test('a start that failed half way goes on with the same record', async () => {
   expect(asked.filter((path) => path === 'upservice/record')).toHaveLength(1)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
-  // The same patient ends it on another phone.
+  // The same patient on another phone.
   const patient = await others().logIn(13)
   const roles = { fromType: 1, toType: 2, toUserId: idOf(doctor) }
   const { sessionId, serviceRecordId: id } = (await patient.ask('GET zvra/chatSession/getSession', roles)).data
@@ -129,7 +129,7 @@ test('a start that failed half way goes on with the same record', async () => {
   await pass(500)
   expect(document.querySelector('textarea')).toBeNull()
 
-  // They begin anew there, and end it here.
+  // They begin a new consultation there and end it here.
   const illness = {
     description1: '咳嗽五天',
     description2: '没有',
@@ -162,7 +162,7 @@ test('who asks once more while the consultation has begun after all is led into 
   await pass(3000)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
-  // What was typed here is not what was asked there.
+  // The draft on this phone belongs to another question, so it stays.
   await patient.ask('PUT zvra/upservice/record/serviceStatus', { id: begun.id, serviceStatus: 2 })
   await openApp(CONSULT, { query: { userId: idOf(doctor) } })
   expect(valueOf('请填写症状及患病时长')).toBe('咳嗽三天')
@@ -230,7 +230,7 @@ test('a visit is accepted from the list, paid, and closed by its own code only',
   await tap('我已上门，去核销')
   await tap('确定')
   expect(screenText()).toContain('服务已完成')
-  // It stays as it was seen last.
+  // If the order can't be loaded any more, the page keeps showing the last state.
   table('cares').remove({ id })
   await pass(3000)
   expect(screenText()).toContain('服务已完成')

@@ -48,7 +48,7 @@ test('an article outlives a dead line, waits among the drafts, and is published 
   await pass(600)
   await type('请输入', '血压<140，就算好吗')
   await type('上传图片再添加一个适当的标题，你的文章会更容易被推荐哦~', '先量一周。\n再谈用药。')
-  // Whoever stops to think has not sent anything.
+  // Nothing is sent while the user pauses.
   await pass(1000)
   expect(screenText()).not.toContain('请选择分类')
   await tap('发布')
@@ -147,7 +147,7 @@ test('an allergy that was noted on another phone stays in the health file', asyn
   const { data } = await phone.ask(`zvra/healthRecord/detail/${id}`)
   expect(data).toMatchObject({ drugAllergy: ['1'], mobile: '13800000009' })
 
-  // Who notes another one there reads what theirs would take the place of.
+  // Somebody who adds a second allergy sees the first one, which would be replaced otherwise.
   const { data: drugs } = await phone.ask('GET sys/dict/data/list', { dictTypeId: '2652198132416512127' })
   await navigateTo('/pages-qf/healthfile/createArchive', { id })
   await pass(600)

@@ -88,7 +88,7 @@ test('two accounts live on one phone, and nothing of one shows under the other',
 
   await openApp('/pages/seting/qiehuan/qiehuan')
   expect(screenText()).toMatch(/沈思齐13800000007当前登录/)
-  // His number has changed on another phone, and belongs to someone else now.
+  // The user has changed the phone number on another phone, and it belongs to somebody else now.
   const { id } = of(6, 'people') as { id: string }
   table('people').change(id, { phone: '13900000006' } as never)
   table('people').add({ phone: '13800000006', nickname: '号码新主人' } as never)

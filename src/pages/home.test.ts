@@ -38,7 +38,7 @@ test('the splash page goes home by one timer; what was opened meanwhile stays op
   await pass(3000)
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
-  // An answer of the display switch counts as long as the app runs.
+  // The answer is kept while the app is running.
   expect(shown()).toHaveLength(7)
 })
 
@@ -75,7 +75,7 @@ test('closed planets say so, some ask for a login, open ones open and are in the
   await pass(1400)
   expect(currentPage().route).toBe('/pages-vq/tabbar/index')
   await pass(5000)
-  // Home by the flight that every mini-app plays.
+  // Plays the animation with which all mini-apps return to the home tab.
   storage.set('homeReturnAnim', { index: -1, list: 'dataList', size: 320, name: 'Faroshi', t: Date.now() })
   await switchTab(HOME)
   await pass()

@@ -6,7 +6,7 @@ import { back, openApp, pass, screenText, tap, type } from '../../test/app'
 
 afterEach(() => vi.restoreAllMocks())
 
-/** The network loses every call whose address holds this text. */
+/** Makes all requests fail whose address contains this text. */
 function lose(path: string) {
   const { fetch } = globalThis
   return vi

@@ -19,7 +19,7 @@ test('what a master writes appears in the messages tab of the customer at once, 
   expect(row()?.querySelector('[alt="[微笑]"]')).toBeTruthy()
   expect(row()?.textContent).toContain('新消息')
 
-  // Another area in between doesn't mix with this one.
+  // Entries of other areas don't appear in this one.
   await tap('寻医问诊')
   expect(screenText()).toContain('顾怀仁')
   expect(row()).toBeUndefined()

@@ -5,7 +5,7 @@ import { answerUpload } from '../../test/files'
 import { plain } from '../../test/plain'
 
 const PHONE = '13912345678'
-/** What another account backend keeps: ids and amounts as numbers, and no words beside a success. */
+/** Data in the format of another account backend: numeric ids and amounts, and no message for a success. */
 const accounts: object[] = []
 const proof: { status?: number; name?: string; idCard?: string } = {}
 const cards: string[] = []
@@ -108,7 +108,7 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
     await tap('从相册中选择')
     if (!side) await tap('允许')
   }
-  // Who comes back from the payment sends it once more: what the backend doesn't tell of it is no change.
+  // Coming back from the payment and sending again: missing fields in the record don't count as changes.
   for (const way of [back, pass]) {
     await tap('付费认证')
     await pass(600)
@@ -128,7 +128,7 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
   expect(screenText()).toContain('您已通过实名认证')
   expect(screenText()).not.toContain('付费认证')
 
-  // Whatever else a backend says by its number: it can be handed in again.
+  // With an unknown status, the form can be sent again.
   proof.status = 2
   await pass(500)
   await openApp('/pages/user/renzheng', { as: 1, at })

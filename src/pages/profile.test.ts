@@ -134,7 +134,7 @@ test('a card number stays out of the address; a wrong one is refused in words', 
   await pass(600)
   expect(currentPage().query.form.cardNumber).toBe('6222020200001234567')
   expect(location.hash).not.toContain('6222')
-  // The browser's forward key would bring it back.
+  // The browser's forward button would restore it.
   end()
   expect(JSON.stringify([history.state, { ...sessionStorage }])).not.toContain('6222')
 })
@@ -215,7 +215,7 @@ test('a picture that was lost on its way is sent again before the form is saved'
   await tap('从相册中选择')
   await tap('允许')
   expect(screenText()).toContain('重新上传')
-  // A network that wants a login answers in place of the store.
+  // A network with a login page answers instead of the storage.
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
     answerUpload(this, '<p>Welcome to our hotel</p>')
   })
@@ -228,7 +228,7 @@ test('a picture that was lost on its way is sent again before the form is saved'
   await tap('付费认证')
   expect(screenText()).not.toContain('重新上传')
   expect(screenText()).toContain('请上传身份证反面')
-  // The card has been read in the meantime.
+  // The card was recognised in the meantime.
   expect(document.querySelector<HTMLInputElement>('[placeholder="请输入姓名"]')!.value).toBe('罗一鸣')
   choose.mockRestore()
 })

@@ -2,11 +2,11 @@ import { parse } from './network'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- a page knows what it is opened with
 export type Query = Record<string, any>
-/** Each page's query by its path. A page declares it as its type `Query`; the type check puts them here. */
+/** The query of each page, by path. Pages declare it as their type `Query`; the type check collects them here. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- a page without one takes none
 export interface Pages {}
 type PagePath = keyof Pages & string
-/** Numbers arrive as texts, and what is missing doesn't travel. */
+/** Numbers are sent as texts, and missing values are left out. */
 type Sent<Value> = Value extends `${infer Code extends number}`
   ? Value | Code
   : Value extends string
@@ -19,7 +19,7 @@ type SentTo<Path extends PagePath> = {
 type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
   ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
   : never
-/** A path, perhaps with a query that its page reads. An address that is put together can't be checked. */
+/** A path, optionally with a query that its page reads. Composed addresses can't be checked. */
 export type Address<Url extends string> =
   NonNullable<unknown> extends Record<Url, 1>
     ? Url
@@ -28,7 +28,7 @@ export type Address<Url extends string> =
         ? Url
         : PagePath
       : PagePath
-/** What a page at this address is opened with. */
+/** The query of the page with this address. */
 export type Opening<Url extends string> = Url extends PagePath
   ? Partial<SentTo<Url>> extends SentTo<Url>
     ? [query?: SentTo<Url>]
@@ -43,14 +43,14 @@ export function addressOf(path: string, text: string, query: Query) {
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
 
-/** In an address, such as that of a link, records stand as JSON. */
+/** In an address, records are JSON. */
 const read = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
 export const queryIn = (text: string): Query =>
   Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, read(value)]))
-/** A text that looks like a record, such as somebody's name, stays a text on the way through an address. */
+/** Quotes a text that looks like a record, so that it is read as a text. */
 const written = (value: string) => (read(value) === value ? value : JSON.stringify(value))
 
-/** What a page receives: texts, as an address would give them, and copies of records. */
+/** The query as a page gets it: texts, and copies of records. */
 export function plain(query: Query): Query {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   return Object.fromEntries(

@@ -2,7 +2,7 @@ import { request, type TransportFailure } from './network'
 import { askService } from './service-sheet'
 
 const ADDRESS = '/phone/app-store'
-/** What Apple sells inside the app, and the order that it pays. */
+/** Apple's product, and the order that it pays for. */
 export interface Product {
   product: string
   order: string
@@ -13,14 +13,14 @@ export interface Receipt {
 }
 const FAILED = { errMsg: 'requestPayment:fail' }
 
-/** Apple's proof that an order was paid, which the app's backend has to check there; nothing while it isn't. */
+/** Apple's proof of a payment, which the backend has to verify; `undefined` without a payment. */
 export async function receiptFor(order: string): Promise<Receipt | undefined> {
   const { statusCode, data } = await request<Receipt>({ url: `${ADDRESS}/receipt`, data: { order } })
   if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
   return statusCode === 200 ? data : undefined
 }
 
-/** Stands in for Apple. It sells a product once for an order, however often it is asked. */
+/** Simulates Apple's payment. Each order is only paid once, however often this is called. */
 export async function buyFromAppStore({ product, order }: Product) {
   const { statusCode, data } = await request<{ cents: number }>({ url: ADDRESS, data: { product } })
   if (statusCode !== 200) throw FAILED

@@ -10,7 +10,7 @@ async function toDataUrl(address: string): Promise<string> {
   })
 }
 
-/** The styles as they were written, with lengths that don't depend on the document's root. */
+/** The original styles, with lengths that don't depend on the root element. */
 async function styles(): Promise<string> {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize)
   const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
@@ -21,7 +21,7 @@ async function styles(): Promise<string> {
     .replace(/(-?[\d.]+)rem\b/g, (_, length: string) => `${Number(length) * root}px`)
 }
 
-/** A picture loads nothing from outside itself, and a copy knows nothing of what was typed: both are put into it. */
+/** An SVG picture can't load anything, and a copy doesn't contain what was typed, so both are added. */
 async function complete(original: HTMLElement, copy: HTMLElement) {
   const { backgroundImage } = getComputedStyle(original)
   const addresses = [...backgroundImage.matchAll(/url\("(?!data:)(.*?)"\)/g)].map(([, address]) => address)
@@ -42,7 +42,7 @@ async function complete(original: HTMLElement, copy: HTMLElement) {
   }
 }
 
-/** Puts the copy where the original stands: what its ancestors say of fonts and colours holds there, their boxes don't. */
+/** Rebuilds the ancestors of the element with their fonts and colours, but without their boxes. */
 function inItsPlace({ parentElement: parent }: HTMLElement, copy: HTMLElement): HTMLElement {
   if (!parent || parent === document.documentElement) return copy
   const shell = parent.cloneNode() as HTMLElement
@@ -52,8 +52,7 @@ function inItsPlace({ parentElement: parent }: HTMLElement, copy: HTMLElement): 
 }
 
 /**
- * A part of the screen as the user sees it now, as a picture, with what lies beyond the window. Other sites' pictures
- * need their permission to be in it.
+ * Renders an element as a picture, including parts outside the window. Pictures of other sites need their permission.
  */
 export async function capture(
   element: HTMLElement,
@@ -64,13 +63,13 @@ export async function capture(
   const parts = [copy, ...copy.querySelectorAll<HTMLElement>('*')]
   const shown = [element, ...element.querySelectorAll<HTMLElement>('*')]
   await Promise.all(shown.map((original, index) => complete(original, parts[index])))
-  // As large as it stands there, where parts of its parent's width count.
+  // The exact size, as relative widths would change otherwise.
   const { width: exactWidth, height: exactHeight, padding } = getComputedStyle(element)
   Object.assign(copy.style, { width: exactWidth, height: exactHeight, padding, margin: '0', maxWidth: 'none' })
   Object.assign(copy.style, { position: 'relative', inset: 'auto', transform: 'none' })
 
   const body = document.createElement('body')
-  // The user's text size stands there. Without its language a text has the letters of another one.
+  // The user's text size and the language, which also selects the font.
   body.style.cssText = document.documentElement.style.cssText
   body.lang = document.documentElement.lang
   const style = document.createElement('style')
@@ -84,7 +83,7 @@ export async function capture(
 
   const canvas = Object.assign(document.createElement('canvas'), { width: width * scale, height: height * scale })
   const draw = () => canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
-  // The first drawing makes the picture load its fonts.
+  // The first rendering starts to load the fonts.
   draw()
   await new Promise((resolve) => setTimeout(resolve, FONTS_COME_AFTER))
   draw()

@@ -2,7 +2,7 @@ import CarrierPage from './CarrierPage.vue'
 import { request } from './network'
 import { ask } from './sheets'
 
-/** The number of this phone with the carrier's proof for it. */
+/** The phone's number with the carrier's proof. */
 interface CarrierProof {
   username: string
   access_token: string
@@ -10,7 +10,7 @@ interface CarrierProof {
 }
 const ADDRESS = '/phone/carrier'
 
-/** Whether the carrier can confirm the number in this phone. */
+/** Whether the carrier can confirm the phone's number. */
 export const canLogInByTap = () =>
   request({ url: ADDRESS }).then(
     ({ statusCode }) => statusCode === 200,
@@ -18,8 +18,8 @@ export const canLogInByTap = () =>
   )
 
 /**
- * The carrier's own page, over the app's background picture and with a link to its agreement: the user lets it confirm
- * the number, or goes back. Stands in for a real SIM card.
+ * The carrier's page, with the app's background and a link to its agreement. The user confirms the number or goes back.
+ * Simulates a real SIM card.
  */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })

@@ -1,10 +1,10 @@
-/** The square ones, or the bars on the back of books and goods. */
+/** QR codes, or barcodes on books and goods. */
 export type CodeKind = 'square' | 'bar'
 
-/** Photos are larger than a code needs. */
+/** Larger pictures are scaled down. */
 const MOST_PIXELS = 1200
 
-/** The text of the code that a picture or a running video shows now. */
+/** Reads the code in a picture or a video frame. */
 export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: CodeKind): Promise<string | undefined> {
   const [width, height] =
     source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height]
@@ -20,7 +20,7 @@ export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: Cod
   return kind === 'bar' ? readBars(picture) : readSquare(picture)
 }
 
-/** This one also reads what is seen from the side, up to 50 degrees; the library for bars gives up at 30. */
+/** This decoder also reads codes at an angle of up to 50 degrees; the barcode library only up to 30. */
 async function readSquare({ data, width, height }: ImageData) {
   const { default: decode } = await import('jsqr')
   return decode(data, width, height)?.data || undefined
@@ -36,6 +36,6 @@ async function readBars({ data, width, height }: ImageData) {
     const reader = new MultiFormatOneDReader(new Map())
     return reader.decode(new BinaryBitmap(new HybridBinarizer(new RGBLuminanceSource(grey, width, height)))).getText()
   } catch {
-    // None is there, or none yet.
+    // There is no code.
   }
 }

@@ -2,19 +2,19 @@ import { inject, onScopeDispose, shallowReactive, watch } from 'vue'
 import type { Page } from './navigation'
 
 interface Cover {
-  /** Where it stands; without one it lies over all pages. */
+  /** The page that it belongs to; without one, it covers all pages. */
   page(): Page | undefined
   close(): void
-  /** What it shows, while keys reach nothing else. */
+  /** The element that keeps the keyboard focus. */
   element?(): HTMLElement | undefined
 }
 
-/** What is open over the pages or in one of them, the latest at the end. */
+/** Everything that is open above the pages or on one of them, the latest at the end. */
 export const covers = shallowReactive<Cover[]>([])
 
 /**
- * While `isOpen`, the phone's back key closes this and leaves the pages as they are. For a block that is being made, as
- * in `created`; it ends with the block. What `leavesPage` is seen whatever lies on its page.
+ * While `isOpen`, the phone's back button closes this instead of the page. Called in a component's `created`; ends with
+ * the component. `leavesPage` is for covers that are visible above all pages.
  */
 export function closeFirst(
   isOpen: () => boolean,
@@ -28,7 +28,7 @@ export function closeFirst(
   onScopeDispose(remove)
 }
 
-/** Whoever is led elsewhere takes no open question along. What wants an answer stays. */
+/** Closes what covers all pages before another page opens, except what needs an answer. */
 export function uncover() {
   for (const cover of [...covers].reverse()) if (!cover.page()) cover.close()
 }

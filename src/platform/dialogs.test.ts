@@ -28,7 +28,7 @@ test('whoever goes back waits no longer for what a frozen line keeps', async () 
   await back()
   await pass(400)
   expect(screenText()).not.toContain('加载中')
-  // What comes late takes no other sign away.
+  // A loading sign that appears later doesn't remove other messages.
   void patiently(new Promise(() => {}))
   await pass(500)
   arrive()

@@ -12,46 +12,46 @@ import './popups'
 import { say } from './say'
 import { stayOpen } from './sheets'
 
-// What the phone says needs no code that could still be on its way: whoever has lost the network reads so.
+// Part of the main code, so that it also works without a network.
 
 let loading = false
-/** A question is open beside which nothing else is said. */
+/** While this is true, no other messages are shown. */
 let alone = false
-/** What was said last, and until when it can be read. */
+/** The last message, and until when it is visible. */
 let said = { text: '', until: 0 }
 
-/** Longer words stay longer. Backends may have none for what they tell. */
+/** Shows a message, longer texts for longer. Does nothing without a text. */
 export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
   if (!text || alone) return
   duration ??= Math.max(2000, 150 * text.length)
   noteTold()
-  // It takes the place of the loading sign, whose end must not take it away.
+  // Replaces the loading sign, so its end must not remove the message.
   loading = false
   const isAgain = said.text === text && Date.now() < said.until
   said = { text, until: Date.now() + duration }
   const show = () => showToast({ message: say(text), type: icon ?? 'text', duration, wordBreak: 'break-word' })
   if (!isAgain) return void show()
-  // The same words once more are news, too: they go, and come again.
+  // The same message is shown again with a new animation.
   closeToast()
   void nextTick(show)
 }
 
-/** For words that now stand on the page itself. */
+/** Hides a message that the page itself shows now. */
 export function unsay(text: string) {
   if (said.text !== text || Date.now() >= said.until) return
   said.until = 0
   closeToast()
 }
 
-/** Blocks the screen until `hideLoading`. Showing it again only changes the text. */
+/** Blocks the screen until `hideLoading` is called. Calling it again only changes the text. */
 export function showLoading(text = '加载中') {
   loading = true
   showLoadingToast({ message: say(text), duration: 0, forbidClick: true })
 }
 
-/** How much `patiently` waits for: until it has come the sign stays, whatever else ends meanwhile. */
+/** The number of running `patiently` calls. The loading sign stays until all have ended. */
 let awaited = 0
-/** How often another page has come: nobody waits there for what the last one had asked for. */
+/** The number of page changes: another page doesn't wait for the requests of the previous one. */
 let departures = 0
 export function stopWaiting() {
   departures++
@@ -65,11 +65,11 @@ export function hideLoading() {
   closeToast()
 }
 
-/** On a slow line the user sees that the tap was felt. `onLeft` ends the wait for whoever taps something else meanwhile. */
+/** Shows a loading sign if the work takes long. `onLeft` is called if the user taps something else in the meantime. */
 export async function patiently<T>(work: Promise<T>, onLeft?: () => void): Promise<T> {
   let shown = false
   function leave({ target }: Event) {
-    // While the sign stands other taps reach nothing: who is only impatient still waits.
+    // Taps on the blocked screen don't count.
     if ((target as Element).matches('html, body')) return
     document.removeEventListener('click', leave, true)
     stopWaiting()
@@ -99,16 +99,16 @@ export interface Question {
   title?: string
   text: string
   confirmText?: string
-  /** Empty: the dialog has one button only. */
+  /** If empty, there is only one button. */
   cancelText?: string
-  /** No toast speaks beside it: whatever fails meanwhile fails for the reason that is told here. */
+  /** Suppresses other messages, as they have the same cause. */
   alone?: boolean
 }
 
-/** Settles the question that is open now. */
+/** Answers the open question. */
 let dismiss = () => {}
 
-/** Neither yes nor no when the way back closes the dialog, or another question takes its place. */
+/** Resolves with `undefined` if the dialog is closed by going back or replaced by another one. */
 export function confirm({
   title = '提示',
   text,
@@ -132,14 +132,14 @@ export function confirm({
       showCancelButton: cancelText !== '',
       onConfirm: () => answer(true),
       onCancel: () => answer(false),
-      // The dialog's own promise knows only its buttons.
+      // The dialog's own promise only reacts to its buttons.
       'onUpdate:show': dismiss,
     }
     showDialog(options).catch(() => undefined)
   })
 }
 
-/** The position of the chosen entry, or -1 when the sheet was dismissed. */
+/** Resolves with the position of the chosen entry, or -1 if the sheet was closed. */
 export function actionSheet(items: string[], { title, note }: { title?: string; note?: string } = {}) {
   return new Promise<number>((resolve) => {
     const root = document.createElement('div')
@@ -176,6 +176,6 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
   })
 }
 
-/** A banner from the top of the screen, as the phone shows messages. */
+/** Shows a banner at the top of the screen, like a phone's notification. */
 export const notify = (text: string) =>
   void showNotify({ message: text, duration: 8000, background: '#1f2430', className: 'phone-message' })

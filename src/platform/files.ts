@@ -1,13 +1,13 @@
 const SHELF = 'saved'
-/** So long after the start a file waits for what gives it back. On an iPhone that was left at once it never comes. */
+/** How long the start waits for the service worker. On iPhones it may never be ready. */
 const PATIENCE = 4000
 let served: Promise<unknown> | undefined
 let patience: Promise<unknown> | undefined
 
-/** Once saved files are given back under their addresses: for what can show a file from elsewhere until then. */
+/** Resolves when saved files are available by their addresses. */
 export const filesServed = () => served
 
-/** Starts what gives saved files back under their addresses (public/saved.js). */
+/** Registers the service worker that serves saved files (public/saved.js). */
 export function serveSavedFiles() {
   served = navigator.serviceWorker?.register('/saved.js').then(
     () => navigator.serviceWorker.ready,
@@ -16,7 +16,7 @@ export function serveSavedFiles() {
   patience = Promise.race([served, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
   document.addEventListener('error', ({ target }) => void showSaved(target), true)
 }
-/** Where nothing gives it back, a picture or a film is shown from the file itself. */
+/** Without the service worker, shows pictures and videos from the file itself. */
 async function showSaved(target: EventTarget | null) {
   if (!(target instanceof HTMLImageElement || target instanceof HTMLMediaElement)) return
   const { src } = target
@@ -25,8 +25,8 @@ async function showSaved(target: EventTarget | null) {
 }
 
 /**
- * Keeps a file on the device. Its address works as the source of a picture, after a restart too; and when the phone has
- * taken it away, if it is told where the picture is `from`.
+ * Saves a file on the phone and returns its address, which also works after a restart. If the phone has deleted the
+ * file, the picture is loaded again from `from`.
  */
 export async function saveFile(file: Blob, from = ''): Promise<string> {
   const address = `/saved/${crypto.randomUUID()}${from && `?from=${encodeURIComponent(from)}`}`
@@ -38,7 +38,7 @@ export async function saveFile(file: Blob, from = ''): Promise<string> {
 export const savedFile = async (address: string): Promise<Blob | undefined> =>
   (await (await caches.open(SHELF)).match(address))?.blob()
 
-/** What is still there, and of which kind: a phone that is short of room takes files away by itself. */
+/** The saved files with their types. Phones may delete some to free space. */
 export async function savedFiles(): Promise<Map<string, string>> {
   const shelf = await caches.open(SHELF)
   const [requests, files] = await Promise.all([shelf.keys(), shelf.matchAll()])

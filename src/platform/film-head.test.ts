@@ -10,7 +10,7 @@ const box = (name: string, ...content: number[][]): number[] => {
 }
 
 test('a film from the album gets its head in front, and its pictures are still found', async () => {
-  // The one of the test's window can't be read.
+  // Replaces the test environment's `Blob`, which can't be read.
   vi.stubGlobal('Blob', buffer.Blob)
   const places = (...at: number[]) =>
     box('moov', box('trak', box('mdia', box('minf', box('stbl', box('stco', bytes(0, at.length, ...at)))))))

@@ -1,6 +1,6 @@
 /**
- * Albums keep films with their head at the end, where players find it late on a slow line. In front of the pictures it
- * makes their places move by its own length.
+ * Moves the metadata of a video to its beginning, where players need it on a slow connection. The positions of the
+ * frames are adjusted.
  */
 export async function headFirst(film: Blob): Promise<Blob> {
   const boxes: Box[] = []
@@ -28,7 +28,7 @@ export async function headFirst(film: Blob): Promise<Blob> {
 interface Box {
   name: string
   from: number
-  /** Where its content begins, behind size and name. */
+  /** The start of its content, after size and type. */
   inner: number
   to: number
 }
@@ -45,7 +45,7 @@ function boxesIn(view: DataView, from = 0, to = view.byteLength): Box[] {
   }
   return boxes
 }
-/** All boxes at the end of a way of names. */
+/** All boxes with this path. */
 const find = (view: DataView, [first, ...way]: string[], boxes: Box[]): Box[] =>
   boxes
     .filter(({ name }) => name === first)

@@ -1,14 +1,14 @@
-/** How the colours of a picture are changed, each from -1 to 1; 0 leaves them as they are. */
+/** Changes to the colours, each from -1 to 1; 0 is unchanged. */
 export interface Grade {
   warmth?: number
-  /** Towards pink, or green. */
+  /** Towards pink or green. */
   tint?: number
   saturation?: number
   contrast?: number
   light?: number
-  /** Dark places turn grey, as in an old print. */
+  /** Turns dark areas grey, as in an old photo. */
   fade?: number
-  /** What lies over the edges: red, green, blue and how strongly. */
+  /** A colour over the edges: red, green, blue and strength. */
   edge?: [red: number, green: number, blue: number, strength: number]
 }
 
@@ -53,7 +53,9 @@ void main() {
   gl_FragColor = vec4(colour, 1.);
 }`
 
-/** A canvas that shows pictures in other colours, cut to its own shape. Rejects a phone that can't draw so. */
+/**
+ * A canvas that changes the colours of pictures and crops them to its shape. Throws if the phone doesn't support it.
+ */
 export function colourPrinter(width: number, height: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const gl = canvas.getContext('webgl', { preserveDrawingBuffer: true, alpha: false })

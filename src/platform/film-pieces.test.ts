@@ -14,19 +14,19 @@ import {
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { hasPictures, joinPieces } from './film-pieces'
 
-// The one of the test's window can't be read.
+// Replaces the test environment's `Blob`, which can't be read.
 beforeAll(() => void vi.stubGlobal('Blob', buffer.Blob))
 afterAll(() => void vi.unstubAllGlobals())
 
 const seeded = () => new Blob([readFileSync('public/seed/videos/01.mp4')], { type: 'video/mp4' })
-/** The same film in another form, such as without its pictures. */
+/** The same video in another format, for example without pictures. */
 async function converted(options: Omit<ConversionOptions, 'input' | 'output'>, format = new Mp4OutputFormat()) {
   const input = new Input({ source: new BlobSource(seeded()), formats: [MP4] })
   const output = new Output({ format, target: new BufferTarget() })
   await (await Conversion.init({ ...options, input, output })).execute()
   return new Blob([output.target.buffer!], { type: 'video/mp4' })
 }
-/** As iPhones record: the head knows of no picture and no length, and each second brings its own. */
+/** Like recordings of iPhones: the metadata contain no frames and no length; each second has its own. */
 const fromIphone = (options = {}) => converted(options, new Mp4OutputFormat({ fastStart: 'fragmented' }))
 const tracksOf = (film: Blob) => new Input({ source: new BlobSource(film), formats: [MP4] }).getTracks()
 

@@ -16,13 +16,13 @@ import {
 
 export interface FilmPiece {
   file: Blob
-  /** As it is shown. */
+  /** The playing time. */
   seconds: number
-  /** How many times faster than it was filmed. Its sound keeps its pace, and ends with the pictures. */
+  /** How many times faster the pictures are played. The sound keeps its speed and is cut off. */
   speed: number
 }
 
-/** One film of all pieces. No picture is drawn anew: each only gets another time. */
+/** Joins all pieces into one video, without encoding it again. */
 export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
   const films = await Promise.all(
     pieces.map(async ({ file, ...piece }) => {
@@ -53,7 +53,7 @@ export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
     for await (const packet of packetsOf(pictures))
       await pictureTrack.add(packet.clone(place(packet, speed)), { decoderConfig: pictureConfig! })
     for await (const packet of sound ? packetsOf(sound) : []) {
-      // What only prepares the sound lies before its beginning.
+      // Skips packets that only initialise the decoder.
       if (packet.timestamp < 0) continue
       if (speed > 1 && packet.timestamp >= seconds) break
       await soundTrack!.add(packet.clone(place(packet, 1)), { decoderConfig: soundConfig! })
@@ -75,8 +75,8 @@ async function* packetsOf(track: InputTrack) {
 }
 
 /**
- * False only where surely no picture is in it: who stops at once has recorded sound only, or nothing. What can't be read
- * here may still play.
+ * False only if the video certainly has no pictures, because the recording was stopped immediately. An unreadable video
+ * may still be playable.
  */
 export async function hasPictures(film: Blob): Promise<boolean> {
   if (!film.size) return false
@@ -86,7 +86,7 @@ export async function hasPictures(film: Blob): Promise<boolean> {
   )
 }
 
-/** Phones may list a track of which they have recorded nothing; one that is rung up has no sound. */
+/** Phones may list empty tracks, for example without sound during a call. */
 async function read(film: Blob) {
   const input = new Input({ source: new BlobSource(film), formats: [MP4, WEBM] })
   const filled = async <Track extends InputTrack>(track: Track | null) =>

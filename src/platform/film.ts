@@ -4,17 +4,17 @@ import { colourPrinter, type Grade } from './film-picture'
 
 export type Side = 'user' | 'environment'
 
-/** What the film looks like from now on. */
+/** The effects for the next frames. */
 export interface FilmLook {
   grade: Grade
-  /** How far skin is made even, from 0 to 1. */
+  /** How much skin is smoothed, from 0 to 1. */
   smoothness: number
-  /** Draws over the picture, which is `FILM` large. */
+  /** Draws on top of the picture, which has the size of `FILM`. */
   effect?: (context: CanvasRenderingContext2D, seconds: number) => void
 }
 
 export const FILM = { width: 540, height: 960, rate: 30, bits: 2_000_000 }
-/** The first that a phone records; the first ones play everywhere. */
+/** The first format that the phone supports is used. The first ones can be played everywhere. */
 const KINDS = [
   'video/mp4;codecs=avc1.42E01F,mp4a.40.2',
   'video/mp4;codecs=avc1.42E01F,opus',
@@ -24,13 +24,13 @@ const KINDS = [
 ]
 
 interface Piece extends FilmPiece {
-  /** Where the music stood when it began. */
+  /** The position in the music at its start. */
   music: number
 }
 
 /**
- * The phone's camera for films, shown on a canvas as they will be. A film is made of pieces, of which the last one can be
- * taken away.
+ * The phone's video camera, with a live preview on a canvas. A video consists of pieces, the last of which can be
+ * deleted.
  */
 export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   Object.assign(screen, { width: FILM.width, height: FILM.height })
@@ -50,14 +50,14 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   let camera: MediaStream | undefined
   let microphone: MediaStream | undefined
   let recorder: MediaRecorder | undefined
-  /** Whether a piece has come of what is being filmed. */
+  /** Whether the current recording has resulted in a piece. */
   let kept = Promise.resolve(true)
   let started = 0
   let speed = 1
   let frame = 0
 
   const stopTracks = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
-  /** Most films keep their colours: that costs a phone far less. */
+  /** Without colour changes, drawing is much faster. */
   function drawPlain() {
     const { videoWidth, videoHeight } = video
     const scale = Math.min(videoWidth / FILM.width, videoHeight / FILM.height)
@@ -70,7 +70,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   let drawn = 0
   function draw(now = 0) {
     frame = requestAnimationFrame(draw)
-    // Screens may be much quicker than the film.
+    // The screen may have a higher frame rate than the video.
     if (!video.videoWidth || now - drawn < 900 / FILM.rate) return
     drawn = now
     const { grade, smoothness, effect } = look()
@@ -89,7 +89,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
     get isRecording() {
       return Boolean(recorder)
     },
-    /** How long each piece is, with the one that is being filmed. */
+    /** The lengths of all pieces, including the current one. */
     lengths: () => [...pieces.map(({ seconds }) => seconds), ...(recorder ? [running()] : [])],
     get hasLight() {
       const track = camera?.getVideoTracks()[0]
@@ -98,9 +98,9 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
     async light(on: boolean) {
       await camera?.getVideoTracks()[0].applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
     },
-    /** Shows what the camera sees on this side; rejects when there is none or it may not be used. */
+    /** Starts the camera on this side. Rejects if there is none or its use is refused. */
     async see(newSide: Side = side) {
-      // Many phones have only one of them open at a time.
+      // Many phones can only open one camera at a time.
       stopTracks(camera)
       camera = await navigator.mediaDevices.getUserMedia({
         video: { facingMode: newSide, width: { ideal: 1280 }, height: { ideal: 720 }, frameRate: { ideal: FILM.rate } },
@@ -115,7 +115,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       cancelAnimationFrame(frame)
       draw()
     },
-    /** The picture that the camera sees now, in these colours. */
+    /** The current picture with other colours. */
     sample(grade: Grade, to: HTMLCanvasElement) {
       if (!video.videoWidth) return
       printer.print(video, grade, { mirrored: side === 'user' })
@@ -123,13 +123,13 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       const top = (FILM.height - shown) / 2
       to.getContext('2d')!.drawImage(printer.canvas, 0, top, FILM.width, shown, 0, 0, to.width, to.height)
     },
-    /** Music that plays while a piece is filmed, and in it. */
+    /** Plays music during recording and adds it to the video. */
     async playAlong(address: string) {
       const file = await savedFile(address)
       if (file) music.src = URL.createObjectURL(file)
       else music.removeAttribute('src')
     },
-    /** What is filmed faster than it will be shown has music, but no voices. */
+    /** Fast-motion recordings have music but no voices. */
     async start(pace = 1) {
       await sound.resume()
       if (recorder) return
@@ -156,10 +156,10 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       current.start()
       started = performance.now()
       recorder = current
-      // Without its music a film is still worth having.
+      // Without the music, the recording continues.
       if (music.src) music.play().catch(() => undefined)
     },
-    /** False when nothing has come of what was filmed. */
+    /** Returns false if nothing was recorded. */
     async pause() {
       if (!recorder) return true
       music.pause()
@@ -170,13 +170,13 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       const piece = pieces.pop()
       if (piece && music.src) music.currentTime = piece.music
     },
-    /** All pieces as one film. */
+    /** Joins all pieces into one video. */
     async finish(): Promise<Blob> {
       await film.pause()
       if (pieces.length === 1 && pieces[0].speed === 1) return pieces[0].file
       return joinPieces(pieces)
     },
-    /** Nothing is seen or heard until `see`. What was filmed stays. */
+    /** Turns off camera and sound until `see` is called. The pieces stay. */
     async rest() {
       await film.pause()
       cancelAnimationFrame(frame)

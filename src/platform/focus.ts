@@ -1,11 +1,11 @@
 import { say } from './say'
 
-/** Where the focus was when this opened. */
+/** The focused element before each dialog was opened. */
 const origins = new WeakMap<Element, Element | null>()
-/** What a screen reader passes over while something lies on top. */
+/** Elements that screen readers skip while something covers them. */
 let behind: Element[] = []
 
-/** What has no title is called by what has opened it. */
+/** Dialogs without a title, which get the name of the button that has opened them. */
 const unnamed = new WeakSet<Element>()
 
 const TITLES =
@@ -16,10 +16,10 @@ const nameOf = (cover: Element) => {
   return titles.map((title) => title?.textContent?.trim()).join(' ')
 }
 
-/** What has opened is read out by its title, and the keys reach it first. */
+/** Moves the focus to a dialog, so that its title is read. */
 export function takeFocus(cover: HTMLElement, origin = document.activeElement) {
   cover.setAttribute('aria-modal', 'true')
-  // The component kit names its dialogs by their words, where an element is asked for.
+  // The component library puts a text where an element's id is expected.
   cover.removeAttribute('aria-labelledby')
   const name = nameOf(cover)
   if (!name && !cover.ariaLabel) unnamed.add(cover)
@@ -31,7 +31,7 @@ export function takeFocus(cover: HTMLElement, origin = document.activeElement) {
   if (!cover.contains(document.activeElement)) cover.focus({ preventScroll: true })
 }
 
-/** The focus goes back where it came from. What has closed itself meanwhile hands it on to where it came from. */
+/** Returns the focus to the element that had it before. If that is gone, to the one before it. */
 export function giveFocusBack(cover: HTMLElement) {
   const { activeElement } = document
   cover.removeAttribute('aria-modal')
@@ -47,7 +47,7 @@ const closedAround = (element?: Element | null) => {
   return cover && !cover.ariaModal ? cover : undefined
 }
 
-/** The title of the page is then read out; below an empty bar that of what it shows. */
+/** Focuses the page's title, or the title of its content if the bar has none. */
 export function focusPage(page = document.querySelector<HTMLElement>('.page:not([inert])')) {
   const titles = page?.querySelector('h1') ? [...page.querySelectorAll<HTMLElement>('h1, h2')] : []
   const title = titles.find(({ textContent }) => textContent?.trim())
@@ -55,7 +55,7 @@ export function focusPage(page = document.querySelector<HTMLElement>('.page:not(
   ;(title ?? page)?.focus({ preventScroll: true })
 }
 
-/** Nothing but this is told, and what the phone itself says; everything again without it. */
+/** Hides everything except this element from screen readers; without an element, shows everything again. */
 export function tellOnly(cover?: HTMLElement) {
   behind.forEach((element) => element.removeAttribute('aria-hidden'))
   behind = []

@@ -3,15 +3,18 @@ import { addressOf, plain, type Query } from './addresses'
 import type { Page } from './navigation'
 import { shelf } from './storage'
 
-/** The browser's history follows the open pages: one entry a page, so that its back key works like a phone's. */
+/**
+ * Synchronises the browser's history with the open pages: one entry per page, so that the browser's back button works
+ * like a phone's.
+ */
 let pages: Pages
 interface Pages {
-  /** The lowest first. */
+  /** From bottom to top. */
   stack: readonly Page[]
-  /** What closes next on the way back, before any page does. */
+  /** What the back button closes before any page. */
   topCover(): { close(): void } | undefined
   goBack(animated: boolean): void
-  /** Opens the page that the browser's address names at the start. */
+  /** Opens the page in the browser's address when the app starts. */
   openFirst(address: string, records?: Query): Promise<void>
   /** Opens an address from outside. */
   visit(address: string, records?: Query): Promise<void>
@@ -23,9 +26,12 @@ interface Place {
 }
 const run = Date.now()
 
-/** Records of the pages in the browser's history, by their place there: for its forward key, and for a restart. */
+/**
+ * Records that pages were opened with, by their position in the history. Needed for the forward button and after a
+ * restart.
+ */
 const RECORDS = 'pageRecords:'
-/** What open pages got from a session that is over. */
+/** Queries from a session that has ended. */
 const forgotten = new WeakSet<Query>()
 const places = shelf(() => sessionStorage)
 function keepRecords(depth: number, query: Query) {
@@ -33,7 +39,7 @@ function keepRecords(depth: number, query: Query) {
   places.set(RECORDS + depth, JSON.stringify(Object.fromEntries(records)))
 }
 const recordsAt = (depth: number) => JSON.parse(places.get(RECORDS + depth) ?? '{}') as Query
-/** What pages were opened with is the user's who opened them. */
+/** Removes records, which belong to the user who opened the pages. */
 export function forgetRecords(drawn: Page[]) {
   drawn.forEach(({ query }) => forgotten.add(query))
   places
@@ -42,25 +48,25 @@ export function forgetRecords(drawn: Page[]) {
     .forEach(places.remove)
 }
 
-/** Starts the app anew, with this page. */
+/** Restarts the app with this page. */
 export function restartAt(address: string, records: Query) {
   keepRecords(0, plain(records))
   history.pushState({ run, depth: 0 } satisfies Place, '', '#' + address)
   location.reload()
 }
 
-/** One entry lies below that of the lowest page, where the app still hears of the back key, unless it is left from there. */
+/** There is one entry below the lowest page, so that the app notices the back button, unless it closes the app. */
 const ground = () => (pages.stack[0]?.options.isQuit ? 0 : 1)
 const topDepth = () => Math.max(pages.stack.length - 1 + ground(), pages.topCover() ? 1 : 0)
 
-/** Up to here the browser still has the entries of the open pages, when the back key has led past them. */
+/** The highest entry that the browser still has after going back. */
 let reach = 0
-/** The app itself moves in the history. */
+/** Set while the app itself changes the history. */
 let moved: (() => void) | undefined
 let matching = false
 let started = Promise.resolve()
 
-/** Opens the page that the browser's address names, and follows the pages from then on. */
+/** Opens the page in the browser's address and starts the synchronisation. */
 export function startHistory(whose: Pages) {
   pages = whose
   const address = location.hash.slice(1)
@@ -74,7 +80,7 @@ export function startHistory(whose: Pages) {
 
 function watchHistory() {
   const hear = (event: PopStateEvent) => {
-    // Whatever opens now must not hear the event that has opened it.
+    // Components that open now must not get this event.
     event.stopImmediatePropagation()
     const place = event.state as Place | null
     if (!place) return void openAddress()
@@ -83,7 +89,7 @@ function watchHistory() {
     if (place.run === run && place.depth > topDepth()) return void openAddress(recordsAt(place.depth))
     const cover = pages.topCover()
     if (cover) cover.close()
-    // Entries that an earlier start left behind are no places to stop at.
+    // Skips entries from an earlier start.
     else if (pages.stack.length === 1 && pages.stack[0].options.isQuit) return history.back()
     // After a back gesture, the phone has already animated the page.
     else pages.goBack(!event.hasUAVisualTransition)
@@ -93,7 +99,7 @@ function watchHistory() {
   watch(pages.topCover, () => pages.stack.length && void matchHistory())
 }
 
-/** An address typed into the browser while the app runs, or still starts, opens its page like any other; so does the browser's forward key. */
+/** Opens an address that was typed into the browser, or reached with its forward button. */
 async function openAddress(records?: Query) {
   const address = location.hash.slice(1)
   const isTop = () => {
@@ -116,7 +122,7 @@ export async function matchHistory() {
     const depth = state?.run === run ? state.depth : -1
     const want = topDepth()
     reach = Math.min(reach, want)
-    // Chrome's back key skips entries that were added without a tap: those that it has passed are gone back to.
+    // Chrome's back button skips entries that were added without a tap, so they are restored.
     const known = Math.max(reach, Math.min(depth, want))
     if (known !== depth) {
       await new Promise<void>((resolve) => {

@@ -3,12 +3,12 @@ import { receivePush, type PushNote } from './push'
 import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
-/** What the phone's network delivers: text messages and the app's push messages. */
+/** Messages from the phone's network: SMS and push messages. */
 type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushNote) | { kind: 'over'; about: string }
 
 let isOpen = false
 
-/** Gives the phone its id in the network: not before its user has agreed, or wants something that comes this way. */
+/** Registers the phone in the network, after the user has given consent or uses something that needs it. */
 export function openInbox() {
   if (isOpen) return
   isOpen = true

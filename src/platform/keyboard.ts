@@ -1,12 +1,12 @@
 /**
- * Some keyboards lie over the page instead of making it shorter. Tells how many pixels they cover, and gives what ends
- * the watch.
+ * Some keyboards cover the page instead of resizing it. Reports the covered height in pixels; returns a function that
+ * stops it.
  */
 export function watchKeyboard(tell: (covered: number) => void): () => void {
   const { visualViewport: seen } = window
   if (!seen) return () => {}
   const measure = () => tell(Math.max(0, innerHeight - seen.height - seen.offsetTop))
-  // Some show the field by moving what is seen, after the keyboard has come.
+  // Some scroll the visible part after the keyboard has opened.
   const changes = ['resize', 'scroll']
   changes.forEach((change) => seen.addEventListener(change, measure))
   return () => changes.forEach((change) => seen.removeEventListener(change, measure))

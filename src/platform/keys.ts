@@ -2,13 +2,13 @@ import { nextTick, watch } from 'vue'
 import { tellOnly } from './focus'
 import { topCover } from './navigation'
 
-/** What the component kit and the pages make of plain elements. */
+/** Roles that elements get from pages and the component library. */
 const PRESSED =
   '[role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [tabindex="0"]:not([role])'
 const NATIVE = 'button, a[href], input, textarea, select, [contenteditable=true]'
-/** One line of a wheel. */
+/** An entry in a picker. */
 const LINE = '.van-picker-column__item'
-/** Among these the arrows lead on. */
+/** Elements that can be reached with the arrow keys. */
 const NEIGHBOURS = `${LINE}, [role=radio], [role=tab], [role^=menuitem]`
 const STEPS: Record<string, 'nextElementSibling' | 'previousElementSibling' | undefined> = {
   ArrowDown: 'nextElementSibling',
@@ -17,13 +17,13 @@ const STEPS: Record<string, 'nextElementSibling' | 'previousElementSibling' | un
   ArrowLeft: 'previousElementSibling',
 }
 
-/** As far as the frame around a stop reaches, in pixels (src/app.css). */
+/** The width of the focus outline in pixels (src/app.css). */
 const FRAME = 4
 
-/** The component kit lets nobody stop at the parts of a group. */
+/** The component library makes the parts of a group unfocusable. */
 const STOPS = `${NATIVE}, [tabindex="0"], .van-tree-select__item`
 
-/** The tabulator leads around in what lies on top. A wheel is one stop, at the line that is chosen. */
+/** Keeps the Tab key inside a dialog. A picker column counts as one element. */
 function leadOn(cover: HTMLElement, from: HTMLElement, isBack: boolean) {
   const wheel = from.closest('.van-picker-column')
   const stops = [...cover.querySelectorAll<HTMLElement>(STOPS)].filter(
@@ -35,7 +35,7 @@ function leadOn(cover: HTMLElement, from: HTMLElement, isBack: boolean) {
   next?.focus()
 }
 
-/** Where it would be cut off, the frame around a stop lies in it. */
+/** Whether the focus outline would be cut off. Then it is drawn inside the element. */
 function isCutOff(stop: Element) {
   const { left, top, right, bottom } = stop.getBoundingClientRect()
   for (let around = stop.parentElement; around; around = around.parentElement) {
@@ -46,7 +46,7 @@ function isCutOff(stop: Element) {
   return false
 }
 
-/** Browsers think that nothing lies over the edges of what scrolls. */
+/** Scrolls the focused element into view, as browsers don't notice fixed bars. */
 function bringToSight() {
   const stop = document.activeElement
   if (!(stop instanceof HTMLElement) || stop === document.body) return
@@ -57,7 +57,7 @@ function bringToSight() {
   stop.style.setProperty('--ring-offset', isCutOff(stop) ? `-${FRAME / 2}px` : null)
 }
 
-/** The component kit moves a slider by taps on its line. */
+/** Moves a slider by clicking its track, as the component library has no keyboard support. */
 function slide(handle: HTMLElement, isForward: boolean) {
   const line = handle.closest('.van-slider')!
   const { left, width } = line.getBoundingClientRect()
@@ -67,16 +67,16 @@ function slide(handle: HTMLElement, isForward: boolean) {
   line.dispatchEvent(new MouseEvent('click', { clientX, bubbles: true }))
 }
 
-/** The key goes to the choice of a character. Safari tells the one that ends it by its code alone. */
+/** Whether the key belongs to an input method. Safari only shows this by the key code. */
 export const choosesCharacter = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229
 
-/** Whatever a finger taps a key presses, too; browsers do so for real buttons only. */
+/** Lets the keyboard activate all elements that react to taps. Browsers only do so for real buttons. */
 function press(event: KeyboardEvent) {
   const { key, target, shiftKey } = event
   if (event.defaultPrevented || choosesCharacter(event) || !(target instanceof HTMLElement)) return
   const cover = topCover()
   const step = STEPS[key]
-  // The browser goes on first.
+  // The browser moves the focus first.
   if (key === 'Tab') requestAnimationFrame(bringToSight)
   if (key === 'Escape' && cover) cover.close()
   else if (key === 'Tab' && cover?.element?.()) leadOn(cover.element()!, target, shiftKey)
@@ -92,7 +92,9 @@ function press(event: KeyboardEvent) {
   event.preventDefault()
 }
 
-/** A field whose content is chosen elsewhere is one stop with its row: the component kit lets nobody stay in it. */
+/**
+ * Makes a read-only field and its row one focusable element, as the component library removes the focus from the field.
+ */
 function standAtRow({ target }: FocusEvent) {
   const row = (target as HTMLElement).closest<HTMLElement>('.van-field[tabindex="0"]')
   const chosen = row?.querySelector<HTMLElement>('[readonly]')
@@ -101,7 +103,7 @@ function standAtRow({ target }: FocusEvent) {
   if (target === chosen) row.focus()
 }
 
-/** What is moved in a slider or a stepper has the name that the whole was given. */
+/** Gives the handle of a slider or stepper the name of the whole element. */
 function nameHandle({ target }: FocusEvent) {
   const handle = target as HTMLElement
   if (handle.matches('[role=slider], [role=spinbutton]'))
@@ -115,7 +117,7 @@ export function listenToKeys() {
   watch(
     topCover,
     async () => {
-      // It is drawn first, and then gets the focus.
+      // Waits until it is rendered, then sets the focus.
       await nextTick()
       await nextTick()
       tellOnly(topCover()?.element?.())

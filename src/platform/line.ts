@@ -2,8 +2,8 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const networkBack = () => new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
 
 /**
- * Who answers: the server that the app comes from, or a network that wants a login first and has a page of its own in
- * place of everything. Nobody does on a lost line, and a gateway that can't reach the server is nobody.
+ * Who answers a request: the app's server, or a network with a login page. `undefined` if there is no connection or a
+ * gateway can't reach the server.
  */
 const whoAnswers = (): Promise<'server' | 'network' | undefined> =>
   fetch('/manifest.json', {
@@ -19,18 +19,18 @@ const whoAnswers = (): Promise<'server' | 'network' | undefined> =>
     () => undefined,
   )
 export const isLineOpen = async () => (await whoAnswers()) === 'server'
-/** Enough to start anew: a network that wants a login then shows it. */
+/** True if anybody answers: after a restart, the network's login page appears. */
 export const isAnswered = async () => Boolean(await whoAnswers())
 
 let awaited: Promise<boolean> | undefined
 /**
- * Settles once it is open; true when that took a while. However many wait for it, one asks, and nobody does while the
- * phone has no network.
+ * Resolves when the connection is back; with true if that took a while. All callers share one check, which pauses while
+ * the phone has no network.
  */
 export const lineBack = () => (awaited ??= untilOpen().finally(() => (awaited = undefined)))
 
 const listeners = new Set<() => void>()
-/** Hears each time that a lost line is back, whoever has waited for it. */
+/** Calls the listener each time a lost connection is back. */
 export const onLineBack = (listener: () => void) => void listeners.add(listener)
 async function untilOpen() {
   const wasLost = await until(isLineOpen)

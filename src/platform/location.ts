@@ -6,7 +6,7 @@ export interface Position {
 const AXIS = 6378245
 const ECCENTRICITY = 0.00669342162296594323
 
-/** China's maps shift every point: a satellite position (WGS-84) as the backends expect it (GCJ-02). */
+/** Converts a satellite position (WGS-84) to the one of Chinese maps (GCJ-02), which backends expect. */
 export function toMapPosition({ latitude, longitude }: Position): Position {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
     return { latitude, longitude }
@@ -42,10 +42,10 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
 }
 
 const LONGEST_WAIT = 8000
-/** So long a phone is where it was. */
+/** How long a position can be reused. */
 const FRESH = 60_000
 
-/** Where the phone is; nothing when it can't tell, or leaves the question unanswered. */
+/** The phone's position; `undefined` if it is unavailable or the user doesn't answer. */
 export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
     const giveUp = () => resolve(undefined)
@@ -56,7 +56,7 @@ export function getPosition(): Promise<Position | undefined> {
   })
 }
 
-/** Shows a place in the phone's map, from where it leads there. */
+/** Opens the phone's map with a place. */
 export function openMap({ latitude, longitude, name }: Position & { name: string }) {
   const query = new URLSearchParams({ position: `${longitude},${latitude}`, name })
   window.open(`https://uri.amap.com/marker?${query}`, '_blank', 'noopener')

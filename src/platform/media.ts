@@ -16,7 +16,7 @@ function choose(accept: string, { many = false, camera = false } = {}): Promise<
     }
     input.addEventListener('change', end)
     input.addEventListener('cancel', end)
-    // Until then it stands in the document, or iPhones forget it, and what was chosen. Old ones tell of no "cancel".
+    // Stays in the document until then, as iPhones would lose the chosen file. Old browsers have no "cancel" event.
     chooser?.remove()
     chooser = document.body.appendChild(input)
     input.click()
@@ -26,7 +26,7 @@ function choose(accept: string, { many = false, camera = false } = {}): Promise<
 const LONGEST_SIDE = 1920
 const SMALL = 300_000
 
-/** A photo at the size that phones show. What is small, moves or can't be drawn stays as it is. */
+/** Scales down a photo. Small pictures, animations and unreadable files stay as they are. */
 async function compressed(file: File): Promise<File> {
   if (file.size <= SMALL || file.type === 'image/gif') return file
   try {
@@ -35,7 +35,7 @@ async function compressed(file: File): Promise<File> {
     const [width, height] = [photo.width, photo.height].map((side) => Math.round(side * scale))
     const canvas = Object.assign(document.createElement('canvas'), { width, height })
     const context = canvas.getContext('2d')!
-    // What was transparent would turn black.
+    // Transparent areas would become black.
     context.fillStyle = '#fff'
     context.fillRect(0, 0, width, height)
     context.drawImage(photo, 0, 0, width, height)
@@ -48,7 +48,7 @@ async function compressed(file: File): Promise<File> {
   }
 }
 
-/** The chosen pictures, compressed, in the order of choice; none when the user gave up. */
+/** The chosen pictures, scaled down, in the order of the choice; empty if cancelled. */
 export async function chooseImages({ count = 1, source = ['camera', 'album'] as MediaSource[] } = {}) {
   const files = await choose('image/*', { many: count > 1, camera: source.join() === 'camera' })
   if (files.length > count) toast(`最多再选${count}张，多出的${files.length - count}张没有添加`)
@@ -57,12 +57,12 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await choose('video/*', { camera: source.join() === 'camera' })).at(0)
 
-/** How long a video lasts. Rejects one that this phone can't play. */
+/** The length of a video. Rejects if the phone can't play it. */
 export function secondsOf(video: File): Promise<number> {
   const player = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
   return new Promise<number>((resolve, reject) => {
     player.ondurationchange = () => {
-      // What a browser has recorded may not tell its length until its end has been looked for.
+      // Recordings of browsers may only report their length after seeking to the end.
       if (player.duration === Infinity) player.currentTime = 1e7
       else resolve(player.duration)
     }
@@ -71,15 +71,15 @@ export function secondsOf(video: File): Promise<number> {
   }).finally(() => URL.revokeObjectURL(player.src))
 }
 
-/** A PDF from the phone's files. */
+/** Chooses a PDF file. */
 export const chooseDocument = async (): Promise<File | undefined> => (await choose('application/pdf'))[0]
 
 export const previewImages = (urls: string[], index = 0) =>
   void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 
 /**
- * Keeps a picture on the phone; true once it is there. An iPhone asks its owner where to put it, and tells nobody, so
- * nothing is to be said then.
+ * Saves a picture and returns true. On iPhones, the user chooses the place and the result is unknown, so no message
+ * should be shown.
  */
 export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<boolean> {
   const files = [new File([picture], name, { type: picture.type })]
@@ -87,7 +87,7 @@ export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<b
   if (isIphone && navigator.canShare?.({ files })) {
     const offer = () => navigator.share({ files })
     await offer().catch(async ({ name }: Error) => {
-      // Drawing has taken longer than a tap counts.
+      // The browser only allows this shortly after a tap, so another one is needed.
       const mayAsk = name === 'NotAllowedError' && (await confirm({ text: '图片已生成', confirmText: '保存' }))
       if (mayAsk) await offer().catch(() => undefined)
     })

@@ -1,16 +1,16 @@
 import { h, render, shallowReactive } from 'vue'
 import MessageDrawer from './MessageDrawer.vue'
 
-/** Something that has arrived on the phone, for this app or by text message. */
+/** A push message or an SMS. */
 export interface Message {
   title: string
   text: string
-  /** What a tap does. */
+  /** Describes what a tap does. */
   hint: string
   at: Date
-  /** The id of what it tells of, if that may be over before it is read. */
+  /** The id of its subject, if that can end before the message is read. */
   about?: string
-  /** For whoever is logged in, and nobody after them. */
+  /** Only for the current user. */
   personal?: true
   open(): void
 }
@@ -18,7 +18,7 @@ const MOST_KEPT = 20
 const messages = shallowReactive<Message[]>([])
 let drawn = false
 
-/** Shows a message as a banner from the top of the screen and keeps it in the drawer behind the banner. */
+/** Shows a message as a banner and adds it to the notification drawer. */
 export function showMessage(message: Omit<Message, 'at'>) {
   messages.unshift({ ...message, at: new Date() })
   messages.splice(MOST_KEPT)
@@ -26,9 +26,9 @@ export function showMessage(message: Omit<Message, 'at'>) {
   drawn = true
 }
 
-/** What they tell of is over. */
+/** Removes messages about a subject that has ended. */
 export const dropMessages = (about: string) => drop((message) => message.about === about)
-/** Whoever they were for has left. */
+/** Removes the messages of a user who has logged out. */
 export const dropPersonal = () => drop((message) => Boolean(message.personal))
 function drop(isOver: (message: Message) => boolean) {
   const others = messages.filter((message) => !isOver(message))

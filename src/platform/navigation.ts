@@ -16,28 +16,28 @@ import { isLineOpen } from './line'
 import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
 
-/** How a page's window differs from a plain portrait page that draws its own top bar. */
+/** The options of a page. By default, it is in portrait and has its own top bar. */
 export interface PageOptions {
-  /** What is read out of a page that shows no title. */
+  /** Read by screen readers if the page shows no title. */
   name?: string
-  /** Reached by a tab switch; stays alive while the app runs. */
+  /** A tab, which stays open while the app runs. */
   isTabBar?: boolean
-  /** Going back from here leaves the app. */
+  /** Going back closes the app. */
   isQuit?: boolean
-  /** What the page's own bar says, unless the page knows better. */
+  /** The default content of the navigation bar. */
   titleBar?: { title: string; color: string; buttons?: string[] }
   pullDown?: boolean
   fixed?: boolean
   landscape?: boolean
   transparent?: boolean
-  /** Its ground is, and the status bar over it. */
+  /** Whether background and status bar are dark. */
   dark?: boolean
   animation?: Animation
-  /** The colour of its thin lines and tints. */
+  /** The colour for thin lines and tints. */
   bright?: string
-  /** That of its texts, links and filled buttons, dark enough to be read. */
+  /** The colour for texts, links and filled buttons, which has enough contrast. */
   accent?: string
-  /** Where its texts don't have the app's common size. */
+  /** Replaces the app's text size. */
   textSize?: string
 }
 
@@ -59,26 +59,26 @@ type Hook =
 
 export interface Page<Read = Query> {
   id: number
-  /** Registered path with "/" first. */
+  /** The path, starting with "/". */
   route: string
   query: Read
   options: PageOptions
   component: Component
   instance?: ComponentPublicInstance
   shown: boolean
-  /** Drawn at all: the top page, and what shows through it or while it moves. */
+  /** Whether it is rendered: the top page, pages that are visible through it, and moving pages. */
   visible: boolean
   moving: 'in' | 'out' | ''
   animation: Animation
   duration: number
   refreshing: boolean
-  /** The colour of the status bar over it, where the page changes that while it is open. */
+  /** The colour of the status bar, if the page changes it. */
   statusBar?: string
-  /** What a block hears it hears as long as it stands. Its own end is an end, too. */
+  /** Listeners of a component are removed with it. `onEnd` is also called for the component itself. */
   onShow(listener: Listener): void
   onHide(listener: Listener): void
   onEnd(listener: Listener): void
-  /** Asked on the way back, as the page itself in `onBackPress`: true when it is dealt with. */
+  /** Called before going back, like a page's `onBackPress`. Returns true to stay on the page. */
   onBack(listener: () => boolean): void
 }
 type Listener = () => void
@@ -86,7 +86,7 @@ type Listener = () => void
 type Kind = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab'
 export interface Target {
   kind: Kind
-  /** As the caller gave it, query text included. */
+  /** The original address with its query. */
   url: string
   path: string
 }
@@ -94,11 +94,11 @@ type Interceptor = (to: Target) => boolean | void
 
 export interface Registry {
   pages: Map<string, PageOptions>
-  /** The page's code. */
+  /** Loads the page's code. */
   load(path: string): Promise<Component>
   entry: string
   home: string
-  /** Says why something was not done. */
+  /** Shows why something has failed. */
   tellFailure(failure: unknown): void
 }
 
@@ -110,12 +110,12 @@ const stack = shallowReactive<Page[]>([])
 const sleepingTabs = shallowReactive<Page[]>([])
 const leaving = shallowReactive<Page[]>([])
 
-/** Every page that has a place in the document, the lowest first. */
+/** All rendered pages, from bottom to top. */
 export const drawnPages = () => [...sleepingTabs, ...stack, ...leaving].sort((a, b) => a.id - b.id)
 export const pageStack = (): readonly Page[] => stack
 export const currentPage = <Read = Query>() => stack[stack.length - 1] as Page<Read>
 
-/** Asked before every opening of a page, in the order in which they were installed; false holds it back. */
+/** Adds a function that is called before a page opens. It returns false to prevent that. */
 export function intercept(interceptor: Interceptor) {
   interceptors.push(interceptor)
 }
@@ -125,25 +125,28 @@ export function startNavigation(pages: Registry) {
   return startHistory({ stack, topCover, goBack, openFirst, visit })
 }
 
-/** The page that the browser's address names, else the entry page. */
+/** Opens the page in the browser's address, or the start page. */
 async function openFirst(address: string, records?: Query) {
   if (address && privacyAsked() && (await open('reLaunch', address, records))) return
   await open('reLaunch', registry.entry)
   if (address && !privacyAsked()) void visit(address, records)
 }
 
-/** Opens an address from outside. At the first start it waits for the entry page, which asks for the user's consent. */
+/**
+ * Opens an address from outside. When the app is first used, this waits until the user has given consent on the start
+ * page.
+ */
 async function visit(address: string, records?: Query) {
   const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
   if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => void visit(address, records)))
-  // The entry page would close what lies on it when it ends.
+  // The start page would close pages above it when it ends.
   else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address, records)
 }
 
 /**
- * Opens a page on top of the current one. Records in the query travel in memory, never in the address.
- * False: the path is not registered, its code can't be had, or an interceptor held it back; nothing has changed then.
+ * Opens a page above the current one. Records in the query are kept in memory, not in the address. Returns false,
+ * without any change, if the path is unknown, the code can't be loaded, or an interceptor has prevented it.
  */
 export function navigateTo<Url extends string>(url: Address<Url>, ...how: [...Opening<Url>, motion?: Motion]) {
   const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]
@@ -155,9 +158,9 @@ export const reLaunch = <Url extends string>(url: Address<Url>, ...[query]: Open
   open('reLaunch', url, query)
 export const switchTab = (url: string) => open('switchTab', url)
 
-/** How often somebody has gone back, or to another tab. */
+/** How often the user has gone back or changed the tab. */
 let turns = 0
-/** From the lowest page the way back leads home. */
+/** On the lowest page, going back leads to the home tab. */
 export function navigateBack(delta = 1, animated = true) {
   turns++
   if (stack.length === 1) {
@@ -172,7 +175,7 @@ export function navigateBack(delta = 1, animated = true) {
   settle()
 }
 
-/** Closes this one page, whatever lies on it by now. */
+/** Closes this page, even if others are above it. */
 export function closePage(page: Page) {
   if (page === currentPage()) return navigateBack()
   const place = stack.indexOf(page)
@@ -182,10 +185,10 @@ export function closePage(page: Page) {
   settle()
 }
 
-/** What closes next on the way back, before any page does. */
+/** What the back button closes before any page. */
 export const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
-/** The way back, unless the page deals with it. */
+/** Goes back, unless the page prevents it. */
 export const systemBack = () => goBack(true)
 function goBack(animated: boolean) {
   const page = currentPage()
@@ -204,7 +207,7 @@ async function open(
   const [path, text = ''] = url.split(/\?(.*)/s)
   const options = registry.pages.get(path)
   if (!options || (kind === 'switchTab' && !options.isTabBar)) return false
-  // The entry page is everyone's, so that whoever is held back has something to stand on.
+  // The start page is always allowed, so that there is something to show.
   const isStart = !stack.length && path === registry.entry
   if (!isStart && interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
 
@@ -212,12 +215,12 @@ async function open(
   const from = currentPage()
   const begun = turns
   let isForgone = false
-  /** Whoever has turned away meanwhile, from a slow line, doesn't want it any more. */
+  /** Whether the user still waits for the page, after a slow connection. */
   const isWanted = () => !isForgone && (kind !== 'navigateTo' || begun === turns || stack.includes(from))
   const address = kind + addressOf(path, text, query)
   if (kind === 'navigateTo' && opening.has(address)) return false
   opening.add(address)
-  // Held for a moment longer, so that a quick second tap does not open the page twice.
+  // Kept for another moment, so that a double tap doesn't open the page twice.
   const load = () => inTime(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
   const code = load().catch(() => (isWanted() ? codeMissing(load, addressOf(path, text, query), query) : undefined))
   function forgo() {
@@ -252,15 +255,17 @@ async function open(
   return true
 }
 
-/** With the question that follows, code on a frozen line takes as long as answers do. */
+/** Together with the following question, this takes as long as the timeout of requests. */
 const PATIENCE = 10_000
-/** Rejects with nothing when the time has run out. */
+/** Rejects with `undefined` after the time limit. */
 const inTime = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, PATIENCE))])
 
-/** Either the line was lost, or a newer app has taken this one's place: then it starts, with the page that was wanted. */
+/**
+ * Either the connection was lost, or the app was updated on the server. In that case it restarts with the wanted page.
+ */
 async function codeMissing<T>(load: () => Promise<T>, address: string, records: Query): Promise<T | undefined> {
-  // Nothing is open yet that one could go on from: src/first.ts says so, and starts anew.
+  // No other page is open yet, so src/first.ts shows the error and restarts the app.
   const isStart = stack.every(({ route }) => route === registry.entry)
   if (isStart) return new Promise(() => window.dispatchEvent(new Event('stranded')))
   let isGone = false
@@ -268,7 +273,7 @@ async function codeMissing<T>(load: () => Promise<T>, address: string, records: 
     try {
       return await load()
     } catch (failure) {
-      // A start on a line that is slow, or lost again, would take along what is open.
+      // Restarting on a slow connection could lose the open pages.
       isGone = Boolean(failure) && (await isLineOpen())
     }
   }
@@ -321,7 +326,7 @@ const hang =
 const tell = (page: Page, what: 'show' | 'hide' | 'end') =>
   hearers.get(page)![what].forEach((listener) => attempt(listener))
 
-/** Whatever one of them does wrong, the others hear of it, too, and the way between pages goes on. */
+/** Runs a listener. Its errors don't affect others or the navigation. */
 function attempt<T>(work: () => T): T | undefined {
   try {
     return work()
@@ -330,7 +335,7 @@ function attempt<T>(work: () => T): T | undefined {
   }
 }
 
-/** The page frame reports a page's component: before it is drawn first, and once it stands. */
+/** Called by the page frame before a page's component is first rendered and after it is mounted. */
 export function pageCreated(page: Page, instance: ComponentPublicInstance) {
   page.instance = markRaw(instance)
   call(page, 'onLoad', page.query)
@@ -389,7 +394,7 @@ function leave(page: Page, moves = false) {
   }
 }
 
-/** After every change of the stack: who is shown, who is drawn, what the browser's address says. */
+/** Updates visibility, rendering and the browser's address after each change of the stack. */
 function settle() {
   const top = currentPage()
   if (!top.shown) stopWaiting()
@@ -408,13 +413,13 @@ function arrange() {
   const { landscape, bright = null, accent = null, textSize = null } = currentPage().options
   const root = document.documentElement
   root.classList.toggle('landscape', Boolean(landscape))
-  // What lies over the pages has colour and text size of the top one.
+  // Dialogs above the pages use the colours and the text size of the top page.
   root.style.setProperty('--bright', bright)
   root.style.setProperty('--accent', accent)
   root.style.setProperty('--page-text-size', textSize)
 }
 
-/** The app's own show and hide reach the page that is on top. */
+/** Forwards the app's own show and hide events to the top page. */
 export function appShown() {
   if (currentPage()) show(currentPage())
 }

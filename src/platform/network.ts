@@ -24,9 +24,9 @@ export interface RequestOptions<T = unknown> {
   timeout?: number
   /** Whether it changes data, which some backends do by GET, too. */
   changes?: boolean
-  /** Idempotency key of a caller that stores it itself. */
+  /** The idempotency key, if the caller stores it itself. */
   number?: string
-  /** Whether a response says what became of the request. Until one does, the next attempt has the same key. */
+  /** Whether a response says what became of the request. Until one does, the next attempt uses the same key. */
   settles?: (data: T) => boolean
 }
 
@@ -47,7 +47,7 @@ export function encodeQuery(data: object): string {
   ).toString()
 }
 
-/** Whether idempotency keys are sent there: another origin may refuse headers that it doesn't know. */
+/** Whether the backend accepts idempotency keys. Other origins may refuse unknown headers. */
 export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
 
 /** Resolves with any response of a backend, whatever its status. Rejects with `{ errMsg }` if there is none. */

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 
 /**
- * What the last touch has led to. Once something was done and its user has read so, a line that is lost behind it says
- * nothing: who reads of a failure does it again.
+ * The result of the last tap. After the user has read that an action has succeeded, later network errors aren't shown,
+ * as the user would repeat the action.
  */
 let outcome: 'open' | 'done' | 'told' = 'open'
 let isRefused = false

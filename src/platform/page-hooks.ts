@@ -2,18 +2,18 @@ import type { Query } from './addresses'
 
 type Later = void | Promise<void>
 
-/** What the platform calls on a page. A failure that a hook leaves is told. */
+/** The methods that a page can have. Errors in them are shown to the user. */
 declare module 'vue' {
   interface ComponentCustomOptions {
     onLoad?(query: Query): Later
     onShow?(): Later
     onHide?(): void
     onUnload?(): void
-    /** It ends when the page has loaded anew. */
+    /** Resolves when the page is reloaded. */
     onPullDownRefresh?(): Promise<void>
     onReachBottom?(): void
     onPageScroll?(position: { scrollTop: number }): void
-    /** True when the page has dealt with the back key itself. */
+    /** Returns true to stay on the page. */
     onBackPress?(): boolean | void
     onTitleBarButton?(index: number): void
   }

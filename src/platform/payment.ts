@@ -9,8 +9,8 @@ const looks = {
 }
 const ADDRESS = '/phone/pay'
 /**
- * What a backend prepares for the payment. WeChat Pay gets a record that names the bill, an app's as `prepayid`; Apple gets
- * a `Product`.
+ * The backend's data for a payment. WeChat Pay needs a record with the bill's id, in apps as `prepayid`; Apple needs a
+ * `Product`.
  */
 export type Prepared = string | object
 function billIn(prepared: Prepared) {

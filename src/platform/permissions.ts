@@ -34,7 +34,7 @@ declare module './storage' {
 }
 const key = (permission: Permission) => `permission:${permission}` as const
 
-/** Notifications are on until the user turns them off; all else has to be asked for. */
+/** Notifications are on by default; other permissions have to be requested. */
 export const permissionState = (permission: Permission): PermissionState =>
   storage.get(key(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
 const setPermission = (permission: Permission, granted: boolean) =>
@@ -50,7 +50,7 @@ export function openAppSettings() {
   return ask(AppSettings, { permissions }, { dismissed: true })
 }
 
-/** Says at the top of the screen what a permission is for, and asks. After a refusal only the phone's settings can grant it. */
+/** Explains a permission and asks for it. After a refusal, it can only be changed in the phone's settings. */
 export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
   if (state === 'granted') return true

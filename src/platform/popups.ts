@@ -8,22 +8,21 @@ import { giveFocusBack, takeFocus } from './focus'
 type Setup = (props: PopupProps, context: SetupContext) => unknown
 
 /**
- * Every pop-up of the component kit, and so each dialog, sheet, menu and preview, closes on the way back, unless its
- * `before-close` says no. Its own way to hear of the back key can't tell which one is on top, nor who was opened by it.
- * It takes the focus, and gives it back.
+ * Lets the back button close all pop-ups of the component library, unless `before-close` prevents it. Also manages the
+ * focus. The library's own back handling doesn't know which pop-up is on top.
  */
 const { setup } = Popup as unknown as { setup: Setup }
 Object.assign(Popup, {
   setup(props: PopupProps, context: SetupContext) {
     const drawn = setup(props, context)
     const { popupRef } = getCurrentInstance()!.proxy as unknown as { popupRef: { value?: HTMLElement } }
-    // Toasts and banners want no answer: they come from a side, without a ground behind them.
+    // Toasts and banners need no answer. They have a position and no overlay.
     const wantsAnswer = () => props.overlay || !props.position
     const close = () => callInterceptor(props.beforeClose, { done: () => context.emit('update:show', false) })
     const leavesPage = () => Boolean(props.teleport)
     closeFirst(() => props.show && wantsAnswer(), close, { leavesPage, element: () => popupRef.value })
 
-    // When it closes its element may be gone already.
+    // The element may be gone when it closes.
     let popup: HTMLElement | undefined
     let origin = document.activeElement
     function show(isShown: boolean) {
@@ -37,7 +36,7 @@ Object.assign(Popup, {
     }
     onMounted(() => props.show && show(true))
     onBeforeUnmount(() => props.show && show(false))
-    // What is still hidden can't have the focus.
+    // Hidden elements can't get the focus.
     watch(
       () => props.show,
       (isShown) => {

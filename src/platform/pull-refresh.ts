@@ -2,7 +2,7 @@ import type { Component } from 'vue'
 
 let component: Component | undefined
 
-/** What pulls a page down: it comes before the first page that needs it is drawn, which would be white without it. */
+/** The pull-to-refresh component. It is loaded before the first page that needs it, which would be empty otherwise. */
 export const pullRefresh = () => component
 export async function loadPullRefresh() {
   const [{ PullRefresh }] = await Promise.all([

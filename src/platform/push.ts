@@ -4,7 +4,7 @@ import { speak } from './sound'
 import { storage } from './storage'
 import { deviceId } from './system'
 
-/** What `payload` holds is between the app and its backends. */
+/** `payload` is defined by the app and its backends. */
 export interface PushEvent<Payload = unknown> {
   payload: Payload
 }
@@ -16,7 +16,7 @@ declare module './storage' {
     [user: `pushOff:${string}`]: true
   }
 }
-/** Each user of the phone decides for themselves; who sends the messages has to ask, too. */
+/** A setting for each user of the phone. Backends have to respect it, too. */
 const offFor = (user: string) => `pushOff:${user}` as const
 export const pushEnabled = (user: string) => storage.get(offFor(user)) !== true
 export const setPushEnabled = (user: string, on: boolean) =>
@@ -34,9 +34,9 @@ export const subscribePush = <Payload>(handlers: Subscriber<Payload>) => void (s
 export interface PushNote extends PushEvent {
   title: string
   text: string
-  /** Said when it arrives. */
+  /** Read aloud when it arrives. */
   aloud?: string
-  /** The id of what it tells of, if that may be over before it is read. */
+  /** The id of its subject, if that can end before the message is read. */
   about?: string
 }
 export function receivePush({ title, text, payload, aloud, about }: PushNote) {

@@ -6,11 +6,11 @@ import { storage } from './storage'
 export const APP_VERSION = '1.0.0'
 const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
-/** The address with which a link opened the app; what it asks for stands after its "?". */
+/** The address of a link that has opened the app, with its parameters after "?". */
 export const launchArguments = () => location.search
 /**
- * A link that people share names a page of the web; what it wants to show is the app's to open. A post of the dating
- * square has a page of its own, for those who don't have the app.
+ * Shared links contain a page of the website. The app decides what to open. Posts of the dating mini-app have a web
+ * page for people without the app.
  */
 export function takeSharedLink() {
   const [page, query = ''] = location.hash.split('?')
@@ -29,24 +29,24 @@ const CONSENT = 'privacyAgreed'
 let answered: (agreed: boolean) => void
 const answer = new Promise<boolean>((resolve) => (answered = resolve))
 
-/** Settles once the user has answered, at the first start or any time before. */
+/** Resolves when the user has answered the question for consent. */
 export const privacyAgreed = () =>
   storage.get(CONSENT) === '' ? answer : Promise.resolve(storage.get(CONSENT) === true)
 export const privacyAsked = () => storage.get(CONSENT) !== ''
 export function answerPrivacy(agreed: boolean) {
-  // Who refuses is asked again at the next start.
+  // After a refusal, the question is asked again at the next start.
   if (agreed) storage.set(CONSENT, true)
   answered(agreed)
 }
 
-/** The app comes to the front and leaves it, with its browser window or by its own wish. */
+/** Events when the app is shown or hidden, by the browser window or by the app itself. */
 const turns = new EventTarget()
 export const onAppShow = (listener: () => void) => turns.addEventListener('visible', listener)
 export const onAppHide = (listener: () => void) => turns.addEventListener('hidden', listener)
 const turn = (to: DocumentVisibilityState) => turns.dispatchEvent(new Event(to))
 document.addEventListener('visibilitychange', () => turn(document.visibilityState))
 
-/** A page can't close the window that a person opened: the phone's home screen covers it until the app is opened again. */
+/** A page can't close the browser window, so the phone's home screen covers it until the app is opened again. */
 async function leave(note: string) {
   turn('hidden')
   await ask(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
@@ -62,8 +62,8 @@ export async function quit() {
 export const restart = () => location.reload()
 
 /**
- * Takes in a downloaded package if its maker signed it. A browser loads the newest app at each start by itself, so here
- * the package itself is needed no longer.
+ * Installs a downloaded package if its signature is valid. Browsers load the latest app at every start, so only the
+ * version matters here.
  */
 export async function installPackage(address: string) {
   const file = new Uint8Array((await (await savedFile(address))?.arrayBuffer()) ?? [])

@@ -1,6 +1,6 @@
 let translated = (words: string) => words
 
-/** What the phone itself says, in the app's language. */
+/** Translates a text of the platform into the app's language. */
 export const say = (words: string) => translated(words)
-/** An app with several languages translates it. */
+/** Sets the translation for apps with several languages. */
 export const translateSaid = (by: typeof say) => void (translated = by)

@@ -3,7 +3,7 @@ import type { CodeKind } from './codes'
 import { askPermission } from './permissions'
 import { ask } from './sheets'
 
-/** The text of a code before the camera or in a picture; nothing when the user gives up. */
+/** Scans a code with the camera or from a picture; `undefined` if cancelled. */
 export async function scanCode(kind: CodeKind = 'square'): Promise<string | undefined> {
   const mayLook = await askPermission('camera')
   const wishes = { camera: mayLook, kind }

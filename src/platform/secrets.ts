@@ -1,4 +1,4 @@
-/** Keeps texts unreadable in the store: the key never leaves the device's own key storage. */
+/** Encrypts texts for the storage. The key never leaves the device's own key storage. */
 const place = () =>
   new Promise<IDBDatabase>((resolve, reject) => {
     const opening = indexedDB.open('secrets', 1)

@@ -4,27 +4,27 @@ import './popups'
 import './sheets.css'
 
 interface Options<T> {
-  /** Where the sheet comes from; "full" covers the screen. */
+  /** The side from which the sheet appears; "full" covers the screen. */
   from?: 'bottom' | 'top' | 'full'
-  /** The answer of who closes the sheet or goes back without choosing. Without it, the sheet stays until it is answered. */
+  /** The answer if the sheet is closed without a choice. Without this, it stays open until there is an answer. */
   dismissed?: T
-  /** Needed only above what an app itself lays over its pages. */
+  /** Only needed above overlays of the app itself. */
   zIndex?: number
 }
 
 let context: AppContext | null = null
-/** Lets what stands in sheets reach the same as what stands in pages. */
+/** Gives sheets the same context as pages. */
 export const sheets = { install: (app: App) => void (context = app._context) }
 
-/** The second tap of a double tap meets what the first has opened, and must not close it again. Other ways out always do. */
+/** The second tap of a double tap must not close what the first has opened. Other ways to close it always work. */
 const DOUBLE_TAP = 350
 export function stayOpen() {
-  // By the clock of the taps, which says when the finger came down, not when a busy phone gets to it.
+  // Uses the time of the taps, as a slow phone may process them later.
   const opened = new Event('open').timeStamp
   return () => window.event?.type !== 'click' || window.event.timeStamp - opened > DOUBLE_TAP
 }
 
-/** Lays a sheet over the app until it emits "answer". Its parts share the classes of sheets.css. */
+/** Shows a sheet until it emits "answer". Its parts use the classes in sheets.css. */
 export function ask<T>(
   content: Component,
   props: object,

@@ -3,7 +3,7 @@ import type { Mp3Encoder } from '@breezystack/lamejs'
 const player = new Audio()
 let ended: (() => void) | undefined
 
-/** One sound at a time: a new one ends what is playing. `onEnd` is told in either case, and when it can't be played. */
+/** Plays a sound and stops the previous one. `onEnd` is called in all cases, also if it can't be played. */
 export function playSound(url: string, onEnd?: () => void, { loop = false } = {}) {
   stopSound()
   ended = onEnd
@@ -19,7 +19,7 @@ export function stopSound() {
   tell?.()
 }
 
-/** Reads a text out, where the phone can. What comes while it speaks is left to the screen. */
+/** Reads a text aloud, if the phone supports it. Does nothing while another one is being read. */
 export function speak(text: string) {
   const voice = window.speechSynthesis
   if (!voice || voice.speaking) return
@@ -29,17 +29,17 @@ export function speak(text: string) {
 }
 
 export interface Recording {
-  /** Ends the recording; rejects when it can't be heard. */
+  /** Ends the recording. Rejects if it contains no sound. */
   stop(): Promise<File>
   cancel(): void
 }
 
-/** Loaded before it is needed: what somebody has said must not wait for it. */
+/** Loaded in advance, so that recordings aren't delayed. */
 export const loadEncoder = () => import('@breezystack/lamejs')
 
 /**
- * Starts to record; rejects when there is no microphone or the browser refuses it. `onLost` is told when the phone takes
- * the microphone away, as for a call.
+ * Starts a recording. Rejects without a microphone or permission. `onLost` is called if the phone takes the microphone
+ * away, for example for a call.
  */
 export async function recordSound(onLost: () => void): Promise<Recording> {
   const { Mp3Encoder } = await loadEncoder()
@@ -52,7 +52,7 @@ export async function recordSound(onLost: () => void): Promise<Recording> {
 
   async function end() {
     const ended = new Promise((resolve) => (recorder.onstop = resolve))
-    // After a call it has ended by itself.
+    // It has ended automatically after a call.
     if (recorder.state !== 'inactive') {
       recorder.stop()
       await ended
@@ -69,14 +69,14 @@ export async function recordSound(onLost: () => void): Promise<Recording> {
 }
 
 const [RATE, KBIT] = [16_000, 48]
-/** Each phone records in a form of its own, which others can't play; this one all of them can. */
+/** Converts a recording to MP3, as phones record in different formats. */
 async function toMp3(recording: Blob, encoder: Mp3Encoder): Promise<File> {
   const sound = await new OfflineAudioContext(1, 1, RATE).decodeAudioData(await recording.arrayBuffer())
   const samples = Int16Array.from(sound.getChannelData(0), (value) => Math.max(-1, Math.min(1, value)) * 0x7fff)
   const parts: BlobPart[] = []
   for (let from = 0; from < samples.length; from += RATE) {
     parts.push(new Uint8Array(encoder.encodeBuffer(samples.subarray(from, from + RATE))))
-    // The screen goes on meanwhile.
+    // Keeps the screen responsive.
     await new Promise((next) => setTimeout(next))
   }
   parts.push(new Uint8Array(encoder.flush()))

@@ -1,9 +1,9 @@
-/** What stands under each key: whoever keeps something declares it beside its code. */
+/** The type of each stored value. Declared beside the code that stores it. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the others
 export interface Stored {}
 export type StoredKey = keyof Stored & string
 
-/** Why a phone keeps nothing: its browser forbids it, or there is no room. */
+/** Why nothing can be stored: the browser refuses it, or the storage is full. */
 export type Unkept = 'refused' | 'full'
 let untold: Unkept | undefined
 let tell = (why: Unkept): void => {
@@ -22,7 +22,7 @@ function attempt<T>(work: () => T): T | undefined {
   }
 }
 
-/** One of the browser's stores. What it doesn't take lasts until the app ends, so that everything works until then. */
+/** One of the browser's storages. Values that can't be stored are kept in memory until the app ends. */
 export function shelf(find: () => Storage, failed = (_why: Unkept) => {}) {
   const unkept = new Map<string, string>()
   return {
@@ -31,7 +31,7 @@ export function shelf(find: () => Storage, failed = (_why: Unkept) => {}) {
       unkept.delete(key)
       const put = () => (find().setItem(key, text), true)
       if (attempt(put)) return
-      // After the next start an older value would be taken for this one; and without it there may be room.
+      // Removes the old value, which would be wrong after the next start. That may also free enough space.
       attempt(() => find().removeItem(key))
       if (attempt(put)) return
       unkept.set(key, text)
@@ -49,7 +49,7 @@ const kept = shelf(
   (why) => tell(why),
 )
 
-/** The device's key-value store. Values keep their type; a key that holds nothing gives the empty text. */
+/** The phone's key-value storage. Values keep their type; a missing key returns an empty string. */
 export const storage = {
   get<Name extends StoredKey>(key: Name): Stored[Name] | '' {
     const text = kept.get(key)
@@ -57,14 +57,14 @@ export const storage = {
     try {
       return JSON.parse(text) as Stored[Name]
     } catch {
-      // Another app under the same address keeps texts of its own here.
+      // Another app with the same address may have stored a text.
       return ''
     }
   },
   set<Name extends StoredKey>(key: Name, value: Stored[Name]) {
     kept.set(key, JSON.stringify(value ?? ''))
   },
-  /** The keys that begin like this. */
+  /** The keys with this prefix. */
   keys: <Start extends string>(start: Start) =>
     kept.keys().filter((key) => key.startsWith(start)) as (StoredKey & `${Start}${string}`)[],
   remove(key: StoredKey) {

@@ -7,15 +7,15 @@ type Setup = (props: Props, context: SetupContext) => unknown
 type Bring<Block> = (block: Block, isMeant: (part: Element) => boolean) => void
 
 /**
- * Pages beside the one that is shown, and the buttons behind a row, come to sight as soon as keys or a screen reader get
- * there. The browser would push them there by itself, and leave all else pushed away.
+ * Shows a swiped page or the buttons behind a row when the focus reaches them. The browser would scroll there without
+ * updating the component.
  */
 function follow<Block>(kit: object, bring: Bring<Block>, leave: (block: Block) => void = () => {}) {
   const { setup } = kit as { setup: Setup }
   Object.assign(kit, {
     setup(props: Props, context: SetupContext) {
       const isReached = ref(false)
-      // What turns by itself waits as long.
+      // Automatic scrolling stops in the meantime.
       const held = { get: (all: Props, name: string) => (name === 'autoplay' && isReached.value ? 0 : all[name]) }
       const drawn = setup(new Proxy(props, held), context)
       const { proxy } = getCurrentInstance()!

@@ -1,6 +1,6 @@
 import { toast } from './dialogs'
 
-/** The phone itself: what kind it is, and small things that it does for the app. */
+/** Information about the phone, and small functions of it. */
 export const system = {
   get platform(): 'Android' | 'iOS' {
     return /iPhone|iPad|Mac OS/.test(navigator.userAgent) ? 'iOS' : 'Android'
@@ -13,17 +13,17 @@ export const system = {
   },
 }
 
-/** Its owner wants nothing on the screen to move. */
+/** Whether the user prefers reduced motion. */
 export const wantsStill = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
 
 let awake: Promise<WakeLockSentinel | undefined> | undefined
-/** For a page that is looked at without being touched. It has to let go when it is left. */
+/** Keeps the screen on. Has to be turned off when the page closes. */
 export function keepScreenOn(on: boolean) {
   void awake?.then((lock) => lock?.release())
   awake = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
 }
 
-/** This phone towards its network: text messages, push and payments find it by this id. */
+/** The phone's id in its network, for SMS, push messages and payments. */
 export function deviceId(): string {
   const known = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]
   if (known) return known
@@ -36,10 +36,10 @@ export function deviceId(): string {
 
 export const isWifi = () => (navigator as { connection?: { type?: string } }).connection?.type !== 'cellular'
 export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
-/** Opens the phone's text messages with a text to send, to a number when one is given. */
+/** Opens the phone's SMS app with a text and an optional number. */
 export const composeSms = (text: string, number = '') =>
   window.open(`sms:${encodeURIComponent(number)}?body=${encodeURIComponent(text)}`, '_self')
-/** Says itself how that went: over plain http there is no clipboard. */
+/** Copies a text and shows the result. Over plain http there is no clipboard. */
 export async function copyText(text: string, done = '已复制') {
   const isCopied = await navigator.clipboard?.writeText(text).then(
     () => true,

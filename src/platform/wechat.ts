@@ -9,7 +9,7 @@ export interface ShareCard {
 }
 const look = { icon: 'wechat', colour: '#07c160' }
 
-/** A code with which a backend learns who the user is at WeChat; nothing when the user refused. */
+/** Returns a code by which a backend can identify the user at WeChat; `undefined` after a refusal. */
 export async function wechatAuthorize(): Promise<string | undefined> {
   const choice = await askService({
     ...look,
@@ -23,7 +23,7 @@ export async function wechatAuthorize(): Promise<string | undefined> {
   return answer.statusCode === 200 ? answer.data.code : undefined
 }
 
-/** True when the card was sent. */
+/** Returns true if the card was sent. */
 export async function shareToWechat(card: ShareCard, place: 'chat' | 'timeline'): Promise<boolean> {
   const choice = await askService({
     ...look,

@@ -8,7 +8,7 @@ type Flags = object
 const ofBusiness = (objectType: 1 | 2 | 3) => () =>
   requsetFrs({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
 
-/** Who knows what is unread in a mini-app. Education and medicine ask the business backend. */
+/** The request for the red dots of each mini-app. Education and medicine use the business backend. */
 const sources: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data'>>>> = {
   vq: () => requset({ url: 'home/redHits', method: 'GET' }),
   frs: ofBusiness(1),
@@ -19,10 +19,10 @@ const sources: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data
 const known = reactive(new Map<Area, Flags>())
 onSessionEnd(() => known.clear())
 
-/** The red dots of a mini-app by their keys, as they were known last. */
+/** The red dots of a mini-app by key, as they were last loaded. */
 export const badges = (area: Area) => (known.get(area) ?? {}) as Record<string, unknown>
 
-/** Asks anew; pages do it when they are shown. A failure leaves the dots as they are. */
+/** Called when pages are shown. If loading fails, the old values stay. */
 export async function refreshBadges(area: Area) {
   if (isGuest()) return
   const answer = await sources[area]?.().catch(() => undefined)

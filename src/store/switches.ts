@@ -8,11 +8,11 @@ import { requset } from '@/utils/requset'
 const searchServerinfo = async () => dataOf(await requset({ url: 'member/searchServerinfo' }))
 const hides = (code?: number | string | null) => Number(code ?? 1) !== 0
 
-/** Switches of the backends; each answers whether what it can hide stays hidden. */
+/** The backends' switches. Each request returns whether the feature is hidden. */
 const questions = {
-  /** The way to pay by WeChat. */
+  /** Payment by WeChat. */
   weixinYinCang: async () => hides((await searchServerinfo())?.weixinYinCang),
-  /** The way to be paid there, which needs the first one too. */
+  /** Withdrawals to WeChat, which also need the first switch. */
   async weixintixianyincang() {
     const switches = await searchServerinfo()
     return hides(switches?.weixinYinCang) || hides(switches?.weixintixianyincang)
@@ -23,7 +23,7 @@ const questions = {
 export type Flag = keyof typeof questions
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
 
-/** While `on`, what the switch can hide is hidden: until the first answer, too. Each call asks anew. */
+/** While `on`, the feature is hidden, also before the first answer. Each call loads the value again. */
 export function flag(name: Flag): { on: boolean } {
   const state = (flags[name] ??= reactive({ on: true }))
   questions[name]().then(
@@ -34,7 +34,10 @@ export function flag(name: Flag): { on: boolean } {
 }
 
 type Push = Ask<Services['POST appMessage']>
-/** Has the services backend tell others of something new, if its switch with this number is on. No page waits for it. */
+/**
+ * Asks the services backend to send a push message to others, if its switch with this number is on. Runs in the
+ * background.
+ */
 export async function announce<Type extends Push['type']>(
   number: number,
   type: Type,

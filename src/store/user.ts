@@ -9,7 +9,7 @@ type City = string | null | undefined | { city?: string; code?: string }
 const THREE_HOURS = 10_800_000
 const SCALES = [1, 1.15, 1.3]
 const CLASSES = ['font-standard', 'font-large', 'font-extra-large']
-/** What belongs to one user, with its key and what holds when nothing is stored. */
+/** The data of one user, with storage keys and default values. */
 const personal = {
   userInfo: ['userInfo', null],
   isRealNameVerified: ['isRealNameVerified', false],
@@ -67,7 +67,7 @@ export const useUserStore = defineStore('user', {
       this.userInfo = null
       storage.remove('userInfo')
     },
-    /** Everything that belongs to the user who leaves. */
+    /** Deletes all data of the user. */
     forgetUser() {
       this.clearToken()
       for (const [key] of Object.values(personal)) storage.remove(key)
@@ -114,7 +114,7 @@ export const useUserStore = defineStore('user', {
       storage.set('event_video_last_shown_dates', dates)
     },
 
-    /** Remembers that a user was asked for a contact, so that nobody is asked again and again. */
+    /** Remembers that a user was asked for contact data, to avoid repeated requests. */
     setContactApply(userId: UserId, kind: ContactKind, applied: boolean, time?: Date | number) {
       if (!userId || !kind) return
       const applyTime = time instanceof Date ? time.getTime() : (time ?? Date.now())

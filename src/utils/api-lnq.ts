@@ -13,7 +13,7 @@ const WECHAT_APP = import.meta.env.VITE_WECHAT_APP ?? 'novaru'
 
 type OnProgress = UploadOptions['onProgress']
 type Sent<Key extends keyof Dating> = Ask<Dating[Key]>
-/** An inserted value arrives unchanged, whatever it holds. */
+/** Encodes a value for an address. */
 const part = (value: Id) => encodeURIComponent(value)
 
 // Login, password and account bindings
@@ -193,7 +193,7 @@ export const getUnreadMessageCount = () => get('/msg/unreadCount')
 export const getAlmanacData = (queryDate: string) => get('/almanac/get', { queryDate })
 
 // Uploads and files
-/** `paper`: only for those to whom the backend shows it, as the photos of an album and what is sent in a chat. */
+/** `paper`: a private file, such as photos of an album and files in a conversation. */
 export const uploadImageFile = (file: Blob, { paper }: { paper?: boolean } = {}) =>
   uploadfrs('file/lnqImageUpload', file, paper ? { paper: '1' } : {})
 export const uploadFileMessage = (file: Blob, onProgress?: OnProgress, { isPermanent = true } = {}) =>

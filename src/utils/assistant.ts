@@ -12,16 +12,16 @@ declare module '@/platform/storage' {
 const [ID, STORED_AT] = ['assistantId', 'assistantIdTimestamp'] as const
 const HOUR = 3_600_000
 
-/** Whether someone is the customer service, which has a place of its own outside the list of chats. */
+/** Whether a user is the customer service, which isn't part of the list of conversations. */
 export const isAssistant = (userId: string) => Boolean(userId) && String(storage.get(ID)) === userId
 
-/** Whose account an answer names: by itself, or in the first of the messages to it. */
+/** The account id in an answer, either directly or in the first message. */
 export function accountIn(answer?: Assistant | null): Id | undefined {
   if (Array.isArray(answer)) return answer[0]?.recvId
   return answer?.userId || answer?.msgList?.[0]?.recvId
 }
 
-/** The customer service's account, asked for anew: it is the same for everybody on this phone. */
+/** Loads the customer service's account, which is the same for all users. */
 export async function refreshAssistantId(): Promise<string | undefined> {
   const id = accountIn((await getAssistantId()).data)
   if (!id) return undefined
@@ -30,7 +30,7 @@ export async function refreshAssistantId(): Promise<string | undefined> {
   return String(id)
 }
 
-/** Good for an hour; an older one is better than none. */
+/** Cached for an hour. If loading fails, an older one is used. */
 export async function getCachedAssistantId(): Promise<string | undefined> {
   const known = String(storage.get(ID)) || undefined
   if (known && Date.now() - Number(storage.get(STORED_AT)) < HOUR) return known

@@ -1,10 +1,10 @@
 import { miniApps } from 'records/mini-apps'
 
-/** The host of every backend: the app's own, unless a setting names another. */
+/** The host of all backends: the app's own, unless it is configured. */
 const host: string = import.meta.env.VITE_BACKEND_HOST || location.origin
 const socketHost = host.replace(/^http/, 'ws')
 
-/** Where the pictures of the family roots lie. */
+/** The host of the family-roots mini-app's pictures. */
 export const RITE_IMAGE_HOST: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
 export const KVR_WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
 export const KVR_FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''
@@ -19,9 +19,9 @@ const pictureHosts = [
 ]
   .filter(Boolean)
   .map((address) => new URL(address).origin)
-/** Whether a picture comes with the text itself or from a host of Novaru: any other would learn who looks at it. */
+/** Whether a picture is part of the text or on one of Novaru's hosts. Other hosts would learn who opens it. */
 export function isOwnPicture(address: string): boolean {
-  // A link takes what is no address, too.
+  // A link element also accepts invalid addresses.
   const { protocol, origin } = Object.assign(document.createElement('a'), { href: address })
   return protocol === 'data:' || pictureHosts.includes(origin)
 }
@@ -32,7 +32,7 @@ export const BASE_URL = {
   vj: host + miniApps.vj.root,
   vjWs: socketHost + '/vaxi-api',
   vjImageUpload: host + '/vaxi-api/vj/api/image/imageUploadUrl',
-  /** Also the root of the education paths ("dvq/…") and the medical ones ("zvra/…"). */
+  /** Also the root of the education ("dvq/…") and medical paths ("zvra/…"). */
   frs: host + miniApps.frs.root,
   frsWs: socketHost,
   frsImageUpload: host + '/vaxi-api/file/imageUploadUrl',

@@ -25,7 +25,7 @@ interface Seen {
   body: unknown
 }
 type Reply = [status: number, body: unknown]
-/** Any path does. */
+/** The path doesn't matter here. */
 const [ask, askFrs, askVj] = [requset, requsetFrs, requsetVj] as unknown as ((call: object) => Promise<unknown>)[]
 const get = (url: string) => lnqRequest({ url })
 let seen: Seen[]

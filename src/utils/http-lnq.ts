@@ -138,5 +138,5 @@ export async function upload(
   }
 }
 
-/** Images go the same way. */
+/** Pictures are uploaded in the same way. */
 export const uploadfrs = upload

@@ -42,7 +42,7 @@ test('a frozen account can appeal or log out, and nothing else; a banned one is 
   await tap('设置')
   expect(screenText()).toContain('退出登录')
 
-  // The backend has lifted it: the next start finds the app open.
+  // The backend has released the account, so the next start works normally.
   await askWhetherStillFrozen()
   expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(true)
 

@@ -11,10 +11,10 @@ const NEED_LOGIN = [
   '/pages-lnq/news/news',
   '/pages-lnq/mine/mine',
   '/pages-lnq/event/event',
-  // The accounts that were used on this phone are nobody else's business.
+  // Only for logged-in users, as it shows the accounts on this phone.
   '/pages/seting/qiehuan/qiehuan',
 ]
-/** Medicine is open to guests as far as there is something to read, or someone to find. */
+/** Pages of the medical mini-app that need a login. Guests can read articles and search doctors. */
 const MEDICAL_RECORDS =
   /^\/pages-qf\/(healthfile\/|doctor\/(?!ruzhu)|home\/(orderStatus|shiming|shoucang|wodeyisheng|xunyihenji|yaoqing)|searchdoctor\/(consult|pay)|visit\/issue)/
 const OLDER_PROFILE = '/pages-lnq/index/userDetail/index'
@@ -23,21 +23,21 @@ const SETTINGS = '/pages/seting/set'
 const OPEN_TO_FROZEN = [SETTINGS, APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
 const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
 
-/** Some versions of the app have stored the number in quotes. */
+/** Some versions of the app have stored the number with quotes. */
 const accountStatus = () => Number(String(storage.get('accountStatus')).replace(/^\s*"|"\s*$/g, ''))
-/** Of the dating account: its owner can still appeal and log out. */
+/** Whether the dating account is frozen. Its owner can still appeal and log out. */
 export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
-/** So long a start waits to hear whether an account is still frozen. */
+/** How long the start waits for the state of the account. */
 const PATIENCE = 3000
-/** What was decided against an account may have been taken back since the app was last open: then it starts as ever. */
+/** Asks for the state of a blocked account, which may have been released. */
 export async function askWhetherStillFrozen() {
   if (!storage.get('access_token') || accountStatus() < AccountStatus.FROZEN) return
   const answer = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)
   await Promise.race([answer, new Promise((end) => setTimeout(end, PATIENCE))])
 }
 
-/** Watches every opening of a page, also by its address and the browser's forward key. */
+/** Checks every page before it opens, also after a change of the browser's address. */
 export function setupPermissionGuard() {
   intercept(mayOpen)
 }
@@ -71,16 +71,16 @@ function mayOpen({ kind, url, path }: Target): boolean {
   return true
 }
 
-/** Whoever has found somebody meets nobody else here. */
+/** Explains that users who are no longer single can't meet others. */
 export const tellSettled = () =>
   void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
 
 async function offerAppeal() {
-  // The account may have been released since.
+  // The account may have been released.
   void getUserInfo().catch(() => undefined)
   const text = '当前账号已被冻结，暂时无法使用其他功能，仅可进行账号申诉。如有疑问请联系客服。'
   const appeal = await confirm({ title: '账号异常', text, confirmText: '去申诉', cancelText: '知道了' })
-  // Nobody is locked in: from their own tab they can log out.
+  // The user's own tab stays available for the logout.
   void (appeal ? navigateTo(APPEAL) : redirectTo('/pages-lnq/mine/mine'))
 }
 
@@ -103,7 +103,7 @@ function askForLogin() {
   setTimeout(() => void navigateTo(LOGIN).then((opened) => opened || reLaunch(LOGIN)), 100)
 }
 
-/** For pages that load their data only for someone who is logged in. */
+/** For pages that only load their data for logged-in users. */
 export function checkPagePermission(): boolean {
   if (storage.get('access_token')) return true
   askForLogin()

@@ -5,12 +5,12 @@ const APPROVED = 1
 export const UNDER_REVIEW = '您的实名认证审核中，请耐心等待'
 
 /**
- * Whether the user has proved their name, which is done once for all mini-apps. Who has paid for the check only waits for
- * it, and isn't asked again.
+ * Whether the user's identity is verified, for all mini-apps together. `waiting` means that it was paid for and needs
+ * no further payment.
  */
 export async function realName(): Promise<'proved' | 'waiting' | 'missing'> {
   const known = await recordOf(requsetVj({ url: 'getRenzhengByPhone' }))
-  // Some backends only have records that are approved.
+  // Some backends only return approved records.
   if (known && Number(known.status ?? APPROVED) === APPROVED) return 'proved'
   return known?.isUnderReview ? 'waiting' : 'missing'
 }

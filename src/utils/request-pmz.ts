@@ -27,8 +27,8 @@ declare module '@/platform/storage' {
 }
 
 /**
- * The children's backend. Only a success resolves; a refusal has been told to the user already when it rejects,
- * unless nobody asked for it (`quiet`), and the end of a session has led to the login page.
+ * Sends a request to the children's backend. Only resolves with a success. Errors are shown before it rejects, unless
+ * `quiet` is set. If the session has ended, the login page opens.
  */
 export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
@@ -38,7 +38,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
 ): Promise<Body<Answer<At<Children, M, Url>>>> {
   const isCurrent = thisSession()
   const leaveSession = (go: () => void) => {
-    // Of several calls that learn of the end, one leads to the login page.
+    // If several requests fail, only the first opens the login page.
     if (!isCurrent()) return
     expire()
     storage.remove('storage_key')
@@ -56,13 +56,13 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     leaveSession(() => void navigateTo(LOGIN))
     throw markTold(refusal)
   }
-  // Some refusals come with another status, and with their reason all the same.
+  // Some errors have another HTTP status but contain a message.
   if (statusCode !== 200) throw refusal
   const { code } = body
-  // Codes come as texts and as numbers, and an empty one means success too.
+  // Codes can be strings or numbers; an empty one is also a success.
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
   if (is('200') || code === '' || code === 0 || code === null) return body
-  // Whoever reads it further on would take this text for a success, as it is elsewhere.
+  // Elsewhere, this code means success, so it is replaced.
   if (code === '0') body.code = 500
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) toast('账户已冻结')

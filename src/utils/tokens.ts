@@ -20,8 +20,7 @@ onSessionEnd(() => {
 })
 
 /**
- * A token in place of one that has run out; nothing where it can't be renewed. However many calls ask, one refresh serves
- * them all.
+ * Returns a new token for an expired one; `undefined` if it can't be renewed. Simultaneous requests share one refresh.
  */
 export async function newerToken(old: string): Promise<string | undefined> {
   const present = storage.get('access_token')
@@ -41,7 +40,7 @@ export async function doRefreshToken(): Promise<string> {
     method: 'POST',
     header: { 'Content-Type': 'application/json;charset=UTF-8', refreshToken },
   })
-  // These tokens belong to someone who has left.
+  // The tokens belong to a user who has logged out.
   if (!isCurrent()) throw new Error('登录状态失效')
   if (statusCode !== 200) throw new Error(`刷新token失败(HTTP ${statusCode})`)
   if (typeof body !== 'object') throw new Error('刷新token响应解析失败')
@@ -66,7 +65,7 @@ function refreshIn(seconds: number) {
     refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
 }
 
-/** For whoever has put tokens back into the storage. No page does: who changes accounts gets new ones. */
+/** For callers that restore tokens in the storage. No page does this, as switching accounts creates new ones. */
 export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
   const expiry = storage.get('tokenExpireTime')

@@ -9,7 +9,7 @@ interface Listener {
   /** Called for messages of both users. */
   onMessage?(message: ChatMessage): void
   onTyping?(userId: string): void
-  /** Called after each connection: what came before it has to be fetched. */
+  /** Called after each connection. Earlier messages have to be loaded. */
   onReady?(): void
 }
 

@@ -50,7 +50,7 @@ test.each([
   '3 + 5的两倍是多少',
   '10 ÷ 0',
   '1.5+2.37≈',
-  // Almost a known exercise is another one.
+  // Exercises that only resemble a known one must not get its answer.
   '长方形的长是9米，宽是5米，周长是多少米？',
   '长方形的长是8米，宽是5米，面积是多少平方米？',
   '光在真空中能传播吗？',

@@ -1,4 +1,4 @@
-/** An exact number: whole ones over each other, in lowest terms, with the sign above. */
+/** An exact fraction in lowest terms. The numerator has the sign. */
 export type Fraction = readonly [above: bigint, below: bigint]
 
 function commonFactor(one: bigint, other: bigint): bigint {
@@ -21,17 +21,20 @@ export const minus = ([a, b]: Fraction): Fraction => [-a, b]
 export const same = ([a, b]: Fraction, [c, d]: Fraction) => a === c && b === d
 export const isWhole = ([, below]: Fraction) => below === 1n
 
-/** "12.50" */
+/** Parses a decimal such as "12.50". */
 export function decimal(text: string): Fraction {
   const [whole, places = ''] = text.split('.')
   return fraction(BigInt(whole + places), 10n ** BigInt(places.length))
 }
 
-/** As a decimal where it ends, else as a fraction; `asFraction` writes all but whole numbers so. */
+/**
+ * Formats a number as a decimal if it terminates, otherwise as a fraction. `asFraction` forces a fraction except for
+ * whole numbers.
+ */
 export function written([above, below]: Fraction, asFraction = false): string {
   const sign = above < 0n ? '−' : ''
   const size = above < 0n ? -above : above
-  // Only twos and fives make a decimal that ends.
+  // A decimal terminates if the denominator only has the factors 2 and 5.
   let places = 0
   while (places < 40 && 10n ** BigInt(places) % below) places++
   if (below !== 1n && (asFraction || places === 40)) return `${sign}${size}/${below}`

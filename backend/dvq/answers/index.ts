@@ -9,14 +9,14 @@ export interface Solution {
   analysis: string
 }
 
-/** Exercises as they are printed, with what they come to. */
+/** Known exercises with their answers. */
 export const exercises = table<Row & Solution & { question: string }>('exercises')
 
-/** "3.", "3、" or "(3)" before an exercise; "3.5" is a decimal, and "(3)+5" a sum. */
+/** Matches the number of an exercise: "3.", "3、" or "(3)". Doesn't match "3.5" or "(3)+5". */
 const NUMBER = /^\s*(?:\d{1,2}\s*(?:[、)）]|[.．](?!\d))|[(（]\s*\d{1,2}\s*[)）](?!\s*[-+×÷−]))\s*/
 const withoutNumber = (question: string) => question.replace(NUMBER, '').trim()
 
-/** Signs that readers of print take for one another; no two exercises differ by them alone. */
+/** Characters that text recognition confuses. No two exercises differ only in these. */
 const ALIKE = [
   '己已巳',
   '末未',
@@ -33,23 +33,23 @@ const ALIKE = [
   '兔免',
 ]
 const alike = new Map(ALIKE.flatMap((signs) => [...signs].map((sign) => [sign, signs[0]])))
-/** Signs of sums count, and so does a decimal point; other marks and blanks don't. */
+/** Normalises a text for comparison: keeps letters, digits, operators and decimal points. */
 const essence = (text: string) =>
   [...text.normalize('NFKC').replace(/(?!(?<=\d)\.(?=\d))[^\p{L}\p{N}+×÷<>%]/gu, '')]
     .map((sign) => alike.get(sign) ?? sign)
     .join('')
 
-/** An exercise answers only itself. */
+/** Only an exact match counts. */
 function solveKnown(text: string): Solution | undefined {
   const asked = essence(text)
   const found = asked && exercises.find().find(({ question }) => essence(question) === asked)
   return found ? { answer: found.answer, analysis: found.analysis } : undefined
 }
 
-/** What is known here for certain about a question in words. */
+/** Answers a text question, or returns `undefined` unless the answer is certain. */
 export function solveText(question: string): Solution | undefined {
   const text = withoutNumber(question)
   return solveKnown(text) ?? solveVerse(text) ?? solveWord(text)
 }
-/** The same, and sums, as they are typed. */
+/** Answers a typed question, including calculations. */
 export const solve = (question: string) => solveText(question) ?? solveSum(withoutNumber(question))

@@ -1,35 +1,35 @@
 import { type Ink, type Sign, signsOf } from '../../shared/text/ink'
 import { type Line, type Print, textOf } from '../../shared/text/print'
 
-/** An exercise on a page, without its number. */
+/** An exercise on a photo, without its number. */
 export interface Region extends Print {
-  /** No number of an exercise is left in it: what begins like "3.5" is a decimal, and not the exercise 3. */
+  /** Whether its number has certainly been removed: "3.5" at the beginning is then a decimal, not exercise 3. */
   isClear: boolean
-  /** Its number may be left in it: then it is no sum. */
+  /** Whether it may still contain its number, so that it can't be calculated. */
   isDoubtful: boolean
 }
 
-/** A line, or its part in one column. */
+/** A line, or the part of it in one column. */
 interface Piece extends Line {
   number?: {
     value: number
     digits: number
     length: number
-    /** Might be the beginning of "3.5", "3/5" or "2, 4, 6" as well. */
+    /** Whether the number may also be the start of "3.5", "3/5" or "2, 4, 6". */
     isUnsure: boolean
   }
 }
 
-/** In heights of a usual line: what parts columns, what begins a new exercise, and where they have numbers. */
+/** Distances relative to the line height: gap between columns, and gap between exercises without and with numbers. */
 const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
-/** Around an exercise. */
+/** Margin around an exercise. */
 const MARGIN = 0.25
 
-/** So many that follow each other are no accident. */
+/** Minimum length of a sequence of numbers that can't be a coincidence. */
 const ENOUGH = 3
 
 const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
-/** Rings are read as "〇", which is no word. */
+/** Text recognition reads circles as "〇", which doesn't count as a Chinese character here. */
 const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
 
 function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
@@ -47,8 +47,8 @@ function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
 }
 
 /**
- * A row of a sheet in columns holds several exercises; a wide blank in brackets parts nothing. Texts come close to the next
- * column: where that begins is told by the other rows.
+ * Splits a line into columns. Wide gaps inside brackets don't count. If texts nearly touch, uses the positions of
+ * columns in other lines.
  */
 function piecesOf(line: Line, height: number, columns: number[] = []): Piece[] {
   const parts: Print[][] = [[]]
@@ -73,13 +73,16 @@ function piecesOf(line: Line, height: number, columns: number[] = []): Piece[] {
   return pieces
 }
 
-/** Where numbers stand below each other. */
+/** Returns the left edges at which several numbers are aligned. */
 function columnsOf(pieces: Piece[], height: number): number[] {
   const lefts = pieces.filter(({ number }) => number).map(({ left }) => left)
   return lefts.filter((left) => lefts.filter((other) => Math.abs(other - left) < height / 2).length >= ENOUGH)
 }
 
-/** How many numbers in a row each piece stands among: a column of 1., 2., 3. are numbers, and no decimals. */
+/**
+ * Returns the length of the sequence that each number belongs to. A column of 1., 2., 3. consists of numbers, not
+ * decimals.
+ */
 function runsIn(order: Piece[]): Map<Piece, number> {
   const runs: Piece[][] = []
   for (const piece of order.filter(({ number }) => number)) {
@@ -90,7 +93,7 @@ function runsIn(order: Piece[]): Map<Piece, number> {
   return new Map(runs.flatMap((run) => run.map((piece) => [piece, run.length] as const)))
 }
 
-/** Sheets count along the rows or down the columns. */
+/** Returns two possible orders of the exercises: by row and by column. */
 function orders(rows: Piece[], height: number): Piece[][] {
   const columns: Piece[][] = []
   for (const piece of [...rows].sort((one, other) => one.left - other.left)) {
@@ -101,7 +104,7 @@ function orders(rows: Piece[], height: number): Piece[][] {
   return [rows, columns.flatMap((column) => column.sort((one, other) => one.top - other.top))]
 }
 
-/** The first signs of a line, with room for a number; a point is larger than a grain of the photo. */
+/** Returns the first characters of a line, including a number. Ignores noise in the photo. */
 const GRAIN = 0.09
 function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
   const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
@@ -109,8 +112,8 @@ function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: numb
 }
 
 /**
- * Where a number ends: at its ring, at its bracket, or at the low mark behind its digits. Nothing when the print there has
- * another form.
+ * Returns the position after the number: after a circle, a bracket or the punctuation behind its digits. `undefined` if
+ * there is no number.
  */
 function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   const [first] = signs
@@ -118,7 +121,7 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   const widthOf = ({ left, right }: Sign) => right - left
   const usual = signs.map(heightOf).sort((one, other) => one - other)[signs.length >> 1]
   const isLowMark = (sign?: Sign) => Boolean(sign && (sign.shape === '.' || sign.top > (first.top + first.bottom) / 2))
-  /** Small ones have no certain shape; they are narrow, and higher than digits. */
+  /** Small brackets may not be recognised. They are narrow and taller than digits. */
   const isBracket = (sign: Sign | undefined, shape: '(' | ')') =>
     Boolean(
       sign &&
@@ -128,7 +131,7 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   let last = 0
   if (first?.isRing) last = isLowMark(signs[1]) ? 1 : 0
   else {
-    // In small print a digit may fall apart; it stays narrow.
+    // In small print, a digit may break into pieces. They are still narrow.
     const isDigit = (sign: Sign) =>
       !sign.shape && !isLowMark(sign) && !isBracket(sign, ')') && widthOf(sign) <= heightOf(sign) * 0.9
     const found = signs.slice(Number(isOpened)).findIndex((sign) => !isDigit(sign))
@@ -139,21 +142,23 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   if (signs[last + 1]) return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
 }
 
-/** Numbers without a mark of their own count the exercises all the same: "1 25+3", "2-14+5" and so on. */
+/**
+ * Minimum share of lines that has to continue the count, for numbers without punctuation such as "1 25+3", "2-14+5".
+ */
 const MOSTLY = 0.6
 function areCounted(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {
     const rest = text.startsWith(String(number)) ? text.slice(String(number).length) : ''
     return /^[-/:.·]?[\d(x□]/.test(rest) && /\D/.test(rest.slice(1).replace(/[=?]/g, ''))
   }
-  // The reader takes strokes for the character.
+  // Text recognition may read the character "一" as a dash.
   const bare = texts.map((text) =>
     text
       .normalize('NFKC')
       .replace(/\s/g, '')
       .replace(/[一—–−]/g, '-'),
   )
-  // Some may be missing: of larger numbers one can be sure all the same.
+  // Some numbers may be missing. With larger numbers, a gap is less likely to be a coincidence.
   let [next, found] = [1, 0]
   for (const text of bare) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))
@@ -164,9 +169,9 @@ function areCounted(texts: string[]): boolean {
   return found >= Math.max(ENOUGH, bare.length * MOSTLY)
 }
 
-/** Fainter than paper. */
+/** Brightness below which a pixel belongs to the text. */
 const FAINT = 0.85
-/** Where a line really begins or ends: the reader may have missed signs there, "=" above all. */
+/** Returns the real end of a line. Text recognition often misses characters there, especially "=". */
 function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, step: 1 | -1): number {
   let edge = step > 0 ? right : left
   for (let x = edge; x >= 0 && x < ink.width && Math.abs(x - edge) < height * 0.6; x += step) {
@@ -175,7 +180,7 @@ function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, s
   return edge
 }
 
-/** The exercises of a page in the order of their numbers, else from top to bottom. */
+/** Returns the exercises on a photo by number, or from top to bottom. */
 export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
   const height = heights[heights.length >> 1]
@@ -187,7 +192,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const counted = orders(rows, height).map((order) => ({ order, runs: runsIn(order) }))
   const longest = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
   const [{ order, runs }] = counted.sort((one, other) => longest(other.runs) - longest(one.runs))
-  // A few that follow each other by accident count nothing.
+  // Ignore short sequences, which may be a coincidence.
   const lengths = [...runs.values()]
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
   const isNumbered = ({ number }: Piece, run = 0) => Boolean(number && (!number.isUnsure || (areRuns && run >= ENOUGH)))
@@ -199,7 +204,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   )
   const isRinged = (piece: Piece) => Boolean(beginnings.get(piece)!.signs[0]?.isRing)
   const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece)) || isRinged(piece)))
-  // What stands above the first number is a heading.
+  // Text above the first number is a heading.
   const first = Math.min(...[...numbered].map(({ top }) => top))
   const gap = height * (numbered.size ? GAP_OF_NUMBERED : GAP)
   const regions: { piece: Piece; last: Piece; isCut: boolean; region: Region }[] = []

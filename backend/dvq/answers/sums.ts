@@ -15,14 +15,13 @@ import {
 } from './fractions'
 
 /**
- * What a part of a sum comes to: (a·x + b) / (c·x + d), x being what is looked for. So "48 ÷ ( ) = 6" can be solved as
- * well as "2x + 5 = 17".
+ * A term as (a·x + b) / (c·x + d), where x is the unknown. This way "48 ÷ ( ) = 6" can be solved like "2x + 5 = 17".
  */
 type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
 const known = (number: Fraction): Value => [ZERO, number, ZERO, ONE]
 const isZero = ([above]: Fraction) => !above
-/** Nothing when the unknown is in it. */
+/** Returns `undefined` if the term contains the unknown. */
 const numberIn = ([a, b, c, d]: Value) => (isZero(a) && isZero(c) ? over(b, d) : undefined)
 
 const refuse = (reason: string) => {
@@ -49,7 +48,7 @@ function shareOf(one: Value, [a, b, c, d]: Value): Value {
   return productOf(one, [c, d, a, b])
 }
 
-/** Signs as printers and keyboards have them; a blank to fill in becomes "□". */
+/** Normalises operators. A blank becomes "□". */
 const plain = (text: string) =>
   text
     .replace(/²/g, '^2')
@@ -57,17 +56,17 @@ const plain = (text: string) =>
     .normalize('NFKC')
     .replace(/[—–−]/g, '-')
     .replace(/\(\s*\)|\[\s*\]|_{2,}|(?<=^|[-+×÷=])\s*口(?=\s*(?:$|[-+×÷=]))/g, '□')
-    // Characters that look like signs.
+    // Chinese characters that look like operators.
     .replace(/(?<=[\d)x□])\s*一\s*(?=[\d(x□])/g, '-')
     .replace(/(?<=[\d)x□])\s*十\s*(?=[\d(x□])/g, '+')
     .replace(/(?<=[\d)x□])\s*二\s*$/, '=')
-    // Between two numbers it is no letter.
+    // Between two numbers, "x" is a multiplication sign.
     .replace(/(?<=[\d)□])\s*[xX*]\s*(?=[\d(□])/g, '×')
     .replace(/X/g, 'x')
     .replace(/\[/g, '(')
     .replace(/\]/g, ')')
 
-/** Below the line of a fraction or in a power larger numbers are a slip. */
+/** Largest accepted exponent and denominator. Larger ones are recognition errors. */
 const MOST_POWER = 20n
 const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
 
@@ -78,7 +77,7 @@ function tokensOf(text: string): string[] {
     const [token] = TOKEN.exec(text) ?? refuse('no sum')
     at += token.length
     const blanks = /^\s*/.exec(text.slice(at))![0].length
-    // "2 1/3" and numbers over each other that were read as one line.
+    // Could be "2 1/3", or numbers from two lines.
     if (blanks && /\d$/.test(token) && /\d/.test(text[at + blanks] ?? '')) refuse('no sum')
     at += blanks
     tokens.push(token)
@@ -86,7 +85,7 @@ function tokensOf(text: string): string[] {
   return tokens
 }
 
-/** Reads a sum, and notes down each step with numbers alone. */
+/** Evaluates a term and adds each calculation step without unknowns to `steps`. */
 function reckon(text: string, steps: string[], asFraction: boolean): Value {
   const tokens = tokensOf(text)
   let at = 0
@@ -129,7 +128,7 @@ function reckon(text: string, steps: string[], asFraction: boolean): Value {
     }
     return value
   }
-  /** A fraction, "3/4", is one number: "1 ÷ 3/4" isn't "1 ÷ 3 ÷ 4". */
+  /** "3/4" is a single number: "1 ÷ 3/4" isn't "1 ÷ 3 ÷ 4". */
   function part(): Value {
     const value = power()
     if (tokens[at] !== '/') return value
@@ -146,7 +145,7 @@ function reckon(text: string, steps: string[], asFraction: boolean): Value {
         value = work(sign, value, part())
         isShared = sign === '÷'
       } else if ((sign === 'x' || sign === '(') && before !== '□' && before !== 'x') {
-        // "2x" and "2(x + 1)" have no sign between them; "6 ÷ 2(1 + 2)" is read in two ways.
+        // "2x" and "2(x + 1)" have no operator. "6 ÷ 2(1 + 2)" is ambiguous.
         if (isShared || tokens[at - 2] === '/') return refuse('read in two ways')
         value = work('×', value, part())
       } else return value
@@ -164,7 +163,7 @@ function reckon(text: string, steps: string[], asFraction: boolean): Value {
   return at === tokens.length ? value : refuse('no sum')
 }
 
-/** What makes both sides the same. */
+/** Solves the equation for the unknown. */
 function unknownIn(left: Value, right: Value): Fraction {
   const [a, b, c, d] = sumOf(left, productOf(right, known(minus(ONE))))
   if (isZero(a)) return refuse('anything or nothing')
@@ -176,7 +175,7 @@ const ASKS =
   /^(?:请问|请|帮我)?(?:用?(?:口算|笔算|(?:列?竖式|脱式|递等式|简便方法)?计算|算一算|算)|解方程|求未知数x?|求x的值|求x)?(?:下面?各?题)?[:,。\s]*|(?:的(?:和|差|积|商|值|结果|得数|答案)?)?(?:是|等于|得|=)?(?:多少|几)?[\s?。]*$/g
 const DIVISION = /^(\d+)÷(\d+)$/
 
-/** Whole numbers are shared with a remainder first, and later as decimals: both are said. */
+/** For a division of whole numbers, returns both the quotient with remainder and the decimal. */
 function shared(one: bigint, other: bigint): Solution {
   const [times, rest] = [one / other, one % other]
   const exact = written(fraction(one, other))
@@ -188,13 +187,13 @@ function shared(one: bigint, other: bigint): Solution {
 }
 
 /**
- * A sum, or an equation with one unknown or one blank, and nothing else but words that ask for it: half of one would come
- * to something else. What can't be worked out exactly has no answer.
+ * Solves a calculation or an equation with one unknown. The text may only contain words that ask for the solution,
+ * because a part of an exercise would have another result. Returns `undefined` if there is no exact solution.
  */
 export function solveSum(text: string): Solution | undefined {
   const sum = plain(text)
     .replace(ASKS, '')
-    // Room for a quotient and its remainder.
+    // Blanks for a quotient and its remainder.
     .replace(/=\s*□\s*[….·]+\s*□$/, '=')
     .trim()
   const [left, right = '', ...more] = sum.split('=').map((side) => side.trim())
@@ -211,7 +210,7 @@ export function solveSum(text: string): Solution | undefined {
     }
     if (!right) return
     const other = reckon(right, [], asFraction)
-    // Whoever has filled in something else has read, typed or reckoned wrong.
+    // If the given result is wrong, the text was probably misread.
     if (result && numberIn(other)) {
       if (!steps.length || !same(result, numberIn(other)!)) return
       return { answer: written(result, asFraction), analysis: steps.join('\n') }
@@ -220,7 +219,7 @@ export function solveSum(text: string): Solution | undefined {
     const answer = written(unknown, asFraction)
     const isBlank = sum.includes('□')
     if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
-    // Several blanks have several answers; among whole numbers a blank holds one, too.
+    // Several blanks have no unique solution. If all numbers are whole, the solution has to be, too.
     const isSound = sum.split('□').length === 2 && !sum.includes('x') && unknown[0] >= 0n
     if (!isSound || (!isWhole(unknown) && !/[./%]/.test(sum))) return
     return { answer, analysis: sum.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }

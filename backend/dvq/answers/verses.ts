@@ -3,29 +3,29 @@ import type { Solution } from '.'
 
 type Poem = NonNullable<ReturnType<typeof poems.get>>
 
-/** Fewer characters stand in many poems, and in other texts too. */
+/** Minimum length of a quoted verse. Shorter ones occur in many texts. */
 const LEAST = 4
-/** Many poems bear these names, or any that was written to the same tune: only a line tells which one is meant. */
+/** Titles of several poems. Only a quoted verse identifies them. */
 const SHARED_NAMES =
   /^(风|江南|江南春|相思|绝句|春日|梅花|墨梅|清明|元日|登高|望岳|村居|所见|杂诗|饮酒|出塞|从军行|塞下曲|凉州词|行路难|长歌行|渔歌子|浪淘沙|忆江南|虞美人|水调歌头|定风波|如梦令|长相思)$/
-/** Collections, which stand where nobody knows the author. */
+/** Collections that are given as the author of anonymous poems. */
 const NOBODY = /^(诗经|汉乐府|北朝民歌)$/
-/** Where something is to be filled in; readers of print see all kinds of brackets there. */
+/** Blanks. Text recognition returns various brackets for them. */
 const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕《》【】〈〉〖〗[\]]*(?![\s\p{L}\p{N}])|_{2,}|…+/gu
 
 const sourceOf = ({ dynasty, author, name }: Poem) => `出自${dynasty}${author}的《${name}》。`
-/** Its lines, with a stroke around each. */
+/** Returns the verses, separated by "|". */
 const linesOf = ({ context }: Poem) =>
   `|${context
     .split(/[，。？！；、\s]+/)
     .filter(Boolean)
     .join('|')}|`
-/** The one thing that all of them say, if they do. */
+/** Returns a result only if all candidates agree. */
 function agreed<T>(found: T[], said: (one: T) => string): T | undefined {
   return new Set(found.map(said)).size === 1 ? found[0] : undefined
 }
 
-/** What belongs into the blanks of a quoted poem, each with its own part of it. */
+/** Fills in the blanks in a quoted poem. */
 function fillIn(text: string): Solution | undefined {
   const quoted = text
     .replace(/^[^，。]*[:：]/, '')
@@ -50,7 +50,9 @@ const DYNASTY =
 const SOURCE = /^(?:这句诗|一句)?(?:出自|选自)(?:哪首诗|哪首词|哪里|哪儿|哪一首诗)$/
 const MEANING = /^(?:这句诗|一句)?的?(?:意思|含义|翻译)(?:是|是什么)?$|^(?:这句诗|一句)?(?:是|有)?什么意思$/
 
-/** What is asked about a poem that is named, or about a line that is quoted. The question has to be understood whole. */
+/**
+ * Answers a question about a poem that is named or quoted. Returns `undefined` unless the whole question is understood.
+ */
 export function solveVerse(text: string): Solution | undefined {
   const filled = fillIn(text)
   if (filled) return filled

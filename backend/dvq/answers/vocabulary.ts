@@ -9,7 +9,7 @@ const MEANING =
 const ENGLISH =
   /^(.+?)(?:这个词)?(?:用英[语文]怎么(?:说|写)|的?英[语文](?:单词)?(?:是什么|怎么(?:说|写))|翻译成英[语文])$/
 const FORM = /^([a-z]+)的?(过去式|过去分词|复数|比较级|最高级)(?:形式)?(?:是|是什么|怎么写)?$/
-/** Where irregular words keep each form, and of which kind they are then. */
+/** Field of each form of irregular words, and the types of words that have it. */
 const forms: Record<string, { field: Form; type: RegExp }> = {
   过去式: { field: 'word1', type: /动词/ },
   过去分词: { field: 'word2', type: /动词/ },
@@ -24,7 +24,7 @@ function solution(word: Word, answer: string): Solution {
   return { answer, analysis: `${all} [${word.usphone}] ${word.common}\n${sentence}\n${translation}` }
 }
 
-/** What a word means, how it is said in English, or how it is changed. */
+/** Answers questions about the meaning, translation or form of a word. */
 export function solveWord(text: string): Solution | undefined {
   const asked = text.toLowerCase().replace(/[\s“”"'‘’？?。.,，：:]/g, '')
   const [, changed, form] = FORM.exec(asked) ?? []

@@ -20,7 +20,7 @@ const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张'
 async function caller(position: number) {
   const { ask, order } = await town.logIn(position)
   addPaper(`/uploads/licence-${position}.jpg`, seededPerson(position))
-  /** Gives what it has cost, or the code of a refusal. */
+  /** Returns the price, or the code of a refusal. */
   const buy = async (type: string, params: object): Promise<string | number> => {
     const { code, data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
     if (code) return code
@@ -52,11 +52,11 @@ test('a dealer pays the fee, then publishes; others see what is placed, until it
   const { id: adsPublishId } = (await su.ask('POST vaxiadspublish', ad)).data
   expect(await seen()).toEqual([])
   expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
-  // Nobody would see it above the others.
+  // Refused, because the advertisement isn't published.
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
   expect(await su.buy('3', { adsPublishId, days: '7天' })).toBe('59元')
   expect(await seen()).toMatchObject([{ id: adsPublishId, title: ad.title }])
-  // Two weeks on top, but the second one would begin when nobody sees it any more.
+  // Refused, because the second week would begin after the advertisement has ended.
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe('99元')
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await (await caller(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
@@ -80,7 +80,7 @@ test('a complaint reaches the owner of an advertisement only, and ends with an a
     code: 500,
   })
   const before = (await complaints(guo)).length
-  // A picture of the app itself.
+  // Refused, because the picture belongs to the app and wasn't uploaded.
   expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/seed/faces/1.jpg' })).toMatchObject({
     msg: '请上传凭证',
   })
@@ -91,7 +91,7 @@ test('a complaint reaches the owner of an advertisement only, and ends with an a
   await vi.advanceTimersByTimeAsync(60_000)
   expect([await complaints(guo), await appeals(guo)].map(({ length }) => length)).toEqual([before - 1, 0])
 
-  // An appeal ends with its advertisement.
+  // Deleting an advertisement also deletes its appeals.
   await other.ask('POST vaxicomplaint', report)
   const [{ id: second }] = await complaints(guo)
   await guo.ask('POST vaxicomplaint', { ...appeal, adsPublishId: second, img: '/uploads/licence-19.jpg' })

@@ -25,9 +25,9 @@ interface AdRecord extends Row {
   img: string
   title: string
   content: string
-  /** Six digits of the city where it is shown. */
+  /** Six-digit code of the city in which it is shown. */
   cityId: string
-  /** Until then others see it; 0 before the first payment. */
+  /** End of the paid period, 0 if it was never paid. */
   paidUntil: number
 }
 export const ads = table<AdRecord>('business_ads', 'personId', 'paidUntil', 'cityId')
@@ -67,7 +67,7 @@ const adOf = (ad: AdRecord): Ad => {
   }
 }
 
-/** What everyone sees now, those on top first; with `isMe` the caller's own. */
+/** Published advertisements, pinned ones first, or the caller's own if `isMe` is set. */
 open('GET vaxiadspublish/page', ({ me, data }) => {
   const wanted: Match<AdRecord> = {
     words: data.title || undefined,

@@ -18,16 +18,16 @@ dictionary('2075026898617991169', [['渠道商入驻费', String(FEE)]])
 const EMAIL = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
 const MOST_PICTURES = 3
 
-/** A person has at most one. */
+/** Each user has at most one. */
 interface Dealer extends Row, Omit<AdDealer, 'id'> {
   personId: string
-  /** 0 until the fee is paid: only then they are a dealer. */
+  /** 0 until the fee is paid. Only then they are a dealer. */
   paidAt: number
 }
 export const dealers = table<Dealer>('business_dealers', 'personId')
 export const isDealer = (personId: string) => Boolean(dealers.first({ personId })?.paidAt)
 
-/** The names of a place go by its code. */
+/** Returns the names of a region by its code. */
 function placeOf(code: unknown) {
   const { province, city, district } = namesOf(String(code ?? ''))
   if (!province) throw new Refusal('请选择企业实际经营地')
@@ -57,7 +57,7 @@ function written(data: Data, me: Person) {
   } satisfies Held<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
 }
 
-/** With `unpaid` also what someone has applied with before paying the fee. */
+/** `unpaid` also returns a record whose fee isn't paid yet. */
 on('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
   const dealer = dealers.first({ personId: me.id })
   if (!dealer || !(dealer.paidAt || data.unpaid)) return null
@@ -70,7 +70,7 @@ on('POST vaxiads', ({ me, data }) => {
   const record = written(data, me)
   if (!known) return new Reply('提交成功', dealers.add({ ...record, personId: me.id, paidAt: 0 }).id)
   dealers.change(known.id, record)
-  // The page goes on to the payment of this one.
+  // The page continues with the payment for this record.
   return new Reply('数据库中已存在该记录', known.id, undefined, 500)
 })
 on('PUT vaxiads', ({ me, data }) => {
@@ -78,7 +78,7 @@ on('PUT vaxiads', ({ me, data }) => {
   return new Reply('保存成功')
 })
 
-/** What a dealer pays once, in cents. */
+/** Returns the dealer fee in cents. */
 export function feeOf(id: unknown, me: Person): number {
   if (mine(dealers, id, me).paidAt) throw alreadyPaid('入驻费已支付')
   return FEE * 100

@@ -7,7 +7,7 @@ import { addQuestions, QUESTIONS_PRICE } from '../assistant'
 import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from './ads'
 import { admit, feeOf } from './dealers'
 
-/** Days that can be bought, with their price in yuan. */
+/** Numbers of days with their price in yuan. */
 type Packages = Record<string, number>
 const placements: Packages = { '3天': 29, '7天': 59, '15天': 109, '30天': 189 }
 const tops: Packages = { '1天': 19, '3天': 49, '7天': 99 }
@@ -25,7 +25,7 @@ function priceOf(packages: Packages, days: unknown): number {
   return money * 100
 }
 
-/** From now on, or after the days that were paid before. */
+/** Extends the paid period, or starts a new one. */
 function place({ params: { adsPublishId, days } }: Order) {
   const { id, paidUntil } = ads.get(String(adsPublishId))!
   ads.change(id, { paidUntil: Math.max(paidUntil, Date.now()) + parseInt(days) * DAY })
@@ -39,13 +39,16 @@ const priceOfKind =
 sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), ways: [PLATFORM], paid: place })
 sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION), ways: [PLATFORM], paid: place })
 
-/** One type for three things, told apart by what is named: a place on top, a dealer's fee, questions to the assistant. */
+/**
+ * Three products share this type: pinning an advertisement, the dealer fee, and questions for the assistant. The
+ * parameters tell them apart.
+ */
 sell('frs', '4', {
   subject: ({ adsPublishId, adsId }) => (adsPublishId ? '广告置顶' : adsId ? '渠道商入驻费' : 'AI助手提问'),
   price({ adsPublishId, adsId, days, startTime }, me) {
     if (adsPublishId) {
       const { id, paidUntil } = mine(ads, adsPublishId, me)
-      // They begin after those that run already.
+      // New days begin after those that are already booked.
       const start = Math.max(startOf(startTime), Date.now() + adsOnTop.left(id))
       if (paidUntil <= start) throw new Refusal('该内容届时不在展示，请先购买发布天数')
       return priceOf(tops, days)

@@ -10,13 +10,13 @@ const { open, on } = area('frs')
 
 const MOST_LETTERS = 120
 
-/** A comment as someone hears of it: the post's author, or who is answered. */
+/** A comment in the notices of a user: the author of the post, or of the answered comment. */
 interface Heard extends Row {
   personId: string
   fromId: string
   postId: string
   commentId: string
-  /** The comment in whose thread it stands. */
+  /** Comment at the start of the thread. */
   threadId: string
   isAnswer: boolean
   text: string
@@ -40,12 +40,12 @@ function tell({ id: commentId, personId: fromId, answered, parentId, text, creat
     heard.add({ personId, fromId, postId: post.id, commentId, threadId: parentId, isAnswer, text, createdAt })
   }
 }
-/** `answerId` is a comment, or an answer in its thread. */
+/** `answerId` is the answered comment or reply. */
 export function say(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
   if ([...String(text)].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
   const before = threads.count(post.id)
   const comment = threads.add(me, post.id, text, answerId, createdAt)
-  // Else it is the answer to a call that was repeated.
+  // Don't notify again if the request was repeated.
   if (threads.count(post.id) > before) {
     tell(comment, post)
     warm(post.id)
@@ -59,7 +59,7 @@ open('GET vaxisubjectcomment/list', ({ data }) => {
 })
 on('POST vaxisubjectcomment', ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
-  // Callers name the thread and who is answered in it.
+  // Requests name the thread and the answered user, not the answered reply.
   const answered = personBy(replyUserId)?.id
   const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
   const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''

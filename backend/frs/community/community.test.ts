@@ -57,7 +57,7 @@ test('a post goes through likes, comments and notices between three people', asy
   expect((await heard(zhao))[0]).toEqual(['同喜', true])
   expect((await heard(guo))[0]).toEqual(['谢谢两位', true])
 
-  // Only its writer and the post's author take a comment away, and its thread with it.
+  // Only the author of the comment and of the post can delete it, together with its replies.
   expect(
     await codes([
       guo.ask('DELETE vaxisubjectcomment', [comment.id]),
@@ -75,7 +75,7 @@ test('who follows whom is told from either side', async () => {
   expect(fans.data).toMatchObject({ total: 1, list: [{ username: '苏婉清', isMutualFollow: 4 }] })
   await shen.ask('POST vaxiattention', { userId: fans.data.list[0].id })
   expect((await su.ask('vaxiattention/page', { type: 2 })).data.list).toMatchObject([{ isMutualFollow: 1 }])
-  // Nobody ends what others follow.
+  // A user can't delete what others follow.
   await shen.ask('DELETE vaxiattention', [data.id])
   expect((await su.ask('vaxiattention/page', { type: 2 })).data.total).toBe(1)
   expect((await su.ask('POST vaxiattention', { userId: su.map.frsUserId })).msg).toBe('不能关注自己')

@@ -33,7 +33,7 @@ function rowOf(me: Person, other: string): CommunityFollow {
   }
 }
 
-/** Whom a member follows, and who follows them. */
+/** Users followed by a member, or their followers. */
 on('GET vaxiattention/page', ({ me, data }) => {
   const isFans = Number(data.type) === FANS
   const named = data.username ? people.those({ words: data.username }) : undefined
@@ -48,7 +48,7 @@ on('POST vaxiattention', ({ me, data }) => {
   if (!person) throw new Refusal('该用户不存在')
   return { id: follow(me.id, person.id).id }
 })
-// Ended twice it is over as well.
+// Deleting it again is no error.
 on('DELETE vaxiattention', ({ me, data }) => {
   follows.remove({ id: oneOf(idsIn(data)), personId: me.id })
 })

@@ -6,7 +6,7 @@ import { businessTalk } from '../chat'
 import { fansOf, followedBy } from './follows'
 import { countsOf, writer } from './posts'
 
-/** Someone as everyone may see them. */
+/** Public profile of a user. */
 area('frs').open('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
   const id = personIdOf(context.req.param('id'))
   const person = people.get(id)

@@ -16,7 +16,7 @@ export interface Post extends Row {
   content: string
   pictures: string[]
   views: number
-  /** Likes and comments: what is talked about comes first. */
+  /** Number of likes and comments, for sorting. */
   heat: number
 }
 export const posts = table<Post>('community_posts', 'topicId', 'personId')
@@ -47,7 +47,7 @@ export function postBy(id: unknown): Post {
   if (!post) throw new Refusal('帖子不存在或已删除')
   return post
 }
-/** After a like or a comment has come or gone. */
+/** Updates `heat` after a like or comment was added or removed. */
 export const warm = (id: string) => posts.change(id, { heat: likes.count({ postId: id }) + threads.count(id) })
 
 export const inShort = ({ pictures, content }: Post) => ({ img: pictures.join(), content })
@@ -86,7 +86,7 @@ export function like(personId: string, { id: postId, personId: authorId }: Post,
   return like
 }
 
-/** Which posts of a person are asked for: their own, liked ones, or those they have commented on. */
+/** Types of posts on a user's page. */
 const [LIKED, COMMENTED] = [2, 3]
 const RECENT = 'recent'
 
@@ -107,7 +107,7 @@ function postsOf(personId: string, data: Data, me?: Person) {
   return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }
 }
 
-/** What people write about a topic, or one person everywhere. */
+/** Posts about a topic or by a user. */
 open('GET vaxisubjectreply/page', ({ me, data }) => {
   if (data.userId) return postsOf(personBy(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }

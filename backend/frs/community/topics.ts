@@ -11,7 +11,7 @@ interface Topic extends Row {
   isHot: 0 | 1
 }
 export const topics = table<Topic>('community_topics')
-/** Who has written about a topic. */
+/** Users who have posted about a topic. */
 export const takingPart = marks('community topic')
 
 const topicOf = ({ id, subject, img, isHot }: Topic): CommunityTopic => ({

@@ -9,7 +9,7 @@ import { purse } from './purse'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
-/** Why it can't be had any more, and its price in cents. */
+/** Why the item can't be bought any more, and its price in cents. */
 let [gone, daily] = ['', 100]
 sell('vq', '900', {
   subject: '置顶',
@@ -35,7 +35,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Orders days, and pays them. */
+/** Orders days and pays for them. */
 async function payer(position: number) {
   const member = await town.logIn(position)
   const { id } = personBy(member.map.vqappUserId)!
@@ -62,7 +62,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   expect([giveBack(own), giveBack(own), balance()]).toEqual(['已退回余额', '已退回余额', before])
 
   const transferred = await begin()
-  // Anyone could show what comes with the app.
+  // A picture from the app's own files is no evidence.
   for (const prove of [',', '/seed/work-01.jpg', proof.prove])
     expect(await pay(transferred, { payType: 4, prove })).toMatchObject({ msg: '请上传转账凭证' })
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
@@ -78,7 +78,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   points.add(id, 100, '礼包')
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ code: 0 })
   expect([points.balance(id), balance()]).toEqual([30, before])
-  // What was paid with points keeps its price, and gives the points back.
+  // A refund of points returns the same number, whatever the price is now.
   expect(sold.mock.lastCall![0]).toMatchObject({ cents: 700, points: 70 })
   expect([giveBack(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
 })
@@ -93,18 +93,18 @@ test('one thing is one order until it is paid: two phones and two ways don’t p
   for (const { data } of bills) paid.push((await town.payOnPhone(data.payinfo)).paid)
   expect([paid, sold.mock.calls.length]).toEqual([[true, false], 1])
 
-  // Who had transferred the money besides finds it again.
+  // The user has also transferred the money, so it has to be returned.
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
   const returned = () => notices.count({ personId: id, title: '转账已退回' })
   expect(await pay(orders[0], proof)).toMatchObject({ code: 0, msg: '订单已用其他方式支付，转账将原路退回' })
-  // Nothing does before the staff has seen that it came, and once only.
+  // The money is only returned after the transfer is confirmed, and only once.
   expect(await pay(orders[0], proof)).toMatchObject({ msg: '正在审核中，请耐心等待' })
   expect(returned()).toBe(0)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(returned()).toBe(1)
   expect(notices.first({ personId: id }, { newest: true })!.text).toContain('转账的7.00元已原路退回付款账户')
   expect(sold).toHaveBeenCalledTimes(1)
-  // The next one is another order.
+  // After the payment, the same item is a new order.
   expect(await begin()).not.toBe(orders[0])
 })
 
@@ -139,7 +139,7 @@ test('a till takes what is sold there, in the ways that are allowed for it', asy
       msg: '暂不支持该支付方式',
     })
 
-  // A balance comes from the platform's payment only.
+  // A balance can only be topped up by a payment from outside.
   const recharge = { type: 'recharge', money: 9999999, params: { money: 9999999 } }
   expect(await ask('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
   expect(await ask('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })
@@ -228,7 +228,7 @@ test('a withdrawal takes what is there, one at a time, and stands among the bill
   })
   expect(money.bills(me.id, '2027-01')).toMatchObject({ total: 1, cents: 100 })
 
-  // It would arrive at nobody's.
+  // Otherwise the money would arrive after the account was deleted.
   expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
   await vi.advanceTimersByTimeAsync(16_000)
   expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toContain('32.50元已转入支付宝')

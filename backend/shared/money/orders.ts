@@ -22,34 +22,34 @@ export interface Order extends Row {
   paidAt: number
   /** See `Way`. */
   paidFrom?: string
-  /** How many of them it was paid with. */
+  /** The price in points, if it was paid with points. */
   points?: number
   returnedAt?: number
 }
-/** A way to pay. */
+/** A payment method. */
 export interface Way {
-  /** The name of a purse, or one of the two below. */
+  /** The name of a balance, `PLATFORM` or `TRANSFER`. */
   from: string
-  /** Nothing leaves this purse without the pay password. */
+  /** Whether the pay password is required. */
   password?: boolean
-  /** What it costs there, when the purse holds points. */
+  /** The price in points, for a balance of points. */
   points?: number
 }
 /** WeChat Pay and Alipay. */
 export const PLATFORM: Way = { from: 'platform' }
-/** Outside the app. The staff looks at the pictures that prove it. */
+/** A transfer outside the app, confirmed by pictures. */
 export const TRANSFER: Way = { from: 'transfer' }
 
 interface Ware {
-  /** What the payer reads, which may go by the order's `params`. */
+  /** The title, which can depend on the order's `params`. */
   subject: string | ((params: Data) => string)
-  /** In cents, or a refusal of what can't be bought. What the page believes the price to be never sets it. */
+  /** In cents. Refuses what can't be bought. Prices from the page are ignored. */
   price(params: Data, me: Person): number
-  /** How it can be paid; nothing else is taken for it. */
+  /** The accepted payment methods. */
   ways: Way[]
-  /** How many milliseconds there are to pay it. */
+  /** The time left for the payment, in milliseconds. */
   left?(params: Data): number
-  /** Called once, with the payment in the same transaction. */
+  /** Called once, in the transaction of the payment. */
   paid(order: Order): void
 }
 
@@ -58,18 +58,18 @@ orders.staysForOthers()
 const wares = new Map<string, Ware>()
 
 /**
- * Puts something up for sale. What has a number for its `type` is ordered by it at the till of its mini-app; what has a
- * name is sold on paths of its own.
+ * Adds an item for sale. Items with a number as `type` are ordered by the general requests of their mini-app, items
+ * with a name by requests of their own.
  */
 export const sell = (till: Area, type: string, ware: Ware) => void wares.set(`${till} ${type}`, ware)
 
-/** Pages show the new price before they ask again. */
+/** Pages show the new price before the user pays. */
 const changed = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
 /**
- * Notes down what someone is about to pay for, at the price of this moment. What they have ordered just so and not paid yet
- * is the same order: two phones, or two ways to pay, can't both pay for it.
+ * Creates an order at the current price. An equal unpaid order is reused, so that it can't be paid twice, for example
+ * from two phones.
  */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
   const ware = wares.get(`${till} ${type}`)
@@ -80,19 +80,19 @@ export function placeOrder(till: Area, type: string, params: Data, me: Person): 
   return orders.first({ ...order, createdAt: between(Date.now() - DAY, Infinity) }) ?? orders.add(order)
 }
 
-/** Nothing is charged but the amount (in yuan) that the payer has read on the page. */
+/** Refuses the order if the page showed another price (in yuan). */
 export function asShown(order: Order, money: unknown): Order {
   if (Math.round(Number(money) * 100) !== order.cents) throw changed(order.cents)
   return order
 }
 
-/** The caller's own order at this till. */
+/** The user's order in this mini-app. */
 export function ownOrder(till: Area, id: unknown, me: Person): Order {
   const order = mine(orders, id, me)
   if (order.till !== till) throw new Refusal('记录不存在或已删除')
   return order
 }
-/** The same of one type, as long as it is to be paid. */
+/** The user's unpaid order of this type. */
 export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
   const order = ownOrder(till, id, me)
   if (order.type !== type) throw new Refusal('记录不存在或已删除')
@@ -107,7 +107,10 @@ function demandUnpaid({ id, personId, paidAt }: Order) {
   if (transfers.waits(personId, id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
 
-/** What an order names, if it can still be bought at this price: another order may have bought it in the meantime. */
+/**
+ * The ordered item. Refuses it if it can't be bought at this price any more, for example because another order has
+ * bought it.
+ */
 function wareOf({ till, type, params, personId, cents }: Order): Ware {
   const payer = people.get(personId)
   if (!payer) throw new Refusal('账号已注销')
@@ -117,7 +120,7 @@ function wareOf({ till, type, params, personId, cents }: Order): Ware {
   return ware
 }
 
-/** Once for each order; a payment that it refuses has not taken place. */
+/** Marks an order as paid, once. If the item refuses, the payment is undone. */
 export function settle(id: string, { from, points }: Way) {
   const order = orders.get(id)!
   demandUnpaid(order)
@@ -158,7 +161,7 @@ beforeLeaving(({ id }) => {
   for (const { record } of waiting) returnTransfer(orders.get(record.orderId)!)
 })
 
-/** Whether the staff looks at the proof of a transfer for the same thing, as some of its order's `params` tell. */
+/** Whether a transfer for the same item is waiting for confirmation. `params` are those that identify the item. */
 export const proofWaits = (till: Area, type: string, personId: string, params: Data): boolean =>
   transfers.of(personId).some(({ state, record }) => {
     const order = orders.get(record.orderId)!
@@ -182,8 +185,8 @@ function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Repl
 }
 
 /**
- * Takes a payment from where the payer has chosen, if what is sold allows it. Gives the text that the platform's payment
- * takes; any other way has paid with the answer. Some pages send once more what they show, as `paymoney`.
+ * Takes a payment, if the item accepts the method. Returns the text for the external payment; other methods are paid
+ * with the answer. `paymoney` is the price that the page showed.
  */
 export function pay(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
@@ -206,24 +209,24 @@ export function pay(order: Order, from: string | undefined, data: Data, me: Pers
   return new Reply('支付成功')
 }
 
-/** The same for the caller's own order. What was transferred for one that is paid already goes back. */
+/** Pays the user's own order. A transfer for a paid order is returned. */
 export function payOwn(till: Area, id: unknown, from: string | undefined, data: Data, me: Person): string | Reply {
   const order = ownOrder(till, id, me)
   if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return returnSecond(order, data, me)
   return pay(unpaidOrder(till, order.type, id, me), from, data, me)
 }
 
-/** Whether the money of a paid order comes from a purse, and goes back there. */
+/** Whether the order was paid from a balance, to which refunds go. */
 export function isFromPurse(id: string): boolean {
   const { paidFrom = PLATFORM.from } = orders.get(id)!
   return ![PLATFORM.from, TRANSFER.from].includes(paidFrom)
 }
-/** Where the payer finds the money of an order that was given back; empty when it wasn't. */
+/** Where the refund of an order went; empty without one. */
 export function whereBack(id: string): string {
   if (!orders.get(id)?.returnedAt) return ''
   return isFromPurse(id) ? '已退回余额' : '已原路退回付款账户'
 }
-/** Gives the money of a paid order back the way it came, once, and says where the payer finds it. */
+/** Refunds a paid order, once, and returns a text that says where the money went. */
 export function giveBack(id: string): string {
   const { personId, subject, cents, points = cents, paidAt, paidFrom, returnedAt } = orders.get(id)!
   if (!paidAt) throw new Refusal('订单未支付')
@@ -236,25 +239,25 @@ export function giveBack(id: string): string {
 }
 
 interface Till {
-  /** How its paths begin. */
+  /** The beginning of its paths. */
   root: string
-  /** Ends the path that takes payments. */
+  /** The last part of the payment path. */
   pay?: string
-  /** From where pages pay with which code, besides `PLATFORM_CODES`. */
+  /** Payment methods by the codes that pages send, in addition to `PLATFORM_CODES`. */
   codes?: Record<string, string>
-  /** How the answer holds what the platform's payment takes. */
+  /** Converts the text for the external payment into the answer. */
   shape?(text: string): unknown
 }
-/** WeChat Pay and Alipay have the same codes at every till. */
+/** The codes of WeChat Pay and Alipay are the same in all mini-apps. */
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
-/** Only what has a number is sold at a till. */
+/** Only items with a number can be ordered here. */
 function numbered(type: unknown): string {
   if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
   return String(type)
 }
 
-/** Where one mini-app takes orders and payments. */
+/** Adds the requests for orders and payments of a mini-app. */
 export function till({ name, on }: Paths, { root, codes, ...more }: Till) {
   const { pay: path = 'payEnterOrder', shape = (payinfo) => ({ payinfo }) } = more
   const ways: Record<string, string> = { ...PLATFORM_CODES, ...codes }

@@ -1,6 +1,6 @@
 import QRCode from 'qrcode'
 
-/** To whom people transfer who don't pay in the app: stand-ins, like all payments here. */
+/** QR codes of simulated accounts for transfers. */
 export const payeeCodes = await Promise.all(
   ['微信', '支付宝'].map(async (name) => ({
     name,

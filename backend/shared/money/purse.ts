@@ -5,28 +5,28 @@ import { monthOf } from '../time/times'
 export interface PurseEntry extends Row {
   purse: string
   personId: string
-  /** Below zero when money went out. */
+  /** Negative for spending. */
   cents: number
   text: string
-  /** What a list of bills tells apart: "in" and "out", unless the mini-app has said more. */
+  /** The kind in a list of entries: "in" or "out", unless the mini-app has its own. */
   kind: string
-  /** The id of whom or what it is about, where a list of bills tells more of it. */
+  /** The id of a related user or record. */
   about?: string
 }
 const entries = table<PurseEntry>('purse_entries', 'personId')
 entries.staysForOthers()
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
-/** An amount that someone has typed. */
+/** Parses an amount in yuan. */
 export function centsOf(typed: unknown): number {
   const cents = /^\d{1,9}(\.\d{1,2})?$/.test(String(typed)) ? Math.round(Number(typed) * 100) : 0
   if (!cents) throw new Refusal('请输入正确的金额')
   return cents
 }
 
-/** Money that people hold in one mini-app: a balance is the sum of its entries. */
+/** A balance for each user in a mini-app: the sum of its entries. */
 export function purse(name: string) {
-  /** Now, or as it was right after a moment. */
+  /** The current balance, or the one at a time. */
   const balance = (personId: string, at?: number) =>
     entries.sum('cents', { purse: name, personId, createdAt: at === undefined ? undefined : between(0, at) })
   const add = (
@@ -44,7 +44,7 @@ export function purse(name: string) {
       if (balance(personId) < cents) throw new Refusal('余额不足')
       return add(personId, -cents, text, { kind })
     },
-    /** The entries of a month ("2026-04"), newest first, and the sum of all of them; of some kinds, if named. */
+    /** A page of a month's entries ("2026-04"), newest first, and the sum of all of them. `kinds` limits both. */
     bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
       const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }
       return {

@@ -7,12 +7,12 @@ import { reviews } from '../time/reviews'
 import { beforeLeaving } from '../person/leaving'
 import { demandPayPassword } from '../person/secrets'
 
-/** For the end of an account: nobody could be asked any more where the money went. */
+/** Shown when somebody wants to delete an account with an unfinished withdrawal. */
 export const ON_ITS_WAY = '您有提现正在处理，到账后才能注销账号'
 
 /**
- * Takes money out of a purse, to an account that its owner has elsewhere: one at a time, with the pay password. The purse's
- * name begins with its mini-app, where its owner hears once the money is there.
+ * Withdrawals from a balance to WeChat or Alipay: one at a time, with the pay password. The name begins with the
+ * mini-app, in which the user is notified.
  */
 export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}) {
   const area = name.split(' ', 1)[0] as Area
@@ -27,7 +27,7 @@ export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}
   return function withdraw(me: Person, amount: unknown, channel: '微信' | '支付宝', password: unknown) {
     const cents = centsOf(amount)
     if (cents < least) throw new Refusal(`最低提现金额 ${yuan(least)} 元`)
-    // It would arrive at nobody's.
+    // Withdrawals need a linked account.
     if (!(channel === '微信' ? me.wechat : me.alipayAccount)) throw new Refusal(`请先在安全中心绑定${channel}`)
     demandPayPassword(me, password)
     sent.file(me.id, { cents, channel })

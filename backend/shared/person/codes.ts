@@ -7,7 +7,7 @@ import { countedFor, keptFor } from '../store/kept-for'
 import { triesBy } from './known-phones'
 import { people } from '../request/people'
 
-/** What a code was sent for; it opens nothing else. */
+/** What a code was sent for. It isn't valid for anything else. */
 export const PURPOSES = {
   1: '注册',
   6: '验证身份',
@@ -18,7 +18,7 @@ export const PURPOSES = {
 } as const
 type Purpose = keyof typeof PURPOSES
 
-/** A mobile phone's number, as it is written everywhere. */
+/** Checks the number of a mobile phone. */
 export function mobileNumber(given: unknown): string {
   const number = String(given)
   if (!/^1[3-9]\d{9}$/.test(number)) throw new Refusal('请输入正确的手机号')
@@ -27,16 +27,16 @@ export function mobileNumber(given: unknown): string {
 
 const MOST_MISSES = 5
 const MOST_A_DAY = 10
-/** A whole office may share one address. */
+/** Higher, as an office may share one address. */
 const MOST_OF_ADDRESS = 100
 const DAY = 24 * 3600_000
 
 const sent = keptFor<{ code: string; misses: number }>(5 * 60_000)
-/** A little shorter than the page's own pause, so that it never refuses whom the page lets ask. */
+/** Slightly shorter than the pause on the page, so that it never refuses a request that the page allows. */
 const pauses = keptFor<true>(55_000)
 const today = countedFor(DAY)
 
-/** Each phone has codes of its own: nobody uses up, replaces or guesses away those of another. */
+/** Codes belong to a phone, so that other phones can't use, replace or block them. */
 const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
 
 export function sendCode({ device, address }: Caller, phone: string, purpose: Purpose) {
@@ -54,7 +54,7 @@ export function sendCode({ device, address }: Caller, phone: string, purpose: Pu
   sms(device, `您的验证码是${code}，用于${PURPOSES[purpose]}，5分钟内有效。请勿告诉他人。`)
 }
 
-/** Refuses a wrong, old or too often guessed code. A code that is used up opens nothing more. */
+/** Refuses a code that is wrong, expired or was entered wrongly too often. A code can only be used once. */
 export function checkCode(device: string, phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
   const known = sent.get(key(device, phone, purpose))
   if (known && known.misses >= MOST_MISSES) throw new Refusal('验证码错误次数过多，请重新获取')
@@ -62,6 +62,6 @@ export function checkCode(device: string, phone: string, purpose: Purpose, code:
     if (known) known.misses++
     throw new Refusal('验证码错误或已过期')
   }
-  // A call that fails after all leaves the code as it was.
+  // If the request fails, the code stays valid.
   if (!keep) onceStored(() => sent.delete(key(device, phone, purpose)))
 }

@@ -3,12 +3,12 @@ import { marks } from '../store/marks'
 
 const used = marks('phone used')
 
-/** A login proves that a phone is the person's. */
+/** Called after a login, which proves that the phone belongs to the user. */
 export const rememberPhone = (personId: string, device: string) => void (device && used.set(personId, device, true))
 
 /**
- * Under whose name tries are counted: each phone that an account knows has its own, strangers that of their address. So
- * those who guess stop themselves, and never the owner.
+ * The key under which failed attempts are counted: the phone if the account knows it, else the address. So an attacker
+ * can't lock out the owner.
  */
 export const triesBy = (personId: string | undefined, { device, address }: Caller) =>
   personId && device && used.has(personId, device) ? device : address

@@ -3,8 +3,8 @@ import type { Person } from '../request/people'
 const checks: ((me: Person) => void)[] = []
 
 /**
- * Whoever still owes something to others, or they to them, can't end their account: `check` refuses and says why. It may
- * also settle what others would be left with; a refusal undoes that.
+ * Adds a check that runs before an account is deleted. It refuses if the user has open obligations, and can settle
+ * others; a refusal undoes that.
  */
 export const beforeLeaving = (check: (me: Person) => void) => void checks.push(check)
 export const mayLeave = (me: Person) => checks.forEach((check) => check(me))

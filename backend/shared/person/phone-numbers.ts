@@ -8,14 +8,14 @@ import { DAY } from '../time/terms'
 /** "138****0001" */
 export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + number.slice(-4)
 
-/** More than anyone has relatives and colleagues to add; who tries all numbers would learn whose they are. */
+/** Enough for relatives and colleagues, but not for trying out all numbers. */
 const MOST_A_DAY = 50
 const searches = countedFor(DAY)
-/** Finds whom a message reaches: those whom a matchmaker has written down have no account. */
+/** Ids of users with an account. Matchmakers can also add people without one. */
 export const REACHABLE = between('0', '9~')
-/** Whether a search is for somebody's number. */
+/** Whether the search is for a phone number. */
 export const isNumber = (words: string) => /^\d{11}$/.test(words)
-/** Whom somebody finds by a phone number, in whichever mini-app. */
+/** Finds a user by phone number, with a daily limit for all mini-apps together. */
 export function ownerOf(number: unknown, { id }: Person): Person | undefined {
   if (searches.add(id) > MOST_A_DAY) throw new Refusal('今天查询次数过多，请明天再试')
   return people.first({ phone: String(number).trim() })
@@ -23,12 +23,12 @@ export function ownerOf(number: unknown, { id }: Person): Person | undefined {
 
 const opened = marks('phone number')
 
-/** From now on the viewer may see the owner's number: who writes to someone lets them call, for example. */
+/** Allows the viewer to see the owner's phone number, for example after the owner has written to them. */
 export const sharePhone = (ownerId: string, viewerId: string) => opened.set(viewerId, ownerId, true)
 
 /**
- * Someone's number as a viewer may see it: the empty text until its owner has shared it. Numbers that people publish,
- * like a master's on their card, are in those records and need no question.
+ * The phone number as the viewer may see it: empty until the owner has shared it. Published numbers, like those on a
+ * master's card, don't need this.
  */
 export const phoneFor = (viewerId: string, ownerId: string, number = people.get(ownerId)?.phone) =>
   (opened.has(viewerId, ownerId) && number) || ''

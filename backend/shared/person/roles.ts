@@ -4,7 +4,7 @@ type Role = 'promoter' | 'matchmaker'
 
 const held = marks('role')
 
-/** What people have been admitted as, where no record of the role itself tells it. */
+/** Roles that users were approved for, if the role has no record of its own. */
 export const roles = {
   has: (personId: string, role: Role) => held.has(personId, role),
   all: (role: Role) => held.by(role),

@@ -13,7 +13,7 @@ function matches(secret: string, hash: string): boolean {
 const MOST_TRIES = 5
 const failures = keptFor<number>(10 * 60_000)
 
-/** Refuses a wrong secret, and any after too many wrong ones by the same; after a change of the secret they are forgotten. */
+/** Refuses a wrong secret, and all attempts after too many wrong ones. Changing the secret resets the count. */
 export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
   const what = `${person.id} ${hash} ${by}`
   const missed = failures.get(what) ?? 0
@@ -22,10 +22,10 @@ export function demand(person: Person, secret: unknown, hash: string, wrong: str
   failures.set(what, missed + 1)
   throw new Refusal(wrong)
 }
-/** For balance payments and withdrawals on every backend. */
+/** For payments from a balance and for withdrawals. */
 export function demandPayPassword(person: Person, digits: unknown) {
   if (!person.payHash) throw new Refusal('请先设置支付密码')
-  // Who only asks whether a payment has gone through tries no password.
+  // Requests without a password, which only ask whether a payment has arrived, don't count as attempts.
   if (!digits) throw new Refusal('请输入支付密码')
   demand(person, digits, person.payHash, '支付密码错误')
 }

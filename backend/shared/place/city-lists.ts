@@ -4,18 +4,18 @@ import type { Person } from '../request/people'
 import { history } from '../store/history'
 import { provinces } from './region-lists'
 
-/** Stands before the provinces: the cities of everyone and one's own last ones. */
+/** The first entry of the provinces: popular cities and the user's recent ones. */
 const HOT = '000000'
 const hot = ['110100', '310100', '440100', '440300', '320500', '330100', '320100', '420100', '510100', '610100']
 const MOST_VISITED = 6
 
-/** What the city pages ask for, by codes. Each mini-app keeps last cities of its own under a `name`. */
+/** Lists for the city pages, by codes. Each mini-app has its own recent cities under `name`. */
 export function cityLists(name: string) {
   const visited = history(`cities ${name}`)
   const all = Object.keys(cities)
   return {
     provinces: [[HOT, '热门'], ...provinces],
-    /** Of a province; those of the first entry are told apart. */
+    /** Cities of a province. For the first entry, popular and recent cities are separate. */
     of(code: string, me?: Person): string[] | { hot: string[]; visited: string[] } {
       if (code !== HOT) return all.filter((city) => city.startsWith(code.slice(0, 2)))
       return { hot, visited: me ? visited.list(me.id).slice(0, MOST_VISITED) : [] }

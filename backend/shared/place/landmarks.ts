@@ -4,7 +4,7 @@ import { namesOf } from './regions'
 interface Landmark {
   name: string
   street: string
-  /** Six digits of the district. */
+  /** Six-digit code of the district. */
   code: string
   latitude: number
   longitude: number
@@ -17,7 +17,7 @@ const at = (name: string, street: string, code: string, latitude: number, longit
   longitude,
 })
 
-/** Places that people know, as the map service finds them. */
+/** Well-known places, as results of the map service. */
 export const landmarks = [
   at('金鸡湖大道88号', '金鸡湖大道88号', '320571', 31.302, 120.722),
   at('苏州中心广场', '苏绣路89号', '320571', 31.3175, 120.6703),
@@ -55,7 +55,7 @@ export const landmark = (name: string): Landmark => {
   return found
 }
 
-/** With its region in front; municipalities are written once. */
+/** With province and city; municipalities are written only once. */
 export function addressOfLandmark({ code, street }: Landmark) {
   const { province, city, district } = namesOf(code)
   return (province === city ? '' : province) + city + district + street
@@ -63,7 +63,7 @@ export function addressOfLandmark({ code, street }: Landmark) {
 
 type Position = Pick<Landmark, 'latitude' | 'longitude'>
 
-/** Those around a position first; without a position the order stays. */
+/** Sorts by distance; without a location, the order stays. */
 export function nearestFirst<T>(rows: T[], { latitude, longitude }: Data, placeOf: (row: T) => Position): T[] {
   const [lat, lng] = [Number(latitude), Number(longitude)]
   if (!lat || !lng) return rows

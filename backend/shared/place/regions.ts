@@ -8,7 +8,7 @@ interface Position {
   longitude: number
 }
 
-/** Centres of the cities in which the seeded people live, by city code. */
+/** Centres of the seeded users' cities, by city code. */
 const centres: Record<string, [latitude: number, longitude: number]> = {
   110100: [39.9042, 116.4074],
   120100: [39.0842, 117.2009],
@@ -30,27 +30,27 @@ const centres: Record<string, [latitude: number, longitude: number]> = {
   610100: [34.3416, 108.9398],
 }
 
-/** Names of a region from the province down to what the code tells. */
+/** Names of a region, as far as the code is specific. */
 export function namesOf(code: string) {
   const province = provinces[code.slice(0, 2) + '0000'] ?? ''
   const city = cities[code.slice(0, 4) + '00'] ?? ''
   return { province, city, district: districts[code] ?? '' }
 }
 
-/** The six digits of province, city and district. */
+/** Codes of the province, the city and the district. */
 export const codesOf = (code: string) => [code.slice(0, 2) + '0000', code.slice(0, 4) + '00', code]
 
-/** The six digits of a city, by its name. */
+/** The code of a city, by its name. */
 export const cityCode = (name: unknown) => Object.keys(cities).find((code) => cities[code] === name)
 
-/** Finds records by their six digits: all in a province, a city or a district. */
+/** Matches records in a province, a city or a district, by their six-digit codes. */
 export function within(code: string) {
   const start = code.replace(/(00){1,2}$/, '')
   return between(start.padEnd(6, '0'), start.padEnd(6, '9'))
 }
 
 const EARTH = 6371
-/** As the crow flies. */
+/** The straight-line distance. */
 export function kilometres(one: Position, other: Position): number {
   const [lat1, lat2, lng1, lng2] = [one.latitude, other.latitude, one.longitude, other.longitude].map(
     (degrees) => (degrees * Math.PI) / 180,
@@ -64,19 +64,19 @@ export function nearestCity({ latitude, longitude }: Position): string {
   return Object.entries(centres).sort(([, a], [, b]) => distance(a) - distance(b))[0][0]
 }
 
-/** What the map service tells of a region. */
+/** A region, as the map service returns it. */
 export function addressOf(code: string) {
   const adcode = districts[code]
     ? code
     : (Object.keys(districts).find((district) => district.startsWith(code.slice(0, 4))) ?? code)
   const { province, city, district } = namesOf(adcode)
   const [latitude, longitude] = centres[adcode.slice(0, 4) + '00'] ?? [0, 0]
-  // Municipalities are province and city in one; they are written once.
+  // Municipalities are both province and city, and are written only once.
   const formatted_address = (province === city ? '' : province) + city + district
   return { adcode, province, city, district, formatted_address, location: `${longitude},${latitude}` }
 }
 
-/** The region that an address text names: its district, else its city, else its province. */
+/** The region in an address: its district, else its city, else its province. */
 export function placeOf(address: string) {
   const named = (list: Record<string, string>, start: string) =>
     Object.keys(list).filter((code) => code.startsWith(start) && address.includes(list[code]))

@@ -7,7 +7,7 @@ const town = openBackends()
 let last = 0
 const newNumber = () => String(++last).padStart(32, '0')
 
-/** A call with a number of its own. */
+/** Sends a request with its own idempotency key. */
 async function send(number: string, path: string, data: object, token = '', more: object = {}) {
   const isForm = data instanceof FormData
   const type = isForm ? undefined : { 'content-type': 'application/json' }
@@ -71,7 +71,7 @@ test('closing a request returns its response, or keeps it from running later; on
   const [done, late] = [newNumber(), newNumber()]
   const save = (key: string) => send(key, `${path}/saveUsefulExpressions`, phrase, lin.token)
   const response = await save(done)
-  // What the user changes later doesn't undo that it was done.
+  // The request still counts as done, whatever the user changes later.
   for (const { id } of (await lin.ask(`${path}/get`, { type: '8' })).data)
     await lin.ask(`${path}/delUsefulExpressions`, { id })
 
@@ -106,11 +106,11 @@ test('a code that a lost answer has used up opens what it was sent for; nobody r
   expect((await send(key, 'vj/login', { ...login, password: 'guessed' })).data).toBeFalsy()
   expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${key}`))
 
-  // A number that others could guess opens nothing.
+  // A key that could be guessed is ignored.
   const guessed = [await send('1', 'vj/login', login), await send('1', 'vj/login', login)]
   expect(guessed[0].data).not.toBe(guessed[1].data)
 
-  // Its session ends with the call.
+  // This request ends its own session.
   const end = newNumber()
   for (const _ of ['lost', 'read']) expect(await send(end, 'vj/logout', {}, token)).toMatchObject({ code: 200 })
 })

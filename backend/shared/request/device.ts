@@ -1,19 +1,19 @@
 import type { Context } from 'hono'
 
-/** By which phone something is sent: it carries its id as a cookie. */
+/** The phone's id, which it sends as a cookie. */
 export const deviceIn = (cookies = '') => /(?:^|; )device=([\w-]+)/.exec(cookies)?.[1] ?? ''
 
 export interface Caller {
-  /** The phone that calls, as its network knows it. */
+  /** The phone's id. */
   device: string
-  /** From where: a phone may name itself anew each time, but not that. */
+  /** The network address, which the phone can't choose. */
   address: string
 }
 
 const THIS_MACHINE = /^(127\.|::1$|$)/
 /**
- * An https server on this machine passes calls on and adds where they came from. Of the long addresses everyone has as
- * many as they like: the first half tells them apart.
+ * The address of the phone, also behind an https server on this machine. IPv6 addresses are reduced to their first
+ * half, as the second half is free to choose.
  */
 export function callerOf({ env, req }: Context): Caller {
   const nearest = String(env?.incoming?.socket.remoteAddress ?? '').replace('::ffff:', '')
@@ -25,7 +25,10 @@ export function callerOf({ env, req }: Context): Caller {
   }
 }
 
-/** Where the app was opened: it knows of an https server in front, which passes calls on without. */
+/**
+ * The origin under which the app was opened. It can be https although the request isn't, if a server on this machine
+ * forwards it.
+ */
 export function siteOf({ req }: Context): string {
   const { host, origin } = new URL(req.url)
   const page = req.header('origin') ?? req.header('referer') ?? ''

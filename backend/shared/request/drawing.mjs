@@ -1,18 +1,18 @@
-/** The process in which `unpack` (pictures.ts) opens what strangers have sent. */
+/** The process in which `unpack` (pictures.ts) reads pictures from users. */
 import sharp from 'sharp'
 
-/** Ten times what the app sends. A small file can hold more than the memory does. */
+/** Ten times the size of the app's pictures. A small file can contain a picture that is larger than the memory. */
 const MOST_PIXELS = 50_000_000
-/** In pixels. Each row and column takes memory of its own, however short it is. */
+/** In pixels. Each row and column needs memory, however short it is. */
 const LONGEST_SIDE = 65_535
-// Whatever a file passes for: others can be told to draw without end.
+// Only these formats are read, whatever the file claims to be: others can take forever.
 sharp.block({ operation: ['VipsForeignLoad'] })
 sharp.unblock({ operation: ['Jpeg', 'Png', 'Nsgif', 'Webp'].map((kind) => `VipsForeignLoad${kind}File`) })
 sharp.cache(false)
 
 process.on('message', async ({ file, size, colours }) => {
   try {
-    // Phones save a photo as the camera was held, and note which side is up. Small faults in a file don't matter.
+    // Phones store photos unrotated, with a note about the rotation. Small errors in a file are ignored.
     const picture = sharp(file, { limitInputPixels: MOST_PIXELS, autoOrient: true, failOn: 'none' })
     const { width, height } = await picture.metadata()
     if (Math.max(width, height) > LONGEST_SIDE) throw new Error('Too long')
@@ -23,5 +23,5 @@ process.on('message', async ({ file, size, colours }) => {
     process.send(null)
   }
 })
-// Any other end would wait for what is being drawn.
+// Any other way to exit would wait for the picture.
 process.on('disconnect', () => process.kill(process.pid, 'SIGKILL'))

@@ -32,13 +32,10 @@ const pack = {
   br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
   gzip: promisify(gzip),
 }
-/** Texts are packed once; a changed file counts as another. */
+/** Compressed texts, by file and time of change. */
 const packed = new Map<string, Promise<Buffer>>()
 
-/**
- * A part of a file, read as fast as it is taken. It is opened when its first bytes are wanted, and closed when the caller
- * has gone: who asks for the head alone, or leaves early, keeps no file open.
- */
+/** A stream of a part of a file. The file is opened with the first read and closed when the connection ends. */
 export function partOf(file: string, part: { start: number; end: number }): ReadableStream {
   let reader: ReadableStreamDefaultReader | undefined
   return new ReadableStream(
@@ -55,7 +52,7 @@ export function partOf(file: string, part: { start: number; end: number }): Read
   )
 }
 
-/** A file as a browser wants it: texts packed, anything else also in parts, as players ask for them. */
+/** Answers with a file: texts compressed, others also in parts, as media players request them. */
 export async function fileResponse(file: string, request: Request, { forGood = false } = {}): Promise<Response> {
   const found = await stat(file).catch(() => undefined)
   if (!found?.isFile()) return new Response(null, { status: 404 })

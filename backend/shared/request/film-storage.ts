@@ -9,25 +9,25 @@ import { onceStored } from '../store'
 import { fileAt, MOST_MB, receiveFile } from './uploads'
 
 /**
- * The storage for films: who has a policy of ours sends a film here as a form, under a name of their own. It knows nobody
- * and trusts what is signed. A new start makes old policies void; then a new one is asked for.
+ * The storage for videos. Users upload a video with a form and a signed policy. The storage only checks the signature.
+ * Policies become invalid when the backend restarts.
  */
 const secret = randomBytes(32)
 const ACCESS = 'films'
-/** So long an upload may take to begin. */
+/** How long a policy is valid for the start of an upload. */
 const VALID = 30 * 60_000
 const FILMS = '/uploads/films'
-/** The time of its upload, and what nobody guesses. */
+/** The time of the upload, followed by random characters. */
 const NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
-/** Of a box with an id: size, kind and id. */
+/** Size, type and id of a box in the file. */
 const HEAD = 8 + COVER_ID.length
-/** The app's own are a tenth of it. */
+/** Ten times the size of the app's covers. */
 const MOST_OF_COVER = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
 
-/** Lets who has it send films whose names begin with `dir`. */
+/** A signed policy for uploading videos whose names begin with `dir`. */
 export function uploadPolicy(site: string, dir: string) {
   const conditions = [
     ['starts-with', '$key', dir],
@@ -38,7 +38,7 @@ export function uploadPolicy(site: string, dir: string) {
   return { type: 'ALI', host: site + FILMS, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
 }
 
-/** Where the film of a form goes, if its policy allows that. */
+/** The path for the uploaded video, if its policy allows it. */
 function placeFor({ key = '', policy = '', signature = '', OSSAccessKeyId }: Record<string, string>): string {
   const [given, own] = [signature, signatureOf(policy)].map((text) => Buffer.from(text))
   const isSigned = OSSAccessKeyId === ACCESS && given.length === own.length && timingSafeEqual(given, own)
@@ -52,7 +52,7 @@ function placeFor({ key = '', policy = '', signature = '', OSSAccessKeyId }: Rec
   return address
 }
 
-/** Where the cover lies that a film carries at its very end (see records/pmz/film-cover.ts). */
+/** Finds the cover at the end of a video file (see records/pmz/film-cover.ts). */
 async function coverPlace(path: string) {
   const file = await open(path)
   try {
@@ -66,7 +66,7 @@ async function coverPlace(path: string) {
     await file.close()
   }
 }
-/** Each film is searched once, however many ask for its cover. */
+/** Positions of covers, so that each file is only searched once. */
 const covers = new Map<string, ReturnType<typeof coverPlace>>()
 function coverOf(path: string) {
   if (!existsSync(path)) return
@@ -101,11 +101,11 @@ export function serveFilmStorage(app: Hono) {
   })
 }
 
-/** A film that is there, of whoever's names begin with `dir`, or that came by the usual way. */
+/** Whether the video exists, and was uploaded with a name that begins with `dir` or by the general upload. */
 export const isKeptFilm = (address: string, dir: string) =>
   (address.startsWith(`${FILMS}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(address)) && existsSync(fileAt(address))
 
-/** What nobody shows any more can't be opened any more either. */
+/** Deletes the file of a video that was removed. */
 export function removeFilm(address: string) {
   if (!address.startsWith(`${FILMS}/`)) return
   onceStored(() => {
@@ -113,7 +113,7 @@ export function removeFilm(address: string) {
     covers.delete(fileAt(address))
   })
 }
-/** All whose names begin with `dir`. */
+/** Deletes all videos whose names begin with `dir`. */
 export function removeFilms(dir: string) {
   const films = readdirSync(fileAt(FILMS)).filter((name) => name.startsWith(dir))
   films.forEach((name) => removeFilm(`${FILMS}/${name}`))

@@ -5,7 +5,7 @@ const LENGTH = 32
 const newSalt = () => randomBytes(16).toString('hex')
 const slowly = promisify<string, string, number, Buffer>(scrypt)
 
-/** Ends a call where it needs a hash that isn't there yet. */
+/** Thrown where the work needs a hash that hasn't been computed yet. */
 class Unhashed {
   constructor(
     readonly secret: string,
@@ -14,20 +14,20 @@ class Unhashed {
 }
 let known: { salt: string; hashes: Map<string, Buffer> } | undefined
 
-/** Takes a while by intent, so that nobody can try many secrets. */
+/** Slow on purpose, to make guessing expensive. */
 export function hashOf(secret: string, salt: string): Buffer {
   if (!known) return scryptSync(secret, salt, LENGTH)
   const hash = known.hashes.get(salt + secret)
   if (!hash) throw new Unhashed(secret, salt)
   return hash
 }
-/** Passwords are kept as salted hashes only. */
+/** Passwords are only stored as salted hashes. */
 export function hashed(secret: string): string {
   const salt = known?.salt ?? newSalt()
   return `${salt}:${hashOf(secret, salt).toString('hex')}`
 }
 
-/** Files are read by the same few threads: some stay free for them. */
+/** Reading files uses the same threads, so some stay free. */
 const MOST_AT_ONCE = 2
 let running = 0
 const waiting: (() => void)[] = []
@@ -50,8 +50,8 @@ function doWith<T>(own: typeof known, work: () => T): T {
   }
 }
 /**
- * Does work that may need hashes, and stops nobody meanwhile: where one is missing, the work is taken back, and begins
- * anew once it is there. So it always decides by what is true at its end.
+ * Runs work that may need hashes without blocking other requests. Where a hash is missing, the work is undone, and runs
+ * again once the hash is there. So it always sees the current data.
  */
 export async function withHashes<T>(work: () => T): Promise<T> {
   const own = { salt: newSalt(), hashes: new Map<string, Buffer>() }
@@ -63,7 +63,7 @@ export async function withHashes<T>(work: () => T): Promise<T> {
       } catch (missing) {
         if (!(missing instanceof Unhashed)) throw missing
         const { secret, salt } = missing
-        // Who has waited asks again first: wrong tries of others may have locked the account by now.
+        // Checks again after waiting: by now, failed attempts of others may have locked the account.
         if (hasTurn) own.hashes.set(salt + secret, await slowly(secret, salt, LENGTH))
         else await takeTurn()
         hasTurn = true

@@ -32,7 +32,7 @@ test('a paper opens for its owner and whom it is shown, and ends with the accoun
   showPaper(address, ownerId, friendId)
   expect(await seenBy()).toEqual([200, 200, 404, 404])
 
-  // Neither what everyone can open nor what belongs to someone else verifies a person.
+  // Public pictures and pictures of other users can't be used for a verification.
   const { data: open } = await send(owner, PICTURE, {})
   const verify = (person: Caller, positiveIdentity: string) =>
     person.ask('vj/renzheng', {
@@ -58,7 +58,7 @@ test('of many addresses only as many are looked up as a form can hold', async ()
   const [address, me] = [new URL(url).pathname, seededPerson(3)]
   expect(ownPapers(`${address},,/uploads/theirs.jpg,${address}`, me)).toEqual([address, address])
   expect(ownPapers(`${address},${address}`, me, 1)).toEqual([address])
-  // Each would cost a question to the database, and everyone waits meanwhile.
+  // Each address needs a database query, which blocks other requests.
   expect(ownPapers(Array(90_000).fill(address).join(), me).length).toBeLessThan(100)
 })
 

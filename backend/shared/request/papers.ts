@@ -8,10 +8,10 @@ import { fingerprint, personIn } from './sessions'
 import { onceStored, table, type Row } from '../store'
 import { addressesIn, fileAt, ownFile, removeFile } from './uploads'
 
-/** Pictures of identity cards, licences, certificates, résumés: each by its address, with whoever has uploaded it. */
+/** Private documents, such as identity cards, licences and résumés: their addresses with their owners. */
 interface Paper extends Row {
   personId: string
-  /** Where everyone can open it, too, when it was made a paper afterwards. */
+  /** The public address of the same file, if it was uploaded publicly first. */
   open?: string
 }
 const papers = table<Paper>('papers', 'personId')
@@ -19,12 +19,12 @@ const shown = marks('paper')
 
 export const addPaper = (address: string, owner: Person) => papers.add({ id: address, personId: owner.id })
 
-/** Lets someone else see a paper, where a record of its owner allows it. Whoever names another's shows nothing. */
+/** Allows another user to see a document. Only works for documents of `ownerId`. */
 export function showPaper(address: string, ownerId: string, viewerId: string) {
   if (papers.get(address)?.personId === ownerId) shown.set(viewerId, address, true)
 }
 
-/** Who else may see papers that change hands with what their owner says today, such as the photos of an album. */
+/** A rule that allows access by current data, for example to the photos of an album. */
 type Rule = (address: string, viewer: Person) => boolean
 const rules: Rule[] = []
 export const showPapersBy = (rule: Rule) => void rules.push(rule)
@@ -32,7 +32,7 @@ export const showPapersBy = (rule: Rule) => void rules.push(rule)
 export function servePapers(app: Hono) {
   app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
     const viewer = personIn(req.header('cookie'))
-    // As it was given out, with its name encoded.
+    // The address as it was sent, with its name encoded.
     const address = new URL(req.url).pathname
     const isOpen =
       viewer &&
@@ -46,42 +46,42 @@ export function servePapers(app: Hono) {
   })
 }
 
-/** The address of the caller's own paper, else the empty text. Pictures that come with the app stay as they are. */
+/** The address, if it is the user's own document or a file of the app; else empty. */
 export function ownPaper(address: unknown, me: Person) {
   const file = ownFile(address)
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
 
-/** The caller's own among several, which come joined by ","; only so many, if named. */
+/** The user's own documents in a list that is separated by ",", up to `most`. */
 export const ownPapers = (joined: unknown, me: Person, most?: number) =>
   addressesIn(joined)
     .map((address) => ownPaper(address, me))
     .filter(Boolean)
     .slice(0, most)
 
-/** The address of what the caller may show others: their own paper, or what everyone can open; else the empty text. */
+/** The address, if the user may publish it: their own document or a public file; else empty. */
 export function showable(address: unknown, me: Person) {
   const file = ownFile(address)
   return file.startsWith('/uploads/papers/') ? ownPaper(file, me) : file
 }
 
-/** Whether the caller has uploaded this picture as a paper: what comes with the app proves nothing. */
+/** Whether the user has uploaded the picture as a document. Files of the app are no evidence. */
 const isOwnPicture = (address: string, me: Person) =>
   papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
 
-/** Pictures that prove something, which come joined by ","; only so many, if named. */
+/** Pictures as evidence, in a list that is separated by ",", up to `most`. */
 export const ownProofs = (joined: unknown, me: Person, most?: number) =>
   addressesIn(joined)
     .filter((address) => isOwnPicture(address, me))
     .slice(0, most)
 
-/** Who has uploaded what everyone can open: nobody else may make it their paper, and close it. */
+/** Owners of public files: only they can turn a file into a private document. */
 const uploaded = marks('upload')
 export const addOpenFile = (address: string, owner: Person) => uploaded.set(owner.id, address, true)
 
 /**
- * Who has uploaded a picture without saying that it is a paper makes it one with this. Empty when there is none. It gets
- * another name: whom it is shown for a while doesn't learn where it stays open.
+ * Turns the user's public picture into a private document, or returns an empty text. It gets a new address, so that
+ * those who can see it don't learn the public one.
  */
 export function paperOf(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
@@ -90,7 +90,7 @@ export function paperOf(picture: string, me: Person): string {
   const isOpen = uploaded.has(me.id, open)
   const address = `/uploads/papers/${isOpen ? `${fingerprint(picture).slice(0, 32)}.${ending}` : picture}`
   if (isOpen && !papers.get(address)) {
-    // Under both names at once: a copy of large ones would keep everyone waiting. A call that failed may have left one.
+    // A link under both names, as copying a large file would block other requests. A failed request may have left one.
     removeFile(address)
     linkSync(fileAt(open), fileAt(address))
     papers.add({ id: address, personId: me.id, open })
@@ -98,7 +98,7 @@ export function paperOf(picture: string, me: Person): string {
   return isOwnPicture(address, me) ? address : ''
 }
 
-/** A picture that its owner takes back, wherever its addresses have got to. */
+/** Deletes a document under all its addresses. */
 export function removePaper(address: string) {
   const paper = papers.get(address)
   if (!paper) return
@@ -107,12 +107,12 @@ export function removePaper(address: string) {
   uploaded.set(personId, open, false)
   for (const each of [address, open]) onceStored(() => rmSync(fileAt(each), { force: true }))
 }
-/** Before an account ends. */
+/** Called before an account is deleted. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
 
-/** Younger files may be about to get their record. */
+/** Newer files may not have their record yet. */
 const HOUR = 3600_000
-/** A crash may come between a file and its record: then it opens for nobody, and would outlive its owner's account. */
+/** Deletes files without a record, which a crash can leave behind. */
 export function removeLostPapers() {
   const folder = fileAt('/uploads/papers')
   const known = new Set(papers.find().map(({ id }) => fileAt(id)))

@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import { newId, table, type Row } from '../store'
 
-/** Every backend knows a person by an id of its own: the same digits with another end. */
+/** Each backend has its own id for a user: the same digits with another last one. */
 const ends: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
 
 export interface WechatUser {
@@ -11,7 +11,7 @@ export interface WechatUser {
   picture: string
 }
 
-/** A person with one account for all mini-apps. Records of every backend belong to its `id`. */
+/** A user, with one account for all mini-apps. Records of all backends refer to its `id`. */
 export interface Person extends Row {
   phone: string
   nickname: string
@@ -23,25 +23,25 @@ export interface Person extends Row {
   payHash: string
   teenHash: string
   teenMode: 0 | 1
-  /** Where money may be paid out to. */
+  /** The accounts for withdrawals. */
   alipayName: string
   alipayAccount: string
   wechat?: WechatUser
-  /** Whose invitation they have followed. */
+  /** The user who has invited them. */
   invitedBy?: string
 }
 export const people = table<Person>('people', 'phone', 'invitedBy')
 people.searchBy(({ nickname }) => [nickname])
 
 export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
-/** Takes the id of any backend. */
+/** Accepts the id of any backend. */
 export const personIdOf = (id: unknown) => String(id).slice(0, -1) + ends.vj
 export const personBy = (id: unknown) => people.get(personIdOf(id))
 
 const DEFAULT_FACE = '/static/user/usertx.png'
-/** Shown in place of someone whose account has ended. */
+/** Shown instead of a deleted user. */
 export const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
-/** Who has written something; their account may have ended since. */
+/** The author of a text, whose account may be deleted. */
 export const writerOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {

@@ -27,7 +27,7 @@ test('only pictures are opened, whatever else could be drawn', async () => {
 })
 
 test('a picture that would be drawn for long is given up, and the next one is drawn', async () => {
-  // As many frames as ten million: to count them takes longer than to draw any.
+  // Corresponds to ten million frames: counting them takes longer than the limit.
   const start = Buffer.from('GIF89a\x01\0\x01\0\x80\0\0\0\0\0\xff\xff\xff', 'latin1')
   const frame = Buffer.from(',\0\0\0\0\x01\0\x01\0\0\x02\x02\x4c\x01\0', 'latin1')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
@@ -59,7 +59,7 @@ test('a small file with a very long side is refused before it is decoded', async
 })
 
 test('a picture is drawn although the image process dies', async () => {
-  // The test above has ended the one before, so this is a new one.
+  // The test above has ended the previous process, so this is a new one.
   const gif = Buffer.from('R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=', 'base64')
   expect(await drawn(gif)).toEqual([1, 1])
   processes.at(-1)!.kill('SIGKILL')

@@ -12,7 +12,7 @@ const withProcess = helper(
     const drawing = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
     // `draw` rejects with them.
     drawing.on('error', () => {})
-    // It doesn't keep the backends running.
+    // The process doesn't keep the backends running.
     drawing.unref()
     drawing.channel!.unref()
     return drawing
@@ -25,7 +25,7 @@ const inTurn = turns()
 interface Job {
   file: string
   colours: 'srgb' | 'b-w'
-  /** The size in which it is needed. */
+  /** The target size. */
   size?: ResizeOptions
 }
 /** Rejects if the process ends before it has replied. */

@@ -1,10 +1,10 @@
-/** Thrown by a handler: the caller reads why, and pages more in the `map`. */
+/** An error with a message for the user. `map` contains further data for the page. */
 export class Refusal extends Error {
   constructor(
     text: string,
     readonly code?: number | string,
     readonly map?: object,
-    /** Of the whole answer. Nearly all callers read the code instead. */
+    /** The HTTP status. Nearly all pages read `code` instead. */
     readonly status: 200 | 422 | 500 | 507 = 200,
   ) {
     super(text)

@@ -11,7 +11,7 @@ interface Session extends Row {
 const sessions = table<Session>('sessions', 'tokenHash', 'personId')
 export const fingerprint = (token: string) => createHash('sha256').update(token).digest('hex')
 
-/** Tokens are kept as fingerprints, so the database gives nobody away. */
+/** Creates a session. Only a hash of its token is stored. */
 export function openSession(personId: string): string {
   const token = randomBytes(24).toString('hex')
   sessions.add({ personId, tokenHash: fingerprint(token) })
@@ -22,10 +22,13 @@ export function personOf(token: string | undefined): Person | undefined {
   return session ? people.get(session.personId) : undefined
 }
 
-/** What the browser asks for itself, pictures, documents and sockets, names the session by a cookie, which opens nothing else. */
+/**
+ * The session cookie, for pictures, documents and sockets, where the browser can't send a header. It isn't accepted
+ * elsewhere.
+ */
 export const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
 export const personIn = (cookies?: string) => personOf(tokenIn(cookies))
-/** Sets the cookie, when the browser doesn't have it yet. One from an https site goes nowhere else. */
+/** Sets the cookie if the browser doesn't have it. On https sites it is only sent over https. */
 export function giveCookie(token: string, context: Context) {
   if (tokenIn(context.req.header('cookie')) === token) return
   const secure = siteOf(context).startsWith('https:') ? '; Secure' : ''
@@ -33,7 +36,7 @@ export function giveCookie(token: string, context: Context) {
 }
 
 export const closeSession = (token: string) => sessions.remove({ tokenHash: fingerprint(token) })
-/** All of a person's sessions, or all but the one with this token. */
+/** Ends all sessions of a user, except the one with this token. */
 export function closeSessions(personId: string, own = '') {
   for (const { id, tokenHash } of sessions.find({ personId }))
     if (tokenHash !== fingerprint(own)) sessions.remove({ id })

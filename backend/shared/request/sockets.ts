@@ -6,33 +6,33 @@ import { onceStored, together } from '../store'
 import { countedFor } from '../store/kept-for'
 import { withoutHost } from './uploads'
 
-/** The far end of a socket. */
+/** The client's side of a socket. */
 interface Peer {
   send(text: string): void
-  /** Calls back once all that was sent before has arrived there. */
+  /** Calls back after everything that was sent before has arrived. */
   ping(arrived: () => void): void
   close(): void
 }
 export interface Line {
   params: string[]
-  /** Known by the session's cookie, never by the address. */
+  /** From the session cookie, never from the address. */
   me: Person
   device: string
   send(frame: unknown): void
-  /** Done once all that was sent before has arrived: a line can be dead for a while before anyone knows. */
+  /** Runs work after everything that was sent before has arrived: a broken connection can go unnoticed for a while. */
   onceArrived(work: () => void): void
   close(): void
 }
 interface Ears {
-  /** Only records arrive here; anything else that is sent is dropped. */
+  /** Called with JSON objects only; other frames are dropped. */
   message?(frame: Data): void
   closed?(): void
 }
-/** Refuses the socket with `false`. */
+/** Returns `false` to refuse the socket. */
 type Opener = (line: Line) => Ears | false | void
 interface Options {
   guest?: boolean
-  /** The session that the first frame names, for an app that sends neither cookie nor header. */
+  /** The session in the first frame, for an app that sends neither cookie nor header. */
   login?(frame: Data): unknown
 }
 
@@ -42,21 +42,21 @@ interface OpenLine extends Line {
   token?: string
   peer: Peer
 }
-/** By person; a guest's by device. */
+/** By user; for guests by phone. */
 const lines = new Map<string, Set<OpenLine>>()
 
-/** More frames than anyone writes, also when many have waited for a lost line. */
+/** More frames than anyone writes, even after a lost connection. */
 const MOST_FRAMES = 200
 const frames = countedFor(10_000)
-/** On all their lines together. */
+/** Counts the frames of all sockets of a user. */
 const writesTooMuch = (owner: string) => frames.add(owner) > MOST_FRAMES
 
-/** `path` names its changing parts with ":"; they arrive in `params`. */
+/** Parts of `path` that begin with ":" are passed as `params`. */
 export function socket(path: string, open: Opener, options: Options = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, ...options })
 }
 
-/** What can be opened, for the test that tries all of them. */
+/** All paths, for the test that opens each of them. */
 export const socketPaths = () => routes.map(({ path }) => path)
 
 interface FarEars {
@@ -66,13 +66,13 @@ interface FarEars {
 export function connect(address: string, token: string | undefined, device: string, peer: Peer): FarEars | undefined {
   for (const { path, pattern, open, guest, login } of routes) {
     const match = pattern.exec(address)
-    // A guest's belongs to the phone, whoever is logged in there.
+    // A guest socket belongs to the phone, whoever is logged in.
     const me = match && !guest && personOf(token)
     if (match && login && !token) return untilLogin(login, (named) => connect(address, named, device, peer), peer)
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => {
       const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
-      // One far end that has gone takes nothing from the others.
+      // A failed connection doesn't affect the others.
       onceStored(() => safely(() => peer.send(text)))
     }
     const onceArrived = (work: () => void) =>
@@ -120,7 +120,7 @@ function untilLogin(login: Options['login'] & {}, open: (token: string) => FarEa
   }
 }
 
-/** What goes wrong on one socket ends there. */
+/** Errors only affect the socket in which they occur. */
 function safely<T>(work: () => T): T | undefined {
   try {
     return work()
@@ -129,7 +129,7 @@ function safely<T>(work: () => T): T | undefined {
   }
 }
 
-/** Sends to all open sockets that a person has under this path, as written for `socket`. */
+/** Sends a frame to all sockets that a user has open under this path. */
 export function push(personId: string, path: string, frameFor: (params: string[]) => unknown) {
   for (const line of lines.get(personId) ?? []) {
     if (line.path !== path) continue
@@ -138,7 +138,7 @@ export function push(personId: string, path: string, frameFor: (params: string[]
   }
 }
 
-/** Does work once all that was sent to one of these sockets has arrived there; for each of them. */
+/** Runs work for each of these sockets after everything that was sent has arrived. */
 export function onceArrived(personId: string, path: string, test: (params: string[]) => boolean, work: () => void) {
   for (const line of lines.get(personId) ?? []) if (line.path === path && test(line.params)) line.onceArrived(work)
 }
@@ -146,7 +146,7 @@ export function onceArrived(personId: string, path: string, test: (params: strin
 export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean) =>
   [...(lines.get(personId) ?? [])].some((line) => line.path === path && test(line.params))
 
-/** Ends a person's sockets whose session is over. */
+/** Closes the sockets of a user's ended sessions. */
 export function disconnect(personId: string) {
   for (const line of lines.get(personId) ?? []) if (!personOf(line.token)) line.peer.close()
 }

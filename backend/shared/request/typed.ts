@@ -1,30 +1,30 @@
 import { Refusal, type Data } from './area'
 import { parse } from './parse'
 
-/** A text from a form, counted as its fields count. One that is too long is refused: cut, it would lose its end unseen. */
+/** Trims a text from a form and refuses it if it is too long. Cutting it off could go unnoticed. */
 export function typed(given: unknown, most: number): string {
   const text = String(given ?? '').trim()
   if ([...text].length > most) throw new Refusal(`不能超过${most}字`)
   return text
 }
 
-/** Some short words that someone has chosen or written. */
+/** Checks a list of short texts. */
 export function wordsOf(given: unknown, most: number, longest: number): string[] {
   const words = Array.isArray(given) ? given.map((word) => typed(word, longest)) : []
   if (words.length > most) throw new Refusal(`最多选择${most}个`)
   return words
 }
 
-/** The texts of a form, by how long each may be. */
+/** The texts of a form, with the maximum length of each. */
 export const textsOf = <Field extends string>(data: Data, longest: Record<Field, number>) =>
   Object.fromEntries(
     Object.entries<number>(longest).map(([field, most]) => [field, typed(data[field], most)]),
   ) as Record<Field, string>
 
-/** What a list is narrowed to; an empty text narrows nothing. */
+/** The value of a filter; `undefined` if it is empty. */
 export const filter = (given: unknown) => (given ? String(given) : undefined)
 
-/** A list of ids that came in an address, as JSON text. */
+/** A list of ids that was sent as JSON in a query. */
 export function listIn(given: unknown): string[] {
   try {
     const list = typeof given === 'string' ? parse(given) : given

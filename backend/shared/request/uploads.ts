@@ -10,7 +10,7 @@ import type { FileKind } from 'records/files'
 import { fileResponse } from './files'
 import { Refusal } from './refusal'
 
-/** What a file is, by how it begins: neither its name nor its sender is asked. Phones record sound in wrappings of videos, too. */
+/** Recognises a file by its first bytes, not by its name. Phones also record sound in video containers. */
 const beginnings: [ending: string, kinds: FileKind[], begins: RegExp][] = [
   ['jpg', ['picture'], /^\xff\xd8\xff/],
   ['png', ['picture'], /^\x89PNG/],
@@ -18,7 +18,7 @@ const beginnings: [ending: string, kinds: FileKind[], begins: RegExp][] = [
   ['webp', ['picture'], /^RIFF....WEBP/s],
   ['wav', ['sound'], /^RIFF....WAVE/s],
   ['m4a', ['sound'], /^\0\0\0.ftypM4A/s],
-  // The pictures that come in this wrapping are drawn by few phones.
+  // Without HEIC and AVIF, which few phones can show.
   ['mp4', ['video', 'sound'], /^\0\0\0.ftyp(?!hei|hev|mif|msf|avi)/s],
   ['webm', ['video', 'sound'], /^.E\xdf\xa3/s],
   ['ogg', ['sound'], /^OggS/],
@@ -36,16 +36,16 @@ const words: Record<FileKind | '', string> = {
 export const MOST_MB = 200
 
 let folder = ''
-/** Files that are still arriving; what a crash has left of them goes with the next start. */
+/** The folder for incomplete uploads. After a crash, the next start deletes its content. */
 const arriving = () => join(folder, 'arriving')
 export function openUploads(path: string) {
   folder = path
   rmSync(arriving(), { recursive: true, force: true })
   for (const place of [arriving(), join(folder, 'papers'), join(folder, 'films')]) mkdirSync(place, { recursive: true })
 }
-/** Where the file of an address lies, whatever name stands behind it. */
+/** The path of the file with this address. */
 export const fileAt = (address: string) => join(folder, /^\/uploads\/(((papers|films)\/)?[^/]+)/.exec(address)![1])
-/** Documents keep their own name as the last part of their address; everything else is seen, not named. */
+/** Documents keep their own name as the last part of their address. */
 function nameBehind(ending: string, name = '') {
   const letters = [...name.replace(/\.pdf$/i, '')].slice(0, LONGEST_NAME)
   return ending === 'pdf' ? `/${encodeURIComponent(letters.join('') || 'document')}.pdf` : ''
@@ -54,7 +54,7 @@ const LONGEST_NAME = 40
 
 export const removeFile = (address: string) => rmSync(fileAt(address), { force: true })
 
-/** Writes a file as it arrives, to its last byte. */
+/** Writes an incoming file. */
 async function keep(arrives: Readable, path: string) {
   const file = await open(path, 'wx')
   try {
@@ -65,15 +65,15 @@ async function keep(arrives: Readable, path: string) {
 }
 
 interface Upload {
-  /** A picture, sound, video or PDF; nothing when it was none of these. */
+  /** Address of the picture, sound, video or PDF; empty for other files. */
   address: string
   isPaper: boolean
 }
-/** Gives a file its address by the fields before it, or refuses it before it is read. */
+/** Returns an address for the file from the form's fields, or refuses it before it is read. */
 type PlaceFor = (fields: Record<string, string>) => string
 /**
- * Keeps the file in the field "file" as it arrives, so that none fills the memory. The fields before it tell what it has
- * to be (`takes`) and whether it is a `paper`.
+ * Stores the file in the field "file" while it arrives, so that it doesn't fill the memory. The fields before it say
+ * which kind of file is expected (`takes`) and whether it is private (`paper`).
  */
 export async function receiveFile(
   request: Request,
@@ -98,7 +98,7 @@ export async function receiveFile(
         place = placeFor?.(fields)
         await keep(stream, part)
       })()
-      // The rest has to come to its end, too: who is cut off while still sending never reads why.
+      // The rest of the form is read, too: if the connection was closed, the sender wouldn't see the error.
       kept.catch(() => stream.resume())
     })
     await pipeline(Readable.fromWeb(request.body as import('node:stream/web').ReadableStream), form)
@@ -122,7 +122,7 @@ export async function receiveFile(
       console.error('The disk is full: an upload was refused.')
       throw new Refusal('存储空间不足，文件没有保存', 507, undefined, 507)
     }
-    // What fails here is the disk; anything else came broken or was cut off.
+    // System errors are disk errors; others are caused by the upload.
     if (error instanceof Refusal || syscall) throw error
     throw new Refusal('上传失败，请重试')
   } finally {
@@ -142,22 +142,22 @@ async function beginningOf(path: string): Promise<string> {
 }
 
 const ADDRESS = String.raw`\/uploads\/(?:(?:papers\/)?[0-9a-f]{32}\.\w+|films\/)`
-/** Addresses of kept files are remembered without their host, so they open wherever this backend is reached from. */
+/** Removes the host from addresses of uploaded files, so that they work wherever the backend is reached from. */
 export const withoutHost = (text: string) =>
   text.replace(new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g'), '')
 
 /**
- * The address of a file that lies here, else the empty text: one from elsewhere would tell a stranger who looks at it, and
- * one that climbs out of its folder would be read.
+ * The address, if it is a file on this backend; else empty. An external address would reveal who opens it, and one with
+ * ".." could reach other files.
  */
 export const ownFile = (address: unknown) =>
   typeof address === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
-/** More than any form takes. Each is looked at, and who sends a hundred thousand would hold up everyone. */
+/** Above what any form sends. Each address is checked, which blocks other requests. */
 const MOST_LISTED = 50
-/** Addresses that come joined by ",". */
+/** Splits a list of addresses that is separated by ",". */
 export const addressesIn = (joined: unknown) => String(joined ?? '').split(',', MOST_LISTED)
-/** Those among them that lie here; only so many, if named. */
+/** Those that are files on this backend, up to `most`. */
 export const ownFiles = (joined: unknown, most?: number) =>
   addressesIn(joined).map(ownFile).filter(Boolean).slice(0, most)
 

@@ -5,13 +5,13 @@ const definitions: string[] = []
 const indexings: (() => void)[] = []
 const statements = new Map<string, Database.Statement>()
 
-/** One SQLite file holds everything; `:memory:` forgets it at the end. After a change of `version` searches are built anew. */
+/** Opens the SQLite database; `:memory:` isn't stored. When `version` has changed, search indexes are rebuilt. */
 export function openStore(file: string, version = 0) {
   statements.clear()
   database = new Database(file)
-  // What was acknowledged outlives a power cut, too.
+  // A stored change survives a power failure.
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
-  // A second start on the same file, at another port, has its turn, too.
+  // A second backend can use the same file from another port.
   database.exec('PRAGMA busy_timeout = 5000')
   for (const sql of definitions) database.exec(sql)
   const built = prepare('PRAGMA user_version').get() as { user_version: number }
@@ -23,7 +23,7 @@ export function closeStore() {
   database?.close()
   database = undefined
 }
-/** Does work over an empty database that is forgotten afterwards. */
+/** Runs work on an empty temporary database. */
 export function aside<T>(work: () => T): T {
   const own = database
   openStore(':memory:')
@@ -35,13 +35,13 @@ export function aside<T>(work: () => T): T {
     statements.clear()
   }
 }
-/** Written down anew whenever the program has changed. */
+/** Adds an index that is rebuilt when the program has changed. */
 export const indexing = (write: () => void) => void indexings.push(write)
 export function define(sql: string) {
   definitions.push(sql)
   database?.exec(sql)
 }
-/** Filters put questions together in many ways: those that were asked last stay prepared. */
+/** Filters result in many different statements: the most recent ones stay prepared. */
 const MOST_STATEMENTS = 2000
 export function prepare(sql: string): Database.Statement {
   const known = statements.get(sql) ?? database!.prepare(sql)
@@ -55,14 +55,17 @@ let busy = false
 interface Written {
   /** Its table and id. */
   record: string
-  /** Whose it is, when it is new. */
+  /** The owner, if the record is new. */
   newOf?: unknown
 }
 let written: Written[] = []
 export const noteWriting = (record: string, newOf?: unknown) => void written.push({ record, newOf })
-/** What the work that runs now has written so far. */
+/** What the current work has written so far. */
 export const writings = (): readonly Written[] => written
-/** For what a question leaves behind, as a search does: whoever asks it again wants to know what is true then. */
+/**
+ * For changes of a request that only reads, such as a search history. When the request is repeated, it has to run
+ * again.
+ */
 export function byTheWay<T>(work: () => T): T {
   const { length } = written
   const result = work()
@@ -70,21 +73,21 @@ export function byTheWay<T>(work: () => T): T {
   return result
 }
 let waiting: (() => void)[] = []
-/** All of it or nothing. Work inside such work belongs to it. */
+/** Runs work in a transaction. Nested calls belong to the outer transaction. */
 export function together<T>(work: () => T): T {
   if (busy) return work()
   busy = true
   written = []
   let stored: (() => void)[] = []
   try {
-    // Waits for its turn here: a statement that meets another process's writing would stay stuck, and all after it.
+    // Waits here for the lock. If a later statement had to wait, it would fail.
     database!.exec('BEGIN IMMEDIATE')
     const result = work()
     database!.exec('COMMIT')
     stored = waiting
     return result
   } catch (error) {
-    // On a full disk SQLite has already taken everything back.
+    // On a full disk, SQLite has already rolled back.
     if (database!.inTransaction) database!.exec('ROLLBACK')
     throw error
   } finally {
@@ -93,7 +96,7 @@ export function together<T>(work: () => T): T {
     for (const tell of stored) tell()
   }
 }
-/** Does what others will notice once the work around it is stored, and not at all when that fails. */
+/** Runs after the transaction is stored, and not at all if it fails. */
 export function onceStored(tell: () => void) {
   if (busy) waiting.push(tell)
   else tell()

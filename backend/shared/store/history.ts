@@ -1,17 +1,17 @@
 import { byTheWay, table, type Row } from '.'
 
 interface Search extends Row {
-  /** Place and person. */
+  /** Name of the search and id of the user. */
   owner: string
   personId: string
   text: string
 }
 const all = table<Search>('searches', 'owner', 'personId')
 const KEPT = 20
-/** Nobody searches for more; it would only fill the list. */
+/** Longer texts are not stored. */
 const MOST_LETTERS = 60
 
-/** What people have searched for in one place: newest first, each text once. */
+/** A search history: newest first, each text once. */
 export function history(place: string) {
   const owner = (personId: string) => `${place} ${personId}`
   const list = (personId: string) => all.find({ owner: owner(personId) }, { newest: true })

@@ -7,71 +7,71 @@ export { between, either, holding, not, oneOf, Test } from './match'
 
 export interface Row {
   id: string
-  /** Written by the store. */
+  /** Set by the store. */
   createdAt: number
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
-/** What is looked for: a value or a test for each field, and the words of a search (see `searchBy`). */
+/** Conditions: a value or a test for each field, and words to search for (see `searchBy`). */
 export type Match<T> = { [Field in keyof T]?: T[Field] | Test } & { words?: unknown }
 interface Located {
   name: string
   around(place: Position): Iterable<string[]>
 }
-/** Fields that hold the id of a record in another table. */
+/** Fields with the id of a record in another table. */
 type Links<T> = { [Field in keyof T]?: Located }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
 export interface Order<T> {
   by?: keyof T & string
   newest?: boolean
-  /** Those around a position first; without a latitude and longitude the newest. */
+  /** Sorts by distance; without latitude and longitude, newest first. */
   near?: { latitude?: unknown; longitude?: unknown }
-  /** Where records without a place of their own are found: `{ companyId: companies }`. */
+  /** Tables with the position of records that have none of their own: `{ companyId: companies }`. */
   at?: Links<T>
   limit?: number
   offset?: number
 }
 
 let last = 0
-/** Nineteen digits, always larger than the one before: too long for a number, so ids are texts everywhere. */
+/** Nineteen digits, always larger than the last one. That is too long for a number, so ids are strings. */
 export function newId(): string {
   last = Math.max(last + 1, Date.now() * 1000)
   return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')
 }
 
 /**
- * Callers tell a row of a list from what it shows, or a hall from the dead whom it remembers. Where one record is both,
- * this is its other id; of that one it gives the first.
+ * A second id for a record that callers expect as two records with different ids. Applied to the second id, it returns
+ * the first.
  */
 export const twinId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
 
-/** Lists are compared as their JSON text: the driver would take one for several values, and move those that follow. */
+/** Lists are compared as JSON, as the driver would take a list for several values. */
 const plain = (value: unknown) => {
   if (typeof value === 'boolean') return Number(value)
   return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
 }
 
-/** How each table removes a person's records. */
+/** For each table, a function that deletes a user's records. */
 const removals = new Map<string, (personId: string) => void>()
-/** Removes a person's records, except those that stay for others. */
+/** Deletes a user's records, except those that others need. */
 export const removeAllOf = (personId: string) => removals.forEach((remove) => remove(personId))
 
 const taken = new Set<string>()
-/** For whatever keeps records under a name: two subjects with the same one would share them unseen. */
+/** Refuses a name that is already used, as both would share their records. */
 export function takeName(name: string) {
   if (taken.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
   taken.add(name)
 }
 
-/** All tables by their names. */
+/** All tables by name. */
 export const tables = new Map<string, Table<Row>>()
 
-/** So many matches lie close enough together to be met soon on the way through the table in its order. */
+/** With this many matches, it is faster to go through the table in its order. */
 const MANY = 1000
 
-/** Records of one kind, kept as they are; the fields that are looked up get an index. */
+/** A table of records in the database. Fields in `indexed` get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   takeName(name)
-  // Notes of what a call has written tell its table and its id apart by one.
+  // Logs of written records separate table and id by a blank.
   if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
@@ -80,18 +80,18 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     removals.set(name, (personId) => void prepare(removal).run(personId))
   }
   for (const field of indexed) {
-    // In the order of time, so that the newest few are found without the others.
+    // Ordered by time, so that the newest rows are found quickly.
     const columns = `json_extract(record, '$.${field}'), createdAt, id`
     define(`CREATE INDEX IF NOT EXISTS "${name}_${field}_in_time" ON "${name}" (${columns})`)
     define(`DROP INDEX IF EXISTS "${name}_${field}"`)
   }
 
-  // Field names come from this program, values from outside: only values are bound.
+  // Field names come from the program; values are always bound.
   const column = (field: string) =>
     field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
   let search: ReturnType<typeof wordIndex<T>> | undefined
   let map: ReturnType<typeof placeIndex> | undefined
-  /** `inOrder`: no index of a test may take the rows out of their order, but for that of the field `by` which they go. */
+  /** `inOrder`: doesn't use indexes that would change the order of rows, except the one of the field `by`. */
   function where({ words, ...match }: Match<T>, { inOrder = false, by = '' } = {}) {
     const sign = inOrder ? '+' : ''
     const tests = Object.entries(match)
@@ -138,7 +138,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
 
   const self = {
     name,
-    /** Lets `words` find records by these texts, and by those of the records that they name. */
+    /** Lets `words` find records by these texts, and by the texts of linked records. */
     searchBy(textsOf: (row: T) => string[], links: Links<T> = {}) {
       search = wordIndex(name, textsOf, links as Record<string, Located>)
       indexing(() => {
@@ -146,14 +146,14 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
         for (const row of prepare(`SELECT record FROM "${name}"`).iterate()) search!.write(read(row))
       })
     },
-    /** Lets `near` find records by their latitude and longitude. */
+    /** Lets `near` sort records by their latitude and longitude. */
     onMap() {
       map = placeIndex(name)
       indexing(map.fill)
     },
     /**
-     * Keeps records when their owner's account ends. `reduce` returns the changes that leave only what the other party
-     * needs, or `undefined` for a record that nobody else needs.
+     * Keeps records when their owner's account is deleted. `reduce` returns changes that leave only what others need,
+     * or `undefined` to delete the record.
      */
     staysForOthers(reduce?: (row: T) => Fields<T> | undefined) {
       removals.delete(name)
@@ -166,7 +166,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
         }
       })
     },
-    /** The ids of what lies around a place, a few at a time. */
+    /** Ids of records around a place, a few at a time. */
     around: (place: Position) => map!.around(place),
     get: (id: string): T | undefined => self.find({ id } as Match<T>)[0],
     first: (match: Match<T>, order?: Order<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],
@@ -183,9 +183,9 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${sorted.join()} LIMIT ? OFFSET ?`)
       return all.all(...values, limit, offset).map(read)
     },
-    /** Those in which any of the words stand, with the most and rarest of them first. */
+    /** Records with any of the words, best matches first. */
     holdingMost: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
-    /** For a field of another table that names one of these: `{ companyId: companies.those({ … }) }`. */
+    /** A test for a field of another table that refers to these records: `{ companyId: companies.those({ … }) }`. */
     those(match: Match<T>): Test {
       const { sql, values } = where(match)
       return new Test((column) => `${column} IN (SELECT id || '' FROM "${name}"${sql})`, values)
@@ -205,7 +205,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       noteWriting(`${name} ${row.id}`, (row as { personId?: unknown }).personId)
       return row
     },
-    /** The changed record, or nothing when there is none that still is as `expected`. */
+    /** Returns the changed record, or `undefined` if there is none that matches `expected`. */
     change(id: string, changes: Fields<T>, expected: Match<T> = {}): T | undefined {
       const row = self.get(id)
       if (!row) return undefined

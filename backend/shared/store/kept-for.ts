@@ -1,9 +1,9 @@
-/** Strangers can't fill it: beyond this, the oldest go first. */
+/** Limits the memory: above this, the oldest entries are dropped. */
 const MOST = 20_000
 
-/** A memory that forgets by itself what is older than `ms`. */
+/** A map whose entries expire after `ms`. */
 export function keptFor<T>(ms: number) {
-  /** The oldest stand first. */
+  /** Oldest first. */
   const all = new Map<string, { value: T; until: number }>()
   function forget() {
     for (const [old, { until }] of all) {
@@ -22,7 +22,7 @@ export function keptFor<T>(ms: number) {
       forget()
       if (all.size > MOST) all.delete(all.keys().next().value!)
     },
-    /** Whether another one would take the place of the oldest. */
+    /** Whether another entry would replace the oldest. */
     isFull() {
       forget()
       return all.size >= MOST
@@ -31,7 +31,7 @@ export function keptFor<T>(ms: number) {
   }
 }
 
-/** Counts what happens under a name. A count ends `ms` after it has begun, however much is added to it. */
+/** Counters by key. Each starts again `ms` after its first count. */
 export function countedFor(ms: number) {
   const all = keptFor<{ count: number }>(ms)
   const of = (key: string) => all.get(key)?.count ?? 0

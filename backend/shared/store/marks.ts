@@ -1,10 +1,10 @@
 import { between, table, takeName, type Row } from '.'
 
 interface Mark extends Row {
-  /** Kind and person. */
+  /** Kind and user. */
   owner: string
   personId: string
-  /** Kind and what is marked. */
+  /** Kind and marked record. */
   target: string
   targetId: string
 }
@@ -12,7 +12,7 @@ const all = table<Mark>('marks', 'owner', 'target', 'personId')
 
 type Page = { limit: number; offset: number }
 
-/** One kind of likes, favourites, follows or reads: a person has it on a thing or not. */
+/** One kind of mark, such as likes, favourites, follows or reads: a user has marked a record or not. */
 export function marks(kind: string) {
   takeName(`marks: ${kind}`)
   const key = (id: string) => `${kind} ${id}`
@@ -26,18 +26,18 @@ export function marks(kind: string) {
       else if (!has(personId, targetId))
         all.add({ id, owner: key(personId), personId, target: key(targetId), targetId, createdAt })
     },
-    /** When a person has marked it. */
+    /** When a user has marked it. */
     since: (personId: string, targetId: string) => all.get(idOf(personId, targetId))?.createdAt,
     count: (targetId: string) => all.count({ target: key(targetId) }),
-    /** How many things a person has marked. */
+    /** How many records a user has marked. */
     countOf: (personId: string) => all.count({ owner: key(personId) }),
-    /** What a person has marked, newest first: one page, or all of it. */
+    /** What a user has marked, newest first; one page, or all. */
     of: (personId: string, page?: Page) =>
       all.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
-    /** What a person had marked at a time. */
+    /** What a user had marked before a time. */
     before: (personId: string, time: number) =>
       all.find({ owner: key(personId), createdAt: between(0, time) }).map(({ targetId }) => targetId),
-    /** Who has marked a thing, newest first. */
+    /** Who has marked a record, newest first. */
     by: (targetId: string, page?: Page) =>
       all.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),
   }

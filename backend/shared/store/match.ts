@@ -1,4 +1,4 @@
-/** What a field must be like. Only values are bound: whatever comes from outside is never read as SQL. */
+/** A condition for a field. Values are always bound, never part of the SQL. */
 export class Test {
   constructor(
     readonly sql: (column: string) => string,
@@ -8,10 +8,10 @@ export class Test {
 const all = (values: unknown[]) => JSON.stringify(values)
 export const oneOf = (values: unknown[]) =>
   new Test((column) => `${column} IN (SELECT value FROM json_each(?))`, [all(values)])
-/** Both ends belong to it. */
+/** Includes both ends. */
 export const between = <T extends number | string>(from: T, to: T) =>
   new Test((column) => `${column} BETWEEN ? AND ?`, [from, to])
-/** A list with any of these values, or with a record that has one of them as its id. */
+/** A list that contains any of these values, or a record with one of them as its id. */
 export const holding = (values: unknown[]) => {
   const value = "CASE own.type WHEN 'object' THEN json_extract(own.value, '$.id') ELSE own.value END"
   const sql = (column: string) =>
@@ -21,7 +21,7 @@ export const holding = (values: unknown[]) => {
 export const not = ({ sql, values }: Test) => new Test((column) => `NOT (${sql(column)})`, values)
 export const both = (one: Test, other: Test) =>
   new Test((column) => `${one.sql(column)} AND ${other.sql(column)}`, [...one.values, ...other.values])
-/** In halves: SQLite goes only so deep. */
+/** Nested in halves, as SQLite limits the depth of an expression. */
 const anyOf = (tests: string[]): string => {
   const half = tests.length >> 1
   return half ? `(${anyOf(tests.slice(0, half))} OR ${anyOf(tests.slice(half))})` : tests[0]

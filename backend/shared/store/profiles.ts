@@ -1,10 +1,10 @@
 import { table, type Row } from '.'
 
-/** What one mini-app knows of each person. Until something is changed, it is as `first` says. */
+/** A mini-app's data about each user, with default values. */
 export function profiles<T extends object>(name: string, first: T) {
   const all = table<Row & { personId: string }>(name, 'personId')
   return {
-    /** Only what `first` names. */
+    /** Only the fields of `first`. */
     of(personId: string): T {
       const known = (all.first({ personId }) ?? {}) as Partial<T>
       return Object.fromEntries(

@@ -1,20 +1,20 @@
 import { define, prepare } from './database'
 import { Test } from './match'
 
-/** Each Chinese character and sign is a word of its own; of a text with markup only the text counts. */
+/** Separates Chinese characters and punctuation, so that each is a word. HTML tags are removed. */
 const apart = (text: string) =>
   text
     .replace(/<[^<>]*>|\p{C}/gu, ' ')
     .replace(/[^\s\w]/gu, ' $& ')
     .trim()
 const MOST_WORDS = 10
-/** More than anyone looks for; a word of thousands would hold up everyone else. */
+/** Very long words would block other requests. */
 const MOST_LETTERS = 200
-/** A text as fields have them: a column's own kind of text would be compared without their index. */
+/** Converts to text like the stored fields, as otherwise the index isn't used. */
 const text = (column: string) => `${column} || ''`
-/** Fields that hold the id of a record in another table. */
+/** Fields with the id of a record in another table. */
 type Links = Record<string, { name: string }>
-/** None of it is read as a query, and its last letters may go on. */
+/** Quoted, so that it isn't read as query syntax; the last word can be incomplete. */
 const quoted = (words: string) => `"${words.replaceAll('"', '""')}"*`
 
 const phrasesIn = (words: unknown) =>
@@ -26,11 +26,11 @@ const phrasesIn = (words: unknown) =>
     .slice(0, MOST_WORDS)
     .map(quoted)
 
-/** By which words the records of a table are found: SQLite's own full-text search. */
+/** A full-text index for the records of a table. */
 export function wordIndex<T extends { id: string }>(name: string, textsOf: (row: T) => string[], links: Links) {
   const signs = `tokenize="unicode61 categories 'L* M* N* P* S*'"`
   define(`CREATE VIRTUAL TABLE IF NOT EXISTS "${name}_words" USING fts5(words, content='', contentless_delete=1, ${signs})`)
-  // Ids are numbers of nineteen digits, which a row can have as its own.
+  // Ids are numbers with nineteen digits, so they can be row ids.
   define(`CREATE TRIGGER IF NOT EXISTS "${name}_gone" AFTER DELETE ON "${name}"
     BEGIN DELETE FROM "${name}_words" WHERE rowid = CAST(old.id AS INTEGER); END`)
   const found = (name: string) => `SELECT ${text('rowid')} FROM "${name}_words" WHERE words MATCH ?`
@@ -51,7 +51,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
         WHERE words MATCH ? ORDER BY rank LIMIT ?`
       return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
     },
-    /** Every word has to be found. */
+    /** All words have to match. */
     tests: (words: unknown): Test[] =>
       phrasesIn(words).map((phrase) => new Test((column) => `${column} IN (${query})`, valuesOf(phrase))),
     /** Returns the ids of all records with a rare word, or `undefined` if at least `many` have each of the words. */
@@ -66,7 +66,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
   }
 }
 
-/** Degrees to each side within which the nearest are looked for first: about two kilometres. */
+/** In degrees, about two kilometres: the first radius of a search. */
 const REACH = 0.02
 const EVERYWHERE = 180
 const FEW = 100
@@ -76,7 +76,7 @@ export interface Position {
   longitude: number
 }
 
-/** Where the records of a table are: SQLite's own index for rectangles. */
+/** An index for the positions of a table's records (SQLite's R-tree). */
 export function placeIndex(name: string) {
   const place = (row: string) => {
     const [latitude, longitude] = ['latitude', 'longitude'].map((field) => `json_extract(${row}record, '$.${field}')`)
@@ -90,7 +90,7 @@ export function placeIndex(name: string) {
     BEGIN DELETE FROM "${name}_places" WHERE number = CAST(old.id AS INTEGER); END`)
   return {
     fill: () => void prepare(`${write} ${place('')} FROM "${name}"`).run(),
-    /** Looks in circles that grow. */
+    /** Searches in growing circles. */
     *around({ latitude, longitude }: Position) {
       const squeeze = Math.cos((latitude * Math.PI) / 180)
       const sql = `SELECT ${text('number')} AS id, (south - ?) * (south - ?) + (west - ?) * (west - ?) * ? AS far

@@ -2,34 +2,34 @@ import { aside, table, tables, together, type Row } from '.'
 
 const seeds: (() => void)[] = []
 
-/** Content to begin with. Seeds run in the order of their imports. */
+/** Adds initial data. Seeds run in the order of their imports. */
 export const seed = (fill: () => void) => void seeds.push(fill)
 
 interface Seeded {
   table: string
   id: string
-  /** The record as its seed wrote it. */
+  /** The record as the seed wrote it. */
   text: string
 }
 interface Sowing extends Row {
-  /** By what the backends were then. */
+  /** The version of the backends that wrote it. */
   version: string
   rows: Seeded[]
 }
 const sowings = table<Sowing>('sowings')
 const LAST = 'last'
-/** An older database only tells when its seeds were written. */
+/** Older databases only contain the time of their seeds. */
 const filled = table<Row>('seeds')
 const MINUTE = 60_000
 
 const ID = /\d{19}/g
-/** Numbers only: a text may hold as many digits, such as the hash of a password. */
+/** Numbers only, as texts such as password hashes can contain as many digits. */
 const TIME = /(?<=[:,[])\d{13}(?=[,}\]])/g
 const HASH = /"\w+Hash":"[^"]*"/g
 
 /**
- * Brings the seeded records up to date when the backends have changed. What people have changed or removed since stays
- * as they left it, and records keep their ids, so that what people did with them still belongs to them.
+ * Updates the seeded records when the backends have changed. Records that users have changed or deleted stay as they
+ * are, and all keep their ids.
  */
 export function sow(version: string) {
   const last = sowings.get(LAST)
@@ -40,7 +40,7 @@ export function sow(version: string) {
   const rows = withKnownIds(outcome(), before).map(({ table, id, text }) => ({
     table,
     id,
-    // Times count from the first start on, as for everything that people have done since.
+    // Times are relative to the first start, like everything that users have done since.
     text: text.replace(TIME, (time) => String(Number(time) - now + begun)),
   }))
 
@@ -60,7 +60,7 @@ export function sow(version: string) {
       const known = current(row)
       if (known === row.text || known !== old.get(key(row))) continue
       const record = JSON.parse(row.text)
-      // Whose account has ended gets nothing new.
+      // Deleted users get no new records.
       if (gone.has(record.personId)) continue
       tables.get(row.table)!.remove({ id: row.id })
       tables.get(row.table)!.add(record)
@@ -81,7 +81,10 @@ const allRows = (): Seeded[] =>
     table.find().map((record) => ({ table: name, id: record.id, text: JSON.stringify(record) })),
   )
 
-/** Where each record is found again: by all that it says, or by a text that nothing else of its kind has. */
+/**
+ * Signatures by which records are recognised: their whole content, or a text that is unique among records of their
+ * kind.
+ */
 function signs(rows: Seeded[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()
   const named = (text: string) => text.replace(ID, (id) => known(id) ?? '')
@@ -100,7 +103,10 @@ function signs(rows: Seeded[], known: (id: string) => string | undefined): Map<s
   return found
 }
 
-/** The rows with the ids that the same records had before. Who is found helps to find those that name them. */
+/**
+ * Gives the rows the ids that the same records had before. Recognised records help to recognise those that refer to
+ * them.
+ */
 function withKnownIds(rows: Seeded[], before: Seeded[]): Seeded[] {
   const ids = new Map<string, string>()
   const taken = new Set<string>()

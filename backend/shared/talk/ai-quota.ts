@@ -11,16 +11,16 @@ interface Quota extends Row {
   /** Free questions left on that day. */
   free: number
   paid: number
-  /** The question whose answer hasn't arrived whole: asked again, as after a lost line, it costs nothing. */
+  /** The question whose answer hasn't arrived completely. Repeating it costs nothing. */
   last: string
 }
 const quotas = table<Quota>('ai_quotas', 'personId')
 
-/** A mini-app's assistant: so many questions a day are free, more are paid for. */
+/** Limits the questions to a mini-app's assistant: some a day are free, more are paid. */
 export function questionQuota(area: Area, freeADay: number) {
   function quotaOf(personId: string): Quota {
     const day = dayText(Date.now())
-    // Whoever only asks how many are left reads it anew each time.
+    // Not part of what the request has done: reading the number again gives the current one.
     byTheWay(() => {
       const known = quotas.first({ personId, area })
       if (!known) quotas.add({ personId, area, day, free: freeADay, paid: 0, last: '' })
@@ -33,16 +33,16 @@ export function questionQuota(area: Area, freeADay: number) {
       const { free, paid } = quotaOf(id)
       return free + paid
     },
-    /** Whether one more may be asked, if only the last one again. */
+    /** The number of questions left; 1 if only the last one can be repeated. */
     mayAsk(me: Person): number {
       return this.left(me) || Number(Boolean(quotaOf(me.id).last))
     },
-    /** Takes a question for an answer, where there is one left. */
+    /** Answers a question, if one is left. */
     answer(me: Person, question: string, answerTo: () => string): Answer {
       const { id, free, paid, last } = quotaOf(me.id)
       if (question !== last) {
         if (!free && !paid) {
-          // Who has gone on to another question is offered more from now on.
+          // After another question, the last one can't be repeated for free.
           quotas.change(id, { last: '' })
           return '免费次数已用完，充值后可以继续提问。'
         }

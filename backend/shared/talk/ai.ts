@@ -9,11 +9,11 @@ import { helpFor } from './distress'
 const CHUNK = 4
 const BEAT = 40
 const KEPT = 500
-/** So many questions of each are remembered. */
+/** How many questions are remembered in each conversation. */
 const REMEMBERED = 50
 const MOST_LETTERS = 1000
 
-/** What was asked in each conversation, the oldest conversation first. */
+/** Questions in each conversation, the oldest conversation first. */
 const asked = new Map<string, string[]>()
 function rememberedIn(conversation: string): string[] {
   const questions = asked.get(conversation) ?? []
@@ -23,14 +23,14 @@ function rememberedIn(conversation: string): string[] {
   return questions
 }
 
-/** What was asked about besides: the address of a photo or of a document. */
+/** The address of a photo or a document that was sent with the question. */
 interface Shown {
   img?: unknown
   file?: unknown
-  /** Asked in the words of the tutor and the doctor: 1 a text, 2 a document, 3 a photo. */
+  /** Sent to the tutor and the medical advisor: 1 a text, 2 a document, 3 a photo. */
   flage?: unknown
 }
-/** An answer, the frame that may follow it, and what is done once all of it has arrived. */
+/** An answer, optionally with a frame that follows it and work that runs once it has arrived. */
 export type Answer = string | { text: string; then?: DoctorRecommendation; arrived?: () => void }
 
 function pieceOf(content: string, conversation: string, isShown: boolean): AssistantChunk | TutorAnswer {
@@ -38,16 +38,16 @@ function pieceOf(content: string, conversation: string, isShown: boolean): Assis
   return isShown ? { output: { requestId: conversation, choices } } : { output: { sessionId: conversation, choices } }
 }
 
-/** An assistant that writes its answer bit by bit; a new question or "stop" ends the one before. */
+/** A socket for an assistant that sends its answer in pieces. A new question or "stop" ends the current answer. */
 export function aiSocket(
   path: string,
   answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer | Promise<Answer>,
 ) {
   socket(path, ({ me, send, onceArrived }) => {
     let writing: ReturnType<typeof setInterval>
-    /** What is done when the reader of an answer has enough of it. */
+    /** Runs when the user has received an answer completely. */
     let taken: (() => void) | undefined
-    /** Counts what was asked: a late answer to an older question is dropped. */
+    /** Number of the question: late answers to older ones are dropped. */
     let turn = 0
     return {
       async message({ str = '', stop, sessionId, requestId, ...shown }) {
@@ -64,7 +64,7 @@ export function aiSocket(
           if ([...question].length <= MOST_LETTERS)
             answer = helpFor(question) ?? (await answerTo(question, me, before, shown))
         } catch (error) {
-          // Who has asked something else, or has gone, misses nothing.
+          // Nobody waits for it after a new question or a closed connection.
           if (own === turn) console.error(error)
           answer = ''
         }

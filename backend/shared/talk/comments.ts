@@ -3,12 +3,12 @@ import type { Person } from '../request/people'
 import { between, table, takeName, type Row } from '../store'
 
 export interface Comment extends Row {
-  /** Kind and id of what it was written under. */
+  /** Kind and id of the record that it belongs to. */
   target: string
   targetId: string
-  /** The comment whose thread it belongs to; empty for one of the first level. */
+  /** The first comment of the thread; empty for comments on the top level. */
   parentId: string
-  /** In a thread: who is answered. */
+  /** In a thread: the user who is answered. */
   answered: string
   personId: string
   text: string
@@ -16,7 +16,7 @@ export interface Comment extends Row {
 const all = table<Comment>('comments', 'target', 'parentId', 'personId')
 all.staysForOthers()
 
-/** Comments under one kind of things, and the threads that answer them. */
+/** Comments on one kind of record, with threads of replies. */
 export function comments(kind: string) {
   takeName(`comments: ${kind}`)
   const key = (targetId: unknown) => `${kind} ${targetId}`
@@ -24,15 +24,15 @@ export function comments(kind: string) {
   return {
     get: (id: string) => all.get(id),
     count: (targetId: string) => all.count({ target: key(targetId) }),
-    /** Newest first; one page, or all of them. */
+    /** Newest first; one page, or all. */
     list: (targetId: unknown, page?: Data) =>
       all.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && portion(page)) }),
     /** Oldest first. */
     replies: (id: unknown) => all.find({ parentId: String(id) }).filter(({ target }) => target.startsWith(key(''))),
     countReplies: (id: string) => all.count({ parentId: id }),
-    /** What a person has written, newest first. */
+    /** A user's comments, newest first. */
     by: (personId: string) => all.find(own(personId), { newest: true }),
-    /** The same without the answers in threads, one page. */
+    /** One page of a user's comments on the top level. */
     begunBy: (personId: string, page: Data) =>
       all.find({ ...own(personId), parentId: '' }, { newest: true, ...portion(page) }),
     countBegunBy: (personId: string) => all.count({ ...own(personId), parentId: '' }),
@@ -47,7 +47,7 @@ export function comments(kind: string) {
       const whose = { target, targetId: String(targetId), parentId, answered, personId: me.id }
       return all.add({ ...whose, text: text.trim(), createdAt })
     },
-    /** By its writer, or by the owner of what it stands under. Its thread goes with it. Gives what was removed. */
+    /** Deletes a comment with its thread, by its author or the owner of the record. Returns the deleted comment. */
     remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {
       const comment = all.get(String(id))
       if (!comment?.target.startsWith(key(''))) return
@@ -56,7 +56,7 @@ export function comments(kind: string) {
       all.remove({ id: comment.id })
       return comment
     },
-    /** With what they stood under. */
+    /** Called when the record is deleted. */
     clear: (targetId: string) => all.remove({ target: key(targetId) }),
   }
 }

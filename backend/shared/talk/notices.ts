@@ -11,17 +11,17 @@ interface Presence extends Row {
   latitude: number
   longitude: number
   areaId: string
-  /** The phone on which push messages reach them. */
+  /** The phone that receives push messages. */
   cid: string
 }
-/** Where people were last. */
+/** The last known location of each user. */
 export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId')
 
-/** A person's phone tells where they are and how to reach it. */
+/** Stores the phone's location and its id for push messages. */
 export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
   const known = presences.first({ personId })
   presences.remove({ personId })
-  // A phone that doesn't say where it is now is where it was last.
+  // Without a new location, the last one is kept.
   presences.add({
     personId,
     latitude: Number(latitude ?? known?.latitude ?? 0),
@@ -31,15 +31,15 @@ export function reportPresence(personId: string, { latitude, longitude, areaId, 
   })
 }
 
-/** Messages for whoever used a phone until now don't show to whoever uses it next. */
+/** Stops push messages for the previous user of a phone. */
 export function leavePhone(cid: string) {
   for (const { id } of presences.find({ cid })) presences.change(id, { cid: '' })
   forgetPushes(cid)
 }
 
 /**
- * A message of the phone's own kind; `payload` tells the app what to open, and the phone says `aloud` when it arrives.
- * Whoever has no phone at hand misses it. One `about` a record that others may take first goes with `endNotes`.
+ * Sends a push message. `payload` tells the app what to open, and the phone reads `aloud`. It gets lost if the user has
+ * no phone online. Messages `about` a record that others can take first are removed by `endNotes`.
  */
 export function pushNote(
   personId: string,
@@ -51,14 +51,14 @@ export function pushNote(
   const presence = presences.first({ personId })
   if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud, about })
 }
-/** A record was taken or called off: no phone tells of it any longer. */
+/** Removes push messages about a record that was taken or cancelled. */
 export const endNotes = (about: string) => onceStored(() => takeBack(about))
 
 const told = countedFor(DAY)
-/** Whether an invitation is news to its receiver: who takes it back and sends it again, over and over, is heard once a day. */
+/** Whether an invitation should notify its receiver: repeated invitations only do so once a day. */
 export const isNews = (into: string, from: string, to: string) => told.add(`${into} ${from} ${to}`) === 1
 const MOST_COMMENTS = 20
-/** Whether someone hears of another comment by the same person: who writes on and on is heard so often in a day. */
+/** Whether a comment should notify its receiver: the number per sender and day is limited. */
 export const hearsComment = (from: string, to: string) => told.add(`comment ${from} ${to}`) <= MOST_COMMENTS
 
 interface Notice extends Row {
@@ -67,15 +67,15 @@ interface Notice extends Row {
   title: string
   text: string
   read: boolean
-  /** Somebody whom it is about. */
+  /** A user whom it is about. */
   aboutId?: string
 }
 export const notices = table<Notice>('notices', 'personId')
 
-/** Tells a person something that stays in the mini-app's notice list. */
+/** Adds a notice to the mini-app's list of notices. */
 export const notify = (personId: string, area: Area, title: string, text: string, aboutId?: string) =>
   notices.add({ personId, area, title, text, read: false, aboutId })
-/** All with this title have been seen. */
+/** Marks all notices with this title as read. */
 export function readNotices(personId: string, area: Area, title: string) {
   for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
 }

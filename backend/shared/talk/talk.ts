@@ -7,33 +7,33 @@ import { sharePhone } from '../person/phone-numbers'
 import { isOpen, onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
-/** One side of a conversation: a row in the list of the person who sits there. */
+/** One side of a conversation: the entry in this user's list. */
 export interface Seat extends Row {
   sessionId: string
   area: string
   personId: string
-  /** In which of their roles each takes part, as the mini-app counts them. */
+  /** The roles of both users, by the mini-app's numbers. */
   myType: number
   peerId: string
   yourType: number
-  /** What the conversation is about. */
+  /** Id of the subject, such as a position. */
   operationId: string
   unread: number
-  /** When the last message came; 0 before the first. */
+  /** The time of the last message; 0 without one. */
   lastAt: number
 }
 export interface Message extends Row {
   sessionId: string
   fromId: string
   toId: string
-  /** Its kind, as the mini-app counts them. */
+  /** The kind of message, by the mini-app's numbers. */
   flag: number
   title: string
   content: string
-  /** An offer that the receiver answers: 0 waits, 1 accepted, 2 refused. */
+  /** A request that the receiver answers: 0 open, 1 accepted, 2 refused. */
   isAgree?: 0 | 1 | 2
   isRead: boolean
-  /** What else its kind carries. */
+  /** Further fields of its kind. */
   more: Data
 }
 export interface Conversation {
@@ -43,24 +43,24 @@ export interface Conversation {
   first: Message
   last: Message
 }
-/** What the backend says in a conversation without being one of the two. */
+/** Notices from the backend in a conversation. */
 type Words<In extends keyof Chats> = Extract<Chats[In]['notice']['flag'], string>
-/** What still changes in a message; a text instead says what the one who sent or accepted it lacks. */
+/** Changes to a message, or a notice that says why it can't be sent or accepted. */
 type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'>> | Words<In>
 
 const seats = table<Seat>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
-/** So many messages come at once, from the end. */
+/** Number of messages on a page, from the end. */
 const PAGE = 40
-/** So many conversations stand in a list until the reader comes to their end. */
+/** Number of conversations on a page of the list. */
 export const LIST_PAGE = 100
-/** So many conversations somebody may begin with another who has answered in none of them: each rings. */
+/** How many conversations a user can begin with somebody who has answered in none of them. */
 const MOST_UNANSWERED = 10
-/** So many they may open without a word. */
+/** How many conversations can be opened without a message. */
 const MOST_OPENED = 100
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
-/** A page out of one more record than it shows: its last tells whether there are older ones. */
+/** A page from a list with one more record than the page shows. The last entry says whether there are older ones. */
 export function pageWithMark<T, Shown extends object>(
   size: number,
   found: T[],
@@ -71,14 +71,14 @@ export function pageWithMark<T, Shown extends object>(
   return page
 }
 
-/** The host's lists of every mini-app's conversations, by its number for the mini-app. */
+/** The host's lists of conversations, by the number of the mini-app. */
 export const hostLists = new Map<
   number,
   (me: Person, myType: number, yourType: number, newer?: number) => HostChatListFrame
 >()
 export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
 
-/** Brings a person's lists of one mini-app in the host up to date. */
+/** Updates a user's open lists of one mini-app in the host. */
 export function refreshHostList(personId: string, objectType: number) {
   push(personId, HOST_LIST, ([, myType, yourType, type]) =>
     Number(type) === objectType
@@ -91,7 +91,7 @@ interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
   area: Area
   /** This mini-app's number in the host's lists. */
   objectType: number
-  /** Who writes to someone here lets them call. */
+  /** Sending a message shares the sender's phone number. */
   sharesPhone?: true
   row(conversation: Conversation): Entry
 }
@@ -99,20 +99,20 @@ interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>
   Boolean(messages.first({ sessionId, fromId, flag }))
 
-/** The conversations of one with another who has said nothing in them. */
+/** Conversations in which the other user hasn't written anything. */
 const unanswered = ({ area, personId, peerId }: Pick<Seat, 'area' | 'personId' | 'peerId'>) =>
   seats
     .find({ area, personId, peerId }, { newest: true, limit: MOST_OPENED })
     .filter(({ sessionId }) => !hasSent(peerId, sessionId))
 const mustWait = (unanswered: Seat[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MOST_UNANSWERED
 
-/** Whether a person in one role has sent a message of these kinds to another in theirs. */
+/** Whether a user has sent a message of these kinds to another one, in these roles. */
 export const hasWritten = (
   side: Pick<Seat, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'>,
   flags: number[],
 ): boolean => seats.find(side).some(({ sessionId }) => flags.some((flag) => hasSent(side.personId, sessionId, flag)))
 
-/** Marks what waits for the one who sits there, and gives it: the newest messages to them, as many as were counted. */
+/** Marks the unread messages as read and returns them. */
 function read({ id, sessionId, personId: toId }: Seat): Message[] {
   const { unread } = seats.get(id)!
   if (!unread) return []
@@ -123,9 +123,9 @@ function read({ id, sessionId, personId: toId }: Seat): Message[] {
     .reverse()
 }
 
-/** What people of one mini-app have said to each other, and their lists in the host's messages tab. */
+/** The conversations of a mini-app, with their entries in the host's list. */
 export function conversations<Entry extends HostChatListEntry>({ area, objectType, sharesPhone, row }: Place<Entry>) {
-  /** A page, newest first, after so many that the phone has. The type 0 stands for all roles. */
+  /** A page of conversations, newest first, after the first `newer` ones. Type 0 means all roles. */
   const rowsAs =
     <Shown extends object>(show: (conversation: Conversation) => Shown) =>
     ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
@@ -148,7 +148,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     rows,
     rowsAs,
     refreshHost: (personId: string) => refreshHostList(personId, objectType),
-    /** The same from both sides; it begins with the first question for it. */
+    /** The conversation of two users, created with the first request from either side. */
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
       const id = personIdOf(peerId)
       if (id === me.id) throw new Refusal('当前信息为自己')
@@ -172,24 +172,24 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       })
       return seats.change(mine.id, { sessionId: mine.id })!
     },
-    /** A side that is there already. */
+    /** An existing conversation. */
     known: (personId: string, peerId: string) => seats.first({ area, personId, peerId }),
-    /** The caller's side of a conversation; nobody else has one. */
+    /** The user's side of a conversation. Refuses others. */
     seat(me: Person, sessionId: unknown): Seat {
       const seat = seats.first({ sessionId: String(sessionId), personId: me.id })
       if (!seat) throw new Refusal('会话不存在')
       return seat
     },
-    /** Whom someone sits with, also where nothing has been said yet. */
+    /** All conversations, also empty ones. */
     seats: (personId: string, page: { limit: number; offset?: number }) =>
       seats.find({ area, personId }, { by: 'lastAt', newest: true, ...page }),
     /** Newest first. */
     latest: (sessionId: string, page: { limit: number; offset?: number }) =>
       messages.find({ sessionId }, { newest: true, ...page }),
     read,
-    /** All of one kind. */
+    /** All messages of one kind. */
     messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
-    /** What was said from one moment on until another. */
+    /** Messages between two times. */
     during: (sessionId: string, from: number, to: number) => messages.find({ sessionId, createdAt: between(from, to) }),
     add(seat: Seat, known: Data, createdAt = Date.now()): Message {
       const { flag = 0, title = '', content = '', isAgree, ...more } = known
@@ -204,11 +204,11 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
         isRead: false,
         title: String(title),
         content: String(content),
-        // An offer begins unanswered, whatever its sender says.
+        // New requests are always open, whatever the sender sets.
         ...(isAgree !== undefined && { isAgree: 0 }),
       })
       for (const side of seats.find({ sessionId })) {
-        // Who writes has read what came before.
+        // Writing marks the other user's messages as read.
         if (side.personId === fromId) read(side)
         const unread = side.personId === toId ? side.unread + 1 : 0
         seats.change(side.id, { lastAt: message.createdAt, unread })
@@ -216,9 +216,9 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       if (sharesPhone) sharePhone(fromId, toId)
       return message
     },
-    /** Whether a person has ever sent a message there, or one of this kind. */
+    /** Whether a user has sent a message in a conversation, optionally of one kind. */
     hasSent,
-    /** To whom a person in one role has sent a message of this kind. */
+    /** The users to whom somebody has sent a message of this kind, in this role. */
     peersSent: (fromId: string, myType: number, flag: number) =>
       seats
         .find({ area, personId: fromId, myType })
@@ -232,25 +232,25 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
 
 interface Manner<In extends keyof Chats> extends Place {
   area: In
-  /** Address of the two sockets, up to "chatLog" and "chatList". */
+  /** The beginning of the two socket addresses, before "chatLog" and "chatList". */
   root: string
-  /** In the mini-app's own lists, where they differ from the host's. */
+  /** The entry in the mini-app's own list, if it differs from the host's. */
   ownRow?(conversation: Conversation): Chats[In]['row']
-  /** As the person in this seat may see it. */
+  /** The message, as this user may see it. */
   message(message: Message, viewer: Seat): Chats[In]['message']
-  /** Before a message is kept. */
+  /** Checks a message before it is stored. */
   prepare?(draft: Data, sender: Seat): Outcome<In>
-  /** Before an offer is accepted. */
+  /** Checks a request before it is accepted. */
   accept?(offer: Message): Outcome<In>
-  /** What a new message makes known besides itself, and to whom. */
+  /** Notices that follow a new message. */
   notes?(message: Message): { to: string; text: Words<In> }[]
-  /** Calls someone who has not read the conversation to the end yet and doesn't have it open; once until they have. */
+  /** Notifies a user who doesn't have the conversation open. Once, until they have read it. */
   ring?(seat: Seat, message: Message): void
-  /** What someone is told who opens the conversation, after all that was said. */
+  /** A notice at the end of a conversation when it is opened. */
   greet?(viewer: Seat): Chats[In]['notice'] | undefined
 }
 
-/** Conversations between two people of one mini-app, with their sockets. */
+/** Conversations between users of a mini-app, with their sockets. */
 export function talk<In extends keyof Chats>(manner: Manner<In>) {
   const { root, message: shown, ownRow, prepare, accept, notes, ring, greet, ...place } = manner
   const { area } = place
@@ -271,14 +271,14 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
       tell(seat.personId, seat.sessionId, shown(message, seat))
   }
 
-  /** A page of what was said, oldest first, before so many newer ones that the phone has. */
+  /** A page of messages, oldest first, before the `newer` newest ones. */
   function history(viewer: Seat, newer = 0) {
     const { sessionId } = viewer
     const found = messages.find({ sessionId }, { newest: true, limit: PAGE + 1, offset: newer })
     return pageWithMark(PAGE, found, (message) => shown(message, viewer)).reverse()
   }
 
-  /** What waited has come before the eyes of the one who sits there. */
+  /** Marks messages as read and updates both users. */
   function seen(seat: Seat) {
     const messages = read(seat)
     if (!messages.length) return
@@ -286,7 +286,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     refreshLists(seat.personId)
   }
 
-  /** Adds a message that everyone sees at once who has the conversation or a list with it open. */
+  /** Adds a message and sends it to all open conversations and lists. */
   function say(seat: Seat, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = seat
     const message = add(seat, known)

@@ -81,7 +81,7 @@ test('nobody reaches a stranger without an end; who only looks in rings at nobod
   expect(about(9).id).toBe(begun[9].id)
   servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
-  // What a conversation is about is an id.
+  // The subject of a conversation has to be an id.
   const long = { fromType: 5, toType: 5, toMemberId: idOn('vq', other.id), operationId: 'x'.repeat(100_000) }
   expect(await ask('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 

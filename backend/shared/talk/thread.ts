@@ -7,20 +7,20 @@ import { byTheWay, table, type Row } from '../store'
 import { timeText } from '../time/times'
 
 export interface ThreadEntry extends Row {
-  /** Kind and person. */
+  /** Kind and user. */
   thread: string
   personId: string
   fromStaff: boolean
   text: string
   picture: string
-  /** A number that tells how the page draws it; a plain entry has none. */
+  /** Tells the page how to draw the entry; missing for plain ones. */
   card?: number
-  /** By the one it was written for. */
+  /** Whether the receiver has read it. */
   read: boolean
 }
 const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
 
-/** As the member reads it. */
+/** The entry, as shown to the user. */
 export const threadMessage = (
   { text, picture, fromStaff, createdAt }: ThreadEntry,
   { header }: Person,
@@ -36,7 +36,7 @@ const MOST_LETTERS = 500
 const ANSWERED_AFTER = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
-/** What the staff has ready for one kind of thread. */
+/** A prepared answer for one kind of thread. */
 type Said = Pick<ThreadEntry, 'text' | 'card'>
 const readyAnswers = new Map<string, (question: ThreadEntry) => Said | undefined>()
 const answer = later<string>('thread answer', (id) => {
@@ -48,7 +48,10 @@ const answer = later<string>('thread answer', (id) => {
   entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false, ...ready })
 })
 
-/** A person's exchange with the staff of one mini-app, oldest entry first. The first entry since an answer gets one. */
+/**
+ * A user's conversation with the staff of a mini-app, oldest entry first. The first entry after an answer gets an
+ * automatic one.
+ */
 export function thread(kind: string, ready?: (question: ThreadEntry) => Said | undefined) {
   if (ready) readyAnswers.set(kind, ready)
   const key = (personId: string) => `${kind} ${personId}`
@@ -60,13 +63,13 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
     markRead(personId: string) {
       byTheWay(() => unread(personId).forEach(({ id }) => entries.change(id, { read: true })))
     },
-    /** The staff's first words, which nobody has to answer. */
+    /** Adds a greeting from the staff to an empty thread. */
     greet(me: Person, greeting: Said) {
       if (entries.first({ thread: key(me.id) })) return
       const entry = { thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting }
       byTheWay(() => entries.add(entry))
     },
-    /** What the staff has ready is said at once. */
+    /** Adds a prepared answer immediately. */
     reply(me: Person, text: string) {
       entries.add({ thread: key(me.id), personId: me.id, text, picture: '', read: true, fromStaff: true })
     },

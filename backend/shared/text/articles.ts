@@ -3,23 +3,23 @@ import { marks } from '../store/marks'
 import { people } from '../request/people'
 import { table, type Row } from '../store'
 
-/** Something written for others, in any mini-app. */
+/** An article in any mini-app. */
 export interface Article extends Row {
   /** The mini-app: vq life tips, pmz parenting, kvr folk stories, zvra health. */
   area: string
   category: string
-  /** A part of the category, where the mini-app has such. */
+  /** A part of the category, if the mini-app has any. */
   subject?: string
   personId: string
   title: string
   content: string
   pictures: string[]
-  /** How often guests have read it, where they count. */
+  /** Number of views by guests, if they are counted. */
   views?: number
-  /** What only this mini-app tells of its articles. */
+  /** Fields that only this mini-app has. */
   details: Data
 }
-/** Categories of the services mini-app: pictures, a video, or a question about work. */
+/** Categories of the services mini-app: pictures, a video, or a career question. */
 export const TEXT = 'text'
 export const VIDEO = 'video'
 export const CAREER = 'career'

@@ -1,14 +1,14 @@
 import { area } from '../request/area'
 
-/** What is read, or that with a value of its own, such as a price, an id that others know it by, and what else it tells. */
+/** A label, optionally with its value, its id and a remark. */
 type Entry = string | [label: string, value: string, id?: string, remark?: string]
 const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue: string; remark?: string }[]>()
 
-/** Choices that pages of several mini-apps ask the business backend for, by the number of their list. */
+/** Adds a list of choices that pages request by number. */
 export function dictionary(typeId: string, entries: Entry[]) {
   const rows = entries.map((entry, place) => {
     const number = String(place + 1)
-    // No other list has the same ids, so that a page can keep choices of several together.
+    // Ids differ between lists, so that a page can mix choices of several.
     const [dictLabel, dictValue, id = `${typeId}-${number}`, remark] =
       typeof entry === 'string' ? [entry, number] : entry
     return { id, dictLabel, dictValue, remark }
@@ -16,7 +16,7 @@ export function dictionary(typeId: string, entries: Entry[]) {
   dictionaries.set(typeId, rows)
   return {
     has: (label: unknown) => rows.some(({ dictLabel }) => dictLabel === label),
-    /** Records keep what was read: the labels of some ids, joined by ",". */
+    /** The labels of some ids, separated by ",". Records store labels. */
     labels: (ids: unknown) =>
       String(ids)
         .split(',')

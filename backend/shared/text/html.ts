@@ -1,4 +1,4 @@
-/** A text is written as headings ("# ") and paragraphs; people read it as HTML. */
+/** Converts a text with headings ("# ") and paragraphs to HTML. */
 export const html = (text: string) =>
   text
     .trim()
@@ -6,5 +6,5 @@ export const html = (text: string) =>
     .map((line) => (line.startsWith('# ') ? `<h3>${line.slice(2)}</h3>` : `<p>${line}</p>`))
     .join('')
 
-/** What people typed shows as they typed it. */
+/** Converts plain text to HTML. */
 export const plainHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')

@@ -8,23 +8,23 @@ export interface Box {
 }
 type Span = [from: number, to: number]
 
-/** So much darker than what is around it is ink; shadows on a photo aren't. */
+/** Pixels that are this much darker than their surroundings are ink; shadows are not. */
 const DARKER = 0.75
 const AROUND = 25
 
-/** Paper is lighter, whatever its grain. */
+/** Paper is lighter than this, even if it is grainy. */
 const FAINT = 0.9
 
-/** Where a picture has ink. */
+/** The ink in a picture. */
 export interface Ink {
   width: number
   height: number
   isInk(x: number, y: number): boolean
-  /** How dark it is beside what is around it: 1 is paper, in any light. */
+  /** Brightness relative to the surroundings; 1 is paper. */
   light(x: number, y: number): number
 }
 
-/** The picture is a grey one. */
+/** Expects a grey picture. */
 export async function inkOf(picture: Sharp): Promise<Ink> {
   const raw = (image: Sharp) => image.toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
   const { data, info } = await raw(picture)
@@ -37,7 +37,7 @@ export async function inkOf(picture: Sharp): Promise<Ink> {
   return { width, height, light, isInk: (x, y) => light(x, y) < DARKER }
 }
 
-/** Where something is, and where there is nothing between. */
+/** Ranges of positions for which `has` is true. */
 function spans(from: number, to: number, has: (place: number) => boolean): Span[] {
   const found: Span[] = []
   for (let at = from; at < to; at++) {
@@ -47,10 +47,10 @@ function spans(from: number, to: number, has: (place: number) => boolean): Span[
   }
   return found
 }
-/** Grains of a photo are thinner than the thinnest stroke, in heights of the line. */
+/** The thinnest stroke, relative to the height of the line. Thinner marks are grain. */
 const THIN = 0.03
 
-/** How much of a part is ink, from 0 to 1; the part is told in shares of the box. */
+/** The share of ink in a part of a box, from 0 to 1. The part is relative to the box. */
 function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span, [y0, y1]: Span): number {
   const [wide, high] = [right - left, bottom - top]
   let [ink, all] = [0, 0]
@@ -63,27 +63,27 @@ function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span
   return ink / all
 }
 
-/** A sign that stands apart, with its shape where that alone is certain: readers of print confuse the signs of sums. */
+/** A single character. `shape` is set if it is certain: text recognition often confuses mathematical signs. */
 export interface Sign extends Box {
   shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')' | '?'
-  /** Above and below the line of a fraction. */
+  /** Above and below the fraction line. */
   fraction?: [above: Box, below: Box]
-  /** Stands too high for a digit of the line, as a power does, or consists of several parts. */
+  /** Too high for a digit on this line, like an exponent, or made of several parts. */
   isOdd: boolean
-  /** Lower than a digit: only an "x" may be so. */
+  /** Lower than a digit, which is only expected of an "x". */
   isLow: boolean
-  /** Something in a ring, as exercises are numbered. */
+  /** Something in a circle, like the number of an exercise. */
   isRing: boolean
 }
 
-/** Corners, middles of the edges, and the centre. */
+/** The corners, the middles of the edges, and the centre. */
 const [START, MIDDLE, END]: Span[] = [
   [0, 0.22],
   [0.4, 0.6],
   [0.78, 1],
 ]
 
-/** Blurred, a "÷" grows together to a "+": between its stroke and its dots it is lighter than in both. */
+/** A blurred "÷" looks like a "+", but is lighter between the stroke and the dots. */
 function mayBeDivision(ink: Ink, { left, right, top, bottom }: Box): boolean {
   const [middle, side] = [(left + right) >> 1, Math.max(1, Math.round((right - left) * 0.06))]
   const light = (y: number) => {
@@ -103,7 +103,7 @@ function mayBeDivision(ink: Ink, { left, right, top, bottom }: Box): boolean {
   })
 }
 
-/** What is as wide as high. */
+/** Recognises signs that are as wide as high. */
 function crossOf(ink: Ink, box: Box): Sign['shape'] {
   const corners = [START, END].flatMap((x) => [START, END].map((y) => share(ink, box, x, y)))
   const edges = [START, END].flatMap((end) => [share(ink, box, MIDDLE, end), share(ink, box, end, MIDDLE)])
@@ -114,7 +114,7 @@ function crossOf(ink: Ink, box: Box): Sign['shape'] {
   if (Math.min(...corners) > 0.2 && Math.min(...edges) > 0.15 && centre < 0.05) return '□'
 }
 
-/** A bow that leans to one side in its middle, and to the other at both ends. */
+/** Recognises brackets by their curve. */
 function bowOf(ink: Ink, box: Box): Sign['shape'] {
   const [left, right]: Span[] = [
     [0, 0.35],
@@ -132,7 +132,7 @@ function bowOf(ink: Ink, box: Box): Sign['shape'] {
   if (isOn(right, left)) return ')'
 }
 
-/** Something fainter than ink over or under a stroke, as the dots of a blurred "÷" are. */
+/** Whether there are faint marks above or below a stroke, like the dots of a blurred "÷". */
 function hasDots(ink: Ink, { left, right, top, bottom }: Box, line: Box): boolean {
   const third = Math.ceil((right - left) / 3)
   const isFaint = (y: number) => {
@@ -145,7 +145,7 @@ function hasDots(ink: Ink, { left, right, top, bottom }: Box, line: Box): boolea
   return false
 }
 
-/** How many strokes are side by side in most rows of the middle: digits have two at most. */
+/** The number of strokes side by side in the middle rows. Digits have at most two. */
 function strokesOf({ isInk }: Ink, { left, right, top, bottom }: Box): number {
   const counts: number[] = []
   for (let y = Math.round(top + (bottom - top) * 0.35); y < top + (bottom - top) * 0.65; y++)
@@ -153,7 +153,7 @@ function strokesOf({ isInk }: Ink, { left, right, top, bottom }: Box): number {
   return counts.sort((one, other) => one - other)[counts.length >> 1] ?? 0
 }
 
-/** Points on the way around a ring, and the part of them that has ink. */
+/** Number of points that are checked on a ring, and the share of them that has to be ink. */
 const [AROUND_RING, CLOSED] = [24, 0.85]
 function isRing(ink: Ink, { left, right, top, bottom }: Box): boolean {
   const [wide, high] = [(right - left) / 2, (bottom - top) / 2]
@@ -193,7 +193,7 @@ function shapeOf(ink: Ink, parts: Box[], box: Box, line: Box): Sign['shape'] {
   return wide > high * 0.75 && wide < high * 1.33 ? crossOf(ink, box) : undefined
 }
 
-/** The signs of a line of digits; a Chinese character may be several. */
+/** The characters of a line of digits. A Chinese character may be split into several. */
 export function signsOf(ink: Ink, line: Box): Sign[] {
   const least = Math.max(1, heightOf(line) * THIN)
   const isFull = (from: number, to: number, isInk: (place: number) => boolean) => {
@@ -217,7 +217,7 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
     widthOf(stroke) > widthOf(box) * 0.95 &&
     heightOf(stroke) < heightOf(box) * 0.15 &&
     Math.min(heightOf(above), heightOf(below)) > heightOf(box) * 0.3
-  // Digits and brackets tell how high the line is; fractions are higher, strokes and dots lower.
+  // Digits and brackets define the height of the line; fractions are higher, strokes and dots lower.
   const [tallest] = all
     .filter(({ parts, box }) => parts.length === 1 && heightOf(box) > heightOf(line) * 0.3)
     .map(({ box }) => box)
@@ -236,9 +236,12 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
   return signs.map((sign) => ({ ...sign, isLow: heightOf(sign) < digit * 0.8 }))
 }
 
-/** Between the middles of two digits of one number, before a bracket, and between the gaps on both sides of a sign; in heights of a digit. */
+/**
+ * Maximum distances relative to the height of a digit: between the centres of two digits of a number, before a bracket,
+ * and the difference between the gaps on both sides of a sign.
+ */
 const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
-/** Signs that don't stand as those of one sum do: two numbers with nothing but room between them, or "1- 25". */
+/** Whether the characters are too far apart for one calculation, like two separate numbers or "1- 25". */
 export function isLoose(signs: Sign[]): boolean {
   const isDigit = (sign?: Sign) => Boolean(sign && !sign.shape && !sign.fraction)
   const digit = Math.max(0, ...signs.filter(isDigit).map(heightOf))
@@ -254,7 +257,7 @@ export function isLoose(signs: Sign[]): boolean {
   })
 }
 
-/** Something between the signs that is fainter than ink: the point of small or blurred print. */
+/** Whether there are faint marks between the characters, like the decimal point in small or blurred print. */
 export function hasFaint(ink: Ink, signs: Sign[], { top, bottom }: Box): boolean {
   const tall = Math.max(...signs.map(heightOf))
   const [edge, side] = [Math.ceil(tall * 0.08), Math.max(2, Math.round(tall * 0.06))]
@@ -272,7 +275,7 @@ export function hasFaint(ink: Ink, signs: Sign[], { top, bottom }: Box): boolean
   })
 }
 
-/** The rows of a picture that hold ink, and no grain alone. */
+/** The rows of a picture that contain ink, ignoring grain. */
 export const rowsOf = ({ width, height, isInk }: Ink): Span[] =>
   spans(0, height, (y) => {
     let found = 0

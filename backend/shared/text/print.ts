@@ -10,7 +10,7 @@ import { helper, type Requester, turns } from '../request/turns'
 import { fileAt } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
-/** What was read at a place. */
+/** Text that was recognised, with its position. */
 export interface Print extends Box {
   text: string
 }
@@ -18,32 +18,31 @@ export interface Line extends Print {
   signs: Print[]
 }
 
-/** What is on the picture: a whole page, or one block of text. */
+/** The content of the picture: a whole page, or one block of text. */
 type Kind = 'page' | 'block'
 const CHINESE = 'chi_sim'
 const ENGLISH = 'eng'
 const [WHOLE_BLOCK, ONE_LINE] = ['6', '7']
 /**
- * What is ink is told by the paper around it: one side of a photo is often darker than the print on the other. And what
- * the reader thinks of each picture is nothing for the backends' log.
+ * Detects ink relative to the surrounding paper, as photos are lit unevenly. The second option turns off debug output.
  */
 const QUIET = { thresholding_method: '2', debug_file: '/dev/null' }
-/** Longer ones are texts. */
+/** Longer lines are text. */
 const MOST_DIGITS = 40
-/** Larger photos are made smaller first, in pixels: small print can still be read then. */
+/** Larger photos are scaled down first, in pixels. Small print stays readable. */
 const LONGEST_SIDE = 2400
-/** Taller lines are misread; they are read again at the height that is read best, in pixels. */
+/** Taller lines are often misread, so they are read again at the best height, in pixels. */
 const [TOO_TALL, WELL_READ] = [50, 45]
-/** Below this a line of a whole page is a pattern or a shadow, in percent. */
+/** In percent. On a whole page, lines with less confidence are patterns or shadows. */
 const SURE = 40
-/** The reader is never sure of these. */
+/** Calculations always have a low confidence. */
 const SUM = /\d\D*=/
-/** Between two signs there is a blank when they are so far apart, in heights of the line. */
+/** The gap between characters that counts as a blank, relative to the height of the line. */
 const BLANK = 0.28
 
-/** A full page takes some seconds. */
+/** In ms. A full page takes some seconds. */
 const LONGEST = 15_000
-/** Gives what is read on a picture. */
+/** Recognises the text on a picture. */
 function reader(...codes: string[]) {
   const stop = (worker: Promise<Worker>) => void worker.then((worker) => worker.terminate()).catch(() => {})
   const use = helper(() => startReader(codes), stop, LONGEST)
@@ -58,22 +57,25 @@ const inTurn = turns()
 async function startReader(codes: string[]): Promise<Worker> {
   const { createWorker } = await import('tesseract.js')
   const packages = createRequire(import.meta.url)
-  // Each language comes in a package of its own, and the reader wants them in one folder.
+  // Each language is in its own package, but has to be in the same folder.
   const langPath = await mkdtemp(join(tmpdir(), 'languages-'))
   for (const code of codes) {
     const name = `${code}.traineddata.gz`
     await symlink(packages.resolve(`@tesseract.js-data/${code}/4.0.0/${name}`), join(langPath, name))
   }
-  // Failures reach whoever asked; without a handler of its own they would end the process, too.
+  // Errors are returned to the caller. Without its own handler, they would also end the process.
   const worker = await createWorker(codes, 1, { langPath, cacheMethod: 'none', errorHandler() {} })
   await rm(langPath, { recursive: true })
-  // It doesn't keep the process alive.
+  // The worker doesn't keep the process running.
   ;(worker as unknown as { worker: { unref(): void } }).worker.unref()
   return worker
 }
 
 const HAN = /[\p{Script=Han}《》，。？！：；]/u
-/** The text of signs in a row: the reader puts a blank between any two Chinese characters, and none after a number. */
+/**
+ * The text of a row of characters. Recognition adds blanks between Chinese characters and leaves them out after
+ * numbers.
+ */
 export function textOf(signs: Print[], { top, bottom }: Box): string {
   const isApart = (at: number) => {
     const [before, sign] = [signs[at - 1], signs[at]]
@@ -101,15 +103,15 @@ function unreadable(): never {
 }
 const greyPhoto = async (address: string, requester: Requester) =>
   (await unpack({ file: fileAt(address), colours: 'b-w' }, requester)) ?? unreadable()
-/** Large ones fill the memory: one is worked on at a time. */
+/** One photo at a time, as large ones need much memory. */
 const withPhoto = <T>(address: string, requester: Requester, work: (photo: Sharp) => Promise<T>) =>
   inTurn(requester, async () => work(await greyPhoto(address, requester)))
-/** In pixels, as it is shown. */
+/** In pixels, after rotation. */
 export const sizeOfPhoto = async (address: string, requester: Requester) =>
   (await greyPhoto(address, requester)).metadata()
 export const inkOfPhoto = (address: string, requester: Requester): Promise<Ink> => withPhoto(address, requester, inkOf)
 
-/** The printed lines of an uploaded picture, from top to bottom, for someone of whom the caller knows that they may read it. */
+/** The lines of text on an uploaded picture, from top to bottom. The caller has to check that the user may read it. */
 export const readPrint = (address: string, requester: Requester, kind: Kind = 'page') =>
   withPhoto(address, requester, (photo) => printOn(photo, kind))
 async function printOn(photo: Sharp, kind: Kind): Promise<Line[]> {
@@ -141,13 +143,13 @@ async function linesOf(picture: Sharp, kind: Kind): Promise<Line[]> {
     .map(lineOf)
 }
 
-/** All that isn't told by its shape alone. */
+/** Characters that can't be recognised by their shape alone. */
 const DIGITS = '0123456789x/%[]'
 const [TALL_DIGITS, LOW_DIGITS] = [64, 44]
-/** In pixels; fractions are as high as two lines. What is much longer than high would fill the memory. */
+/** In pixels; a fraction is as high as two lines. The width limits the memory for very long pictures. */
 const ROW = { width: 12_000, height: 140, fit: 'inside' } as const
 
-/** Signs of a picture in one row, in even light, without those between them. */
+/** Puts the characters in `boxes` in one row with even brightness. */
 function inOneRow(ink: Ink, boxes: Box[]): Sharp {
   const tall = Math.max(...boxes.map(({ top, bottom }) => bottom - top))
   const [gap, edge] = [Math.round(tall * 0.12), Math.round(tall * 0.4)]
@@ -167,8 +169,8 @@ function inOneRow(ink: Ink, boxes: Box[]): Sharp {
 }
 
 /**
- * A sum that fills a picture, or a part of it, with fractions as "(3/4)". Nothing when there is anything else, or any doubt:
- * shapes tell its signs and points, and several readings its digits.
+ * Reads a calculation from a picture or a part of it, with fractions as "(3/4)". Returns `undefined` if there is
+ * anything else or any doubt: signs are recognised by their shapes, digits by several readings.
  */
 export const readSum = (address: string, requester: Requester, part?: Region) =>
   withPhoto(address, requester, (photo) => sumOn(part ? photo.extract(part) : photo))
@@ -178,7 +180,7 @@ async function sumOn(photo: Sharp): Promise<string | undefined> {
   if (rows.length !== 1) return
   const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
   const all = signsOf(ink, line)
-  // "= ?" asks no more than "=".
+  // "= ?" means the same as "=".
   const signs = all.at(-1)?.isOdd && all.at(-2)?.shape === '=' ? all.slice(0, -1) : all
   if (signs.some(({ isOdd }) => isOdd) || isLoose(signs) || hasFaint(ink, all, line)) return
   const digits: (Box & { isLow?: boolean })[] = []

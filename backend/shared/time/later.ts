@@ -5,18 +5,18 @@ interface Job extends Row {
   kind: string
   dueAt: number
   data: unknown
-  /** How often it has failed. */
+  /** The number of failed attempts. */
   failures?: number
 }
 const jobs = table<Job>('jobs', 'dueAt')
 const works = new Map<string, (data: never) => void>()
 let timer: ReturnType<typeof setTimeout>
-/** As far as a timer reaches. */
+/** The longest possible timer. */
 const LONGEST_WAIT = 2 ** 31 - 1
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
-/** Names a work that the backend does by itself after a while, even if it has been restarted in between. */
+/** Declares delayed work, which also runs after a restart. */
 export function later<T>(kind: string, work: (data: T) => void) {
   takeName(`jobs: ${kind}`)
   works.set(kind, work)
@@ -28,8 +28,8 @@ export function later<T>(kind: string, work: (data: T) => void) {
 
 const daily: (() => void)[] = []
 /**
- * Names a work that the backend does each day at this hour in China. A day on which it didn't run by then is left out; what
- * `catchesUp` is done at the next start instead.
+ * Declares work that runs daily at this hour in China. If the backend wasn't running, the day is skipped, unless
+ * `catchesUp` is set.
  */
 export function everyDay(kind: string, hour: number, work: () => void, { catchesUp = false } = {}) {
   const plan = later<string>(kind, (day) => {
@@ -43,7 +43,7 @@ export function everyDay(kind: string, hour: number, work: () => void, { catches
   }
   daily.push(() => jobs.first({ kind }) ?? planNext())
 }
-/** Whatever was planned goes on where the last run has ended. */
+/** Continues the jobs that were planned before the last stop. */
 export function beginJobs() {
   for (const begin of daily) begin()
   waitForJobs()
@@ -58,7 +58,7 @@ function waitForJobs() {
 }
 export const forgetJobs = () => clearTimeout(timer)
 
-/** One that fails has changed nothing. It is kept and tried again, each time later: someone's money may hang on it. */
+/** Runs the next job. If it fails, its changes are undone and it is tried again later, as payments may depend on it. */
 function doNext({ id, kind, data, failures = 0 }: Job) {
   try {
     together(() => {
@@ -70,7 +70,7 @@ function doNext({ id, kind, data, failures = 0 }: Job) {
     try {
       jobs.change(id, { dueAt: Date.now() + Math.min(MINUTE * 2 ** failures, DAY), failures: failures + 1 })
     } catch {
-      // A full disk can't even take note of that: nothing else would succeed now.
+      // On a full disk, even the failure can't be stored.
       timer = setTimeout(waitForJobs, MINUTE)
       return
     }

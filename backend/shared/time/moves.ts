@@ -5,19 +5,19 @@ import type { Person } from '../request/people'
 import { oneOf, type Row, type Table } from '../store'
 
 interface Rules<T, State, Party> {
-  /** What may follow what: a table in `records/`, from which pages know what to offer. */
+  /** The allowed changes of the state: a table in `records/`, which pages also use. */
   moves: readonly Move<State, Party>[]
-  /** As whom someone may touch this record: by the record itself, never by what they say. Nobody: the backend itself. */
+  /** The roles that a user has for this record, from the record itself. Empty for the backend. */
   parties(record: T, me?: Person): Party[]
-  /** What the one reads who comes too late, by what the record has become. The words are for them. */
+  /** The message for a user whose action comes too late. */
   late(record: T, me?: Person): string
-  /** Done after each step. */
+  /** Runs after each change. */
   moved?(record: T): void
 }
 
 /**
- * The life of records with a `state`. Of two people who tap at once one succeeds, and the other reads why not. Who says
- * the same twice, as `changes`, succeeds once: `work` runs only with the step itself, all of it or nothing.
+ * State changes of records. If two users act at the same time, one succeeds and the other gets the reason. Repeating
+ * the same change succeeds without running `work` again. `work` runs in the same transaction.
  */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,

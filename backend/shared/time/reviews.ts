@@ -5,7 +5,7 @@ import { table, type Row } from '../store'
 interface Review<T> extends Row {
   kind: string
   personId: string
-  /** What it is about, when someone may have several. */
+  /** The subject, if a user can have several. */
   about: string
   state: 'waiting' | 'passed'
   record: T
@@ -14,7 +14,7 @@ interface Review<T> extends Row {
 const all = table<Review<object>>('reviews', 'personId')
 const DECIDED_AFTER = 15_000
 
-/** Applications that staff would decide. There is no staff here: they pass by themselves after a short while. */
+/** Applications that need approval. There is no staff here, so they are approved after a short while. */
 export function reviews<T extends object>(kind: string, passed: (review: Review<T>) => void) {
   const decide = later<string>('review: ' + kind, (id) => {
     const review = all.change(id, { state: 'passed' })

@@ -1,4 +1,4 @@
-/** China's clock, wherever this backend runs. */
+/** In China's time zone, wherever the backend runs. */
 const inChina = (ms: number) => new Date(ms + 8 * 3600_000).toISOString()
 
 /** "2026-12-22 14:05:30" */
@@ -13,14 +13,14 @@ export function monthOf(month: string): [number, number] {
   return [start(0), start(1) - 1]
 }
 
-/** What is left of a time, as countdowns take it. */
+/** The remaining time for a countdown. */
 export function countdown(ms: number) {
   const left = Math.max(0, Math.floor(ms / 1000))
   const [minutes, hours, days] = [60, 3600, 86_400].map((seconds) => Math.floor(left / seconds))
   return { days, hours: hours % 24, minutes: minutes % 60, seconds: left % 60 }
 }
 
-/** As short as a list has room for: "14:05", "昨天", "12-20", "2025-12-20". */
+/** Short for lists: "14:05", "昨天", "12-20", "2025-12-20". */
 export function recentText(ms: number): string {
   const [day, today] = [dayText(ms), dayText(Date.now())]
   if (day === today) return inChina(ms).slice(11, 16)

@@ -19,7 +19,7 @@ import { providersOf } from './providers'
 const { on } = area('vq')
 
 const BILLED = 6
-/** What the tabs "已接单" and "已完成" of a company hold. */
+/** Order states on the tabs "已接单" and "已完成" of a company. */
 const tabs: Record<number, number[] | undefined> = { 2: [8, 2, 6], 4: [3, 4] }
 
 for (const [root, kind] of [
@@ -45,7 +45,7 @@ for (const [root, kind] of [
     returnOrder(data.woId, me, '企业原因')
     return new Reply('退单成功')
   })
-  /** Someone is on the way, or has done it for an amount. */
+  /** Starts the work, or ends it with an amount. */
   on(`POST ${root}/updOrder`, ({ me, data }) => {
     if (Number(data.woStatus) === BILLED) return bill(data.woId, me, data.woSendmoney)
     moveOrder(data.woId, 'serving', me)

@@ -21,10 +21,10 @@ import { MASTER } from './providers'
 
 const { on } = area('vq')
 
-/** Nobody wants the same done twice, at one time and place. */
+/** Until an order is in one of these states, the same service can't be ordered again for its time and place. */
 const over: OrderState[] = ['cancelled', 'ended', 'rated']
 
-/** Whoever has taken an order has agreed to come to this place. Of anything else that is corrected they hear. */
+/** Once an order is accepted, its place can't change; other corrections are reported to the provider. */
 function correct(order: DemandOrder, written: Partial<DemandOrder>) {
   const { id, providerPerson, code, latitude, longitude } = order
   if (!providerPerson) return void demandOrders.change(id, written)
@@ -35,8 +35,8 @@ function correct(order: DemandOrder, written: Partial<DemandOrder>) {
 }
 
 /**
- * Whoever orders once more for the same time and place has left the payment, got no answer to it or holds another phone:
- * it is one order, with the door, the name and the like as they were written last.
+ * A second order for the same service, time and place updates the first one: the customer may have left the payment,
+ * got no answer or changed the phone.
  */
 on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = typed(data.name, 10)

@@ -22,7 +22,7 @@ const wish = {
 
 let town: ReturnType<typeof openBackends>
 type Member = Awaited<ReturnType<typeof town.logIn>>
-/** 林知远 is a customer with a balance; 周大勇 and 丁一平 are masters for repairs, 吴海涛 has a company for them. */
+/** 林知远 is a customer with a balance; 周大勇 and 丁一平 are repair masters, 吴海涛 owns a repair company. */
 let [lin, zhou]: Member[] = []
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
@@ -53,10 +53,10 @@ test('an order with a master, from the deposit to the rating', async () => {
   const id = await order()
   const hall = () => zhou.ask('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 })
   expect((await hall()).data.map(({ woId }: { woId: string }) => woId)).not.toContain(id)
-  // Ordered again instead of paid: the same order, as the form now stands.
+  // Ordering again instead of paying updates the unpaid order.
   expect(await order({ pickerText: '3幢503室' })).toBe(id)
   await payDeposit(id)
-  // Whoever got no answer orders once more, and doesn't pay twice.
+  // Ordering again after a lost answer doesn't charge the deposit twice.
   expect(await order({ pickerText: '3幢503室' })).toBe(id)
   expect(await payDeposit(id)).toMatchObject({ msg: '订单已支付' })
   expect(await balance(lin)).toBe(before - 20)
@@ -81,7 +81,7 @@ test('an order with a master, from the deposit to the rating', async () => {
   expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: wish.phone, woAddress: wish.address + '3幢503室' })
   expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
 
-  // Who comes has agreed to this place, and hears of what is corrected.
+  // The place is fixed once a master has accepted; other corrections are reported to them.
   await order({ pickerText: '3幢503室', remark: '带梯子', weidu: 39.9, jingdu: 116.4, xianc: '110101' })
   expect(await detail(zhou, id, 1)).toMatchObject({ orderinfo: { woContent: '带梯子', woCounty: '姑苏区' } })
   expect(JSON.stringify(await zhou.ask('vqapp/message/searchByMid'))).toContain('客户修改了')
@@ -97,7 +97,7 @@ test('an order with a master, from the deposit to the rating', async () => {
   for (const [woRealmoney, reason] of [
     ['0', '请输入正确的金额'],
     ['-1', '请输入正确的金额'],
-    // Corrected when the first answer was lost.
+    // The amount is corrected after a lost answer.
     ['1800', '已提交付款金额'],
     ['180', '已提交付款金额'],
   ])
@@ -119,7 +119,7 @@ test('an order with a master, from the deposit to the rating', async () => {
   })
   await lin.ask('vqapp/member/payWaiterOrder', pay)
   await lin.ask('vqapp/member/payWaiterOrder', pay)
-  // The deposit is back.
+  // The deposit is returned.
   expect([await status(id), await balance(lin), await balance(zhou)]).toEqual([3, before - 180, earned + 180])
 
   await lin.ask('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 4 })
@@ -241,7 +241,7 @@ test('of a master and a company who tap at once one gets the order, and the othe
   expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '来晚了一步，订单已被接走',
   })
-  // What is too late for its customer is told in their words.
+  // The customer gets a message of their own if it is too late to cancel.
   expect(await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })).toMatchObject({
     msg: '订单已有人接，对方会电话联系您',
   })
@@ -309,7 +309,7 @@ test('who could take an order hears of it once, and a master and a customer hear
   await announce(zhou, 8)
   expect(pushes()).toEqual([])
   await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-  // On the phones of all who could have taken it.
+  // On the phones of all who could have accepted it.
   expect(frames.splice(0)).toContainEqual({ kind: 'over', about: id })
   await announce(zhou, 8)
   await announce(lin, 4)

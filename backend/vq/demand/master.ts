@@ -29,7 +29,7 @@ import { MASTER, providersOf } from './providers'
 
 const { on, open } = area('vq')
 
-/** What a master pays for a customer's number. */
+/** The price for a customer's phone number, in cents or points. */
 export const UNLOCK_CENTS = 800
 export const UNLOCK_POINTS = 80
 const prices: Record<string, string> = {
@@ -38,14 +38,14 @@ const prices: Record<string, string> = {
 }
 open('GET parameter/getByKey', ({ data }) => ({ value: prices[String(data.key)] }))
 
-/** The person's masters of one kind; all of them when there is none of it. */
+/** The user's master records of the requested kind, or all of them if there is none. */
 function mastersOf({ id }: Person, { isSpecial }: Data) {
   const own = providersOf(id).filter((provider) => provider.isSpecial === MASTER)
   const wanted = own.filter(({ id }) => masters.get(id)!.isSpecial === Number(isSpecial))
   return wanted.length ? wanted : own
 }
 
-/** What waits to be taken, the nearest first. */
+/** Open orders, nearest first. */
 on('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
   const own = mastersOf(me, data)
   const near = nearestFirst(offeredTo(own), data, (order) => order)
@@ -55,7 +55,8 @@ on('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
 on('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
-  // A number that he hasn't paid for can't be found out digit by digit either.
+  // With digits in the search, orders with a hidden phone number are left out: otherwise the number could be guessed
+  // digit by digit.
   const asksForNumber = /\d/.test(String(data.search ?? ''))
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
@@ -86,7 +87,7 @@ const endHold = later<{ id: string; until: number }>('demand order: number not u
   if (order?.state === 'grabbed' && order.until === until) publish(id)
 })
 
-/** A master's order whose number he hasn't unlocked. */
+/** An order that the master has taken but not paid for yet. */
 function grabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')
@@ -105,7 +106,7 @@ sell('vq', '1', {
       tell(order.personId, `师傅已接${nameOf(order)}订单，将尽快与您联系。`),
     ),
 })
-/** Who leaves the payment leaves the order to others. */
+/** Leaving the payment makes the order available again. */
 on('POST enterOrder/endOrder', ({ me, data }) => {
   const { params } = unpaidOrder('vq', '1', data.orderNumber, me)
   publish(grabbed(params.woId, me).id)

@@ -17,41 +17,41 @@ import { countdown, timeText } from '../../shared/time/times'
 import { categoryOf } from '../categories'
 import { MASTER, providersOf, suits, type Provider } from './providers'
 
-/** A customer's order for someone to come and do something. */
+/** A customer's order for a home service. */
 export interface DemandOrder extends Row {
   personId: string
   state: OrderState
-  /** What is to be done. */
+  /** The service, as a category id. */
   vcId: string
   name: string
   phone: string
   sex: string
   address: string
-  /** The door and the like, which only whoever comes needs to know. */
+  /** The door number and similar details, only shown to the provider. */
   door: string
-  /** Six digits of the district. */
+  /** Six-digit code of the district. */
   code: string
   latitude: number
   longitude: number
   remark: string
   /** "2026-12-24 08:00-10:00" */
   visit: string
-  /** Until when someone can take it; for a master who has it, until when he can unlock the number. */
+  /** When the offer ends; for a master who has taken the order, when the time to pay for the phone number ends. */
   until: number
-  /** Who has it; the empty texts when nobody does. */
+  /** Who has taken the order; empty if nobody has. */
   providerId: string
   providerPerson: string
   isSpecial: Provider['isSpecial']
-  /** Persons who have had it and may not take it again. */
+  /** Providers who have given the order back and can't take it again. */
   leftBy: string[]
-  /** The paid order of the deposit. */
+  /** The payment order of the deposit. */
   deposit: string
-  /** What is to be paid at the end. */
+  /** The amount to pay after the work. */
   cents: number
-  /** By the customer; 0 before that. */
+  /** The customer's rating; 0 without one. */
   score: Score | 0
   ratedAt: number
-  /** Why it has ended by itself, where nobody has ended it. */
+  /** Why the order has ended automatically. */
   lapse?: string
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
@@ -69,7 +69,7 @@ const HOUR = 3600_000
 const PAUSE = 10_000
 
 const TAKEN = '来晚了一步，订单已被接走'
-/** What whoever has an order reads when they come too late. */
+/** What a provider reads when an action comes too late. */
 const asProvider: Record<OrderState, string> = {
   unpaid: '订单还未支付定金',
   open: '您不能接此订单',
@@ -93,7 +93,7 @@ const asCustomer: typeof asProvider = {
   accepted: WILL_CALL,
   serving: '服务已开始，如需改约或取消，请电话联系对方',
 }
-/** To everyone else an order is taken, however far it has come. */
+/** The reason why an action comes too late. Other users only learn that the order is taken. */
 export function tooLate({ state, personId, providerPerson, leftBy }: DemandOrder, me?: Person): string {
   if (personId === me?.id) return asCustomer[state]
   if (state === 'open' && me && leftBy.includes(me.id)) return '订单已重新发布，您不能再接'
@@ -118,7 +118,7 @@ export const moveOrder = moves(demandOrders, {
   moved: ({ id }) => endNotes(id),
 })
 
-/** Whether someone may still take an order. */
+/** Whether a provider can still take an order. */
 export const isOffered = (order: DemandOrder, provider: Provider) =>
   order.state === 'open' &&
   order.personId !== provider.personId &&
@@ -126,7 +126,7 @@ export const isOffered = (order: DemandOrder, provider: Provider) =>
   suits(order, provider)
 
 const MOST_OFFERED = 300
-/** What someone may take in their cities now, the newest first. */
+/** Open orders in the providers' cities, newest first. */
 export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[] {
   const cities = [...new Set(providers.map(({ code }) => code.slice(0, 4) + '00'))]
   return cities
@@ -136,7 +136,7 @@ export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[]
     .filter((order) => providers.some((provider) => isOffered(order, provider)))
 }
 
-/** Gives an open order to a person's master or company of this kind. */
+/** Assigns an open order to the user's master or company of this kind. */
 export function takeOrder(
   id: unknown,
   me: Person,
@@ -151,7 +151,7 @@ export function takeOrder(
 }
 
 const PROGRESS = '订单进展'
-/** Says how an order goes on to someone who has to do with it. */
+/** Sends a notice about the progress of an order. */
 export const tell = (personId: string, text: string) => notify(personId, 'vq', PROGRESS, text)
 export const readProgress = (personId: string) => readNotices(personId, 'vq', PROGRESS)
 export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
@@ -159,8 +159,8 @@ export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 export const NOBODY = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
 
 /**
- * Offers an order to masters and companies until the visit would begin, but for an hour at least. When the time of the
- * visit is over, nobody can take it any more.
+ * Offers an order to providers until the visit would begin, but at least for an hour. Once the time of the visit is
+ * over, nobody can take it.
  */
 export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   const { visit, providerPerson, leftBy } = demandOrders.get(id)!
@@ -175,7 +175,7 @@ const endOffer = later<{ id: string; until: number }>('demand order: nobody came
   if (order?.state === 'open' && order.until === until) endByItself(order, 'cancelled', '暂时没有师傅接单')
 })
 
-/** The deposit goes back, and whoever has to do with the order hears why. */
+/** Returns the deposit and notifies both sides of the reason. */
 function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
   moveOrder(order.id, to, undefined, { lapse })
   const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`
@@ -184,7 +184,7 @@ function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: strin
 }
 const WEEK = 7 * DAY
 const NIGHT = 3
-/** Whoever has taken an order and never comes, or never says what it costs, doesn't keep its customer waiting for ever. */
+/** Ends orders whose provider never came or never sent an amount. */
 everyDay(
   'demand orders: long past',
   NIGHT,
@@ -198,7 +198,7 @@ everyDay(
   { catchesUp: true },
 )
 
-/** Whoever had it gives it back; after a moment it is published again. */
+/** The provider gives the order back; after a pause it is offered again. */
 export function returnOrder(id: unknown, me: Person, reason: string) {
   moveOrder(id, 'returned', me, {}, (order) => {
     tell(order.personId, `您的${nameOf(order)}订单因${reason}退单，将会重新发布。如不再需要，请取消订单。`)
@@ -210,7 +210,10 @@ const publishAgain = later<string>('demand order: published again', (id) => {
 })
 
 const UNDER_WAY: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
-/** Nobody comes any more for an order that waits: its deposit goes back, but not into a balance that ends as well. */
+/**
+ * Orders in progress prevent the deletion of an account, and so do deposits that would return to the deleted balance.
+ * Other open orders are cancelled and their deposits returned.
+ */
 beforeLeaving((me) => {
   const { id } = me
   const state = oneOf(UNDER_WAY)
@@ -224,7 +227,7 @@ beforeLeaving((me) => {
   }
 })
 
-/** An order as its customer reads it. */
+/** The order, as shown to its customer. */
 export function orderRecord(order: DemandOrder, { locked = false } = {}): WaiterOrder {
   if (order.state === 'unpaid') throw new Refusal(asProvider.unpaid)
   const { province, city, district } = namesOf(order.code)
@@ -260,16 +263,16 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
   }
 }
 
-/** A master pays for the customer's number and door; a company has them with the offer. */
+/** Masters only see the customer's phone number and door after paying; companies see them with the offer. */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
 export const isLocked = ({ state }: DemandOrder) => LOCKED.includes(state)
-/** The order as masters and companies read it. */
+/** The order, as shown to masters and companies. */
 export const providerRecord = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
   ...orderRecord(order, { locked: to === MASTER && isLocked(order) }),
   refund: order.lapse && `${order.lapse}，定金已退还客户`,
 })
 
-/** What a master or company may read: what it has, and what it could take. */
+/** An order that the provider has taken or could take. */
 export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

@@ -8,10 +8,10 @@ import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from
 
 const { on } = area('vq')
 
-/** In cents. It comes back when the order ends. */
+/** In cents. Returned when the order ends. */
 export const DEPOSIT = 2000
 
-/** The customer's own order, as long as it is in the state in which this is paid. */
+/** The customer's order, if it is in the state in which this payment is due. */
 function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
   const order = mine(demandOrders, id, me)
   if (order.state === 'cancelled') throw new Refusal('订单已取消')
@@ -47,7 +47,7 @@ on('POST member/payWaiterOrder', ({ me, data }) =>
   payInWords(placeOrder('vq', 'service', { id: data.worderid }, me), data, me),
 )
 
-/** Asks the customer for the amount that whoever did the work has typed. */
+/** Asks the customer for the amount that the provider has entered. */
 export function bill(id: unknown, me: Person, amount: unknown) {
   moveOrder(id, 'billed', me, { cents: centsOf(amount) }, (order) =>
     tell(order.personId, `${nameOf(order)}已完成，请支付${yuan(order.cents)}元。`),
@@ -55,7 +55,7 @@ export function bill(id: unknown, me: Person, amount: unknown) {
   return new Reply('已提交付款金额')
 }
 
-/** The customer chooses to pay by hand (1) or in the app (3); whoever got the money by hand says so (2). */
+/** Customers choose cash (1) or payment in the app (3); providers confirm the cash (2). */
 const waysToPay: Record<number, OrderState | undefined> = { 1: 'cash', 2: 'ended', 3: 'online' }
 on('POST member/offlinePaymentApplication', ({ me, data }) => {
   const state = waysToPay[Number(data.offlinePayment)]

@@ -9,22 +9,22 @@ export const MASTER = 0
 type Work = 'repairs' | 'housekeeping'
 const workOf = (vcId: string): Work => (isRepair(vcId) ? 'repairs' : 'housekeeping')
 
-/** Someone who takes orders: a master, or a housekeeping (1) or repair (2) company. */
+/** A provider of home services: a master, or a housekeeping (1) or repair (2) company. */
 export interface Provider {
-  /** Of the master's or the company's record. */
+  /** The id of the master's or company's record. */
   id: string
   personId: string
   isSpecial: typeof MASTER | typeof HOUSEKEEPING | typeof REPAIR
   does: Work[]
-  /** Six digits of the district. */
+  /** Six-digit code of the district. */
   code: string
 }
 
 const APPROVED = 2
 
-/** As whom a person takes orders. */
+/** The user's own provider records. */
 export const providersOf = (personId: string) => providers({ personId })
-/** Everyone who takes orders in a city, by the code of one of its districts. */
+/** All providers in a city, given by the code of any of its districts. */
 export const providersIn = (code: string) => providers({ code: within(code.slice(0, 4) + '00') })
 
 function providers({ personId, code }: { personId?: string; code?: Test }): Provider[] {
@@ -53,6 +53,6 @@ function providers({ personId, code }: { personId?: string; code?: Test }): Prov
   return [...own, ...listed]
 }
 
-/** Their kind of work, in their city. */
+/** Whether the provider offers the service in the order's city. */
 export const suits = ({ vcId, code }: DemandOrder, provider: Provider) =>
   provider.does.includes(workOf(vcId)) && code.slice(0, 4) === provider.code.slice(0, 4)

@@ -3,7 +3,7 @@ import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
 import { providersIn } from './providers'
 
-/** An order is told of at each step, and again when someone else has taken it. */
+/** Each step of an order is news, and so is a new provider. */
 function stepOf({ orderId }: Data): string {
   const { state, providerId } = demandOrders.get(String(orderId)) ?? {}
   return `${orderId} ${state} ${providerId}`
@@ -20,7 +20,7 @@ announcement(1, {
     const order = demandOrders.get(String(orderId))
     if (order?.personId !== me.id || order.state !== 'open') return []
     const takers = providersIn(order.code).filter((provider) => isOffered(order, provider))
-    // Someone may be a master and have a company; they hear of it once.
+    // A user may be a master and own a company, but gets one message.
     const receivers = new Map(takers.map(({ personId, isSpecial }) => [personId, isSpecial]))
     return [...receivers].map(([personId, isSpecial]) => ({ personId, opens: { type: '1', isSpecial } }))
   },

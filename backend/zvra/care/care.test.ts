@@ -5,7 +5,7 @@ const HOUR = 3600_000
 
 let town: ReturnType<typeof openBackends>
 type Member = Awaited<ReturnType<typeof town.logIn>>
-/** A patient, the doctor 方雅琴's like 顾怀仁 (60 yuan), the nurse 许静怡 and someone who has nothing to do with it. */
+/** A patient, a doctor (fee 60 yuan), a nurse and an unrelated user. */
 let [patient, doctor, nurse, stranger]: Member[] = []
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
@@ -91,7 +91,7 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1000.01' })).toEqual(refused)
   expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
-  // The patient hears of it at once; it is no answer that earns anything.
+  // The patient is notified immediately. This message doesn't count as an answer.
   expect(mine.frames.at(-1)).toMatchObject({ flag: 1, content: expect.stringContaining('30元') })
   mine.send({ flag: 1, content: '没有' })
   expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
@@ -99,11 +99,11 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(await pay(patient, 11, { sessionId })).toBe(3000)
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
   mine.send({ flag: 1, content: '没有' })
-  // What was asked for besides is earned with the next answer.
+  // The extra fee is earned with the next answer.
   expect(await earned(doctor)).toBe(before + 60)
   doctors.send({ flag: 1, content: '多喝水' })
   expect(await earned(doctor)).toBe(before + 90)
-  // Nobody writes a card or a notice in the backend's name.
+  // Users can't send cards or notices in the backend's name.
   mine.send({ flag: 4, content: '{}' })
   expect(mine.frames.at(-1)).toMatchObject({ flag: expect.any(String) })
 
@@ -113,7 +113,7 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
   doctors.send({ flag: 1, content: '还有问题吗？' })
   expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束' })
-  // The patient has the last word, once: the doctor is left in peace.
+  // After ending it, the patient can send one last message, but no more.
   for (const more of ['', '喂', '喂？']) mine.send({ flag: 6, more })
   expect(mine.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   const log = await patient.ask('zvra/upservice/record/getChatLog', { id: care.id })
@@ -269,7 +269,7 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   expect(cents / 100).toBe(care.orderMoney)
   expect(await move(nurse, care.id, 4)).toEqual(refused)
   expect(await close(patient, care.id)).toEqual(refused)
-  // She knows what the code says, but the patient hasn't shown it.
+  // The nurse knows the code's content, but the patient hasn't shown it yet.
   expect(await close(nurse, care.id)).toMatchObject({ msg: '请患者打开订单页，出示核销码' })
   await record(patient, care.id)
   expect(await close(nurse, care.id)).toEqual(done)
@@ -291,7 +291,7 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   expect(await record(patient, late.id)).toMatchObject({ serviceStatus: 5 })
   expect(await move(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
 
-  // Nobody waits for someone who has left, or pays them.
+  // When a provider deletes the account, open visits are refused.
   const { data: open } = await ask({ remark: '拆线' })
   await move(nurse, open.id, 6)
   expect(await nurse.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })

@@ -25,14 +25,17 @@ const { on } = area('zvra')
 
 const MOST_FILES = 3
 
-/** A text of the patient, as long as its field in the form lets it be. */
+/** A text from the patient, cut to the length of its field. */
 function told(text: unknown, most: number, missing: string): string {
   const known = typed(text, most)
   if (!known) throw new Refusal(missing)
   return known
 }
 
-/** Notes down what a patient wants to ask a doctor. The consultation begins once it is paid, or at once when it is free. */
+/**
+ * Records what a patient wants to ask a doctor. The consultation begins after the payment, or immediately if it is
+ * free.
+ */
 export function askDoctor(data: Data, me: Person): Care {
   const type = Number(data.orderType) === FOLK_CONSULTATION ? FOLK_DOCTOR : DOCTOR
   const provider = providerOf(personBy(data.serverUserId)?.id ?? '', type)
@@ -71,7 +74,10 @@ export function askDoctor(data: Data, me: Person): Care {
 }
 const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
-/** So often in a day somebody may begin with a doctor, and end it before there is an answer: each time the doctor is called. */
+/**
+ * How often in a day a patient can begin a consultation with the same doctor and end it before an answer. Each one
+ * notifies the doctor.
+ */
 const MOST_UNANSWERED = 3
 function demandRoom(me: Person, providerId: string, type: Care['type']) {
   if (isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
@@ -80,7 +86,7 @@ function demandRoom(me: Person, providerId: string, type: Care['type']) {
   if (cares.count(begun) >= MOST_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
 }
 
-/** The doctor reads the patient's case first, and hears at once that someone waits. */
+/** Shows the doctor the patient's case and notifies them. */
 function begin(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const seat = medicalTalk.session(people.get(personId)!, PATIENT, idOn('zvra', providerId), roleOf(type))
@@ -126,7 +132,7 @@ on('GET upservice/record/onlineInService', ({ me, data }) => {
 })
 
 on('GET chatSession/getSession', ({ me, data }) => {
-  // What was said stays readable after one of them has closed their account.
+  // The conversation stays readable after one of them has deleted the account.
   const peerId = idOn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
   const care = consultationWith({ personId: me.id, myType, peerId, yourType })
@@ -135,7 +141,7 @@ on('GET chatSession/getSession', ({ me, data }) => {
 })
 
 const MOST_EXTRA = 1000_00
-/** A doctor may ask for more than the first fee. Until it is paid the patient writes nothing further. */
+/** A doctor can ask for an extra fee. The patient can't write until it is paid. */
 on('POST chatSession/addMoney', ({ me, data }) => {
   const seat = medicalTalk.seat(me, data.sessionId)
   const { id, state, personId } = consultationIn(seat)
@@ -169,11 +175,11 @@ sell('zvra', String(EXTRA_FEE), {
   },
 })
 
-/** What was paid since the last answer goes back. */
+/** Returns what was paid since the last answer. */
 const returnFee = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
 /**
- * The patient ends it, and has the last word; or the backend does, in the doctor's name. Who never answered gives back what
- * was paid: when they say so, or by itself after a day.
+ * Ends a consultation, by the patient or automatically. Money that wasn't earned is returned when the doctor agrees, or
+ * after a day.
  */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
@@ -192,7 +198,7 @@ const returnSoon = later<string>('consultation: nobody answered', (id) => {
 
 const WEEK = 7 * DAY
 const NIGHT = 3
-/** A doctor who doesn't answer keeps neither a patient waiting for ever nor what they have paid. */
+/** Ends consultations that the doctor doesn't answer, and returns the fee. */
 everyDay(
   'consultations: nobody answers',
   NIGHT,
@@ -218,7 +224,7 @@ on('POST user/refund', ({ me, data }) => {
   returnFee(care)
 })
 
-/** What was said in one consultation, until the next one with the same doctor. */
+/** The messages of one consultation, until the next one with the same doctor. */
 on('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
@@ -231,7 +237,7 @@ on('POST upservice/record/getChatLog', ({ me, data }) => {
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],
       createTime: timeText(message.createdAt),
-      // It is read from the beginning.
+      // The page starts at the first message.
       isPosition: place ? 0 : 1,
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')

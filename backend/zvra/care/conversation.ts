@@ -13,7 +13,7 @@ const DOCTOR = 2
 export const FOLK_DOCTOR = 3
 export const roleOf = (type: ProviderType) => (type === FOLK ? FOLK_DOCTOR : DOCTOR)
 
-/** The last consultation that has begun between two people in these roles. */
+/** The last consultation between two users in these roles. */
 export function consultationWith({
   personId,
   myType,
@@ -32,7 +32,7 @@ export function consultationIn(seat: Seat): Care {
   return care
 }
 
-/** Tells a doctor that the patient has ended it, and whether money has to go back. */
+/** Tells the doctor that the patient has ended the consultation, and whether money has to be returned. */
 export const endNotice = ({ id, held }: Care): EndNotice => ({
   flag: END_NOTICE,
   refund: held ? 1 : 0,

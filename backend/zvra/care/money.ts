@@ -14,11 +14,11 @@ const earnings: Record<ProviderType, [purse: string, text: string]> = {
   3: ['zvra folk doctor', '问诊收益'],
 }
 
-/** What a patient has paid waits here until the provider has earned it, or it goes back. */
+/** Keeps a patient's payment until the provider has earned it or it is returned. */
 export const hold = ({ id, paidOrders, held }: Care, order: Order) =>
   cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents, heldAt: Date.now() })!
 
-/** What was paid so far is the provider's. */
+/** Credits everything that was paid so far to the provider. */
 export function payOut({ id, providerId, type, isVisit, held }: Care) {
   if (!held) return
   const [name, text] = earnings[type]
@@ -26,7 +26,7 @@ export function payOut({ id, providerId, type, isVisit, held }: Care) {
   cares.change(id, { paidOrders: [], held: 0 })
 }
 
-/** What is held goes back the way it came, and the patient reads where to find it. */
+/** Returns the kept money to where it came from, and notifies the patient. */
 export function refund(care: Care, why: string) {
   const { id, paidOrders, held } = care
   if (!held) return

@@ -7,7 +7,7 @@ import { askToCome, decide, endVisit, isVisitKind, REFUSED } from './visit'
 
 const { on } = area('zvra')
 
-/** Consultations and home visits are asked for and changed by the same paths. */
+/** Consultations and home visits share these paths. */
 on('POST upservice/record', ({ me, data }) =>
   careRecord(isVisitKind(data.orderType) ? askToCome(data, me) : askDoctor(data, me)),
 )
@@ -24,7 +24,7 @@ on('PUT upservice/record/serviceStatus', ({ me, data }) => {
   else endConsultation(id, me)
 })
 
-/** Nobody pays for a visit of someone who has left, and what a doctor has said stays to be read. */
+/** When a provider's account is deleted, open visits are refused. What a doctor has written stays readable. */
 beforeLeaving((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decide(id, REFUSED, me)

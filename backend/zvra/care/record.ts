@@ -12,7 +12,7 @@ import { providerOf, providers } from '../providers'
 
 const { on } = area('zvra')
 
-/** Something that a patient asks of one provider: a consultation or a home visit. */
+/** A consultation or a home visit that a patient has requested. */
 export interface Care extends Row, CareCase {
   personId: string
   providerId: string
@@ -20,37 +20,37 @@ export interface Care extends Row, CareCase {
   orderType: CareKind
   isVisit: boolean
   state: CareState
-  /** The price when it was asked for. */
+  /** The price at the time of the request. */
   cents: number
   videos: CareVideo[]
 
-  /** Of a home visit: whom to ask for, and where. */
+  /** For home visits: the contact person and the address. */
   username: string
   mobile: string
   address: string
   latitude: number
   longitude: number
 
-  /** Of a consultation. */
+  /** For consultations. */
   sessionId: string
   startedAt: number
-  /** The provider has written. */
+  /** Whether the provider has written. */
   isAnswered: boolean
-  /** Asked for during the consultation; it stays when it is paid. */
+  /** The extra fee; kept after it is paid. */
   extraFee: number
   isExtraPaid: boolean
 
-  /** Paid orders whose money is neither the provider's yet nor given back, and how much that is. */
+  /** Payment orders whose money was neither earned nor returned yet, and their sum. */
   paidOrders: string[]
   held: number
-  /** When the last of it was paid. */
+  /** The time of the last payment. */
   heldAt?: number
-  /** Where money went that was given back. */
+  /** Where the returned money went. */
   refund: string
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
-// A provider never sees a consultation that hasn't begun.
+// Providers don't see consultations that haven't begun.
 cares.staysForOthers(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
@@ -75,7 +75,7 @@ export const NEW = {
 
 export const extraDue = ({ extraFee, isExtraPaid }: Care) => (isExtraPaid ? 0 : extraFee)
 
-/** Only who makes a home visit comes too late: a consultation waits for nobody but its patient. */
+/** Reasons why an action on a home visit comes too late. Consultations have no time limit for the provider. */
 const tooLate: Record<CareState, string> = {
   waiting: '您还未接受邀请',
   accepted: '患者还未支付',
@@ -97,14 +97,14 @@ export const moveCare = moves(cares, {
   moved: ({ id }) => endNotes(id),
 })
 
-/** For the two who take part; for anyone else there is none. */
+/** A consultation or visit of the user, as patient or provider. */
 export function careOf(id: unknown, me: Person): Care {
   const care = cares.get(String(id))
   if (!care || ![care.personId, care.providerId].includes(me.id)) throw new Refusal('记录不存在或已删除')
   return care
 }
 
-/** Says how it goes on: in the notices, and on the phone, from where it opens a home visit. */
+/** Notifies the patient. On the phone, the message opens the home visit. */
 export function tellPatient({ id, personId, isVisit }: Care, title: string, text: string) {
   notify(personId, 'zvra', title, text)
   if (isVisit) pushNote(personId, title, text, { type: '9', zvraUpOrderId: id })
@@ -113,7 +113,7 @@ export function tellPatient({ id, personId, isVisit }: Care, title: string, text
 export const nameOf = ({ providerId, type }: Care) =>
   providerOf(providerId, type)?.name ?? writerOf(providerId).nickname
 
-/** One patient more has been helped. */
+/** Adds one to the provider's number of patients. */
 export function countPatient({ providerId: personId, type }: Care) {
   const provider = providers.first({ personId, type })
   if (provider) providers.change(provider.id, { receptionCount: provider.receptionCount + 1 })
@@ -152,9 +152,9 @@ export function careRecord(care: Care) {
   } satisfies CareRecord
 }
 
-/** The patient's page shows the code of a home visit for as long as it is open, and reads the order again and again. */
+/** The patient's page shows the code of a home visit and keeps reloading the order, which keeps this entry. */
 const shownCodes = keptFor<true>(10 * 60_000)
-/** The code says no more than the provider knows: what counts is that the patient shows it. */
+/** The provider could know the code's content, so the patient's page has to show it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
 on('GET upservice/record', ({ me, data }) => {
@@ -168,11 +168,11 @@ on('GET upservice/record/page', ({ me, data }) => {
     .split(',')
     .flatMap((code) => (code && careStates[Number(code)]) || [])
   const made = oneOf(['ended'])
-  // 3 asks for all of them.
+  // 3 asks for all.
   const visited = String(visitStatus) === '0' ? not(made) : String(visitStatus) === '1' ? made : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
-    // Providers are only listed their visits; consultations are conversations.
+    // Providers only see visits in this list; consultations are among the conversations.
     isVisit: Boolean(Number(isDoctor) || Number(isUpOrder)),
     type: type ? (Number(type) as ProviderType) : undefined,
     state: states.length ? oneOf(states) : visited,

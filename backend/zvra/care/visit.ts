@@ -18,7 +18,7 @@ import { providerOf } from '../providers'
 import { hold, payOut, refund } from './money'
 import { cares, countPatient, isCodeShown, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
 
-/** Who comes for what, and what a nurse has to offer for it. */
+/** The provider type for each kind of visit, and the service that a nurse has to offer for it. */
 const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; subject: string }>> = {
   [HOME_DIAGNOSIS]: { type: DOCTOR, subject: '医生上门诊断' },
   [HOME_INJECTION]: { type: NURSE, service: INJECTIONS, subject: '护士上门打针、输液' },
@@ -26,7 +26,7 @@ const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; s
 }
 export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderType) as CareKind])
 
-/** How long a visit waits for its provider, for the payment, and for being made. */
+/** How long a visit waits for the provider, for the payment and for its end. */
 const patience: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
 const giveUp = later<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)
@@ -43,9 +43,9 @@ const needed = (text: unknown, most: number, missing: string) => {
   return known
 }
 
-/** So many visits of one patient wait for the same provider's answer: each comes with words of the patient's own. */
+/** How many visits a patient can request from the same provider before an answer. */
 const MOST_ASKED = 3
-/** Asks a doctor or nurse to come. */
+/** Requests a home visit by a doctor or nurse. */
 export function askToCome(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
   const { type, service } = visits[orderType]!
@@ -86,7 +86,7 @@ export function askToCome(data: Data, me: Person): Care {
   return care
 }
 
-/** The phone's own message to the one who is asked. */
+/** The push message for the invited provider. */
 announcement(10, {
   title: '上门邀请',
   text: '有患者邀请您上门，点击查看',
@@ -95,7 +95,7 @@ announcement(10, {
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
-    // Whoever has an invitation of this patient on their phone finds the next one beside it.
+    // The provider has already got a message about another open invitation from this patient.
     const asked = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
     if (asked.some(({ id }) => id < care.id)) return []
     return [{ personId: care.providerId, opens: { type: '10', zvraUpOrderId: care.id } }]
@@ -124,7 +124,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
 }
 
 export const REFUSED = 4
-/** What a provider decides about a visit, by the number of its state. */
+/** The provider's decisions about a visit, by the number of the new state. */
 const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   6: {
     to: 'accepted',
@@ -145,7 +145,7 @@ export function decide(id: unknown, code: unknown, me: Person) {
   moveCare(id, decision.to, me, {}, decision.work)
 }
 
-/** The provider has read the code on the patient's phone. */
+/** Ends a visit after the provider has scanned the patient's code. */
 export const endVisit = (id: string, me: Person) =>
   moveCare(id, 'ended', me, {}, (care) => {
     if (!isCodeShown(care)) throw new Refusal('请患者打开订单页，出示核销码')

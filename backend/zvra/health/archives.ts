@@ -9,7 +9,7 @@ import { bmiOf } from './ranges'
 
 const { on } = area('zvra')
 
-/** Of one person in the user's care. Nobody but the user reads it. */
+/** Health data of the user or a relative. Only the user can see it. */
 interface Archive extends Row, HealthAnswers {
   personId: string
 }
@@ -24,13 +24,13 @@ interface Measured extends Row, Omit<Measurement, keyof Row | 'healthId' | 'reco
   metric: Metric
 }
 export const measurements = table<Measured>('health_measurements', 'personId', 'healthId')
-/** Those of one day in the order in which they were written down. */
+/** Measurements of the same day are in the order of their entry. */
 export const lastOf = (healthId: string, metric: Metric, limit = 1) =>
   measurements
     .find({ healthId, metric }, { by: 'recordTime', newest: true, limit })
     .sort((one, other) => (one.recordTime < other.recordTime || one.createdAt < other.createdAt ? -1 : 1))
 
-/** Whole years on a day. */
+/** The age in full years on a day. */
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
   const [year, month, date] = birthDate.slice(0, 10).split('-').map(Number)
   const hadBirthday = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date)
@@ -116,7 +116,7 @@ on('POST healthRecord/save', ({ me, data }) => {
 })
 on('POST healthRecord/update', ({ me, data }) => {
   const { id } = mine(archives, data.id, me)
-  // What is no longer answered goes.
+  // Answers that are not sent any more are deleted.
   const unanswered = Object.fromEntries(answered.map((field) => [field, undefined]))
   archives.change(id, { ...unanswered, ...written(data) })
   return new Reply('修改成功', '修改成功')

@@ -8,7 +8,7 @@ import { judged } from './ranges'
 
 const { on } = area('zvra')
 
-/** What each metric is made of, with the largest number that anyone can have. */
+/** The fields of each metric with their highest possible values. */
 const fields: {
   [Name in Metric]: Record<FieldsOf<Business[`POST zvra/${Name}/save`], 'healthId recordTime type'>, number>
 } = {
@@ -22,7 +22,7 @@ const types = [FASTING, AFTER_MEAL, RANDOM]
 type Readings = Partial<Record<'height' | 'weight' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate', number>>
 function written(metric: Metric, data: Data) {
   const recordTime = String(data.recordTime ?? '')
-  // A day of the phone's own may have begun already.
+  // In the phone's time zone, the next day may have begun.
   const latest = Date.now() + 24 * 3600_000
   if (!/^\d{4}-\d\d-\d\d$/.test(recordTime) || !(Date.parse(recordTime) <= latest)) throw new Refusal('请选择测量时间')
   const numbers = Object.entries(fields[metric]).map(([field, most]) => {
@@ -39,7 +39,7 @@ function written(metric: Metric, data: Data) {
 
 /** Three months, morning and evening. */
 const LAST = 180
-/** The lists by which pages ask for the last measurements. */
+/** The names of the lists in which pages expect the last measurements. */
 const lists = {
   bmiRecord: ['sevenDayList'],
   bloodGlucoseRecord: ['fastingSevenDayList', 'afterMealSevenDayList', 'randomSevenDayList'],
@@ -63,7 +63,7 @@ function listsOf(metric: Metric, healthId: string, me: Person) {
   return { ...Object.fromEntries(all), latestRecord: latest ? told(latest) : null }
 }
 
-/** An archive has the height and weight that were told last, be it there or by a measurement. */
+/** Copies the latest height and weight into the archive. */
 function noteBody({ id, healthId }: { id: string; healthId: string }, { height, weight }: Readings) {
   const isLast = lastOf(healthId, 'bmiRecord')[0]?.id === id
   if (isLast) archives.change(healthId, { height, weight })

@@ -1,7 +1,7 @@
 import type { Measurement } from 'contract/zvra/health'
 import { FASTING } from 'records/zvra/health'
 
-/** How many of these limits a value has reached, counted from 1. */
+/** The number of limits that a value has reached, plus 1. */
 const grade = (value: number, limits: number[]) => 1 + limits.filter((limit) => value >= limit).length
 
 export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>) =>
@@ -11,23 +11,26 @@ export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>
 const bodyStatus = (bmi: number) => grade(bmi, [18.5, 24, 28])
 
 /**
- * 中国2型糖尿病防治指南 (2020), mmol/L: low, normal, raised, in the range of diabetes. What was measured at any time is
- * read like two hours after a meal.
+ * 中国2型糖尿病防治指南 (2020), mmol/L: low, normal, raised, diabetic. Random measurements use the limits for two hours after a
+ * meal.
  */
 const glucoseStatus = (value: number, type: Measurement['type']) =>
   grade(value, type === FASTING ? [3.9, 6.1, 7] : [3.9, 7.8, 11.1])
 
-/** 中国高血压防治指南 (2018), mmHg: low, normal, high normal, then hypertension of grades 1 to 3. The higher of both counts. */
+/**
+ * 中国高血压防治指南 (2018), mmHg: low, normal, high normal, then hypertension of grades 1 to 3. The higher grade of both values
+ * counts.
+ */
 function bpStatus(systolic: number, diastolic: number): number {
   const high = Math.max(grade(systolic, [120, 140, 160, 180]), grade(diastolic, [80, 90, 100, 110]))
   return high === 1 && (systolic < 90 || diastolic < 60) ? 1 : high + 1
 }
 
-/** 成人静息心率, beats a minute: slow, normal, fast. */
+/** 成人静息心率, beats per minute: slow, normal, fast. */
 const heartRateStatus = (value: number) => (value < 60 ? 1 : value > 100 ? 3 : 2)
 
 const ADULT = 18
-/** What the numbers of a measurement mean for someone of this age. For children other ranges hold, so they get none. */
+/** Adds the status for adults. Children have other ranges and get none. */
 export function judged(measured: Measurement, age: number): Measurement {
   const bmi = bmiOf(measured)
   const { bloodGlucose, type, systolic, diastolic, heartRate } = measured

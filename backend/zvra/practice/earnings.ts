@@ -7,7 +7,7 @@ import { withdrawals } from '../../shared/money/withdrawals'
 const { on } = area('zvra')
 const business = area('frs')
 
-/** What someone has earned as a doctor, a nurse or a folk doctor, and their own wallet, by the number of the role. */
+/** Earnings as doctor, nurse and folk doctor, and the user's own wallet, by the number of the role. */
 const names = ['zvra doctor', 'zvra nurse', 'zvra folk doctor', 'zvra user'] as const
 const LEAST = 20
 const wallets = names.map((name) => ({ ...purse(name), withdraw: withdrawals(name, { least: LEAST }) }))

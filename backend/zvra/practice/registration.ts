@@ -13,10 +13,13 @@ import { providers } from '../providers'
 const { on } = area('zvra')
 
 const textIn = (data: Data, field: string, most: number) => typed(data[field], most)
-/** Sent as numbers, kept as words. */
+/** Sent as a number, stored as text. */
 const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Number(sex)]
 
-/** What a provider tells at the start, and may change later. Folk doctors have neither a post nor must they name departments. */
+/**
+ * A provider's data at registration and in later changes. Folk doctors have no job title, and departments are optional
+ * for them.
+ */
 function written(data: Data, type: ProviderType, me: Person) {
   const sex = sexOf(data.sex)
   const areaId = String(data.areaId || data.cityId || '')
@@ -74,7 +77,7 @@ for (const [path, typeOf] of [
   })
 }
 
-/** What makes a doctor a famous one. */
+/** A doctor's achievements, which put them among the famous doctors. */
 on('POST doctor/detail/mingYi', ({ me, data }) => {
   const doctor = own(me, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')

@@ -16,7 +16,7 @@ const categories: [name: string, value: string, id: string][] = [
   ['护理指导培训', '2', CARE_TRAINING],
 ]
 dictionary('2053027136423362561', categories)
-/** How far providers come, in kilometres. */
+/** How far providers travel, in kilometres. */
 const distances = [3, 5, 10, 20, 50]
 const distanceId = (kilometres: number) => `101-${kilometres}`
 dictionary(
@@ -37,7 +37,7 @@ on('GET service/manage', ({ me, data }) => {
   const provider = ownProvider(me, data)
   const { id, type, placeName, placeCode, consultFee, visitFee, visitDistance, latitude, longitude, serviceType } =
     provider
-  // Until the first settings are made there are none.
+  // Before the first settings are saved, the answer is `null`.
   if (!placeName || !placeCode) return null
   const [priovinceId, citiesId] = codesOf(placeCode)
   return {
@@ -59,7 +59,7 @@ on('GET service/manage', ({ me, data }) => {
   }
 })
 
-/** Where a provider starts from. */
+/** The provider's starting point for home visits. */
 function placeIn({ serviceName, latitude, longitude, areaId }: Data) {
   const [north, east] = [Number(latitude), Number(longitude)]
   const placeName = typed(serviceName, 200)

@@ -49,7 +49,7 @@ on('POST hospital', ({ me, data }) => {
   join(hospitalId, doctor, doctor.departments)
   return new Reply('创建成功')
 })
-/** Those of others to which the caller belongs. */
+/** Teams of other doctors that the user belongs to. */
 on('GET hospital/getMyTeamList', ({ me, data }) => {
   const joined = members.find({ personId: me.id }, { newest: true }).map(({ hospitalId }) => hospitals.get(hospitalId)!)
   const teams = joined.filter((team) => team.creatorId !== me.id)
@@ -57,7 +57,7 @@ on('GET hospital/getMyTeamList', ({ me, data }) => {
   return { list: teams.slice(offset, offset + limit).map((team) => recordOf(team)), total: teams.length }
 })
 
-/** Belongs to the doctor who is invited. */
+/** Belongs to the invited doctor. */
 interface Invitation extends Row {
   personId: string
   inviterId: string
@@ -107,7 +107,7 @@ on('POST hospital/acceptTeam', ({ me, data }) => {
   const invitation = mine(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
   const accepts = Number(data.invitationStatus) === ACCEPTED
-  // Tapped twice, it is one answer.
+  // Tapping twice counts once.
   if (invitation.status === (accepts ? ACCEPTED : IGNORED)) return
   if (statusOf(invitation) !== WAITING) throw new Refusal('该邀请已处理或已过期')
   const doctor = providerOf(me.id, DOCTOR)
@@ -118,7 +118,7 @@ on('POST hospital/acceptTeam', ({ me, data }) => {
   notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
 })
 
-/** Whom the user has brought to the platform or asked into a team, by what they have become here. */
+/** Users whom the user has invited to the platform or to a team, by their roles. */
 const kinds: Record<string, (person: Person) => boolean> = {
   医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
   护士: ({ id }) => Boolean(providerOf(id, NURSE)),

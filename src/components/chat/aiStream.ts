@@ -4,31 +4,31 @@ import type { AdviceQuestion, AdviceStop, DoctorRecommendation } from 'contract/
 import { reactive } from 'vue'
 import { sessionSocket } from '@/common/session-socket'
 
-/** What can be asked: a text, or something uploaded that the AI should look at. */
+/** A question: a text, or an uploaded file. */
 export type AiQuestion = string | { picture: string } | { document: string }
 export interface AiEntry {
   id: number
   mine: boolean
   text: string
-  /** Of a question: the addresses of what was shown. */
+  /** The addresses of uploaded files in a question. */
   picture?: string
   document?: string
-  /** Drawn by the page: what it has put there itself, or what the backend has sent besides its answer. */
+  /** Content that the page renders: its own, or additional data from the backend. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows its own
   card?: any
-  /** How an answer ended; nothing while it is being written. */
+  /** How an answer has ended; undefined while it is being written. */
   end?: End
 }
 type End = 'whole' | 'stopped' | 'broken'
 interface Options {
   url: string
-  /** How the backend wants questions. */
+  /** The format of questions for this backend. */
   dialect?: keyof typeof dialects
-  /** The user's id, as the assistants want it. */
+  /** Returns the user's id for the assistant. */
   me?: () => Promise<string>
 }
 
-/** Only texts are asked here. */
+/** These backends only accept text. */
 const textOf = (asked: AiQuestion) => (typeof asked === 'string' ? asked : '')
 const dialects = {
   assistant: (asked: AiQuestion, sessionId: string, mid: string): AssistantQuestion => ({
@@ -49,11 +49,11 @@ const dialects = {
       : { str: textOf(asked), type: '1', flage: 1, requestId },
 }
 
-/** Questions and the answers that an AI writes bit by bit. */
+/** Questions and the answers of an AI, which arrive in pieces. */
 export function aiStream({ url, dialect = 'assistant', me }: Options) {
   let mid = ''
   let conversation = ''
-  /** Tells the one who asked whether an answer came. */
+  /** Reports to the caller whether there was an answer. */
   let settle: (isAnswered: boolean) => void = () => {}
 
   const socket = sessionSocket({
@@ -85,7 +85,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     stream.entries.push({ ...entry, id: ++lastId })
     return stream.entries.at(-1)!
   }
-  /** The last question, and what came back so far. */
+  /** The last question and its answer so far. */
   let question: AiEntry
   let answer: AiEntry | undefined
 
@@ -126,27 +126,27 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     dialect,
     entries: [] as AiEntry[],
     writing: false,
-    /** The last question, when no answer came to it. */
+    /** The last question if it has no answer. */
     unanswered: '',
     /** Waits for the first attempt to connect. */
     open: () =>
       new Promise<void>((resolve) => {
-        // Reconnecting would cut off the answer.
+        // Reconnecting would interrupt the answer.
         if (stream.writing) return resolve()
         socket.close()
         opened = resolve
         socket.open()
       }),
-    /** Shows a question that is asked later. Asked again right away it is not shown twice. */
+    /** Shows a question that will be sent later. Sending it next doesn't show it twice. */
     show(asked: AiQuestion): AiEntry {
       const last = stream.entries.at(-1)
       if (last?.mine && last.text === asked) return last
       return put({ mine: true, text: '', ...(typeof asked === 'string' ? { text: asked } : asked) })
     },
-    /** Puts something among the answers that the page draws. */
+    /** Adds content that the page renders. */
     // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows its own
     insert: (card: any) => void put({ mine: false, text: '', card }),
-    /** True once the answer begins, or the user wants none. Without an answer nothing has changed. */
+    /** Resolves with true when the answer begins or is cancelled. Without an answer, nothing changes. */
     async ask(asked: AiQuestion): Promise<boolean> {
       if (stream.writing || !(await sendSoon(() => dialects[dialect](asked, conversation, mid)))) return false
       question = stream.show(asked)

@@ -11,7 +11,7 @@ export interface Conversation<Area extends string = string> {
   /** Roles of the two, as the mini-app counts them. */
   myType: number
   yourType: number
-  /** What the conversation is about. */
+  /** Id of the subject, such as a position. */
   operation?: string
 }
 /** One of the two users. */

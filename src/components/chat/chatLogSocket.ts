@@ -22,7 +22,7 @@ type AnyMessage = Record<string, any> & { id: Id; title: string; content: string
 type LogEntry<Message = AnyMessage> = ChatEntry & { message: Message }
 interface Session {
   sessionId: string
-  /** Of a consultation. */
+  /** For consultations. */
   serviceRecordId?: string
   /** The extra fee that a doctor has requested. */
   addMoney?: string | number | null

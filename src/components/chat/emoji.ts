@@ -2,17 +2,17 @@ import { emojiList } from '@/common/emoji'
 
 /** A picture or a character for texts. */
 export interface Emoji {
-  /** What stands for it in a text, such as "[微笑]". */
+  /** The code in a text, such as "[微笑]". */
   alt: string
   /** Address of the picture. */
   url?: string
 }
-/** The app's own, page by page. */
+/** The app's own emoji in pages. */
 export const ownEmoji: Emoji[][] = emojiList.map((page) =>
   page.map(({ alt, url }) => ({ alt, url: `/static/emoji/${url}` })),
 )
 
-/** Finds the codes of one set of pictures in what people write. */
+/** Recognises the codes of a set of emoji in a text. */
 export class EmojiDecoder {
   readonly patterns: string[]
   private readonly codes: RegExp
@@ -25,7 +25,7 @@ export class EmojiDecoder {
     this.codes = new RegExp(`(${this.patterns.join('|')})`)
   }
 
-  /** Texts and pictures in turn. A bracketed word that is no code stays text, and so does all markup. */
+  /** Splits a text into strings and pictures. Unknown codes and HTML stay text. */
   decode(text: string): (string | { code: string; url: string })[] {
     if (!this.patterns.length) return [text]
     return text
@@ -35,16 +35,16 @@ export class EmojiDecoder {
   }
 }
 
-/** Finds the app's own pictures, or these before them. */
+/** Recognises the app's own emoji. `first` has priority. */
 export const decoderOf = (first: Emoji[] = []) => {
-  // Of pictures under one code the first one counts.
+  // If several pictures have the same code, the first one is used.
   const all = [...first, ...ownEmoji.flat()].reverse()
   return new EmojiDecoder('', Object.fromEntries(all.map(({ alt, url }) => [alt, url!])))
 }
 export const emojis = decoderOf()
 
 export interface EmojiSet {
-  /** What a panel offers, page by page. */
+  /** The emoji of a panel in pages. */
   pages: Emoji[][]
   decoder: EmojiDecoder
 }

@@ -1,18 +1,18 @@
-/** One line of a conversation as `chat-view` draws it. */
+/** An entry of a conversation in `chat-view`. */
 export interface ChatEntry {
   id: string | number
   mine: boolean
   /** In ms. */
   time?: number | string
-  /** Stands above it in place of the time. */
+  /** Shown above it instead of the time. */
   label?: string
   face?: string
-  /** The name of the other, which a screen reader begins with. */
+  /** The sender's name for screen readers. */
   sender?: string
-  /** Drawn in a bubble; without it the page draws the entry. */
+  /** Shown in a bubble; without text, the page renders the entry. */
   text?: string
-  /** In the middle and without a face, such as a notice. */
+  /** Centred and without a profile picture, such as a notice. */
   plain?: boolean
-  /** Of an own entry: whether the other has seen it. */
+  /** For the user's own entries: whether the other user has read it. */
   isRead?: boolean
 }

@@ -12,26 +12,26 @@ import type { Query } from '@/platform/addresses'
 import type { ChatRow } from './chat-row.vue'
 import { conversationOf } from './chatListSocket'
 
-/** One area of the host's messages tab. */
+/** An area in the host's message tab. */
 export interface HostArea {
   text: string
   icon: string
   color: string
-  /** My role, the others' role and the mini-app's number, as its list is asked for. */
+  /** The parameters of its list: the user's role, the others' role and the mini-app's number. */
   wsParams: HostChatListArea
-  /** Which of the list's rows stand here; all without it. */
+  /** Only shows entries of this type. */
   targetType?: number
-  /** Its own staff, who show nowhere. */
+  /** Ids of staff accounts, which are hidden. */
   hidden?: string[]
   row(entry: HostChatListEntry): Omit<ChatRow, 'id' | 'time' | 'unread'>
-  /** The page of the mini-app on which the conversation goes on. */
+  /** The page of the mini-app with the conversation. */
   page(entry: HostChatListEntry, level: number): [string, Query]
 }
 export type HostRow = ChatRow & { entry: HostChatListEntry }
 
 const NOTHING = '暂无消息'
 
-/** What a list tells of the last message of a services conversation; `text` is that of a plain one. */
+/** The preview of the last message in a services conversation. `text` is used for plain texts. */
 export function servicesPreview(flag: unknown, text: string): string {
   const kinds: Record<string, string> = {
     0: text,
@@ -64,7 +64,7 @@ const services = (text: string, icon: string, targetType: number, tip: string, t
   },
 })
 
-/** In the order in which they stand. `level` 1 is an entrepreneur's business account. */
+/** The areas in the order of display. `level` 1 is an entrepreneur's business account. */
 export const hostAreas = (level: number): HostArea[] => [
   services('生活服务', '/static/roles/shifu.png', 4, '新消息', '#00B276'),
   services('求职招聘', '/static/roles/zhiwei.png', 3, '新招呼', '#408EF7'),
@@ -142,7 +142,7 @@ export const hostAreas = (level: number): HostArea[] => [
   },
 ]
 
-/** A mini-app's conversations as `ChatList` shows them. */
+/** Converts a mini-app's conversations for `ChatList`. */
 export function hostRows({ targetType, hidden, row }: HostArea, entries: HostChatListEntry[]): HostRow[] {
   return entries
     .filter((entry) => !targetType || Number((entry as HostServicesChatListEntry).targetType) === targetType)

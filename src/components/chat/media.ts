@@ -6,11 +6,11 @@ import type { ChatLog } from './chatLogSocket'
 
 type Log = ChatLog<'frs'> | ChatLog<'zvra'>
 
-/** Kinds of messages in business and medicine that aren't a text. */
+/** Message types of the business and medical mini-app. */
 export const PICTURE = 2
 export const VOICE = 3
 
-/** What can't go out is offered again until its sender gives it up. */
+/** Repeats sending until it succeeds or the user gives up. */
 export async function insist(send: () => Promise<boolean>): Promise<boolean> {
   while (!(await send().catch(() => false))) {
     if (!(await confirm({ text: '发送失败，请重试', confirmText: '重试' }))) return false
@@ -27,11 +27,11 @@ const sizeOf = (url: string) =>
   })
 
 interface Wishes {
-  /** Only the two who talk may open it, as the backend arranges. */
+  /** Whether only the two users can open it. */
   paper?: boolean
 }
 
-/** One picture from the camera or the album. */
+/** Sends a picture from the camera or the album. */
 export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes = {}) {
   if (!(await askPermission(from))) return
   const [file] = await chooseImages({ source: [from] })
@@ -39,7 +39,7 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   let url: string | false | undefined
   const store = async () => {
     url = await log.withUpload('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
-    // What the store won't have it won't have the next time.
+    // If the storage has refused it, trying again is useless.
     return url !== undefined
   }
   if (!(await insist(store)) || !url) return
@@ -51,12 +51,12 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   if (isSent) toast('发送成功', { icon: 'success' })
 }
 
-/** A recording that the backend has, with its length in seconds, "3.4". */
+/** A stored voice message with its length in seconds, such as "3.4". */
 export interface Spoken {
   content: string
   duration: string
 }
-/** Nothing once its speaker has given it up. */
+/** Returns `undefined` if the user has given up. */
 export async function storeVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
   const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
   let content = ''

@@ -3,7 +3,7 @@ import { currentPage } from '@/platform/navigation'
 import { openApp, pass, screenText, tap, type, withLateFrames } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
-/** Another backend's side of a conversation: it keeps what the app sends, and knows no name that the app gives it. */
+/** Another backend, which stores what it gets and ignores the app's own names. */
 function talk() {
   const [said, sent]: object[][] = [[], []]
   let send: (frame: unknown) => void
@@ -127,7 +127,7 @@ test('a consultation ends for the patient, and tells the doctor of the refund', 
   medicine.say({ flag: 1, content: '几天了？', title: '', fromUserId: PEER })
   await pass()
   expect(screenText()).toMatch(/周医生.*头疼.*几天了？/s)
-  // What was paid still stands in the session.
+  // The session still contains the paid fee.
   expect(screenText()).not.toContain('追加咨询费用')
   await tap('结束咨询')
   await tap('确认')

@@ -1,7 +1,7 @@
 import type { ThreadMessage } from 'contract/vq/support'
 import type { ThreadEntry } from './service-thread.vue'
 
-/** What a backend keeps of an exchange with the staff, as `service-thread` draws it. */
+/** Converts a conversation with the staff for `service-thread`. */
 export const staffEntries = (messages: Omit<ThreadMessage, 'type'>[], staffFace: string): ThreadEntry[] =>
   messages.map(({ status, tupian, content, times: label, header }, id) => {
     const mine = Number(status) === 0

@@ -3,13 +3,13 @@ import { uploadFile } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from '@/utils/base-url'
 
-/** Who listens; the business backend wants to be asked in the name of medicine. */
+/** The address and parameters of speech recognition. The business backend needs those of the medical mini-app. */
 const ears = {
   vq: { url: BASE_URL.vq + 'voiceToText' },
   frs: { url: BASE_URL.frs + 'file/voiceToText', formData: { source: 'zvra' } },
 }
 
-/** What was said in a recording; tells itself when nothing could be made out. */
+/** Returns the text of a recording. Shows a message if nothing was recognised. */
 export async function voiceToText(file: File, area: keyof typeof ears): Promise<string | undefined> {
   const header = { token: storage.get('access_token') }
   const answer = await uploadFile({ ...ears[area], file, header }).catch(() => undefined)

@@ -1,36 +1,36 @@
-/** What people say under something, as `pinglun` draws it. */
+/** A comment in `pinglun`. */
 export interface Comment {
   id: string
   face: string
   name: string
-  /** Beside the name, such as "作者". */
+  /** Shown beside the name, such as "作者". */
   badge?: string
   text: string
   time: string
-  /** In a thread: the name of the one answered. */
+  /** In a thread: the name of the user who is answered. */
   to?: string
-  /** The user has written it, and may delete it. */
+  /** Whether the user has written it and can delete it. */
   isOwn?: boolean
-  /** So may whoever has written what it stands under. */
+  /** Whether it belongs to the user's own content, so that they can delete it. */
   isUnderOwn?: boolean
-  /** How many like it, where comments can be liked. */
+  /** The number of likes, if comments can be liked. */
   likes?: number
   isLiked?: boolean
-  /** How many answers its thread has, where these come only when it is opened. */
+  /** The number of replies, if they are loaded separately. */
   answers?: number
-  /** Its thread, the oldest answer first. */
+  /** The replies, oldest first. */
   children?: Comment[]
 }
 
-/** Where the comments of one thing come from and go to. What is refused rejects. */
+/** The requests for the comments on one article, video or post. They reject with refusals. */
 export interface CommentSource {
   list(page: number): Promise<Comment[]>
-  /** So many threads come at once; without it all do. */
+  /** Threads on a page; without this, the list has no pages. */
   size?: number
-  /** The thread of a comment that told only how many `answers` it has. */
+  /** Loads the thread of a comment that only has a number of `answers`. */
   replies?(comment: Comment): Promise<Comment[]>
   save(text: string, answered?: Comment): Promise<unknown>
   like?(comment: Comment, on: boolean): Promise<unknown>
-  /** Asks before; true when the comment is gone. */
+  /** Asks for confirmation and returns true if the comment was deleted. */
   remove(comment: Comment): Promise<boolean>
 }

@@ -8,8 +8,8 @@ const plain = (given: unknown) => {
   return typeof value === 'number' || AMOUNT.test(value as string) ? String(Number(value)) : value
 }
 /**
- * What a person would read in it: fields make texts of numbers, and of nothing; backends write prices in full, and take away
- * spaces around a text.
+ * A comparable text of a form's content. Fields turn numbers and missing values into strings; backends format prices
+ * and remove spaces.
  */
 const contentOf = (form: object) => JSON.stringify(form, (_, value) => plain(value))
 export const differs = (fields: string[], one: Fields, other: Fields) =>
@@ -25,8 +25,5 @@ const saidIn = (record: unknown) =>
     if (Array.isArray(value) && typeof value[0] !== 'object') return value.map(String).sort()
     return typeof value === 'string' && !AMOUNT.test(value) ? value.replace(TAG, '$1').replace(MARKS, '') : value
   })
-/**
- * Whether both say the same. What is stored may come back with other signs between its words, other markup, in another order
- * and with an id: backends see to that, and the pages that send it.
- */
+/** Whether two records have the same content. Backends and pages may change punctuation, HTML, the order and ids. */
 export const saysSame = (one: unknown, other: unknown) => saidIn(one) === saidIn(other)

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openApp, pass, screenText, tap, type } from '../../../test/app'
 
-/** Calls with these words in their address end in nothing while this is done. */
+/** Makes all requests fail whose address matches. */
 async function without(words: RegExp, work: () => Promise<void>) {
   const { fetch } = globalThis
   const line = vi

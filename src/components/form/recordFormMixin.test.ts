@@ -26,7 +26,7 @@ test('what was stored without an answer is stored once, also when it is correcte
   await withoutNetwork(() => tap('下一步'))
   await tap('下一步')
   expect(screenText()).toContain('上次的内容已提交成功')
-  // As the back key does: the question comes again.
+  // Like the back button: the question appears again.
   covers.at(-1)!.close()
   await pass(500)
   await tap('下一步')
@@ -43,7 +43,7 @@ test('whoever has written something else meanwhile sends it, too', async () => {
   await type('姓氏', '林')
   await write('西河堂')
   await withLostAnswers(() => tap('下一步'))
-  // Its draft knows that it was sent.
+  // The draft contains the information that it was sent.
   await openApp(FORM)
   await write('九牧堂')
   await tap('下一步')

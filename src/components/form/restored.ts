@@ -1,4 +1,4 @@
 import { shallowReactive } from 'vue'
 
-/** Which pages have taken up a draft by themselves, by their ids, and what begins their forms anew: the page's bar offers it. */
+/** Pages that have restored a draft, by id, with a function that clears the form. The navigation bar offers it. */
 export const restored = shallowReactive(new Map<number, () => unknown>())

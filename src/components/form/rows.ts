@@ -6,23 +6,23 @@ import type { Fields } from './content'
 
 export type Field<Form> = Extract<keyof Form, string>
 
-/** One row of a form, as `form-rows` draws it. */
+/** A row of a form in `form-rows`. */
 export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'message1'>, RegionFields<Field<Form>> {
   field: Field<Form>
-  /** Of an identity card its other side. */
+  /** The field for the other side of an identity card. */
   back?: Field<Form>
   label: string
-  /** How it is filled in; typed text when nothing is said. */
+  /** The kind of input; by default text. */
   kind?: keyof typeof asks
-  /** What `options` and `chips` offer, or what brings it. */
+  /** The choices of `options` and `chips`, or a function that loads them. */
   options?: Option[] | (() => Promise<Option[]>)
-  /** Where the wheel of `options` stands until one is chosen. */
+  /** The initial position of the `options` picker. */
   start?: string | number
-  /** Most characters, pictures or chosen chips. */
+  /** The maximum number of characters, pictures or chips. */
   max?: number
-  /** Marked with a star and checked by `rulesOf`; a text is what is said when it is missing. */
+  /** Whether it is required. A text is the error message. */
   need?: boolean | string
-  /** Pictures of licences, certificates and the like: nobody but their owner opens them. */
+  /** For private files, such as licences and certificates. */
   paper?: boolean
   /** Never stored on the phone: passwords, codes, identity and card numbers; papers unless it is `false`. */
   secret?: boolean
@@ -31,15 +31,15 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   /** Of a list of records: the rows of each. The first one names it. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   rows?: FormRow<any>[]
-  /** Asked before a picture is taken out. */
+  /** The question before a picture is removed. */
   ask?: string
-  /** What the empty field says. */
+  /** The placeholder. */
   hint?: string
-  /** Only to be read. */
+  /** Read-only. */
   locked?: boolean
 }
 
-/** Every kind with what it asks for. */
+/** The kinds of input with the beginning of their placeholders. */
 const asks = {
   text: '请输入',
   area: '请输入',
@@ -50,22 +50,22 @@ const asks = {
   chips: '请选择',
   day: '请选择',
   month: '请选择',
-  /** A day whose wheel opens amid most people's. */
+  /** A date whose picker starts at a common year of birth. */
   birthday: '请选择',
   region: '请选择',
-  /** `form-rows` tells the page of the tap (`@open`), and the page chooses: on a map, on another page. */
+  /** Chosen by the page, for example on a map: `form-rows` emits `open` after a tap. */
   own: '请选择',
   pictures: '请上传',
-  /** Both sides of an identity card, which nobody but its owner opens. */
+  /** Both sides of an identity card, as private files. */
   identity: '请上传',
-  /** A text with markup. */
+  /** A text with formatting. */
   html: '请输入',
 }
 export const ask = ({ kind = 'text', locked }: Pick<FormRow<object>, 'kind' | 'locked'>) => (locked ? '' : asks[kind])
 
 export const PHONE = /^1[3-9]\d{9}$/
 export const ID_NUMBER = { test: isIdNumber }
-/** What a row for the number of one's own identity card has beside its field. */
+/** The common properties of a row for the user's identity number. */
 export const identityNumber = {
   label: '身份证号',
   hint: '请输入本人身份证号',
@@ -76,7 +76,7 @@ export const identityNumber = {
   message1: '身份证号有误，请核对',
 } as const
 
-/** What a row for the phone number of whoever can be asked has beside its field and its hint. */
+/** The common properties of a row for a contact's phone number. */
 export const contactPhone = {
   label: '联系电话',
   kind: 'phone',
@@ -89,7 +89,7 @@ export const contactPhone = {
 export const fieldsOf = ({ field, back, names = [], codes = [], with: others = [] }: FormRow<Fields>) =>
   [field, back ?? [], names, codes, others].flat()
 
-/** The rules that a form's rows already tell, in their order. */
+/** Creates the rules that follow from a form's rows, in their order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
   Object.fromEntries(
     rows.flatMap((row) => {

@@ -4,7 +4,7 @@ const ARROW = 60
 const PILL = 36
 const GAP = 12
 
-/** What stands beside a lit place, on the side with more room: an arrow to it, the words and the way on. */
+/** Places notes beside a highlighted element, on the side with more space: an arrow, the text and a button. */
 export function notesBeside(
   hole: Rect,
   screen: { width: number; height: number },
@@ -15,7 +15,7 @@ export function notesBeside(
   const isBelow = screen.height - hole.top - hole.height >= hole.top
   const isRight = hole.left + hole.width / 2 > screen.width / 2
   const words = 24 * lines.length + 16
-  /** How far each begins from the hole's edge. */
+  /** The distances from the highlighted element. */
   const [arrow, tip, pill] = isBelow
     ? [GAP, ARROW + 2 * GAP, ARROW + words + 3 * GAP]
     : [-ARROW - GAP, -ARROW - PILL - words - 3 * GAP, -ARROW - PILL - 2 * GAP]

@@ -26,7 +26,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** A page with the elements "first" and "second" and a tour over them. */
+/** Opens a tour on a page with the elements "first" and "second". */
 function openTour(...steps: GuideStep[]) {
   document.body.innerHTML = '<div class="page"><i id="first"></i><i id="second"></i><main></main></div>'
   const app = createApp(guideTour, { steps, storageKey: SEEN })
@@ -47,7 +47,7 @@ test('a tour starts by itself until it was seen; the page can still start it', a
   const { wait, shown, hole, tap } = openTour(step('#first', 'on'), step('#second', 'done'))
   await wait(600)
   expect(shown()).toBe('on')
-  // Around both targets, in the page's own measure.
+  // Covers both targets, relative to the page.
   expect([hole().top, hole().height]).toEqual(['0px', '320px'])
   await tap()
   expect(shown()).toBe('done')

@@ -2,7 +2,7 @@ import { markRaw } from 'vue'
 import { reLaunch } from '@/platform/navigation'
 import type { FrameTab } from './tab-frame.vue'
 
-/** Each tab has the icon of its place: the first one `1`, and `11` while it is in front. */
+/** Adds icons by position: `1` for the first tab, and `11` while it is active. */
 export const withIcons = (icon: (name: string) => string, tabs: Omit<FrameTab, 'icon' | 'activeIcon'>[]): FrameTab[] =>
   tabs.map((tab, index) => ({
     ...tab,
@@ -11,7 +11,7 @@ export const withIcons = (icon: (name: string) => string, tabs: Omit<FrameTab, '
     activeIcon: icon(`${index + 1}${index + 1}`),
   }))
 
-/** The phone's own way back from a mini-app leads to the planets at once, without a flight. */
+/** The phone's back button returns from a mini-app to the home tab without an animation. */
 export function backToPlanets() {
   void reLaunch('/pages/tabbar/home')
   return true

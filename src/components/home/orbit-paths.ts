@@ -1,23 +1,22 @@
 import { system } from '@/platform/system'
 
-/** All lengths in rpx, from the middle of the orbit. */
+/** Lengths in rpx, relative to the centre of the orbit. */
 const RADIUS = 320
 const SIDE = 180
 export const CENTRE_SIDE = 320
-/** A full turn, in ms. */
+/** In ms. */
 export const TURN = 28_800
 /**
- * Thirty times a second: a planet moves by a pixel then, and the phone has half the work. iPhones play only what is even
- * beside the page's own work.
+ * 30 steps a second, which is smooth enough and saves energy. iPhones only play linear animations without stuttering.
  */
 export const PACE = system.platform === 'iOS' ? 'linear' : `steps(${(30 * TURN) / 1000})`
-/** Fast at first, slow at the end. */
+/** Starts fast and ends slowly. */
 export const EASE = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 
-/** Between so many places the planets move straight: a sixth of a pixel beside the circle. */
+/** The circle is approximated by this many lines, with an error below a pixel. */
 const STEPS = 72
 const OUTWARD = 12
-/** Half of the longest title with its glow. It keeps its size on every phone, and stands whole in the window. */
+/** Half the width of the longest title. It has a fixed size and must stay inside the window. */
 const TITLE_HALF = '46px'
 const TITLE_BELOW = SIDE / 2 + 8
 
@@ -30,7 +29,10 @@ const point = (degrees: number, radius = RADIUS) => {
   return [radius * Math.cos(angle), radius * Math.sin(angle)] as const
 }
 
-/** A planet's transform on the orbit; 0° lies right of the middle, 90° below it. Its box has the size of the middle one. */
+/**
+ * The transform of a planet at an angle: 0° is on the right, 90° at the bottom. All planets have the size of the
+ * central one and are scaled.
+ */
 export const ballAt = (degrees: number, radius = RADIUS, side = SIDE) =>
   `${shift(...point(degrees, radius))} scale(${(side / CENTRE_SIDE).toFixed(4)})`
 export function titleAt(degrees: number) {
@@ -39,17 +41,17 @@ export function titleAt(degrees: number) {
 }
 export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
 
-/** As one list the browser reads them many times faster than as frames. */
+/** As a list of values, which browsers process much faster than separate keyframes. */
 export const ballTurn = { transform: along(STEPS, (part) => ballAt(part * 360)) }
 export const titleTurn = { transform: along(STEPS, (part) => titleAt(part * 360)) }
 
-/** To its place on the orbit, without a look at where that is on the screen. */
+/** From the centre to its place on the orbit, without measuring. */
 export function outOfMiddle(degrees: number) {
   const [x, y] = point(degrees)
   return { translate: [`${rem(-x / 2)} ${rem(-y / 2)}`, '0 0'], scale: [0.5, 1], opacity: [0, 1] }
 }
 
-/** Out of the window in a widening arc, smaller and fainter. */
+/** Moves out of the window on a curve while it becomes smaller and fades. */
 export const swingOut = (degrees: number) =>
   along(OUTWARD, (part) => ({
     transform: ballAt(degrees + 30 * part, RADIUS + 450 * part, SIDE * (1 - 0.55 * part)),

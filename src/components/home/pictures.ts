@@ -10,30 +10,30 @@ let inTurn: Promise<void> | undefined
 
 export const isHere = (picture: string) => here.has(picture)
 
-/** For what a screen begins with: small pictures, side by side. */
+/** Downloads the small pictures of the first screen in parallel. */
 export function fetchAtOnce(pictures: string[]) {
   const missing = pictures.filter((picture) => !here.has(picture))
   atOnce = Promise.all([atOnce, ...missing.map(fetchPicture)])
 }
 
-/** What somebody may want next comes after those, and before all that is large. */
+/** Runs downloads after those, and before large pictures. */
 export function fetchNext(fetchAll: () => Promise<unknown>) {
   atOnce = atOnce.then(fetchAll)
 }
 
-/** For a while no more is fetched that nobody looks at yet: somebody waits for something else. */
+/** Pauses the downloads in the background. */
 export function holdPictures(ms: number) {
   atOnce = Promise.all([atOnce, new Promise((resolve) => setTimeout(resolve, ms))])
 }
 
-/** Large pictures come after those, one by one, so that the line has room for what the user asks for. */
+/** Downloads large pictures one after the other, so that the connection isn't blocked. */
 export function fetchInTurn(picture: string) {
   if (here.has(picture) || waiting.includes(picture)) return
   waiting.push(picture)
   inTurn ??= fetchWaiting()
 }
 
-/** Settles when the line is free for pictures that nobody looks at yet. */
+/** Resolves when all pictures are loaded, so that further downloads can start. */
 export async function allHere() {
   await atOnce
   while (inTurn) await inTurn

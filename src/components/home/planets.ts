@@ -1,17 +1,17 @@
 export interface Planet {
   id: number
   name: string
-  /** The entry page without its last segment. */
+  /** The start page without its last part. */
   url: string
-  /** It turns; the still one is there at once, and sharp when it swells. */
+  /** The animated picture. The still one loads faster and is sharper. */
   image: string
   still: string
-  /** Its rings reach beyond its body. */
+  /** Whether it has rings. */
   ringed: boolean
   bg: string
   titbg: string
   color: string
-  /** "1": open. */
+  /** "1" if it can be opened. */
   dictLabel: string
 }
 

@@ -4,7 +4,7 @@ import { pass, screenText, tap } from '../../../test/app'
 import { openBlock } from '../../../test/block'
 import loadedRecord from './loaded-record.vue'
 
-/** A record on a page that can ask for it again, with the questions in the order in which they were asked. */
+/** A record on a page that can reload it, with its requests in order. */
 async function openRecord() {
   const asked: { answer(record: unknown): Promise<void>; refuse(why: object): Promise<void> }[] = []
   const load = () =>

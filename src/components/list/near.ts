@@ -6,7 +6,7 @@ function scrollerOf(element: Element): Element | null {
   return node
 }
 
-/** Tells when an element comes near the visible part of what it scrolls in, and when it leaves again. */
+/** Reports when an element comes near the visible area, and when it leaves. */
 export function nearWatch(margin: string) {
   const hearers = new WeakMap<Element, (near: boolean) => void>()
   const observers = new WeakMap<object, IntersectionObserver>()
@@ -21,7 +21,7 @@ export function nearWatch(margin: string) {
     observers.set(root ?? hearers, observer)
     return observer
   }
-  /** Watching again tells once more how things stand. Gives what ends it. */
+  /** Watching an element again reports its current state. Returns a function that stops it. */
   return function watch(element: Element, heard: (near: boolean) => void): () => void {
     const observer = observerOf(element)
     hearers.set(element, heard)

@@ -24,7 +24,7 @@ class Watcher {
 }
 vi.stubGlobal('IntersectionObserver', Watcher)
 
-/** A list on a page, with its questions in the order in which they were asked. */
+/** A list on a page, with its requests in order. */
 async function openList() {
   const asked: Asked[] = []
   const load = (page: number) =>
@@ -53,7 +53,7 @@ async function openList() {
     text: () => (place.textContent ?? '').replace(/\s+/g, ''),
     tap: (text: string) =>
       [...place.querySelectorAll('button')].find((button) => button.textContent?.trim() === text)!.click(),
-    /** The reader comes near the end. */
+    /** Scrolls near the end. */
     scroll: async () => (watched.forEach((tell) => tell()), settle()),
   }
 }
@@ -67,7 +67,7 @@ test('a page that failed is asked for again, and the end is a page with nothing 
   await scroll()
   expect(text()).toBe('[a][b]加载失败重新加载')
   tap('重新加载')
-  // Someone published in the meantime, which moved "b" to the second page.
+  // A new entry has moved "b" to the second page.
   await asked[2].answer(ids('b', 'c'))
   await scroll()
   await asked[3].answer(ids('d'))

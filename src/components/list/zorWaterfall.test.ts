@@ -24,7 +24,7 @@ beforeEach(() => {
       }
     },
   )
-  // A column is as high as its cards say.
+  // The height of a column is the sum of its cards.
   vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockImplementation(function (this: HTMLElement) {
     return [...this.querySelectorAll<HTMLElement>('[data-height]')].reduce(
       (sum, card) => sum + +card.dataset.height!,
@@ -66,7 +66,7 @@ test('cards go to the shortest column, stay there when more come, and wait for n
   state.dataList = [...state.dataList, { id: 'e', height: 50 }]
   expect(await columns()).toEqual(['a:0.50 e:0.83', 'b:0.83 c:0.83 d:0.83'])
 
-  // The list of another question: nothing of the former one stays, whatever still loads.
+  // A new list replaces the old one completely, even if pictures are still loading.
   state.dataList = [{ id: 'x', height: 10, image: 'slow.jpg' }]
   await columns()
   state.dataList = [{ id: 'y', height: 10 }]
@@ -74,7 +74,7 @@ test('cards go to the shortest column, stay there when more come, and wait for n
   asked[2].onload!()
   expect(await columns()).toEqual(['y:0.83', ''])
 
-  // A page may close in the middle.
+  // The page may close in the meantime.
   state.dataList = [{ id: 'z', height: 10 }]
   await Promise.resolve()
   app.unmount()

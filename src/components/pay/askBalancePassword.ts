@@ -6,8 +6,8 @@ import { requset } from '@/utils/requset'
 import { askPayPassword } from './askPayPassword'
 
 /**
- * The pay password for an amount (yuan) from the services' balance; nothing when there is none, the balance doesn't reach
- * or the user gave up, which has been told then.
+ * Asks for the pay password for an amount in yuan from the services' balance. Returns null if there is no password, the
+ * balance is too low or the user cancels, after showing the reason.
  */
 export async function askBalancePassword(amount: string | number): Promise<string | null> {
   const answer = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)

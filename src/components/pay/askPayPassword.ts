@@ -5,14 +5,17 @@ import { ask } from '@/platform/sheets'
 import PayPassword from './PayPassword.vue'
 
 interface Question {
-  /** Whether the user has a pay password; who has none is led to where it is set. */
+  /** Whether the user has a pay password. If not, opens the page to set one. */
   isSet?: boolean
   /** In yuan. */
   amount?: string | number
   title?: string
 }
 
-/** Six digits for the backend to check, or nothing when the user gave up. They are never kept or compared here. */
+/**
+ * Asks for the six digits of the pay password; null if cancelled. They are only checked by the backend and never
+ * stored.
+ */
 export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Question = {}): Promise<
   string | null
 > {

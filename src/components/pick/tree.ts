@@ -1,18 +1,18 @@
-/** What has parts is opened, what has none is chosen. */
+/** A node of a tree. Nodes with parts can be opened, others chosen. */
 export interface TreeNode {
   id: string | number
   name: string
-  /** Its parts, or what brings them when it is opened for the first time. */
+  /** The parts, or a function that loads them when the node is first opened. */
   children?: TreeNode[] | (() => Promise<TreeNode[]>)
 }
 
-/** As far as its parts are there. */
+/** The loaded parts. */
 export const partsOf = ({ children }: TreeNode) => (Array.isArray(children) ? children : [])
 
 export const leavesOf = (nodes: TreeNode[]): TreeNode[] =>
   nodes.flatMap((node) => (node.children ? leavesOf(partsOf(node)) : [node]))
 
-/** What is left of the tree when only these leaves count, in the tree's own order. */
+/** The tree reduced to the chosen leaves. */
 export function branchesWith(nodes: TreeNode[], chosen: TreeNode[]): TreeNode[] {
   const ids = new Set(chosen.map(({ id }) => String(id)))
   return nodes.flatMap((node) => {
@@ -22,7 +22,7 @@ export function branchesWith(nodes: TreeNode[], chosen: TreeNode[]): TreeNode[] 
   })
 }
 
-/** The way from the whole to a part that can be chosen. */
+/** The path from the root to a leaf. */
 export function pathTo(nodes: TreeNode[], wanted: TreeNode['id']): TreeNode[] | undefined {
   for (const { id, name, children } of nodes) {
     const rest = children ? pathTo(partsOf({ id, name, children }), wanted) : String(id) === String(wanted) && []

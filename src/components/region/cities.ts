@@ -7,17 +7,17 @@ import type { TreeNode } from '@/components/pick/tree'
 import { navigateBack } from '@/platform/navigation'
 import { requset, requsetFrs } from '@/utils/requset'
 
-/** A city as its backend tells it; the pages hand it on whole. */
+/** A city in the format of its backend. Pages pass it on unchanged. */
 export type CityRow = City & Partial<BusinessCity>
 declare module '@/common/handover' {
   interface Events {
-    /** The city that was chosen for a mini-app's home. */
+    /** The chosen city for a mini-app's home tab. */
     city: CityRow
-    /** The same for a list of positions. */
+    /** The chosen city for a list of positions. */
     citysx: CityRow
   }
 }
-/** Narrows nothing down. */
+/** The choice without a filter. */
 export const WHOLE_COUNTRY: CityRow = { city: '全国', cityid: '' }
 export interface Province {
   name: string
@@ -35,7 +35,7 @@ const services = {
   search: async (cStr: string) => dataOf(await requset({ url: 'cities/cearchCities', method: 'GET', data: { cStr } })),
   keep: (row: CityRow) => requset({ url: 'cities/clinkRecord', data: row }),
 }
-/** Its mini-apps have last cities of their own. */
+/** The business backend's mini-apps have their own lists of recent cities. */
 const business = (source: CitySource) => ({
   provinces: async () =>
     dataOf(await requsetFrs({ url: `cities/selectCitiesListByInitialEntry/${source}`, method: 'GET' })),
@@ -48,11 +48,11 @@ const business = (source: CitySource) => ({
 const sources = { vq: services, frs: business('frs'), zvra: business('zvra') } satisfies Partial<Record<Area, object>>
 export type CityArea = keyof typeof sources
 
-/** The business backend writes codes differently. */
+/** The business backend has other field names. */
 const read = (rows?: (City | BusinessCity)[] | null): CityRow[] =>
   (rows ?? []).map((row) => ({ ...row, cityid: 'cityId' in row ? row.cityId : row.cityid }))
 
-/** The first entry stands for the last and the hot cities. */
+/** The first entry stands for recent and popular cities. */
 export async function provincesOf(area: CityArea): Promise<Province[]> {
   const found = await sources[area].provinces()
   return (found?.provincesList ?? []).map((row) => ({
@@ -70,7 +70,7 @@ export async function askCities(area: CityArea, { name, code }: Province): Promi
   ]
 }
 
-/** Provinces with their cities, for a `tree-chooser`; on request with the whole country as the first choice. */
+/** Provinces with their cities, for a `tree-chooser`. `whole` adds the whole country as the first choice. */
 export async function cityTree(area: CityArea, { whole = false } = {}): Promise<TreeNode[]> {
   return (await provincesOf(area)).map((province, place) => ({
     id: province.code,
@@ -84,7 +84,7 @@ export async function cityTree(area: CityArea, { whole = false } = {}): Promise<
   }))
 }
 
-/** They are known without a question. */
+/** From the app's own data. */
 export async function allCities(): Promise<CityRow[]> {
   const { cities } = await import('records/cities')
   return Object.entries(cities).map(([cityid, city]) => ({ cityid, city }))
@@ -92,12 +92,12 @@ export async function allCities(): Promise<CityRow[]> {
 
 export const searchCities = async (area: CityArea, text: string) => read(await sources[area].search(text))
 
-/** The backend remembers it among the last cities; nobody waits for that. */
+/** Adds the city to the recent ones in the background. */
 export function keepCity(area: CityArea, row: CityRow) {
   sources[area].keep(row).catch(() => undefined)
 }
 
-/** Hands the chosen city to whoever opened the city page, and leaves that page and its search. */
+/** Passes the chosen city to the page that has opened the city page, and closes the latter and its search. */
 export function leaveWith(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
   tell(shaixuan === '1' ? 'citysx' : 'city', row)
   navigateBack(pages)

@@ -6,12 +6,12 @@ import { getRegion } from '@/utils/api-lnq'
 import { requset, requsetFrs, requsetKvr } from '@/utils/requset'
 
 export interface Region {
-  /** Province, city and district joined by "-". */
+  /** Province, city and district, separated by "-". */
   label: string
   names: string[]
-  /** Six digits each, in the same order. */
+  /** Six-digit codes in the same order. */
   codes: string[]
-  /** The last of them. */
+  /** The last code. */
   cityCode: string
 }
 export interface Place {
@@ -19,7 +19,7 @@ export interface Place {
   code: string
 }
 
-/** The fields in which a form keeps the names and codes of province, city and district. */
+/** The fields of a form for the names and codes of province, city and district. */
 export interface RegionFields<Field extends string> {
   names?: Field[]
   codes?: Field[]
@@ -33,7 +33,7 @@ export function regionIn<Field extends string>(
   return Object.fromEntries(pairs) as Record<Field, string>
 }
 
-/** Each backend has its own paths and words for the same three levels: provinces, cities and districts. */
+/** The requests of a backend for provinces, cities and districts. */
 interface Source {
   provinces(): Promise<Place[]>
   cities(province: string): Promise<Place[]>
@@ -83,7 +83,7 @@ const business: Source = {
     return rows.map(({ area, areaId }) => place(area, areaId))
   },
 }
-/** In the dating mini-app all regions come at once. The phone keeps them, and asks anew with each start of the app. */
+/** The dating backend returns all regions at once. They are stored, and loaded again at each start. */
 const TREE = 'EDIT_PERSONAL_PROFILE_REGION_DATA_V1'
 let tree: Promise<DatingRegion[]> | undefined
 async function askTree(): Promise<DatingRegion[]> {
@@ -101,7 +101,7 @@ export function datingTree() {
   tree.catch(() => (tree = undefined))
   return tree
 }
-/** Nobody names a city in these: what stands in its place, by the code of the province. */
+/** What replaces the city in provinces without one, by the province's code. */
 export const CITY_LEVELS: Record<string, string | undefined> = {
   110000: '市辖区',
   120000: '市辖区',
@@ -116,7 +116,7 @@ function citiesIn(regions: DatingRegion[], province: string): Place[] {
   const cities = childrenIn(regions, province)
   const level = CITY_LEVELS[province]
   if (!level) return cities.map(({ name, code }) => place(name, code))
-  // Of a special administrative region the backend may know nothing smaller.
+  // The backend may have no data below a special administrative region.
   return [place(level, cities[0]?.code ?? province.slice(0, 4))]
 }
 const dating: Source = {
@@ -140,7 +140,7 @@ const sources: Record<Area, Source> = {
 }
 const kept = new Map<string, Promise<Place[]>>()
 
-/** The provinces, or what lies below a province or a city. Asked for once. */
+/** Loads the provinces, or the parts of a province or city, once. */
 export function regions(area: Area, parent = ''): Promise<Place[]> {
   const key = area + parent
   if (!kept.has(key)) {

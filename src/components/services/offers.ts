@@ -9,24 +9,24 @@ export const ARTICLE = 2
 export const MASTER = 3
 export const SERVICE = 4
 
-/** What a card shows of a position, an article, a master or a service. */
+/** The fields of a card for a position, an article, a master or a service. */
 export type Offer = Omit<HomeFeedItem, 'createTime'>
 
 type Money = number | string | null
-/** "8000-12000元"; below zero, or without a beginning, it is a matter of talk. */
+/** "8000-12000元"; negotiable if the minimum is negative or missing. */
 export const moneyText = (low: Money, up?: Money) => (Number(low || -1) < 0 ? '面议' : `${low}-${up}元`)
 
-/** "江苏省·苏州市·姑苏区"; a municipality is named once. */
+/** "江苏省·苏州市·姑苏区"; municipalities are written only once. */
 export const placeText = (...names: (string | null | undefined)[]) => [...new Set(names.filter(Boolean))].join('·')
 
 /** "43岁·十五年家电维修·大专" */
 export const careerText = (age: number | string | null | undefined, ...more: (string | null | undefined)[]) =>
   [Number(age) ? `${age}岁` : '', ...more].filter(Boolean).join('·')
 
-/** Some backends write the type as a text. */
+/** Some backends send the type as text. */
 export const withType = <Item extends { type: number }>(item: Item): Item => ({ ...item, type: Number(item.type) })
 
-/** Opened by `recordId`: what lies near has rows with ids of their own. */
+/** `recordId` opens it, as entries of nearby lists have their own ids. */
 export type NearbyOffer = Offer & { recordId: string }
 
 export function offerOf(item: NearbyItem): NearbyOffer {
@@ -68,7 +68,9 @@ export function offerOf(item: NearbyItem): NearbyOffer {
   }
 }
 
-/** A position from a list of positions; each list has its own words for the recruiter and for the company (`cover`). */
+/**
+ * Converts an entry of a list of positions. The fields for the recruiter and the company (`cover`) depend on the list.
+ */
 export const offerOfPosition = (
   row: Omit<PositionRow, `jieshao${string}` | 'gongsiName'>,
   recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>,
@@ -91,9 +93,9 @@ const details: Record<Offer['type'], (id: string) => [url: string, query: Query]
   [SERVICE]: (id) => ['/pages-vq/management/details', { zhiweiId: id }],
 }
 
-/** Opens what a card is about. */
+/** Opens the page of an entry. */
 export const openOffer = ({ type, id }: Pick<Offer, 'type' | 'id'>) => navigateTo(...details[type](id))
 
-/** The same for members only; guests log in first. */
+/** Opens the page of an entry; guests have to log in first. */
 export const openOfferAsMember = (offer: Pick<Offer, 'type' | 'id'>) =>
   userId('vq') ? openOffer(offer) : navigateTo('/pages/login/login')

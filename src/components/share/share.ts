@@ -8,15 +8,15 @@ import { BASE_URL } from '@/utils/base-url'
 const ways = {
   wechat: { text: '微信好友', send: (card: ShareCard) => shareToWechat(card, 'chat') },
   timeline: { text: '朋友圈', send: (card: ShareCard) => shareToWechat(card, 'timeline') },
-  // Whether the message was sent stays between the user and the phone.
+  // The app doesn't learn whether an SMS was sent.
   sms: { text: '短信', send: ({ summary, link }: ShareCard) => (composeSms(summary + link), 'unknown' as const) },
 }
 type Way = keyof typeof ways
 
-/** The address of the web page that shows what is shared and opens the app. */
+/** The address of a web page that shows the shared content and opens the app. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
-/** A sheet of ways to pass something on; a single way needs no sheet. */
+/** Shares a link. With several ways, a sheet offers them. */
 export async function share(card: ShareCard, offered: Way[]): Promise<'sent' | 'cancelled' | 'unknown'> {
   const choice =
     offered.length === 1

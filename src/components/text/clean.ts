@@ -13,7 +13,7 @@ reader.addHook('afterSanitizeAttributes', (element) => {
 })
 
 const MARKUP = /<\/?[a-z][^<>]*>/i
-/** What was typed without markup keeps its lines and its signs. */
+/** Converts a text without HTML, keeping its lines and characters. */
 function asTyped(text: string): string {
   const lines = text
     .replace(/&(?!#?\w+;)/g, '&amp;')
@@ -22,7 +22,7 @@ function asTyped(text: string): string {
   return lines.length > 1 ? lines.map((line) => `<p>${line}</p>`).join('') : lines[0]
 }
 
-/** What an article needs of its markup, and nothing else: for whatever is shown to readers, or comes from elsewhere. */
+/** Only keeps formatting that articles need. For everything that is shown to readers or comes from outside. */
 export const clean = (html: string): string =>
   reader.sanitize(MARKUP.test(html) ? html : asTyped(html), {
     ALLOWED_TAGS: TAGS,
@@ -30,5 +30,5 @@ export const clean = (html: string): string =>
     ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,
   })
 
-/** The writer's own text as it is kept: other editors have put in what this one doesn't know. Only what could run goes. */
+/** Only removes code that could run. For the author's own text, as other editors may have used further formatting. */
 export const harmless = (html: string): string => writer.sanitize(html, { FORBID_TAGS: ['style'] })

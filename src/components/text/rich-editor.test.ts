@@ -16,7 +16,7 @@ function write(html: string) {
   field().innerHTML += html
   field().dispatchEvent(new Event('input'))
 }
-/** What a browser does, and the test's document can't. */
+/** Replaces browser functions that are missing in tests. */
 Object.assign(document, {
   execCommand: (_command: string, _shown: boolean, html: string) => write(html),
   queryCommandState: () => false,

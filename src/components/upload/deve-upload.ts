@@ -6,7 +6,7 @@ import { askPermission } from '@/platform/permissions'
 
 const STOCK = '系统默认头像'
 
-/** Asks where a picture should come from, and for the permission that this takes. */
+/** Asks for the source of a picture, and for the permission that it needs. */
 export async function azUpload(more: string[] = []): Promise<MediaSource | string | undefined> {
   const choices = ['拍摄', '从相册中选择', ...more]
   const choice = await actionSheet(choices)
@@ -15,7 +15,7 @@ export async function azUpload(more: string[] = []): Promise<MediaSource | strin
   return source && (await askPermission(source)) ? source : undefined
 }
 
-/** Camera or album, then the upload. "default" when the user wants one of the stock avatars. */
+/** Takes a picture from the camera or album and uploads it. Returns "default" if the user wants a stock picture. */
 export async function deveUpload(
   area: Area,
   { count = 1, showDefaultAvatar = false, paper = false } = {},

@@ -8,18 +8,18 @@ import { requsetFrs } from '@/utils/requset'
 
 interface Remark extends Comment {
   userId: string
-  /** In a thread: the comment that it belongs to. */
+  /** In a thread: its first comment. */
   parentId?: string
 }
 
-/** "03-07", with its year when that is over. */
+/** "03-07"; with the year if it isn't the current one. */
 function formatDate(time?: string | null) {
   if (!time) return ''
   const day = dateymd(time)
   return day.startsWith(String(new Date().getFullYear())) ? day.slice(5) : day
 }
 
-/** What is said under an article or a video. */
+/** The comments on an article or a video. */
 export function knowledgeComments(knowledgeId: string): CommentSource {
   const remarkOf = ({ createTime, updateTime, ...comment }: KnowledgeComment & KnowledgeReply): Remark => ({
     id: comment.id,

@@ -3,7 +3,7 @@ import { navigateTo } from '@/platform/navigation'
 
 export const isMember = () => Boolean(userId('dvq').trim())
 
-/** Leads a guest to the login. */
+/** Opens the login page for guests. */
 export function asMember(): boolean {
   if (!isMember()) void navigateTo('/pages/login/login')
   return isMember()

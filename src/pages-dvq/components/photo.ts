@@ -5,7 +5,7 @@ interface Part {
   height: number
 }
 
-/** A part of a picture or of what a camera sees, drawn larger or as it is. */
+/** Cuts a part out of a picture or the camera's image, optionally enlarged. */
 export async function pictureOf(
   source: CanvasImageSource,
   { left, top, width, height }: Part,

@@ -7,7 +7,7 @@ interface Wanted {
   author?: string
   keyWord?: string
 }
-/** One page of the poems that fit. */
+/** Loads a page of matching poems. */
 export async function loadPoems(wanted: Wanted, page: number, limit: number) {
   const all = { classScope: '', classType: '', semester: '', author: '', name: '', context: '' } as const
   const data = { ...all, ...wanted, page, limit }

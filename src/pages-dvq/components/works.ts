@@ -6,7 +6,7 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
-/** What teachers have made comes all at once. */
+/** These lists have no pages. */
 async function whole<Row>(call: Promise<{ code: number | string; data: Row[] | null }>) {
   const { rows } = rowsOf(await call)
   return { rows, total: rows.length }
@@ -36,9 +36,9 @@ export const openKnowledge = ({ type, id }: KnowledgeRecord) =>
   navigateTo('/pages-dvq/teachers/articleDetail', { type, id })
 export const openCourse = ({ id }: CourseRecord) => navigateTo('/pages-dvq/teachers/kechengDetail', { id })
 
-/** What the subjects of all works are chosen from. */
+/** The subjects that works can have. */
 export const loadSubjects = async () => (await loadDictionary('10010001')).map(({ dictLabel }) => dictLabel)
 
-/** To go on writing, or to begin something of this kind. */
+/** Opens the form for a new work of this type, or for an existing one. */
 export const openForm = ({ type, id }: Pick<KnowledgeRecord, 'type'> & { id?: string }) =>
   navigateTo('/pages-dvq/teachers/fabu', { type, ...(id && { id }) })

@@ -12,7 +12,7 @@ test('a textbook is found by the code on its back, kept, and found again', async
   vi.mocked(scanCode).mockResolvedValue('2026120000018')
   await tap('搜索教材')
   expect(document.querySelector('iframe')!.src).toContain(encodeURIComponent('/seed/textbooks/poems.pdf'))
-  // Something else than a book has come.
+  // The frame has loaded something other than a book.
   document.querySelector('iframe')!.dispatchEvent(new Event('load'))
   await pass()
   expect(screenText()).toContain('页面加载失败')

@@ -38,7 +38,7 @@ test('a pupil pays for an article, reads all of it and joins in', async () => {
   await pass(600)
   await tap('立即支付')
   await pass(600)
-  // The article can't be read at first. It is paid for all the same.
+  // The article can't be reloaded at first, but the payment counts.
   const { fetch } = globalThis
   const line = vi
     .spyOn(globalThis, 'fetch')
@@ -119,7 +119,7 @@ test('what was published is changed in its form, and can go back among the draft
   expect(screenText()).toContain('时态：先画一条线')
 
   await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1, query: { id: '2' } })
-  // Without a trial a course may be free.
+  // Courses without a free part can be free.
   await tap('发布')
   expect(screenText()).toContain('发布成功')
   await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1 })

@@ -6,16 +6,16 @@ import { actionSheet } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { entriesOf } from './choices'
 
-/** A video's cover, or the first of the pictures. */
+/** The video's cover or the first picture. */
 export const coverOf = ({ type, img, imgVideo }: Pick<AdCard, 'type' | 'img' | 'imgVideo'>) =>
   Number(type) === 2 ? (img ?? '') : (urlsIn(imgVideo)[0] ?? '')
 
-/** Asks for the kind of a new advertisement, or of a brand promotion ("pinpai"), and opens its form. */
+/** Asks for the type of a new advertisement or brand promotion ("pinpai") and opens the form. */
 export async function publishAd(fabuType: 'guangg' | 'pinpai') {
   const type = (await actionSheet(['发布图文', '发布视频'], { title: '选择广告类型' })) + 1
   if (type) void navigateTo('/pages-frs/home/fabuguangg', { type, fabuType })
 }
 
-/** Prices of the business mini-app, by the number of their list. */
+/** Prices from a dictionary of the business backend. */
 export const pricesOf = async (dictTypeId: BusinessDictionary): Promise<Term[]> =>
   (await entriesOf(dictTypeId)).map(({ dictLabel: text, dictValue }) => ({ id: text, text, price: dictValue ?? '' }))

@@ -4,7 +4,7 @@ import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
 const APPEAL = 1
-/** The complaints against which the user has appealed; none where that can't be told. */
+/** Ids of complaints that the user has appealed against. Empty if they can't be loaded. */
 export async function appealed(): Promise<Set<Id>> {
   const data = { page: 1, limit: 999, type: APPEAL } as const
   const answer = await requsetFrs({ url: 'vaxicomplaint/page', method: 'GET', data }).catch(() => undefined)

@@ -2,10 +2,10 @@ import type { BusinessDictionary } from 'contract/frs/dictionaries'
 import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
-/** A list that the business backend keeps by a number. */
+/** Loads a dictionary of the business backend. */
 export const entriesOf = async (dictTypeId: BusinessDictionary) =>
   rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } })).rows
 
-/** What a wheel offers. */
+/** The labels of a dictionary, for a picker. */
 export const choicesOf = async (dictTypeId: BusinessDictionary) =>
   (await entriesOf(dictTypeId)).map(({ dictLabel }) => dictLabel)

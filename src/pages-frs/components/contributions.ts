@@ -1,6 +1,6 @@
 import type { Contribution, Contributions } from 'contract/frs/needs'
 
-/** What a partner brings, in the order in which it is read. */
+/** What a partner contributes, in the order of display. */
 const contributions: { value: Contribution; text: string }[] = [
   { value: 'giveMoney', text: '出资' },
   { value: 'givePower', text: '出资源' },
@@ -9,7 +9,7 @@ const contributions: { value: Contribution; text: string }[] = [
 const givenIn = (record: Contributions) => contributions.filter(({ value }) => String(record[value]) === '1')
 
 export const contributionTexts = (record: Contributions) => givenIn(record).map(({ text }) => text)
-/** A form keeps them as a list. */
+/** A form field with a list of contributions. */
 export const contributionRow = (label: string) =>
   ({
     field: 'checkboxValue1',

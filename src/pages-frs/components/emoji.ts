@@ -1,3 +1,3 @@
-/** What people write, with the characters that codes such as "[3]" stand for by their place in the mini-app's list. */
+/** Replaces codes such as "[3]" by the emoji at this position in the mini-app's list. */
 export const withEmoji = (text: string, emoji: string[]) =>
   text.replace(/\[(\d+)\]/g, (code, place) => emoji[place] ?? code)

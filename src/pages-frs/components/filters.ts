@@ -1,7 +1,7 @@
 import type { TreeNode } from '@/components/pick/tree'
 
 export type Condition = 'industry' | 'money' | 'time' | 'jingyan' | 'city'
-/** What a search for partners is narrowed down to, in the order of choice. */
+/** Filters for partners, in the order in which they were chosen. */
 export type PartnerFilters = Record<Condition, TreeNode[]>
 declare module '@/common/handover' {
   interface Events {

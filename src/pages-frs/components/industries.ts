@@ -6,7 +6,7 @@ import { requsetFrs } from '@/utils/requset'
 
 declare module '@/common/handover' {
   interface Events {
-    /** The industries of an entry, as their page was left. */
+    /** The chosen industries, sent when their page is closed. */
     hangyes: ChosenIndustry[]
   }
 }
@@ -18,7 +18,7 @@ export async function loadIndustries(): Promise<TreeNode[]> {
 }
 
 export const industryNames = (industries: IndustryPart[]) => industries.map(({ name }) => name).join()
-/** The chosen parts of an industry, under whichever name its record has them. */
+/** The chosen parts of an industry. Their field name depends on the record. */
 export const partsOf = ({ selectedErji, sonIndustryList }: NeedIndustry) => selectedErji ?? sonIndustryList ?? []
 /** "餐饮食品·茶饮咖啡" */
 export const industryTags = (industries?: NeedIndustry[] | null) =>

@@ -2,7 +2,7 @@ import type { IntroRecord } from 'contract/vq/intros'
 
 const points = (texts: Record<string, string>) => Object.entries(texts).map(([title, content]) => ({ title, content }))
 
-/** What an entrepreneur, a boss and an advertiser can expect. */
+/** Descriptions of the roles: entrepreneur, boss and advertiser. */
 export const entrepreneur: IntroRecord = {
   cover: '/pages-frs/static/laoban/bole.png',
   mainTitle: '您有想法和本事，伯乐在这里',

@@ -3,7 +3,7 @@ import { currentPage, pageStack, reLaunch, type Page } from '@/platform/navigati
 
 const WORKSPACE = /\/(boss\/index|entrepreneur\/index|home\/toufang|boss\/xuanchuan)$/
 
-/** Past the forms: to the workspace from which the way led here, else to the nearest tabs. */
+/** The number of pages to close after a payment: back to the workspace, or else to the nearest page with tabs. */
 export function pagesBack(routes = pageStack().map(({ route }) => route)): number {
   const below = routes.slice(0, -1)
   const last = (pattern: RegExp) => below.findLastIndex((route) => pattern.test(route))
@@ -12,10 +12,10 @@ export function pagesBack(routes = pageStack().map(({ route }) => route)): numbe
   return target < 0 ? Infinity : below.length - target
 }
 
-/** After something was paid for, or its proof was sent. */
+/** Closes the payment and the forms below, after the payment or the upload of its proof. */
 export async function leavePayment(page: Page, back = pagesBack()) {
   if (back < pageStack().length) return leaveSoon(page, { back })
-  // After a restart nothing but forms lies below, and these would ask for the payment again.
+  // After a restart there are only forms below, which would ask for the payment again.
   await new Promise((resolve) => setTimeout(resolve, 1000))
   if (currentPage() === page) void reLaunch('/pages-frs/tabbar/index', { tab: 'my' })
 }

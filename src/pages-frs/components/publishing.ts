@@ -1,12 +1,12 @@
 import { navigateTo, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 
-/** An entrepreneur's offer, or a boss's need. */
+/** An entrepreneur's offer and a boss's request. */
 export const [OFFER, NEED] = [1, 2] as const
 
 /**
- * What follows when a form with one is saved: a new one is paid for, and whoever comes back without having paid changes the
- * same. One that was known before has nothing more to do.
+ * The next step after saving an offer or a request: new ones have to be paid for. The saved id is kept, so that coming
+ * back without paying changes the same record. Existing ones have no next step.
  */
 export function toPayment({ query }: Page, form: { id?: string }, businessType: typeof OFFER | typeof NEED) {
   if (query.type === 'xiugai') return undefined

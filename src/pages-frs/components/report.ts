@@ -1,7 +1,10 @@
 import { actionSheet } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
-/** Offers to report a need ("gongsi"), a boss ("laoban") or an entrepreneur ("chuangye"), by who is behind it. */
+/**
+ * Offers to report a partner request ("gongsi"), a boss ("laoban") or an entrepreneur ("chuangye"). `id` is that of the
+ * user behind it.
+ */
 export async function offerReport(fabuType: 'gongsi' | 'laoban' | 'chuangye', id: string) {
   if ((await actionSheet(['举报'])) === 0) void navigateTo('/pages-frs/home/jvbao', { fabuType, id })
 }

@@ -6,7 +6,7 @@ import { navigateTo } from '@/platform/navigation'
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 
-/** Bosses talk with entrepreneurs, and these with bosses. */
+/** Opens a conversation: bosses talk to entrepreneurs and entrepreneurs to bosses. */
 export function talkTo(role: number, author: string) {
   if (!needLogin()) return
   if (author === userId('frs')) return toast('当前信息为自己')

@@ -55,7 +55,7 @@ test('a post is written once, talked about by three, and the pages below know at
   await back()
   expect(counts(text).slice(1)).toEqual(['1', '1'])
 
-  // Another one answers in the thread, which stays open for what follows.
+  // Another user replies in the thread, which stays open.
   await openApp(NOTICES, { as: 20 })
   expect(screenText()).toContain('赞了你的帖子')
   await tap('收到的评论')
@@ -98,7 +98,7 @@ test('a comment that is corrected after a lost answer stands there once, also af
   expect(screenText()).toContain('1条评论')
   expect(document.querySelector('textarea')!.value).toBe('冰糖葫芦')
 
-  // Where only its own answer gets lost, its writer sees at once that it stands there.
+  // If only the answer is lost, the comment is shown anyway.
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     const answer = await fetch(url, options)
@@ -108,7 +108,7 @@ test('a comment that is corrected after a lost answer stands there once, also af
   expect(screenText()).toContain('2条评论')
   expect(document.querySelector('textarea')!.value).toBe('')
 
-  // The same words of somebody else are not theirs.
+  // Another user's comment with the same text isn't mistaken for it.
   line.mockImplementation(async (url, options) => {
     if (!String(url).endsWith('vaxisubjectcomment')) return fetch(url, options)
     await ask('vaxisubjectcomment', { subjectReplyId: data.list[0].id, parentId: '0', content: '好吃' })
@@ -130,7 +130,7 @@ test('someone’s home tells their own counts, and leads to lists on one’s own
   await tap('3关注')
   await pass(600)
   expect(screenText()).toContain('我的关注(3人)')
-  // What was refused is taken back.
+  // A refused change is undone.
   await withRefusals(() => tap('互相关注'))
   expect(screenText()).toContain('我的关注(3人)')
   await tap('互相关注')

@@ -48,7 +48,7 @@ test('the assistant’s free questions end; the one that was paid for is asked b
     await tap('发送')
     await pass(15_000)
   }
-  // What can't be counted is no reason to pay.
+  // If the number of questions can't be loaded, nobody is asked to pay.
   const count = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ code: 500, msg: '系统异常' }))
   for (const question of ['你好', '谢谢', '您好']) await ask(question)
   count.mockRestore()

@@ -5,7 +5,7 @@ import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
 
-/** The words of a text with markup. */
+/** The text of HTML. */
 export const wordsOf = (html: string) =>
   new DOMParser()
     .parseFromString(html.replace(/<\/(p|h\d|li|div)>/g, '$& '), 'text/html')
@@ -19,7 +19,7 @@ export const openStory = ({ id, type }: Pick<FolkStory, 'id' | 'type'>, query = 
     { animation: 'fade', duration: 0 },
   )
 
-/** Collects a story, or lets a collected one go. Gives the backend's words once that is done. */
+/** Adds a story to the favourites or removes it. Returns the backend's message if that succeeded. */
 export const collect = (owner: { busy: boolean }, story: FolkStory): Promise<string | undefined> =>
   once(owner, async () => {
     if (!needLogin()) return

@@ -2,7 +2,7 @@ import type { FamilyStyle } from 'contract/kvr/settings'
 import { defineComponent } from 'vue'
 import { userId } from '@/common/session'
 
-/** The pictures that the user has chosen for the tabs; until they are known, and without any, the tab's own. */
+/** The background that the user has chosen for the tabs; by default the tab's own. */
 export const tabLook = (background: 'homeBackground' | 'myBackground') =>
   defineComponent({
     data: () => ({ style: undefined as FamilyStyle | undefined }),

@@ -6,7 +6,7 @@ import { deal } from '../components/altar/plates'
 
 const ALTAR = '/pages-kvr/jisi/jisi1'
 const [LIN, SU] = [1, 2]
-/** The altar of Su's grandmother, for one of the two; the other one has another phone. */
+/** Opens the altar of Su's grandmother as one of the two users; the other one has another phone. */
 async function openAltar(as = LIN) {
   await openApp('/pages-kvr/message/jbjilu', { as })
   const other = await others().logIn(as === LIN ? SU : LIN)
@@ -28,7 +28,7 @@ test('what a relative lights on another phone burns here, too', async () => {
   await other.ask('qpapi/JST/addItemOrder', { ...candle, ...payment, ciTangId: '0', jiSiTangId: hall })
   await pass(9000)
   expect(candles()).toBe(2)
-  // A few rites are no more than they are.
+  // A short list isn't repeated.
   expect(screenText().match(/林知远 敬献红烛/g)).toHaveLength(1)
   vi.setSystemTime(Date.now() + 13 * 3600_000)
   await pass(20_000)

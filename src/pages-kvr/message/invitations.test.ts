@@ -23,7 +23,7 @@ test('who follows a card of a hall is asked to join it, also after a lost line, 
   expect(currentPage().route).toBe('/pages-kvr/zor/jisi/jishi')
   expect(screenText()).toContain(`${hall.name}氏祠堂`)
 
-  // Who was sent away doesn't come back by the same card.
+  // A removed member can't join again with the same invitation.
   const newcomer = await others().logIn(NEWCOMER)
   const members = (await lin.ask('GET qpapi/ct/queryCTManage', { id: card.id })).data
   const { id } = members.find(({ userId }: { userId: string }) => userId === newcomer.map.xwUserId)

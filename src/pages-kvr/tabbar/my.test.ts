@@ -15,7 +15,7 @@ test('the language changes at once, also what the shared blocks say, and is ther
   await withRefusals(async () => {
     await openApp('/pages-kvr/qin/qinyoutuan')
     expect(screenText()).toContain('Try again')
-    // Everything else stays in Chinese.
+    // Other mini-apps stay in Chinese.
     await openApp('/pages-vq/message/message4')
     expect(screenText()).toContain('重新加载')
   })

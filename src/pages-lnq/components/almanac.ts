@@ -11,15 +11,15 @@ export interface HourLuck {
 const names = (all: { getName(): string }[]) => all.map((one) => one.getName())
 const DAY = 86_400_000
 
-/** Weeks run from Sunday to Saturday; the first holds the first of January. */
+/** Weeks are from Sunday to Saturday; week 1 contains January 1st. */
 function weekOf(date: Date) {
   const newYear = new Date(date.getFullYear(), 0, 1)
-  // Around a change of the clock a day is not quite as long.
+  // Rounded, as days with a clock change are shorter or longer.
   const days = Math.round((new Date(date).setHours(0, 0, 0, 0) - newYear.getTime()) / DAY)
   return Math.ceil((days + newYear.getDay() + 1) / 7)
 }
 
-/** What the traditional almanac says of a day. */
+/** The traditional almanac of a day. */
 export function almanacOf(date: Date) {
   const solar = SolarDay.fromYmd(date.getFullYear(), date.getMonth() + 1, date.getDate())
   const lunar = solar.getLunarDay()

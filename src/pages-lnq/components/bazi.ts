@@ -11,7 +11,7 @@ const elements = Object.fromEntries([
 /** The element of a heavenly stem or an earthly branch. */
 export const elementOf = (sign: string) => elements[sign]
 
-/** The days on which the months of the sun begin, from the beginning of spring on. */
+/** The first days of the solar months, from the start of spring. */
 const MONTHS = [
   '02-04',
   '03-06',
@@ -29,7 +29,7 @@ const MONTHS = [
 const SPRING = MONTHS[0]
 
 const RELATIONS = ['正官格', '七杀格', '正印格', '偏印格', '正财格', '偏财格', '食神格'] as const
-/** For each stem of a day: the stems of months that make these patterns. */
+/** For each stem of the day: the stems of the month that result in these patterns. */
 const relations: Record<string, string> = {
   甲: '辛庚丁丙戊己癸',
   乙: '庚辛丙丁己戊甲',
@@ -120,9 +120,9 @@ export const NO_CHART = '测算失败，请检查日期是否正确（仅支持1
 export const PILLARS = ['年柱', '月柱', '日柱', '时柱']
 
 export interface Chart {
-  /** Year, month, day and hour: a stem and a branch each. */
+  /** Year, month, day and hour: each has a stem and a branch. */
   bazi: string[]
-  /** How often each element stands among the eight signs. */
+  /** How often each element occurs. */
   wuxing: Record<Element, number>
   mingGe: MingGe
   lucky: Record<'color' | 'number' | 'direction', string[]> & { desc: string }
@@ -130,14 +130,14 @@ export interface Chart {
 
 const pillar = (stem: number, branch: number) => TG[stem % 10] + DZ[branch % 12]
 
-/** The chart of a birth; nothing for a day that doesn't exist or lies outside 1900 to 2100. */
+/** The chart of a birth. Returns `undefined` for an invalid day, or one outside of 1900 to 2100. */
 export function paiBazi(birthday: string, period = PERIODS[0].value): Chart | undefined {
   const [year, month, day] = birthday.split('-').map(Number)
   const date = new Date(Date.UTC(year, month - 1, day))
   if (!(year >= 1900 && year <= 2100) || date.getUTCMonth() !== month - 1 || date.getUTCDate() !== day) return undefined
 
   const inYear = date.toISOString().slice(5, 10)
-  // A year begins with spring, and so do its months.
+  // Years and months are counted from the start of spring.
   const cycle = year - 4 - (inYear < SPRING ? 1 : 0)
   const monthPlace =
     inYear < MONTHS[11] ? 10 : inYear < SPRING ? 11 : MONTHS.slice(0, 11).findLastIndex((from) => from <= inYear)

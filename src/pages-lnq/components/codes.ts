@@ -4,7 +4,7 @@ import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'
 import { sendVerifyCode } from '@/utils/api-lnq'
 
-/** Sends a code to a number and says how that went; true when it is on its way. */
+/** Sends an SMS code and shows the result. Returns true if it was sent. */
 export async function sendDatingCode(phone: string): Promise<boolean> {
   if (!PHONE.test(phone)) {
     toast(phone ? '请输入正确的手机号' : '请输入手机号')
@@ -23,7 +23,7 @@ export async function sendDatingCode(phone: string): Promise<boolean> {
 
 const KINDS = [/[a-zA-Z]/, /\d/, /[!-/:-@[-_{|}]/]
 export const PASSWORD_RULE = '8-20位密码，至少包括英文字母、数字、特殊符号中的2种'
-/** Why a new password can't be taken; nothing when it can. */
+/** Why a new password is invalid; `undefined` if it is valid. */
 export function lackIn(password: string, again: string, name = '新密码'): string | undefined {
   if (!password) return `请输入${name}`
   const isStrong = password.length >= 8 && password.length <= 20

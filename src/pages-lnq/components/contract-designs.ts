@@ -1,13 +1,13 @@
 export interface ContractDesign {
   background: string
-  /** Of all that is written on it. */
+  /** The colour of the text. */
   colour: string
   vows: string[]
 }
 const background = (number: number) => `/pages-lnq/static/engagementContract/template${number}.png`
 const BROWN = '#8b4513'
 
-/** The designs of an engagement certificate, in the order in which they follow each other. */
+/** The designs of an engagement certificate, in the order of display. */
 export const designs: ContractDesign[] = [
   {
     background: background(1),

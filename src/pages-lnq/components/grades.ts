@@ -5,17 +5,17 @@ import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { becomeMember, getMemberLevel, getMemberPrice, getPersonalMember } from '@/utils/api-lnq'
 
-/** A grade with what it costs and brings. */
+/** A membership grade with its price and benefits. */
 export interface MemberGrade {
   gradeId: number
   gradeName: string
-  /** Orders are made with it. */
+  /** The id for orders. */
   costId: string
   price: number | string
   yuanjia: number | string
   benefits: string[]
   icons: { text: string; picture: string }[]
-  /** The best one. */
+  /** Whether it is the best one. */
   recommend: boolean
 }
 
@@ -23,10 +23,10 @@ const codes: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2, DI
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
 const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
 
-/** All grades, the best one first. Who has the highest one already hears of it as their own teacher. */
+/** Loads all grades, the best one first. `ownTeacher` is the text for members with the highest grade. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
-  // The grades' own prices only count for those that have none there.
+  // The price list has priority over the grades' own prices.
   const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()]).catch(() =>
     Promise.reject({ message: '获取会员信息失败' }),
   )
@@ -49,7 +49,7 @@ export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGra
 
 export interface Held {
   gradeId: number
-  /** "2027.04.05"; empty when it isn't known. */
+  /** "2027.04.05"; empty if unknown. */
   until: string
 }
 export const heldIn = (membership?: Membership | null): Held => ({
@@ -57,8 +57,8 @@ export const heldIn = (membership?: Membership | null): Held => ({
   until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
 })
 /**
- * The grade that the user holds. What the phone remembers of it counts until their own tab has heard otherwise. Rejects when
- * nothing tells it: who is a member would be asked to become one.
+ * The user's grade. Falls back to what the phone has stored, until the user's own tab has loaded it. Rejects if both
+ * fail, so that members aren't asked to buy a membership.
  */
 export async function loadHeld(): Promise<Held> {
   const known = Number(storage.get('isMember')) || 0

@@ -5,13 +5,13 @@ import { chooseImages, type MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
 import { renxiangshenhe } from '@/utils/api-lnq'
 
-/** Pictures from the camera or the album. Without a `source` the user is asked for it. */
+/** Pictures from the camera or the album. Without a `source`, the user is asked. */
 export async function choosePictures({ count = 1, source }: { count?: number; source?: MediaSource } = {}) {
   const from = source ? (await askPermission(source)) && source : await azUpload()
   return from ? chooseImages({ count: from === 'camera' ? 1 : count, source: [from as MediaSource] }) : []
 }
 
-/** A picture that the user has chosen and the store has taken; nothing when they gave up or it was refused. */
+/** Chooses and uploads a picture. Returns `undefined` if that was cancelled or refused. */
 export async function uploadPicture(source?: MediaSource): Promise<string | undefined> {
   const [file] = await choosePictures({ source })
   if (!file) return
@@ -23,5 +23,5 @@ export async function uploadPicture(source?: MediaSource): Promise<string | unde
   }
 }
 
-/** Whether a picture may be a head image. */
+/** Whether a picture can be used as a profile picture. */
 export const isPortrait = async (address: string) => (await renxiangshenhe(address)).data === true

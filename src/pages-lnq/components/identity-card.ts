@@ -7,15 +7,15 @@ import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
 type Sides = Pick<RealName, 'cardPic1' | 'cardPic2'>
 type Told = Pick<RealName, 'realName' | 'cardNo'>
 
-/** What stands beside the portrait, whatever the backend calls it. */
+/** The text of the portrait side, whatever the backend's field names are. */
 function textIn({ name, realName, idName, id_name, num, idNumber, cardNo, idCard }: IdCardText): Told {
   const text = (...all: (string | null | undefined)[]) => all.find(Boolean)?.trim() ?? ''
   return { realName: text(name, realName, idName, id_name), cardNo: text(num, idNumber, cardNo, idCard) }
 }
 
 /**
- * Reads both sides of an identity card as soon as they are in the form, and hands on what the one with the portrait
- * tells. A picture of something else has to be taken again; one that met a broken line is read on the next try.
+ * Recognises both sides of an identity card when they are added to the form, and passes on the name and number. A wrong
+ * picture has to be replaced; after a network error, the next attempt tries again.
  */
 export function identityCard(told: (card: Told) => void) {
   const readings = new Map<string, Promise<boolean>>()
@@ -47,13 +47,13 @@ export function identityCard(told: (card: Told) => void) {
 
   return {
     read: (form: Sides) => void readAll(form),
-    /** The card of an earlier check: nobody photographs it twice, not even while nobody answers. */
+    /** The card of an earlier verification. Returns the stored data if the request fails. */
     async known(): Promise<Partial<RealName>> {
       const card: Partial<RealName> = (await recordOf(getRealNameAuthentication())) ?? {}
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) readings.set(picture, Promise.resolve(true))
       return card
     },
-    /** Whether the pictures are the two sides, once they have arrived and been read. */
+    /** Whether both pictures are uploaded and show the two sides of a card. */
     async isRead(form: Sides, uploads: FormUploads): Promise<boolean> {
       const isCard = async () => {
         await Promise.all([...uploads].map((finish) => finish()))

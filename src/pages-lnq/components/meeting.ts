@@ -23,15 +23,15 @@ import { hasSettled } from './people'
 import { talks } from './talk/talks'
 import { timeOf } from './talk/times'
 
-/** Whose profile a page shows: its openers call the id in three ways. */
+/** The user whose profile a page shows. The parameter has three names. */
 export type Whom = Partial<Record<'userId' | 'userid' | 'id', string>>
-/** Empty when none is told. */
+/** Empty without a user. */
 function userIn({ userId, userid, id }: Whom): string {
   const text = String(userId ?? userid ?? id ?? '').trim()
   return ['undefined', 'null'].includes(text) ? '' : text
 }
 
-/** Whom somebody wishes to meet; nothing where that can't be read. */
+/** Loads somebody's partner criteria; `undefined` if that fails. */
 export const wishesOf = (userId: string): Promise<PartnerCriteria | undefined> =>
   recordOf(getPartnerCriteria(userId)).then(
     (wishes) => wishes ?? {},
@@ -45,10 +45,10 @@ const albumOf = (userId: string): Promise<string[] | undefined> =>
 export interface Person {
   profile: OtherProfile
   wishes?: PartnerCriteria
-  /** Addresses of the album's pictures. */
+  /** Addresses of the pictures in the album. */
   photos?: string[]
 }
-/** Somebody with all that they tell. Only the profile itself has to be there; what else can't be read is missing. */
+/** Loads a profile with partner criteria and album. Only a missing profile is an error; the rest is optional. */
 export async function loadPerson(page: Page, userId: string, ask = getUserDetail): Promise<Person> {
   const profile = ask(userId).catch((failure) => {
     if (hasSettled(failure)) void leaveSettled(page, userId)
@@ -58,7 +58,7 @@ export async function loadPerson(page: Page, userId: string, ask = getUserDetail
   return { profile: { ...data, userId }, wishes, photos }
 }
 
-/** Opens the conversation with somebody; whoever has never talked to the user becomes a friend first. */
+/** Opens the conversation with a user. Adds them as a friend first if there was none. */
 async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!(await mayMeet('complete', 'single', 'verified'))) return
   const here = currentPage()
@@ -75,7 +75,7 @@ async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   void redirectTo(chat, { recvId: userId, id: userId })
 }
 
-/** Adds somebody to the user's favourites, or takes them out again. Gives whether they are there now; nothing when it was not done. */
+/** Adds a user to the favourites or removes them. Returns the new state, or `undefined` if nothing was changed. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await mayMeet('verified'))) return
   const answer = await patiently(collectUser(userId)).catch(tellFailure)
@@ -85,7 +85,7 @@ export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
 }
 
 const leaving = new WeakSet<Page>()
-/** Who has found somebody is met no more, and talked to no more: the page with them closes. */
+/** Closes the page of a user who is no longer single. */
 export async function leaveSettled(page: Page, userId: string) {
   if (leaving.has(page)) return
   leaving.add(page)
@@ -94,7 +94,7 @@ export async function leaveSettled(page: Page, userId: string) {
   closePage(page)
 }
 
-/** After its film, the chart of somebody's birthday. */
+/** Plays the video, then opens the chart of the user's birthday. */
 async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
   if (!(await mayMeet('complete', 'verified'))) return
   const goes = await ask<boolean>(baziVideo, {}, { from: 'full', dismissed: false })
@@ -103,7 +103,7 @@ async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
 }
 
 const THREE_HOURS = 10_800_000
-/** When the user last asked somebody to exchange photos, and whether that was agreed. */
+/** When the user last requested an exchange of photos, and whether it was accepted. */
 export interface Exchange {
   askedAt: number
   agreed: boolean
@@ -120,10 +120,10 @@ async function exchangeWith(userId: Id): Promise<Exchange> {
   return asked.sort((one, other) => other.askedAt - one.askedAt)[0] ?? { askedAt: 0, agreed: false }
 }
 
-/** Somebody whose album opens to the user once both have agreed; `exchange` is missing where it couldn't be read. */
+/** A user whose album opens once both have agreed; `exchange` is missing if it couldn't be loaded. */
 export interface Met extends Person {
   exchange?: Exchange
-  /** Among the user's favourites, where the page asks for them. */
+  /** Whether they are a favourite, if the page needs that. */
   isKept?: boolean
 }
 export async function meet(page: Page, userId: string): Promise<Met> {
@@ -131,7 +131,7 @@ export async function meet(page: Page, userId: string): Promise<Met> {
   return { ...(await loadPerson(page, userId)), exchange: await exchange }
 }
 const isLocked = ({ profile, exchange }: Met) => !profile.avatarUnlocked && !exchange?.agreed
-/** While the page is in front: once somebody has agreed to an exchange, their photos are loaded anew. */
+/** Checks while the page is shown whether an exchange was accepted, and then reloads the photos. */
 const followExchange = (met: () => Met | undefined, reload: () => Promise<unknown>) =>
   poll(LIVE, async () => {
     const now = met()
@@ -140,7 +140,7 @@ const followExchange = (met: () => Met | undefined, reload: () => Promise<unknow
     if (exchange?.agreed) await reload()
   })
 
-/** Asks somebody to show each other their albums: at most once in three hours. */
+/** Requests an exchange of albums, at most once in three hours. */
 async function askForPhotos(met: Met) {
   const { userId } = met.profile
   met.exchange ??= await patiently(exchangeWith(userId)).catch(tellFailure)
@@ -155,7 +155,7 @@ async function askForPhotos(met: Met) {
   toast('已申请，请等待对方同意')
 }
 
-/** A page about whom its address names. Its `loaded-record` has the ref `record`, and gives them as `found`. */
+/** A page about the user in its query. Its `loaded-record` has the ref `record`; its result is `found`. */
 export const meetingMixin = defineComponent({
   data: () => ({ page: inject<Page>('page')!, found: undefined as Met | undefined }),
   computed: {

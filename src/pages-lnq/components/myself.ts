@@ -12,7 +12,7 @@ import memberOffer, { type Offered } from './member-offer.vue'
 import wechatSheet from './wechat-sheet.vue'
 import { isMatchmaker } from './yuelao/role'
 
-/** How else backends call what somebody is told of themselves. */
+/** Other names that backends use for fields of the user's own profile. */
 const otherNames: Partial<Record<keyof OwnProfile, string[]>> = {
   userId: ['id'],
   nickName: ['nickname', 'name'],
@@ -24,7 +24,7 @@ const otherNames: Partial<Record<keyof OwnProfile, string[]>> = {
   wxHeadimgurl: ['wechatHeadImg', 'wechatHeadImage', 'wechatHead'],
 }
 
-/** The user's own profile as it is now; the rest of the app hears of it, too. */
+/** Loads the user's own profile and updates the store. */
 export async function loadMyself(): Promise<OwnProfile> {
   const told = (await getUserInfo()).data as OwnProfile & Record<string, unknown>
   const named = Object.entries(otherNames).map(([field, others]) => [
@@ -36,7 +36,7 @@ export async function loadMyself(): Promise<OwnProfile> {
   return myself
 }
 
-/** Guests are asked whether they want to log in. */
+/** Offers guests to log in. */
 export function loggedIn(): boolean {
   if (!isGuest()) return true
   const question = { text: '请先登录', confirmText: '去登录', cancelText: '稍后再说' }
@@ -45,12 +45,12 @@ export function loggedIn(): boolean {
 }
 
 const SETTLED = 2
-/** Whoever tells less of themselves can't write to others. */
+/** The minimum percentage of a profile to write to others. */
 export const COMPLETE = 50
 
 /**
- * Whether the user has what a step needs: a profile that tells enough, nobody yet, a checked real name. What is missing
- * is told, with the way to it. Who has gone back meanwhile wants that step no more.
+ * Whether the user meets the requirements: a profile that is complete enough, being single, a verified identity. If
+ * not, shows what is missing and a link to it. Returns false if the page was closed in the meantime.
  */
 export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
   const here = currentPage()
@@ -73,8 +73,8 @@ export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]):
 }
 
 /**
- * Who has found somebody writes to nobody else here; matchmakers speak for others. Nothing when that can't be told now, which
- * has been said.
+ * Only singles and matchmakers can write to others. Returns `undefined` if that can't be checked, after showing the
+ * error.
  */
 export const mayTalk = async ({ isSingle }: OwnProfile): Promise<boolean | undefined> =>
   Number(isSingle) !== SETTLED || (await patiently(isMatchmaker()).catch(tellFailure))
@@ -93,15 +93,15 @@ async function askForRealName() {
     void navigateTo('/pages-lnq/mine/authentication/detail')
 }
 
-/** Asks for the WeChat id that others get by consent. Gives whether there is one now. */
+/** Asks for the WeChat id that others get with the user's consent. Returns whether it is set. */
 export const typeWechat = (present = '') => ask<boolean>(wechatSheet, { present }, { dismissed: false })
-/** Whoever has none is asked for it. */
+/** Asks for a WeChat id if there is none. */
 export async function hasWechat(): Promise<boolean> {
   const me = await patiently(loadMyself()).catch(tellFailure)
   return Boolean(me && (me.wechatId || (await typeWechat())))
 }
 
-/** Whether the user is a member; everybody else sees what they could become. */
+/** Whether the user is a member; others are offered a membership. */
 export async function asMember(offered: Offered): Promise<boolean> {
   const answer = loggedIn() && (await patiently(getPersonalMember()).catch(tellFailure))
   if (!answer) return false

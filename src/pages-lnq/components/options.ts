@@ -6,7 +6,7 @@ export interface Choice {
 }
 const choices = (...texts: string[]): Choice[] => texts.map((text, place) => ({ text, value: place + 1 }))
 
-/** What people choose in their profile, by the codes of the backend. */
+/** Choices in a profile, by the backend's codes. */
 export const genders = choices('男', '女')
 export const educations = choices('高中及以下', '大专', '本科', '本科及以上')
 export const incomes = choices('8000以下', '8000-15000', '15000-30000', '30000-60000', '60000元以上')
@@ -16,10 +16,10 @@ export const relations = choices('本人', '父亲', '母亲')
 export const yesNo = choices('是', '否')
 export const hasOrNot = choices('有', '无')
 
-/** The same, for whom anything will do. */
+/** The same choices, with "any". */
 export const orAny = (options: Choice[]) => [{ text: '不限', value: '' as const }, ...options]
 
-/** How a code reads; empty when there is none, or one that nobody knows. */
+/** The text of a code; empty if it is missing or unknown. */
 export const labelOf = (options: Choice[], code: unknown) =>
   options.find(({ value }) => value === Number(code))?.text ?? ''
 
@@ -31,7 +31,7 @@ function range(least: unknown, most: unknown, unit: string) {
   return to ? `${to}${unit}以下` : ''
 }
 
-/** Whom somebody wishes to meet, in words; empty where anybody will do. */
+/** Partner criteria as texts; empty without any. */
 export function wishTexts(wishes: PartnerCriteria) {
   const others = [
     wishes.income && `月收入${labelOf(incomes, wishes.income) || '暂无要求'}`,

@@ -6,13 +6,13 @@ import type { PaymentProvider, Prepared } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
 import { isCancelled, isFromApp, payOnce, type Method, type Purchase } from '@/utils/purchases'
 
-/** Ways to pay, as orders name them. */
+/** Payment methods in orders. */
 export const ALIPAY: PayType = 1
 export const WECHAT_PAY: PayType = 2
 export const COINS: PayType = 4
 export const COINS_AND_ALIPAY: PayType = 5
 export const COINS_AND_WECHAT: PayType = 6
-/** Of a refused payment: too few coins; coins can't be used. */
+/** Error codes of a payment: not enough coins, and coins not allowed. */
 export const [TOO_FEW, NO_COINS] = [5000, 9999]
 
 const providers: Partial<Record<PayType, PaymentProvider>> = {
@@ -66,7 +66,7 @@ export async function payDatingOrder(
 }
 
 const PAID = 2
-/** Whether the backend knows of the payment. Where it waits for the payment service, it is made to ask there. */
+/** Whether the backend knows about the payment. If it is waiting for the payment service, it checks there. */
 export async function isOrderPaid(orderId: string): Promise<boolean> {
   const { status, payStatus } = (await getOrderById(orderId)).data
   if (Number(payStatus) !== PAID) return Number(status) === PAID
@@ -85,5 +85,5 @@ async function awaitPayment(orderId: string) {
   hideLoading()
 }
 
-/** Nobody comes back to a cashier that has done its work. */
+/** Removes the finished payment from the history. */
 export const celebratePayment = () => reLaunch('/pages-lnq/mine/authentication/success')

@@ -5,19 +5,19 @@ import { mUtils } from '@/common/utils'
 interface Known extends Partial<
   Pick<Profile, 'birthday' | 'regName' | 'height' | 'education' | 'headImage' | 'gender'>
 > {
-  /** In years, where no birthday is told. */
+  /** In years, if there is no birthday. */
   age?: number | null
 }
 
-/** Somebody's picture, or the one of those who have none. */
+/** A user's profile picture, or the default one. */
 export const faceOf = ({ headImage, gender }: Known) =>
   headImage || `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
 
-/** Whether somebody isn't shown since they have found someone. The code alone stands for much. */
+/** Whether a user is hidden because they are no longer single. The code alone isn't specific. */
 export const hasSettled = (refusal: unknown) =>
   Number((refusal as { code?: unknown }).code) === 9999 && reasonOf(refusal) === '对方已脱单'
 
-/** Age, city, height and education, as far as somebody has told them. */
+/** Age, city, height and education, as far as known. */
 export function tagsOf({ age, birthday, regName, height, education }: Known): string[] {
   const tags = [
     age ? `${age}岁` : birthday && mUtils.calculateAge(birthday),

@@ -3,7 +3,7 @@ import type { FormRow } from '@/components/form/rows'
 import { educations, hasOrNot, houses, incomes, marriages, relations, yesNo } from './options'
 import type { Codes } from './place-field.vue'
 
-/** What the rows fill in, by the names of the backend. */
+/** The form's fields, with the backend's names. */
 export type Told = Pick<
   OwnProfile,
   | 'headImage'
@@ -34,7 +34,7 @@ export interface ProfileFields extends Told {
 const between = (least: number, most: number) => ({
   test: (text: string) => Number(text) >= least && Number(text) <= most,
 })
-/** What somebody tells of themselves, or a matchmaker of a client. */
+/** The profile fields of a user or a matchmaker's client. */
 export const profileRows: FormRow<ProfileFields>[] = [
   { field: 'declaration', label: '社交宣言', kind: 'area', max: 15, hint: '请输入社交宣言' },
   { field: 'nationality', label: '民族', max: 20, hint: '请输入你的民族' },
@@ -72,7 +72,7 @@ export const profileRows: FormRow<ProfileFields>[] = [
   { field: 'wechatId', label: '微信号', max: 40, hint: '请输入微信号' },
 ]
 const [YOUNGEST, OLDEST] = [18, 90]
-/** The birthdays of whom one may meet, and where a wheel of them begins. */
+/** The range of birthdays, and the default of the picker. */
 export function birthdays() {
   const now = new Date()
   const year = now.getFullYear()
@@ -82,11 +82,11 @@ export function birthdays() {
     first: `${Math.min(2000, year - YOUNGEST)}-01-01`,
   }
 }
-/** Those that the answers so far ask for. */
+/** Leaves out rows that don't apply to the current answers. */
 export const rowsFor = <Row extends { field: string }>(rows: Row[], { defect }: Pick<Told, 'defect'>) =>
   rows.filter(({ field }) => field !== 'defectDesc' || Number(defect) === 1)
 
-/** Whom somebody wishes to meet, as a form has it. */
+/** Partner criteria in the format of a form. */
 export interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'> {
   place: Codes
   minYear: number | null
@@ -109,7 +109,7 @@ export const noWishes = (): Wishes => ({
   otherInfo: '',
 })
 
-/** As the backend takes it. */
+/** Converts a profile for the request. */
 export function sentProfile<Form extends ProfileFields>({ place, ...told }: Form) {
   const { province, city, region } = place
   return {

@@ -7,7 +7,7 @@ import { loadMyself } from './myself'
 const KEY = 'multiAccounts'
 const MOST = 10
 
-/** The accounts that were used on this phone, the latest login first; of two with the same user the newer one. */
+/** The accounts that were used on this phone, latest login first. Each user is listed once. */
 export function getAccountList(): SavedAccount[] {
   let stored: unknown
   try {
@@ -25,7 +25,7 @@ export function getAccountList(): SavedAccount[] {
 }
 const saveAccountList = (accounts: SavedAccount[]) => storage.set(KEY, JSON.stringify(accounts))
 
-/** Puts whoever is logged in at the head of the list; their token can only be read on this phone. */
+/** Adds the current account at the top. Its token is encrypted for this phone. */
 export async function saveCurrentAccount() {
   const userInfo = await loadMyself()
   const userId = String(userInfo.userId)
@@ -33,7 +33,7 @@ export async function saveCurrentAccount() {
     id: userId,
     userId,
     name: userInfo.nickName || null,
-    // Others log in with a number that their profile doesn't tell.
+    // The number used for the login may be missing in the profile.
     phone: userInfo.tel || (await readAccount().catch(() => undefined))?.username || '',
     wechatNickname: userInfo.wxNickname ?? '',
     gender: userInfo.gender ?? '',

@@ -4,11 +4,11 @@ import { getVipUserPermission } from '@/utils/api-lnq'
 export type Level = '1' | '2'
 export const GOLD = '2'
 
-/** Whether the user's membership reaches so far; rejects when that can't be told. */
+/** Whether the user's membership includes this teacher. Rejects if that can't be checked. */
 export async function mayConsult(level: string | number): Promise<boolean> {
   const { data: rights } = await getVipUserPermission()
   const needed = { '1': 'teacher' as const, [GOLD]: 'goldTeacher' as const }[String(level)]
-  // Teachers of other levels are there for everybody.
+  // Teachers of other levels are available to everyone.
   return !needed || Number(rights?.[needed]) === 1
 }
 
@@ -16,6 +16,6 @@ export const portraitOf = ({ photo, headImage, avatar, gender }: Partial<Teacher
   [photo, headImage, avatar].find((picture) => picture?.trim()) ??
   `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
 
-/** Qualifications and fields come as a list, or as a text with "|" between them. */
+/** Splits a list that may also be a text with "|". */
 export const entriesOf = (told?: string | string[] | null) =>
   (Array.isArray(told) ? told : (told ?? '').split('|')).filter((entry) => entry.trim())

@@ -6,7 +6,7 @@ import { idOf, of, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
 test('a membership is bought with coins and money, also after a payment that was given up', async () => {
-  // 500 coins are fifty yuan.
+  // 500 coins are worth fifty yuan.
   await openApp('/pages-lnq/mine/mine', { as: 2 })
   expect(screenText()).toContain('您的黄金会员 还有4天到期')
   await tap('黄金会员')

@@ -55,7 +55,7 @@ test('with a backend that tells less, and pushes in its own way, a chat goes on 
   const mine = [...document.querySelectorAll('.mine .bubble')].map(({ textContent }) => textContent?.trim())
   expect(mine).toEqual(['有空'])
 
-  // No phone tells of a line that has died: what isn't answered does.
+  // A broken connection isn't reported; only missing answers show it.
   isDead = true
   asked.length = 0
   await pass(60_000)

@@ -37,7 +37,7 @@ test('two people write to each other; what finds no line stays, and arrives once
   })
   expect(screenText()).toContain('重发')
   await withRefusals(() => tap('重发'))
-  // The line comes back by itself, with what was said meanwhile.
+  // The socket reconnects and gets the missed messages.
   await pass(11_000)
   expect(screenText()).toContain('记得穿厚一点')
   await back()
@@ -98,7 +98,7 @@ test('who asks for a WeChat id, or agrees, has one to show in return', async () 
 test('who is asked for photos answers among the notices, and both hear the answer', async () => {
   const { ask, id: userId } = await song()
   await (await others().logIn(SU)).ask('lnqapi/user/exchangePhoto', { userId })
-  // As after a restart: no other page has opened the line.
+  // Like after a restart: no other page has opened the socket.
   await openApp('/pages-lnq/news/systemMessage/systemMessage', { as: SU })
   expect(screenText()).toContain('您申请查看对方的照片')
   expect(screenText()).toMatch(/照片查看申请[^]*用户申请查看您的照片，请选择同意或拒绝/)
@@ -108,7 +108,7 @@ test('who is asked for photos answers among the notices, and both hear the answe
   await tap('拒绝')
   expect(screenText()).toContain('已拒绝申请')
   expect((await state()).status).toBe(3)
-  // She offers hers no longer, either.
+  // Her own offer is withdrawn, too.
   expect(screenText()).not.toContain('您申请查看对方的照片')
 })
 

@@ -53,7 +53,7 @@ test('an iPhone that pays through Apple only sends its receipt until the backend
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
   expect(taken).toEqual([{ transactionId: 't1', payload: 'r1', orderId: '77' }])
 
-  // Apple sells nothing for this price.
+  // Apple has no product with this price.
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '60', price: '6' } })
   expect(screenText()).not.toContain('确认支付')
   vi.restoreAllMocks()

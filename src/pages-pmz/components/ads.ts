@@ -10,13 +10,13 @@ import { request } from '@/utils/request-pmz'
 import { uploadFilm, type StoredFilm } from './film-upload'
 import { tellPaid } from './paid'
 
-/** The kind of package that is paid by click. */
+/** The type of a package that is paid by click. */
 export const BY_CLICK = 1
 export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
-/** Names what an advertiser has written until its placement is paid. */
+/** The key of the draft until the ad is paid. */
 export const AD_DRAFT = 'pmz-ad'
 
-/** What the user advertises as; nothing when they never applied. */
+/** Loads the user's registration as an advertiser; empty without one. */
 export async function ownAdvertiser() {
   const { data } = await request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST')
   return data?.[0]
@@ -43,27 +43,27 @@ export async function adCategories() {
   return data.map(({ id, name }) => ({ text: name, value: String(id) }))
 }
 
-/** The recorded film of a paid advertisement waits on the phone until it is uploaded, also through a restart. */
+/** The key of a paid ad's video, which is stored on the phone until it is uploaded. */
 export const filmOfAd = (ad: string) => `pmz-film-of-ad-${ad}`
-/** What it is to say, beside its film: it may have been corrected since it was ordered. */
+/** The key of the ad's text, which may have changed since the order. */
 export const textOfAd = (ad: string) => `pmz-text-of-ad-${ad}`
-/** The paid advertisement for which a film waits; empty when there is none. */
+/** The paid ad whose video wasn't uploaded yet; empty without one. */
 export const paidAdOf = (film: string) =>
   storage
     .keys(filmOfAd(''))
     .find((key) => storage.get(key) === film)
     ?.slice(filmOfAd('').length) ?? ''
 
-/** The way of a film to its paid advertisement. What was reached stays, so that another try goes on from there. */
+/** The upload of a paid ad's video. Completed steps are stored, so that a retry continues from there. */
 export interface FilmOfAd {
   ad: string
   text: string
-  /** Where it lies on the phone. */
+  /** The video's address on the phone. */
   film: string
   stored?: StoredFilm
   videoId?: string
 }
-/** True once the advertisement is on display; why not, has been told. */
+/** Returns true once the ad is visible. Errors are shown. */
 export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => void): Promise<boolean> {
   try {
     await tellPaid()

@@ -4,10 +4,10 @@ import type { Product } from '@/platform/app-store'
 export const APPLE = 4
 export const apple: PayMethod = { code: APPLE, text: 'App 内购买', icon: '/pages-pmz/static/neigou.png' }
 
-/** What Apple sells, in yuan: "iosyue1" to "iosyue9". */
+/** Prices of Apple's products in yuan, "iosyue1" to "iosyue9". */
 export const applePrices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 
-/** What costs just as much as an order. */
+/** The product with the same price as the order. */
 export const productFor = (money: string, order: string): Product => ({
   product: `iosyue${applePrices.indexOf(Number(money)) + 1}`,
   order,

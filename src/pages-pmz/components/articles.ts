@@ -6,9 +6,9 @@ import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Questions and calls for help. */
+/** Questions and requests for help. */
 export const QUESTIONS = '1'
-/** Lists and articles name their category so. */
+/** The format of categories in requests. */
 export const typeOf = (classifyId: string) => `,${classifyId},`
 
 export const loadCategories = async (): Promise<ArticleCategory[]> =>
@@ -19,7 +19,7 @@ export async function loadArticles(classifyId: string, pageNo: number, pageSize:
   return rowsOf<Article>(await request(pmzApi.selectPmzarticlePage, ask, 'POST'))
 }
 
-/** Whether something was done, which is told either way. */
+/** Shows whether a request has succeeded, and returns it. */
 export async function told(call: Promise<unknown>, done: string): Promise<boolean> {
   try {
     await call

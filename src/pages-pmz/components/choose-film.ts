@@ -3,7 +3,7 @@ import { chooseVideo, secondsOf } from '@/platform/media'
 
 const MOST_SECONDS = 15
 
-/** A film of the phone's camera or album that is short enough to be published; of any other it is said why not. */
+/** Chooses a video from the camera or the album. Shows an error if it is too long. */
 export async function chooseFilm(): Promise<File | undefined> {
   const film = await chooseVideo()
   if (!film) return

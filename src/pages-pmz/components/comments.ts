@@ -13,7 +13,7 @@ import { viewers, type Viewer } from './viewers'
 
 interface Remark extends Comment {
   userId: Id
-  /** In a thread: the comment that it belongs to. */
+  /** In a thread: its first comment. */
   parentId?: Id
 }
 const remarkOf = (comment: ArticleReply | ArticleComment | VideoComment, parentId?: Id): Remark => ({
@@ -36,29 +36,29 @@ const units = [
   ['小时前', 60],
   ['分钟前', 1],
 ] as const
-/** How long ago something was written, in the largest whole unit. Backends write times by China's clock. */
+/** The time since then in the largest unit. Backends use China's time zone. */
 function ageOf(createTime: string): string {
   const minutes = Math.max(1, (Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)) / MINUTE)
   const [unit, size] = units.find(([, size]) => minutes >= size) ?? units[4]
   return Math.floor(minutes / size) + unit
 }
 
-/** What a comment sends of its writer, once its words may be read by children. */
+/** The fields of a comment's author. First checks that the text has no forbidden words. */
 async function approved(content: string) {
   const check = request(pmzApi.pmzAutoResponseByWord, { state: 1, sensitiveWord: content }, 'POST')
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
   return { content, userId: userId('pmz'), userName: me.name, userImg: me.headImage }
 }
-/** A guest has been told, or led to the login page. */
+/** Throws for guests, after a message or the login page was shown. */
 function demandLogin(way?: 'page' | 'toast') {
   if (!needLogin(way)) throw markTold({ message: '请先登录' })
 }
 const mayRemove = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
 
 const PAGE = 10
-/** What is said under an article; `tellTotal` learns how many comments there are. */
+/** The comments on an article. `tellTotal` gets their number. */
 export function articleComments(articleId: Id, tellTotal: (total: number) => void): CommentSource {
-  /** They say "刚刚" as long as the page is open. */
+  /** The user's new comments show "刚刚" as long as the page is open. */
   const written = new Set<string>()
   const threads = new Map<string, Remark[]>()
   const said = (comment: ArticleReply | ArticleComment, parentId?: Id): Remark => {
@@ -101,10 +101,10 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
   }
 }
 
-/** What is said under a video, whose count follows. */
+/** The comments on a video; also updates their number. */
 export function videoComments(video: Video, viewer: Viewer): CommentSource {
   const { login } = viewers[viewer]
-  /** They say "刚刚" as long as the list is open. */
+  /** The user's new comments show "刚刚" as long as the list is open. */
   const written = new Set<Id>()
   const likable = (comment: VideoComment, parentId?: Id): Remark => ({
     ...remarkOf(written.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
@@ -127,7 +127,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
     async save(text, answered) {
       demandLogin(login)
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
-      // Only an answer to an answer says whom it means.
+      // Only replies to replies contain the user who is answered.
       const meant = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
       const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && meant) } : {}
       const comment = { videoId: video.id, ...(await approved(text)), ...thread }

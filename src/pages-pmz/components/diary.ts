@@ -7,21 +7,21 @@ import { request } from '@/utils/request-pmz'
 import { AS_RELATIVE } from './family'
 
 const two = (number: number) => String(number).padStart(2, '0')
-/** A month as the backend asks for it, or one day of it. */
+/** A month or a day in the format of the requests. */
 export const monthOf = (date: Date) => ({ year: String(date.getFullYear()), standby02: two(date.getMonth() + 1) })
 export const dayOf = (date: Date) => ({ ...monthOf(date), day: two(date.getDate()) })
 
-/** Whose diary it is, and who looks. */
+/** The child whose diary is read, and the reader. */
 export interface Reader {
   babyId: string
-  /** "0" for a relative. */
+  /** "0" for relatives. */
   lookbbxx?: string
-  /** The parent, when a relative looks. */
+  /** The parent's id, for relatives. */
   babyuserId?: string
 }
 
 const PRIVATE = 2
-/** What was written in a month or on a day; a relative doesn't get what is for the parent alone. */
+/** Loads the entries of a month or a day. Relatives don't get private ones. */
 export async function loadDiary(
   { babyId, lookbbxx, babyuserId = '' }: Reader,
   period: Omit<BabyPeriod, 'babyId'>,
@@ -32,7 +32,7 @@ export async function loadDiary(
   return lookbbxx === AS_RELATIVE ? entries.filter(({ state }) => Number(state) !== PRIVATE) : entries
 }
 
-/** As long as it can't be told. */
+/** Shown if the size is unknown. */
 export const UNKNOWN_SIZE = { heigth: '–', weight: '–' }
 export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'>) {
   const asked = request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST', { quiet: true })
@@ -42,7 +42,7 @@ export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'
   return { heigth: first?.heigth || '0', weight: first?.weight || '0' }
 }
 
-/** What is newest of a baby, from this month or the one before: its size, and a day that was written down. */
+/** Loads the latest size and diary entry, from this month or the previous one. */
 export async function loadNews(reader: Reader) {
   const now = new Date()
   const months = [now, new Date(now.getFullYear(), now.getMonth() - 1)].map(monthOf)
@@ -53,7 +53,7 @@ export async function loadNews(reader: Reader) {
   return { size: sizes.find(({ heigth }) => Number(heigth)), day: days.map((entries) => entries.at(-1)).find(Boolean) }
 }
 
-/** Opens what was written on the same day a year before. */
+/** Opens the entry of the same day a year before. */
 export async function openYearAgo(reader: Reader, day: Date) {
   const [{ year, ...rest }, { babyId, lookbbxx }] = [dayOf(day), reader]
   try {

@@ -6,12 +6,12 @@ import type { Bill } from '@/components/pay/bill-row.vue'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** What people hold in the children's mini-app, as its pages count it. */
+/** The numbers of the balances in the children's mini-app. */
 const [GIFTS, ARTICLES] = [0, 1]
 export const [PROMOTION, WALLET] = [2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
 
-/** In yuan, in the same order, and the coins. What can't be told now is left out. */
+/** Balances in yuan in the same order, and coins. Values that can't be loaded are missing. */
 export async function loadBalances() {
   const [summary, me] = await partly(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
   const [earned, user] = [summary?.data, me?.data]
@@ -30,7 +30,7 @@ export async function loadBalances() {
 
 export const giftName = ({ giftName }: Pick<GivenGift, 'giftName'>) => giftName || '惊喜礼物'
 
-/** What was paid out counts as spent, but for what was refused. */
+/** Withdrawals count as spending, unless they were refused. */
 const [PAID_OUT_GIFTS, PAID_OUT, REFUSED] = [3, 4, 2]
 const signed = (amount: number | string, isPaidOut: boolean, state?: number | string | null) =>
   `${isPaidOut ? (Number(state) === REFUSED ? '' : '-') : '+'}${amount}`
@@ -53,7 +53,7 @@ const moveOf = ({ text: title, createTime: time, orderType, price, type }: Walle
   note: payWays[type],
 })
 
-/** One page of what came to a balance in a month ("2026-04"), and of what left it. */
+/** One page of a balance's entries in a month ("2026-04"). */
 export async function loadBills(kind: number, date: string, pageNo: number): Promise<{ rows: Bill[]; total?: number }> {
   const [year, month] = date.split('-').map(Number)
   const page = { pageNo, pageSize: 10, month, year }

@@ -3,15 +3,15 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { noteNews } from './video-marks'
 
-/** The tabs of the feed, as its backend numbers them. */
+/** The feed's tabs, with the backend's numbers. */
 export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const
 export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 
 const SIZE = 5
-/** So long a page waits to hear who may sell. */
+/** How long a page waits for the authors' right to sell. */
 const PATIENCE = 3000
 
-/** What sells a product is shown while its author may sell. Without an answer it stays away; the others don't wait on. */
+/** Whether a video's product can be sold. Returns false without an answer, so that the page isn't delayed. */
 async function maySell({ productId, userId }: Video) {
   if (!Number(productId)) return true
   const asked = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })
@@ -20,13 +20,13 @@ async function maySell({ productId, userId }: Video) {
   return Boolean(answer?.data?.length)
 }
 
-/** An advertisement to show, or nothing when there is none: the feed goes on without it. */
+/** Loads an advertisement. Returns `undefined` if there is none or the request fails. */
 export async function loadAd(): Promise<Video | undefined> {
   const answer = await request(pmzApi.selectByAdvVideo, {}, 'POST', { quiet: true }).catch(() => undefined)
   return answer?.data?.id ? answer.data : undefined
 }
 
-/** A page of the feed. An advertisement comes after the others, one at most; beyond the last page nothing does. */
+/** Loads a page of the feed, with at most one advertisement at its end. After the last page there is none. */
 export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boolean): Promise<Video[]> {
   const [{ data }, ad] = await Promise.all([
     request(pmzApi.newpmzVideoselectPage, { labelType, pageNo, pageSize: SIZE, isAdv: 0 }, 'POST'),
@@ -42,5 +42,5 @@ export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boo
   return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]
 }
 
-/** After `interval` videos an advertisement follows; only whole pages are counted. */
+/** Whether a page ends with an advertisement, which follows after every `interval` videos. */
 export const hasAd = (page: number, interval: number) => page > 1 && interval > 0 && page % (interval / SIZE) === 0

@@ -6,7 +6,7 @@ import { withCover } from './film-cover'
 vi.mock('@/common/video-frame', () => ({ captureVideoFrame: async () => 'data:,' }))
 
 test('a film carries its cover at its end; in WebM it lies in what players skip', async () => {
-  // The one of the test's window can't be read, and draws nothing.
+  // Replaces the test environment's `Blob`, which can't be read.
   vi.stubGlobal('Blob', buffer.Blob)
   vi.stubGlobal(
     'Image',

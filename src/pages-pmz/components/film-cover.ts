@@ -4,7 +4,7 @@ import { captureVideoFrame } from '@/common/video-frame'
 /** The shorter side. */
 const SIDE = 400
 
-/** How a film looks after a second: for lists, and for the time until it plays, so nothing is cut off. */
+/** A frame after one second, as a cover for lists and while loading. It isn't cropped. */
 async function coverOf(film: Blob): Promise<Blob | null> {
   const address = URL.createObjectURL(film)
   try {
@@ -20,7 +20,7 @@ async function coverOf(film: Blob): Promise<Blob | null> {
   }
 }
 
-/** The film with its cover in it; without one where it can't be drawn, or where films have no place for it. */
+/** Adds a cover to the video. Returns the video unchanged if no cover can be drawn or its format doesn't allow it. */
 export async function withCover(film: Blob): Promise<Blob> {
   const isWebm = /webm|matroska/.test(film.type)
   const cover = (isWebm || /mp4|quicktime/.test(film.type)) && (await coverOf(film).catch(() => null))
@@ -28,7 +28,7 @@ export async function withCover(film: Blob): Promise<Blob> {
   const head = new TextEncoder().encode('....uuid' + COVER_ID)
   const size = head.length + cover.size
   new DataView(head.buffer).setUint32(0, size)
-  // Players of WebM skip what is said to be empty: a mark, and eight bytes for its size.
+  // In WebM, players skip an element that is marked as empty: an id and a size of eight bytes.
   const empty = new DataView(new ArrayBuffer(isWebm ? 9 : 0))
   if (isWebm) {
     empty.setUint16(0, 0xec01)

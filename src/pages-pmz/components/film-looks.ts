@@ -3,7 +3,7 @@ import type { Grade } from '@/platform/film-picture'
 
 const WHITE = [1, 1, 1] as const
 
-/** The filters of the film camera, in the order in which they are offered. */
+/** The camera's filters in the order of display. */
 export const filters: { name: string; grade: Grade }[] = [
   { name: '纯真', grade: { light: 0.25, saturation: -0.08, warmth: 0.1 } },
   { name: '清新', grade: { light: 0.2, saturation: 0.15, warmth: -0.2, contrast: 0.08 } },
@@ -30,7 +30,7 @@ export const filters: { name: string; grade: Grade }[] = [
 type Pen = CanvasRenderingContext2D
 const { width: WIDTH, height: HEIGHT } = FILM
 
-/** Between 0 and 1, always the same for a number. */
+/** A pseudo-random number between 0 and 1 for each seed. */
 const chance = (seed: number) => {
   const value = Math.sin(seed * 127.1 + 11.7) * 43758.5453
   return value - Math.floor(value)
@@ -44,7 +44,7 @@ function at(pen: Pen, x: number, y: number, turn: number, size: number, draw: ()
   draw()
   pen.restore()
 }
-/** Goes through the picture again and again, from one edge to the other. */
+/** Moves through the picture repeatedly, from one edge to the other. */
 const travel = (seconds: number, pace: number, index: number, length = HEIGHT + 200) =>
   ((seconds * pace * (0.7 + chance(index) * 0.6) + chance(index * 3) * length) % length) - 100
 
@@ -139,7 +139,7 @@ function snow(pen: Pen, seconds: number) {
   pen.globalAlpha = 1
 }
 
-/** What can move through the picture while it is filmed. */
+/** Animated effects of the camera. */
 export const effects: { name: string; draw: (pen: Pen, seconds: number) => void }[] = [
   { name: '爱心泡泡', draw: hearts },
   { name: '蝴蝶', draw: butterflies },

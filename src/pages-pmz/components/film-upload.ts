@@ -10,13 +10,13 @@ import { request } from '@/utils/request-pmz'
 import { withCover } from './film-cover'
 import { whereabouts } from './whereabouts'
 
-/** What storages answer with a picture of a film's first second, behind the film's address. */
+/** Suffixes for a video's address with which storages return its cover. */
 const COVERS: Record<string, string> = {
   ALI: '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast',
   HUAWEI: '?vframe/jpeg/offset/1',
 }
 
-/** "20250303090507", and what nobody guesses. */
+/** "20250303090507", followed by random characters. */
 function nameNow() {
   const now = new Date()
   const parts = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()]
@@ -42,16 +42,16 @@ async function sendToStorage(policy: UploadPolicy, key: string, file: Blob, onPr
   return answer.statusCode === 200
 }
 
-/** With the place from which it was sent. */
+/** An uploaded video with the place of its upload. */
 export interface StoredFilm extends ReturnType<typeof whereabouts> {
   videoAddress: string
-  /** Address of its cover; null where the storage makes none. */
+  /** Address of the cover; null if the storage creates none. */
   image: string | null
 }
 
 /**
- * Where the last films went, by their place on the phone. One whose answer got lost has arrived all the same, and what is
- * published after a restart is the same film under the same address.
+ * Addresses of recent uploads, by the video's address on the phone. After a lost answer or a restart, a video isn't
+ * uploaded again.
  */
 const SENT = 'sentFilms'
 const MOST = 10
@@ -61,7 +61,7 @@ function noteSent(address: string, film: StoredFilm) {
   drafts.set(SENT, Object.fromEntries([...others, [address, film]].slice(-MOST)))
 }
 
-/** Brings a film from the phone to the storage that the backend names. Rejects, having said so, unless it has arrived. */
+/** Uploads a video to the storage that the backend names. Rejects after showing the error. */
 export async function uploadFilm(address: string, onProgress: (percent: number) => void): Promise<StoredFilm> {
   const sent = sentFilms()[address]
   if (sent && (await isThere(sent.videoAddress))) return sent

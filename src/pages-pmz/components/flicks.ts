@@ -1,13 +1,13 @@
-/** A finger that has gone so far, and is so fast when it lets go, sends what it touched on. */
+/** The minimum distance and speed of a swipe. */
 const FLICK = { pixels: 15, pixelsPerMs: 0.3 }
 
-/** Follows a finger over something that goes up and down. */
+/** Tracks a finger on vertical content. */
 export function fingerTrail() {
   let trail: { x: number; y: number; at: number }[] = []
   let isDown = false
   const follow = ({ touches: [{ screenX: x, screenY: y }], timeStamp: at }: TouchEvent) => void trail.push({ x, y, at })
   return {
-    /** It still touches; or another one does. */
+    /** Whether a finger is still on the screen. */
     isDown: () => isDown,
     begin(touch: TouchEvent) {
       isDown = true
@@ -15,7 +15,7 @@ export function fingerTrail() {
       follow(touch)
     },
     follow,
-    /** Where it sends things when it lets go: 1 to the next, -1 to the one before, 0 nowhere. */
+    /** The direction of the swipe: 1 next, -1 previous, 0 none. */
     end({ timeStamp, touches }: TouchEvent): number {
       isDown = touches.length > 0
       const [first] = trail

@@ -6,7 +6,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { APPLE } from './apple'
 
-/** Orders that fill a balance. */
+/** Orders that top up a balance. */
 export const [TOP_UP, AD_TOP_UP] = [4, 8] as const
 
 export interface Order {
@@ -34,7 +34,9 @@ const MONTH = 30 * 24 * 3600_000
 const kept = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() - MONTH)
 const without = ({ orderId }: Order) => kept().filter(({ order }) => order.orderId !== orderId)
 
-/** Apple's are kept before they are paid: a parent or a bank may agree days later, and only Apple hears of it. */
+/**
+ * Apple's payments are stored before they are made: parents or banks may confirm them days later, and only Apple knows.
+ */
 export const keepPaid = (order: PaidOrder) =>
   storage.set(KEY, [...without(order), { order, userId: userId('pmz'), at: Date.now() }])
 const forgetPaid = (order: Order) => storage.set(KEY, without(order))
@@ -62,7 +64,7 @@ async function tell({ order }: Paid) {
   forgetPaid(order)
 }
 
-/** Has the backend credit what was paid outside. Pages about money begin with it, and so does each payment. */
+/** Reports payments to the backend, which credits them. Called by pages about money and before each payment. */
 export async function tellPaid() {
   await Promise.allSettled(
     kept()

@@ -18,19 +18,19 @@ import { APPLE, productFor } from './apple'
 import { AD_TOP_UP, isTold, keepPaid, tellPaid, TOP_UP, type Order, type PaidOrder } from './paid'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
-/** The ways to pay, as the children's backend counts them. */
+/** The payment methods with the backend's numbers. */
 export const methods: PayMethod[] = [
   { code: WALLET, text: '钱包', icon: '/pages-vq/static/article/yue.png' },
   { code: WECHAT_PAY, text: '微信', icon: '/pages-pmz/static/weixin.png' },
   { code: ALIPAY, text: '支付宝', icon: '/pages-pmz/static/zhifubao.png' },
 ]
 
-/** The same ways, and beside the wallet what is in it: an empty text until that is known. */
+/** The payment methods, with the wallet's balance if it is known. */
 export const methodsWith = (balance: string): PayMethod[] =>
   methods.map((method) =>
     method.code === WALLET ? { ...method, text: `${method.text}\u00a0\u00a0${balance}` } : method,
   )
-/** Nothing when it can't be told now. */
+/** Returns `undefined` if the request fails. */
 export async function readWallet(): Promise<string | undefined> {
   const answer = await request(pmzApi.GetUser, {}, 'GET', { quiet: true }).catch(() => undefined)
   return answer && String(answer.data.balance ?? 0)
@@ -42,7 +42,7 @@ export interface ChildrenPurchase extends Pick<Purchase, 'thing' | 'choice' | 'l
   type: OrderType
   /** In yuan. */
   money: string
-  /** How many coins are bought. */
+  /** The number of coins. */
   coinNum?: string
   /** Returns the order's id. */
   makeOrder(): Promise<string>

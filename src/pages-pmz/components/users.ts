@@ -9,7 +9,7 @@ import { navigateTo, reLaunch } from '@/platform/navigation'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Who uses the children's mini-app. Whose account is frozen leaves it, and finds what they have typed when they come back. */
+/** Loads the current user. If the account is frozen, the session ends, but drafts are kept. */
 export async function loadMe(): Promise<User> {
   const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
   if (String(data.state) === '0') {
@@ -22,7 +22,7 @@ export async function loadMe(): Promise<User> {
   return data
 }
 
-/** What somebody earns and as what. The pages about money read what is kept of it. */
+/** Loads the user's earnings and roles, and stores them for other pages. */
 export async function loadEarnings(): Promise<Earnings> {
   const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
   const [distributor] = data.pmzDistributor ?? []
@@ -33,7 +33,7 @@ export async function loadEarnings(): Promise<Earnings> {
 }
 
 const icon = (name: string) => `/pages-pmz/static/space/${name}.png`
-/** What both of the user's own pages lead to. */
+/** Entries of both of the user's own pages. */
 export const ownEntries = (earnings?: Earnings): Entry[] => [
   { text: '消息', icon: icon('message'), login: 'toast', to: '/pages-pmz/tabbar/message' },
   {
@@ -48,11 +48,11 @@ export const ownEntries = (earnings?: Earnings): Entry[] => [
   { text: '仓库', icon: icon('warehouse'), login: 'toast', to: '/pages-pmz/giftRecord/giftRecord' },
 ]
 
-/** Somebody's homepage begins with what is known of them already. */
+/** Opens a user's homepage, which shows the known data while loading. */
 export const openHomepage = (videouserId: string, info: UserPreview) =>
   void navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId, info })
 
-/** Empty while nobody has said when they were born. */
+/** Empty without a birthday. */
 export function ageOf(birthday?: string | null) {
   const [year, month, day] = String(birthday ?? '')
     .split(/\D/)

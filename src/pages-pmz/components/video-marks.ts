@@ -9,13 +9,13 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { viewers, type Viewer } from './viewers'
 
-// Pages that play or list videos tell each other through these keys what the user has changed.
+// Pages with videos share the user's changes through these keys.
 const LIKES = 'storage_like_narry'
 const COLLECTS = 'storage_Collect_narry'
 const followKey = (author: Id) => `storage_flag-${author}` as const
 const commentsKey = (video: Id) => `storage_sms_n-${video}` as const
 
-/** Lists of videos load anew when they are shown next. */
+/** Lists of videos reload when they are shown again. */
 export const reloadLists = () => own.set('Operationvideoat', true)
 
 async function isDone(call: Promise<unknown>) {
@@ -28,7 +28,7 @@ async function isDone(call: Promise<unknown>) {
   }
 }
 
-/** Whether something can be done with a video; says why not. */
+/** Whether an action on a video is possible. If not, shows the reason. */
 export function mayAct({ status }: Video, viewer: Viewer, login = viewers[viewer].login) {
   if (!needLogin(login)) return false
   return isUp({ status }, viewer)
@@ -39,7 +39,7 @@ export function isUp({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isDown
 }
 
-/** A count moves with its mark, as long as it is small enough to be told exactly. */
+/** The number changes with the mark, as long as it is small enough to be shown exactly. */
 const moving = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
@@ -76,7 +76,7 @@ export async function toggleCollect(video: Video, viewer: Viewer) {
   await toggle(video, 'ifCollect', save, moving(video, 'collectCount', viewers[viewer].collectsUpTo))
 }
 
-/** Follows the author of something, or asks and stops it. `flag` tells which of them is so. */
+/** Follows an author, or stops after asking. `flag` is the current state. */
 export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
   if (!needLogin('page')) return
   const author = one.userId
@@ -92,12 +92,12 @@ export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
   })
 }
 
-/** Other lists show the new number, too. */
+/** Stores the new number for other lists. */
 export function keepCommentCount({ id, commentCount }: Video) {
   own.set(commentsKey(id), Number(commentCount))
 }
 
-/** What the backend has just told is newer than what was kept. */
+/** Data that were just loaded replace stored changes. */
 export function noteNews(videos: Video[]) {
   for (const video of videos) {
     const isKept = own.get(commentsKey(video.id)) !== ''
@@ -105,12 +105,12 @@ export function noteNews(videos: Video[]) {
   }
 }
 
-/** What was changed on other pages, or on another video of the same author. Pages call it when they are shown. */
+/** Applies changes from other pages and from other videos of the same author. Called when a page is shown. */
 export function takeChanges(videos: Video[]) {
   const [likes, collects] = [own.get(LIKES) || {}, own.get(COLLECTS) || {}]
   for (const video of videos) {
     const [like, collect] = [likes[String(video.id)], collects[String(video.id)]]
-    // Where both say the same, the backend's count is the newer one.
+    // If both states are the same, the backend's number is newer.
     if (like && like.likeFlag !== Number(video.isLike)) {
       Object.assign(video, { isLike: like.likeFlag, likeCount: like.likeFlagnum })
     }

@@ -10,7 +10,7 @@ import { requset } from '@/utils/requset'
 import { reloadLists } from './video-marks'
 import type { Viewer } from './viewers'
 
-/** Who comes through something shared came through this user. Without an answer the link works as well. */
+/** The user's invitation code for shared links. Links also work without it. */
 export async function inviter() {
   const answer = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
   return answer?.data?.qrcode ?? ''
@@ -65,7 +65,7 @@ export async function chooseWhoSees(video: Video) {
   }
 }
 
-/** True once it is gone. */
+/** Returns true if the video was deleted. */
 export async function deleteVideo({ id }: Video) {
   if (!(await confirm({ text: '确认删除该条视频吗？' }))) return false
   try {

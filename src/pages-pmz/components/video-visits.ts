@@ -2,14 +2,14 @@ import type { Video } from 'contract/pmz/videos'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Told while somebody goes from video to video. Nobody waits for it, and a failure is nothing to them. */
+/** Sends statistics in the background. Errors are ignored. */
 const tellBackend = <T>(told: Promise<T>) =>
   told.then(
     () => true,
     () => false,
   )
 
-/** What the backend learns of one visit to a page of videos: each is counted, and each advertisement charged, once. */
+/** Reports the videos of one visit: each is counted once, and each advertisement is charged once. */
 export function videoVisit() {
   const charged = new Set<string>()
   const counted = new Set<string>()

@@ -1,20 +1,20 @@
 import type { Video } from 'contract/pmz/videos'
 
-/** What the storage adds to a film's address to answer a picture of its first second. */
+/** The suffix for a video's address with which the storage returns its cover. */
 const SNAPSHOT = '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast'
 
 export const coverOf = ({ image, videoAddress }: Pick<Video, 'image' | 'videoAddress'>) =>
   image || videoAddress + SNAPSHOT
 
-/** A list of videos as their viewer names it: somebody's works, what they like or have collected, a search, the history. */
+/** The parameters of a list of videos: a user's works, likes or favourites, a search, or the history. */
 export interface VideoList {
   selectId: 0 | 1 | 2 | 3 | 6
-  /** Whose list it is. */
+  /** The owner of the list. */
   videouserId?: string
-  /** What was searched for. */
+  /** The text of the search. */
   storeName?: string
 }
 
-/** "1.23万" of 12345; up to 10000 the number itself. */
+/** "1.23万" for 12345; numbers up to 10000 are unchanged. */
 export const shortCount = (count?: number | null) =>
   Number(count) > 10000 ? (Math.round(Number(count) / 100) / 100).toFixed(2) + '万' : String(count ?? 0)

@@ -8,28 +8,28 @@ import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { requset } from '@/utils/requset'
 
-/** The pages that play videos: the feed, a list from one of its videos on, a single video. */
+/** The pages that play videos: the feed, a list, and a single video. */
 export type Viewer = 'feed' | 'list' | 'single'
 
 interface ViewerRules {
-  /** Whether a video fills the screen or is seen whole. */
+  /** Whether a video is cropped to fill the screen. */
   fit: 'cover' | 'contain'
-  /** How a guest learns that an action needs an account. */
+  /** How guests are asked to log in. */
   login: 'page' | 'toast'
-  /** So many characters of an author's name are shown. */
+  /** The number of characters that are shown of an author's name. */
   nameLength: number
-  /** Counts that have come so far stay as they are. */
+  /** Numbers above this don't change with a tap. */
   likesUpTo: number
   collectsUpTo: number
-  /** Nothing can be done with a video that was taken down. */
+  /** Refuses actions on videos that were taken down. */
   checksStatus?: boolean
-  /** Says that a video was collected. */
+  /** Shows a message when a video is added to the favourites. */
   tellsCollect?: boolean
-  /** While an iPhone pays through Apple only, authors stay closed; the feed then has its ranking in the gift's place. */
+  /** With Apple payments on iPhones, authors can't be opened, and the feed shows its ranking instead of gifts. */
   heedsApple?: boolean
 }
 
-/** What differs between them. */
+/** The differences between these pages. */
 export const viewers: Record<Viewer, ViewerRules> = {
   feed: { fit: 'cover', login: 'page', nameLength: 4, likesUpTo: Infinity, collectsUpTo: Infinity, heedsApple: true },
   list: {
@@ -46,7 +46,7 @@ export const viewers: Record<Viewer, ViewerRules> = {
 
 export const paysThroughApple = () => system.platform === 'iOS' && storage.get('iospaystatus') === 'open'
 
-/** An author's homepage, as pages are opened. */
+/** The path and query of an author's homepage. */
 export const homepageOf = ({ userId: videouserId, flag, userName, userImg }: Video) =>
   [
     '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails',
@@ -57,15 +57,15 @@ export function openRanking(viewer: Viewer) {
   if (needLogin(viewers[viewer].login)) void navigateTo('/pages-pmz/user/thecharts')
 }
 
-/** While `on`, an account in youth mode sees neither comments nor gifts nor shares. */
+/** In youth mode, comments, gifts and sharing are hidden. */
 export const youthMode = reactive({ on: false })
 onSessionEnd(() => (youthMode.on = false))
-/** Each of the three pages asks when it opens. Without an answer all stays as it was. */
+/** Called when one of the three pages opens. If the request fails, the old value stays. */
 export async function askYouthMode() {
   try {
     const data = dataOf(await requset({ url: 'yincang/queryYinCang', method: 'GET' }))
     youthMode.on = Number(data?.aiyincang ?? 1) === 0 && Number((await readAccount()).teenMode) === 1
   } catch {
-    // Whoever is a guest or has no line keeps what was known.
+    // For guests and without a connection, the old value stays.
   }
 }

@@ -1,7 +1,7 @@
 import { currentCity } from '@/common/place'
 import { storage } from '@/platform/storage'
 
-/** Notes where the phone is, which its videos carry. Where it may not tell, or the map is silent, the last place stays. */
+/** Stores the phone's location for new videos. If it isn't available, the last one stays. */
 export async function noteWhereabouts() {
   const here = await currentCity().catch(() => undefined)
   if (!here) return
@@ -12,7 +12,7 @@ export async function noteWhereabouts() {
   for (const key of Object.keys(place) as (keyof typeof place)[]) storage.set(key, place[key])
 }
 
-/** What a video says of where it was published; empty when that was never known. */
+/** The location fields of a new video; empty if unknown. */
 export const whereabouts = () => ({
   area: [storage.get('shengCode'), storage.get('shiCode'), storage.get('quCode')].join(),
   latitude: storage.get('lat'),

@@ -3,12 +3,12 @@ import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Where money can go. */
+/** The accounts for withdrawals. */
 export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
 
 /**
- * What the platform has set for withdrawals: the amounts in yuan, and whether Alipay pays out by itself. Where that can't be
- * read, the backend checks the amount alone.
+ * Loads the limits for withdrawals in yuan, and whether Alipay payments are automatic. If that fails, only the backend
+ * checks the amount.
  */
 export async function loadTerms() {
   const asked = request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' }, 'GET', { quiet: true })
@@ -18,7 +18,7 @@ export async function loadTerms() {
 }
 type Terms = Awaited<ReturnType<typeof loadTerms>>
 
-/** Says why an amount can't be withdrawn. */
+/** Checks an amount and shows an error if it can't be withdrawn. */
 export function fits(money: number, { least, most }: Terms): boolean {
   if (money <= 0) toast('请输入提现金额')
   else if (money < least) toast(`提现金额不能小于${least}元`)
@@ -27,7 +27,7 @@ export function fits(money: number, { least, most }: Terms): boolean {
   return false
 }
 
-/** Files an application. A wrong pay password is refused like anything else. */
+/** Sends a withdrawal. A wrong pay password is treated like other errors. */
 export async function apply(form: Children['POST /pmzBuyerWithdrawal/save']['ask']) {
   const answer = await request(pmzApi.alipayWithdrawal, form, 'POST')
   if (String(answer.data?.code) !== '91004') return answer

@@ -4,7 +4,7 @@ import { rowsOf } from '@/common/answers'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
-/** An article as lists show it. Its writer may have left, or be no doctor any more. */
+/** Converts an article for lists. Its author may be deleted, or no doctor any more. */
 export const signed = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,
@@ -22,7 +22,7 @@ export async function findArticles(data: Ask<Business['GET zvra/article/page']>)
   return { rows: list.map(signed), total }
 }
 
-/** Parts of a category, as the backend's dictionary has them. */
+/** The parts of a category, from the backend's dictionary. */
 export async function subjectsOf(dictTypeId: HealthCategory) {
   const { rows } = rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }))
   return rows.map(({ id, dictLabel: name }) => ({ id, name }))

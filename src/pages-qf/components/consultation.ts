@@ -3,12 +3,12 @@ import { dataOf } from '@/common/answers'
 import { navigateTo, redirectTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 
-/** Names what a patient has written to a doctor, until the consultation begins. */
+/** The key of the draft for a consultation that hasn't begun. */
 export const draftOf = (userId: string, orderType: number) => `consultation ${userId} ${orderType}`
 
 /**
- * Goes on with the consultation that runs with a doctor, `inPlace` of the page that is open. False when there is none. It may
- * have begun on another phone, about something else: what was typed here stays.
+ * Opens the running consultation with a doctor; `inPlace` replaces the current page. Returns false if there is none.
+ * Keeps the draft, as the consultation may have begun on another phone with another question.
  */
 export async function resumeConsultation(
   { userId: author, isFolk }: Pick<ProviderProfile, 'userId' | 'isFolk'>,

@@ -5,10 +5,10 @@ import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 
 let kept: Promise<Department[]> | undefined
-/** Empty until they have been loaded. */
+/** Empty until they are loaded. */
 export const departments = shallowRef<Department[]>([])
 
-/** Departments with their parts and what each treats. Asked for until they have come. */
+/** Loads departments with their parts and illnesses, once. A failed request is repeated with the next call. */
 export function loadDepartments(): Promise<Department[]> {
   if (!kept) {
     kept = requsetFrs({ url: 'zvra/keshi/all', method: 'GET' }).then((answer) => rowsOf(answer).rows)
@@ -20,12 +20,12 @@ export function loadDepartments(): Promise<Department[]> {
   return kept
 }
 
-/** Down to a department's parts. */
+/** Departments and their parts. */
 export const withParts = (all: Department[]): TreeNode[] =>
   all.map(({ id, name, sonList }) => ({ id, name, children: (sonList ?? []).map(({ id, name }) => ({ id, name })) }))
 export const departmentTree = async () => withParts(await loadDepartments())
 
-/** Down to the illnesses. */
+/** Departments, their parts and illnesses. */
 export const illnessTree = async (): Promise<TreeNode[]> =>
   (await loadDepartments()).map(({ id, name, sonList }) => ({
     id,
@@ -33,7 +33,7 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
     children: (sonList ?? []).map(({ id, name, jibingList }) => ({ id, name, children: jibingList ?? [] })),
   }))
 
-/** As they are sent: by their ids alone. */
+/** The format for requests: ids only. */
 export const choiceOf = (chosen: Department[]): DepartmentChoice[] =>
   chosen.flatMap(({ id, sonList }) => {
     const parts = (sonList ?? []).map(({ id, jibingList }) => ({

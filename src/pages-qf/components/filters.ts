@@ -8,7 +8,7 @@ export const cities: Filter = { name: 'city', text: '全国', load: () => cityTr
 export const departments: Filter = { name: 'department', text: '科室', load: departmentTree }
 export const illnesses: Filter = { name: 'illness', text: '疾病', load: illnessTree }
 
-/** Department and illness tell of one thing: the last choice brings the other along, or ends it. */
+/** Keeps department and illness consistent: the last choice adjusts or clears the other one. */
 export function refine(before: Narrowed, chosen: Narrowed): Narrowed {
   if (chosen.illness !== before.illness && chosen.illness) return { ...chosen, department: chosen.illness.slice(0, 2) }
   if (chosen.department !== before.department) return { ...chosen, illness: undefined }
@@ -16,7 +16,7 @@ export function refine(before: Narrowed, chosen: Narrowed): Narrowed {
 }
 
 export const idOf = (node?: TreeNode) => node && String(node.id)
-/** What the lists of doctors and hospitals are asked for. */
+/** The filters in the format of the requests for doctors and hospitals. */
 export function queryOf({ city, department, illness }: Narrowed) {
   const cityId = city && String(city[1].id)
   const [keshi, part] = department ?? []
@@ -29,5 +29,5 @@ export function queryOf({ city, department, illness }: Narrowed) {
   }
 }
 
-/** A page of them, by a name or by what hurts. */
+/** A request for one page, by name or illness. */
 export type Search = PageAsk & { name: string } & ReturnType<typeof queryOf>

@@ -3,7 +3,7 @@ import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
-/** Nobody asks themselves for help. */
+/** Whether it is the user. Shows a message, as users can't request their own help. */
 export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
   const isOwn = id === userId('zvra')
   if (isOwn) toast('当前信息为自己')
@@ -11,12 +11,12 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface Need {
-  /** Who comes, for which need of the list, and what is paid for. */
+  /** The kind of provider, the kind of visit, and the title of the payment. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number
 }
-/** Shows a doctor or nurse who could come home. */
+/** Opens a provider of home visits. */
 export function inviteHome(provider: DoctorListing, need: Need) {
   if (!isSelf(provider)) void navigateTo('/pages-qf/visit/doordetails', { userId: provider.userId, ...need })
 }

@@ -34,7 +34,7 @@ test('an article outlives a dead line, is published once, and comes back with a 
   await tap('收藏')
   await enter('说点什么吧...', '谁都有第一次，稳住！')
   expect(screenText()).toContain('1条评论')
-  // The feed below has heard of it all without loading anew.
+  // The list below has been updated without reloading.
   await back()
   expect(row(text)[0].textContent).toContain('已收藏')
   expect(row(text)[0].querySelector('footer span')?.textContent).toBe('1')
@@ -46,7 +46,7 @@ test('an article outlives a dead line, is published once, and comes back with a 
   await enter('回复：苏婉清', '谢谢鼓励')
   expect(screenText()).toContain('回复: 苏婉清')
 
-  // Its author may delete what others say there, but their words are not the author's that were lost.
+  // The author may delete others' comments, but those aren't the author's own lost ones.
   const su = await others().logIn(2)
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {

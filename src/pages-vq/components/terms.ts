@@ -2,7 +2,7 @@ import { dataOf } from '@/common/answers'
 import type { Term } from '@/components/pay/term-choice.vue'
 import { requset } from '@/utils/requset'
 
-/** Days that can be bought, by the number of their list; a term is known by its days. */
+/** Loads periods that can be bought. Their id is the number of days. */
 export async function termsOf(type: 2 | 3 | 4 | 5): Promise<Term[]> {
   const answer = await requset({ url: 'companyTimeLimitMoney/getList', method: 'GET', data: { type } })
   return (dataOf(answer) ?? []).map(({ days: id, intro: text, money: price }) => ({ id, text, price }))

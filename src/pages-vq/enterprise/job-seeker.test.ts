@@ -28,7 +28,7 @@ test.each([
 test('a position leads to its company, to the others there, and into the conversation with the recruiter', async () => {
   await openApp('/pages-vq/tabbar/index', { as: 2 })
   const [editor, keeper] = [await find('图书编辑'), await find('书店店员')]
-  // The id that stands for itself wins over the row.
+  // The position's own id has priority over that in the row.
   await navigateTo(DETAIL, { people: keeper, tszwid: editor.id })
   await pass(400)
   expect(screenText()).toMatch(/图书编辑.*8000-12000元.*林先生/s)

@@ -8,7 +8,7 @@ vi.mock('@/platform/media', async (original) => ({
   chooseImages: async () => [new File(['x'], 'a.png', { type: 'image/png' })],
 }))
 
-/** Another backend's side: it keeps what it is sent, under ids that are numbers. */
+/** Another backend, which stores what it gets under numeric ids. */
 let company: Record<string, unknown> | undefined
 let review = '0'
 const positions: Record<string, unknown>[] = []

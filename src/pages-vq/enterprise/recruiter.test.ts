@@ -107,7 +107,7 @@ test('a position is shown in a city or, between two days, in the whole country',
   expect(await choose('结束日期')).toBe(today)
   await tap('清除结束日期')
   expect(value('结束日期').value).toBe('')
-  // What belongs to one placement isn't left in the other.
+  // Fields of one kind of display are empty in the other.
   await tap('城市')
   expect(value('城市').value).toBe('')
   await tap('全国')

@@ -2,9 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { openApp, pass, screenText, tap, type } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
-/** Another backend's side of a company: nothing at first, then what was sent and what the staff has decided. */
+/** Another backend: without a company at first, then with the data that were sent and the staff's decision. */
 let company: Record<string, unknown> | undefined
-/** 0 the staff looks at it, 2 the listing is to be paid. */
+/** 0 waiting for approval, 2 waiting for the listing fee. */
 let review = 0
 const order: Record<string, unknown> = {
   woId: 7,
@@ -77,7 +77,7 @@ test('a company settles in and takes an order, with a backend that tells only wh
   })
   Object.assign(URL, { createObjectURL: () => 'blob:a', revokeObjectURL() {} })
   await openApp('/pages-vq/management/settled', { as: 1, at, query: { businessType: 1 } })
-  // Logo, both sides of the card, licence; then come films, which nobody has to add.
+  // Logo, both sides of the identity card and the licence. The next field is for optional videos.
   for (let picture = 0; picture < 4; picture++) await addPicture()
   await type('请填写企业名称', '新居家政')
   await type('请填写联系人名称', '何新')

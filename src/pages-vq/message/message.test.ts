@@ -82,7 +82,7 @@ test('a job seeker and an employer reach each other once, whatever happens to th
   const seat = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId }
   const { sessionId } = (await employer.ask('vqapp/chat/getSession', seat)).data
   const line = others().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
-  // A message that was read comes once more, with the same id.
+  // A message is sent again with the same id when it was read.
   const heard = () => [...new Map(line.frames.slice(1).map(({ id, content }) => [id, content])).values()]
   const times = (text: string) => screenText().split(text).length - 1
 
@@ -103,7 +103,7 @@ test('a job seeker and an employer reach each other once, whatever happens to th
   expect(heard()).toEqual(['好的，稍后发您', '明天下午可以面试'])
   expect(times('明天下午可以面试')).toBe(1)
 
-  // The question waits for the one who is away, and its card changes in place for both.
+  // The request waits for the absent user. Its card is updated for both.
   const query = { ...currentPage().query }
   await back()
   line.send({ flag: 2, title: '', content: '', isAgree: 0 })

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { openApp, pass, screenText, tap, type } from '../../../test/app'
 
 const FRAME = '/pages-vq/tabbar/index'
-/** Every page that was to be opened, also those that are still to come. */
+/** All pages that navigation has requested, even if they don't exist yet. */
 const asked: string[] = []
 beforeAll(() => intercept(({ path }) => void asked.push(path)))
 beforeEach(() => {

@@ -4,7 +4,7 @@ import { openApp, pass, screenText, tap, type, withLostAnswers } from '../../../
 import { plain } from '../../../test/plain'
 
 const ME = 11
-/** What another backend keeps: money as a number, and bills without ids. */
+/** Another backend: amounts as numbers, and entries without ids. */
 const wallet = { money: 20, bills: [] as object[] }
 const asked: object[] = []
 const comments: object[] = []

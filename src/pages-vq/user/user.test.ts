@@ -49,7 +49,7 @@ test('an address belongs to its member, and money leaves with the pay password o
   await pass(1500)
   const [lin, su] = [await others().logIn(1), await others().logIn(2)]
   const { map } = await lin.ask('vqapp/memberMoneyRecord/searchByMidZhangDan', { type: 4 })
-  // What came in was a top-up, no income.
+  // The entry was a top-up, which doesn't count as income.
   expect(map).toMatchObject({ money: '400.00', shouru: '0.00' })
   expect(await lin.ask('vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima: '000000' })).toMatchObject({
     msg: '支付密码错误',

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, pass, screenText, tap, type } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
-/** Another backend's side of an order: ids are numbers, and what may be missing is. */
+/** Another backend: numeric ids and missing fields. */
 const order: Record<string, unknown> = {
   woId: 7,
   woMid: 11,

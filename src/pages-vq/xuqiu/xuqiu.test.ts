@@ -27,7 +27,7 @@ test('an order outlives a dead line, is paid once, and follows whoever takes it'
   })
   await tap('立即下单并支付')
   expect(screenText()).toContain('定金 ¥20.00')
-  // Not paid yet: what was typed is there again.
+  // The payment wasn't made, so the input is kept.
   await tap('取消')
   await back()
   await openApp('/pages-vq/xuqiu/dingdan', { query })

@@ -8,28 +8,28 @@ import { requsetVj } from '@/utils/requset'
 
 declare module '@/common/handover' {
   interface Handovers {
-    /** The folk story that was tapped, kept as its page changes it, and that its list need not load anew. */
+    /** The story that was tapped, updated by its page, and whether the list can skip reloading. */
     xinwenlistdata: Story & Partial<Pick<FolkStory, 'flag' | 'num' | 'quxiaoid'>>
     wenzhangbushuaxin: true
   }
 }
 
-/** Asks a mini-app for articles through the account backend; `ricType` says whom and for what. */
+/** Loads a mini-app's articles through the account backend. `ricType` selects the mini-app and the list. */
 export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked: Relayed[Type]['ask']) {
   const data = { ricType, ...asked } as Ask<Account['POST ric/list']>
   const answer = await requsetVj({ url: 'ric/list', data })
-  // Stories stand one level deeper.
+  // Stories are one level deeper.
   const found = answer.data && 'articles' in answer.data ? answer.data.articles : answer.data
   return rowsOf({ ...answer, data: found as RelayedRow<Type>[] | null })
 }
 
-/** The pages on which the mini-apps show their articles. */
+/** Open an article in its mini-app. */
 export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article/index', { id, type: 1 })
 
 export const openQuestion = ({ id, createId }: { id: string; createId: string }) =>
   navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: createId })
 
-/** As a list knows it; its page loads the rest. */
+/** The part of a story that lists know; its page loads the rest. */
 export type Story = Pick<FolkStory, 'id' | 'articleId' | 'type' | 'title' | 'abs' | 'coverImage'>
 export function openStory(story: Story, query = {}) {
   put('xinwenlistdata', story)

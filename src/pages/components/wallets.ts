@@ -14,7 +14,7 @@ export interface Wallet {
 }
 const PIMZEL = '/pages-pmz/billinquiry/qianbao'
 const ZUVIRA = '/pages-qf/doctor/shouyi'
-/** What a user holds in yuan, by group and key of the amounts. */
+/** The user's balances in yuan, by the group and key of the answer. */
 export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record<string, Wallet> }[] = [
   { title: 'Novaru', group: 'vqapp', cards: { 1: { label: '钱包余额', page: '/pages-vq/user/money' } } },
   {
@@ -40,9 +40,9 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
   { title: '代金券', group: 'djj', cards: { 1: { label: '代金券余额', page: '/pages/user/daijinjuan' } } },
 ]
 
-/** So long the end of an account waits for a backend that doesn't answer. */
+/** How long the deletion of an account waits for a backend. */
 const PATIENCE = 5000
-/** Everything that ends with an account, as "Pimzel金币 30", and the names of what nobody can tell now. */
+/** Everything that is lost with an account, such as "Pimzel金币 30", and the backends that haven't answered. */
 export async function holdings(): Promise<{ owned: string[]; unclear: string[] }> {
   const quiet = { quiet: true }
   const money = recordOf(requsetVj({ url: 'myMoney', method: 'GET' }))

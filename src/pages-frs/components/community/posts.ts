@@ -8,9 +8,9 @@ import { requsetFrs } from '@/utils/requset'
 
 declare module '@/common/handover' {
   interface Events {
-    /** A post was liked, or no longer. */
+    /** A post was liked or unliked. */
     huatiZan: Pick<CommunityPost, 'id' | 'like' | 'vaxiSubjectReplyLikeEntity'>
-    /** Something was said about a post, or taken back. */
+    /** A comment was added or deleted. */
     huatiPingLun: Pick<CommunityPost, 'id' | 'commentCount'>
     /** A post was published. */
     fatieSuccess: true
@@ -19,7 +19,7 @@ declare module '@/common/handover' {
 
 const saving = new Set<string>()
 
-/** Likes a post, or no longer. It shows everywhere once the backend knows. */
+/** Likes or unlikes a post. The change is shown after the backend has stored it. */
 export async function clickZan(post: CommunityPost) {
   const { id, like, vaxiSubjectReplyLikeEntity: own } = post
   if (!needLogin('toast') || saving.has(id)) return
@@ -38,7 +38,7 @@ export async function clickZan(post: CommunityPost) {
   }
 }
 
-/** What happens to a post on its own page shows in the list that it was opened from. */
+/** Updates posts in a list when they change on their own page. */
 export function keepPosts(list: () => InstanceType<typeof pagedList>) {
   hear('huatiZan', (change) => list().patch(change.id, change))
   hear('huatiPingLun', (change) => list().patch(change.id, change))

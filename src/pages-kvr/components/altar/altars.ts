@@ -6,34 +6,34 @@ import type { Body } from '@/utils/client'
 import { requsetKvr } from '@/utils/requset'
 import { ownPlace } from '../halls/places'
 
-/** One kind of altar: how it is read, what is said of it when something is offered, and where it leads. */
+/** A kind of altar with its requests and pages. */
 export interface Altar {
   type: AltarType
-  /** The hall that orders name besides the altar. */
+  /** The id of the hall, which orders contain in addition to the altar's. */
   clan: Id
-  /** What shops are told besides. */
+  /** Further parameters for the shops. */
   shop: object
   read(): Promise<Body<AltarState>>
-  /** `id` is the altar's, as its state names it. */
+  /** `id` is the altar's id from its state. */
   readRites(id: Id): Promise<Body<RiteRecord[] | null>>
-  /** The page of all its rites. */
+  /** The page with all rites. */
   records(id: Id): [url: string, query: object]
-  /** Missing where no incense is free. */
+  /** Missing if there is no free incense. */
   incense?: { wasGiven(id: Id): Promise<Body<number>>; give(id: Id): Promise<Body> }
-  /** Cups for wine stand on it, in place of lights. */
+  /** Whether it has cups for wine instead of lights. */
   hasWine?: true
-  /** All tablets of an ancestral hall share it. */
+  /** Whether all tablets of an ancestral hall share it. */
   isShared?: true
 }
 
-/** An altar below the portraits of whom it remembers. */
+/** An altar with portraits. */
 export interface PortraitAltar extends Altar {
   readScene(): Promise<Body<HallScene>>
-  /** The user's place in its hall. Without one nobody changes what the altar tells. */
+  /** The user's membership in the hall. Without this, nobody can edit the altar. */
   ownPlace?(): Promise<HallMember | undefined>
-  /** Where its keepers change that; `type` is their role. */
+  /** The page for editing; `type` is the user's role. */
   edit?(type: number): [url: string, query: object]
-  /** Those who were married to the dead hang beside them. */
+  /** Whether the portraits of spouses are shown, too. */
   hasSpouses?: true
 }
 
@@ -49,7 +49,7 @@ const incenseIn = (ctId: Id): Altar['incense'] => ({
   give: (jstId) => requsetKvr({ url: 'Songhua/gosonghua', data: { jstId, ctId, id: userId('kvr') } }),
 })
 
-/** Of a memorial hall. */
+/** The altar of a memorial hall. */
 export const memorialAltar = (hall: Id): PortraitAltar => ({
   type: 1,
   clan: '0',
@@ -63,7 +63,7 @@ export const memorialAltar = (hall: Id): PortraitAltar => ({
   edit: (type) => ['/pages-kvr/zor/huaientang/xiugaihuaientang', { citangId: hall, type }],
 })
 
-/** Of one tablet in an ancestral hall. */
+/** The altar of a tablet in an ancestral hall. */
 export const tabletAltar = (hall: Id, tablet: Id): PortraitAltar => ({
   type: 2,
   clan: hall,
@@ -78,7 +78,7 @@ export const tabletAltar = (hall: Id, tablet: Id): PortraitAltar => ({
   edit: (type) => ['/pages-kvr/zor/jiazutang/chaxunpaiwei', { id: tablet, citangID: hall, type }],
 })
 
-/** Of the founder of a surname, in a hall that is everyone's. */
+/** The altar of a surname's founder. */
 export const founderAltar = (founder: Id, clan: Id): PortraitAltar => ({
   type: 4,
   clan,
@@ -90,7 +90,7 @@ export const founderAltar = (founder: Id, clan: Id): PortraitAltar => ({
   incense: incenseIn(clan),
 })
 
-/** Of a public hall, before its stele. */
+/** The altar of a public hall. */
 export const publicAltar = (altar: Id, hall: Id): Altar => ({
   type: 3,
   clan: hall,
@@ -101,7 +101,7 @@ export const publicAltar = (altar: Id, hall: Id): Altar => ({
   records: (jisiTangId) => [RITES, { jisiTangId, panNum: 0, CTID: hall }],
 })
 
-/** Below the wall of an ancestral hall. */
+/** The shared altar of an ancestral hall. */
 export const sharedAltar = (hall: Id): Altar => ({
   type: 2,
   clan: hall,

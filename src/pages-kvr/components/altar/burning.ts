@@ -1,11 +1,11 @@
 import type { BurnTime } from 'contract/kvr/rites'
 
-/** From how much of its time on a candle or incense is shown shorter. */
+/** Parts of the burning time at which the next stage begins. */
 const STAGES = [0.02, 0.25, 0.5, 0.75, 1]
 
 /**
- * How far something has burnt: 0 just lit, 5 at its end; nothing while it doesn't burn. Of several times the last counts.
- * The backend said that it burns when it was `read`: where the phone's clock says otherwise it is wrong.
+ * The stage of a candle or incense: 0 new, 5 finished, `undefined` if it doesn't burn. The last of several times
+ * counts. If the phone's clock contradicts the backend, the time of loading (`read`) is used.
  */
 export function stageOf(times: BurnTime[] | null | undefined, now: number, read: number): number | undefined {
   const time = times?.at(-1)

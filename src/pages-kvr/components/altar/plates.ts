@@ -1,11 +1,11 @@
 import { keptImage } from '@/common/image-cache'
 
-/** Offerings go round: the middle of the upper row first, then its right and left, then the lower row likewise. */
+/** The order in which plates are filled: the middle of the upper row, its right and left, then the lower row. */
 const SIX = [1, 2, 0, 4, 5, 3]
 const THREE = [1, 2, 0]
 const MOST = 3
 
-/** What lies on each plate, by its place in the rows. What no plate has room for isn't shown. */
+/** Distributes offerings to the plates. Those that don't fit aren't shown. */
 export function deal<T>(offerings: T[], plates: 6 | 3): T[][] {
   const order = plates === 6 ? SIX : THREE
   const dealt: T[][] = order.map(() => [])

@@ -3,7 +3,7 @@ import { LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import type { FormRow } from '@/components/form/rows'
 import { joined, t } from '@/common/translator'
 
-/** An ancestral hall as its forms fill it in. */
+/** The form of an ancestral hall. */
 export type ClanForm = Pick<AncestralHall, 'name' | 'addr' | 'content'>
 
 export function clanRows(): FormRow<ClanForm>[] {

@@ -4,7 +4,7 @@ import { joined, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
 import { asSent, lackIn, type Spouse } from './spouses'
 
-/** A memorial hall as its pages fill it in. */
+/** The form of a memorial hall. */
 export interface HallForm extends Omit<MemorialHall, 'userId' | 'jstDeadId' | 'spouses'> {
   spouses: Spouse[]
 }
@@ -32,7 +32,7 @@ export function hallRules(): Rules<HallForm> {
   }
 }
 
-/** What the backend takes; throws what the rules can't tell. */
+/** Converts the form for the request. Throws errors that the rules can't find. */
 export function hallAsSent({ spouses, ...hall }: HallForm, nameless: string) {
   const msg = lackIn(spouses, nameless)
 

@@ -23,7 +23,7 @@ const halls = {
       requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data: { userId: userId('kvr'), phone, id } }),
   },
 }
-/** How a backend says that the number belongs to nobody yet. */
+/** Answers for a number without an account. */
 const WITHOUT_ACCOUNT = ['发送邀请短信', '重新发送邀请']
 
 const referralCode = () =>
@@ -37,7 +37,7 @@ async function writeTo(phone: string) {
 }
 
 export type Kind = keyof typeof halls
-/** Asks whoever has this number into a hall. False without a line, when the number should stay. */
+/** Invites a phone number to a hall. Returns false after a network error, so that the number can stay in the field. */
 export async function inviteByPhone(kind: Kind, hallId: string, phone: string): Promise<boolean> {
   const answer: Body | undefined = await halls[kind].call(hallId, phone).catch(tellFailure)
   if (!answer) return false
@@ -48,7 +48,7 @@ export async function inviteByPhone(kind: Kind, hallId: string, phone: string): 
   return true
 }
 
-/** Asks relatives into a hall: by a card at WeChat or by their number, with a text message to who isn't here yet. */
+/** Invites relatives to a hall by WeChat or phone number. People without an account get an SMS. */
 export async function inviteInto({ kind, hallId }: { kind: Kind; hallId: string }) {
   const { name, type } = halls[kind]
   const code = referralCode()

@@ -12,13 +12,13 @@ import { keeps, ownPlace } from './places'
 const FADE = { animation: 'fade', duration: 0 } as const
 const open = (url: string, query: object) => navigateTo(url, query, FADE)
 
-/** A memorial hall as it stands there for the user. */
+/** A memorial hall with the user's data. */
 export interface SeenHall {
   id: string
   scene: HallScene
-  /** It is one of its rite days. */
+  /** Whether today is one of its rite days. */
   glows: boolean
-  /** Nothing for a visitor. */
+  /** Undefined for visitors. */
   place?: HallMember
 }
 export async function readHall(id: string): Promise<SeenHall> {
@@ -39,7 +39,7 @@ export const enterHall = ({ id: citangID, place }: SeenHall) =>
   open('/pages-kvr/jisi/jisi1', { type: 1, citangID, isXiugai: Number(keeps(place)), types: place?.type ?? 1 })
 export const decorate = (type: 1 | 2, id: string) => open('/pages-kvr/zor/jisi/jianzhulist', { type, id })
 
-/** What its members do with a memorial hall. `kind` is what the reminders are told of it. */
+/** The menu of a memorial hall for its members. `kind` is passed to the reminders. */
 export function hallActions({ id: citangId, place }: SeenHall, kind: 0 | 1): HallAction[] {
   const ifKept = (press: () => unknown) => () => (keeps(place) ? press() : toast('暂无权限！', { icon: 'fail' }))
   const manage = () => open('/pages-kvr/zor/jiazutang/qinyouUser2', { type: 1, citangID: citangId })

@@ -11,8 +11,8 @@ const ask = (kind: keyof typeof members, id: string) =>
 
 export const membersOf = async (kind: keyof typeof members, id: string): Promise<HallMember[]> =>
   rowsOrNone(await ask(kind, id)).rows
-/** What the members of a hall say of the user: nothing when they aren't one of them, and may not ask. */
+/** The user's membership in a hall; `undefined` for others, who may be refused. */
 export const ownPlace = async (hallId: string, kind: keyof typeof members = 'memorial') =>
   (await recordOf(ask(kind, hallId)))?.find(({ userId: id }) => String(id) === userId('kvr'))
-/** Managers and the creator change a hall and invite into it. */
+/** Managers and the creator can edit a hall and invite members. */
 export const keeps = (place?: HallMember) => Boolean(place) && Number(place!.type) !== 1

@@ -8,13 +8,13 @@ import type { FormRow } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
 
-/** A spouse in a form; one that is stored has an id. */
+/** A spouse in a form. Stored ones have an id. */
 export interface Spouse {
   id?: string
   name: string
   /** "1998-7-3", as far as it is known. */
   wangChen: string
-  /** Province, city and district joined by "-". */
+  /** Province, city and district, separated by "-". */
   jiGuan: string
   introduction: string
 }
@@ -42,11 +42,11 @@ interface SpouseForm {
   busy: boolean
   form: { spouses: Spouse[] }
   formBase: { spouses?: Spouse[] }
-  /** As it was sent: a spouse who is new here may be stored already. */
+  /** What was sent: a new spouse may already be stored. */
   formSent?: object
   readRecord(): Promise<{ spouses: Spouse[] }>
 }
-/** Takes a spouse out of a form. A stored one is gone at once; what else was changed stays as it was typed. */
+/** Removes a spouse from a form. Stored ones are deleted immediately; other changes stay in the form. */
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
   once(page, async () => {
     if (spouse.id || page.formSent) {
@@ -54,7 +54,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
       if (!record) return
       const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : saysSame(one, spouse))
       const stored = record.spouses.find(isThem)
-      // Another manager may have taken them out already.
+      // Another manager may have deleted them already.
       if (stored) {
         // If the response is lost, what the user has changed in them before is no conflict.
         const base = page.formBase.spouses ?? []
@@ -67,7 +67,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
   })
 
-/** What is still missing or can't be, in words. Without `whose` they are called by their names. */
+/** The first error in the spouses' data. `whose` replaces their names in the message. */
 export function lackIn(spouses: Spouse[], nameless: string, whose?: string): string | undefined {
   for (const { name, wangChen, jiGuan, introduction } of spouses) {
     const called = whose ?? name

@@ -4,13 +4,13 @@ import { t } from '@/common/translator'
 import { requsetKvr } from '@/utils/requset'
 import { rowsOrNone } from '../rows'
 
-/** Someone asks to become a relative; the other kinds invite into halls, and have a page of their own. */
+/** The type of a request to become relatives. Other types are invitations to halls, which have their own page. */
 export const RELATIVE = 11
 
 export const loadInvitations = async (): Promise<Invitation[]> =>
   rowsOrNone(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
 
-/** Which page of invitations has something new. Without an answer neither has. */
+/** Which of the two pages has new invitations. False if the request fails. */
 export async function unreadInvitations() {
   const unread = (await loadInvitations().catch(() => [])).filter(({ tixing }) => String(tixing) === '0')
   return {
@@ -33,9 +33,9 @@ const ages = [
   [DAY, 'relatives.days'],
   [HOUR, 'relatives.hours'],
 ] as const
-/** How long ago someone was invited, in the largest unit: months have 30 days, years 360. */
+/** The time since an invitation in the largest unit. Months have 30 days and years 360. */
 export function ageOf({ createTime }: Invitation): string {
-  // The backends write China's time.
+  // Backends use China's time zone.
   const passed = Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)
   const [size, unit] = ages.find(([size]) => passed >= size) ?? [MINUTE, 'relatives.minutes' as const]
   return Math.max(1, Math.floor(passed / size)) + t(unit)

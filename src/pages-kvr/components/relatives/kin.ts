@@ -9,10 +9,10 @@ import { rowsOrNone } from '../rows'
 export const loadRelatives = async (): Promise<Relative[]> =>
   rowsOrNone(await requsetKvr({ url: 'user/queryUserFamily', method: 'GET', data: { userId: userId('kvr') } })).rows
 
-/** Under which letter someone stands; whatever isn't one goes under "#". */
+/** The letter under which a relative is listed; "#" if there is none. */
 export const initialOf = ({ sort }: Relative) => (/^[a-z]$/i.test(sort ?? '') ? sort! : '#')
 
-/** Asks first. True once they are no longer relatives. */
+/** Asks for confirmation. Returns true if the relative was removed. */
 export async function removeRelative(relative: string): Promise<boolean> {
   if (!(await confirm({ text: t('relatives.removeAsked'), confirmText: '确认' }))) return false
   try {

@@ -6,7 +6,7 @@ import { BASE_URL } from '@/utils/base-url'
 
 interface Listener {
   onFrame(frame: FamilyChatFrame): void
-  /** Called after each connection: what came before it has to be fetched. */
+  /** Called after each connection. Earlier messages have to be loaded. */
   onOpen?(): void
 }
 
@@ -21,13 +21,13 @@ const socket = sessionSocket({
   interval: 2000,
 })
 
-/** The connection on which relatives write to each other. It is open while a page listens. */
+/** The socket for messages between relatives. It is open while a page listens. */
 export const familyLine = {
-  /** Until the page ends. */
+  /** Until the page closes. */
   listen(page: Page, listener: Listener) {
     listeners.add(listener)
     socket.open()
-    // The session may have ended since, and another one begun.
+    // A new session may have begun since.
     page.onShow(socket.open)
     page.onEnd(() => {
       listeners.delete(listener)

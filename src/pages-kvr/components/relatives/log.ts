@@ -11,13 +11,13 @@ import { requsetKvr } from '@/utils/requset'
 import { familyLine } from './line'
 import { rowsOrNone } from '../rows'
 
-/** With whom: a relative, or a group. */
+/** The other side of the conversation: a relative or a group. */
 export type Place = { receiverId: string } | { groupId: string }
 
 const PAGE = 10
-/** So often a message is tried while the line is being opened, and so long each time is waited. */
+/** How often sending is tried while the socket is connecting, and the pause in ms. */
 const [TRIES, WAIT] = [20, 150]
-/** Some backends don't send one's own messages back: then the history tells whether they have arrived. */
+/** In ms. Some backends don't echo messages; then the history shows whether they have arrived. */
 const ECHO = 3000
 const UNSENT = 'weifasong'
 const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -27,7 +27,7 @@ function newMessageId(): string {
   return `${Date.now()}_${letters.join('')}`
 }
 
-/** What was said in one place, and what comes in while the page is open. */
+/** The messages of a conversation, updated while the page is open. */
 export function familyLog(place: Place, page: Page) {
   const me = userId('kvr')
   const groupId = 'groupId' in place ? place.groupId : undefined
@@ -51,7 +51,7 @@ export function familyLog(place: Place, page: Page) {
         })
     return rowsOrNone(await answer).rows
   }
-  /** How much of a group comes at once is the backend's choice: only an empty page is surely the last. */
+  /** Groups have no fixed page size, so only an empty page is certainly the last. */
   const goesOn = ({ length }: FamilyMessage[]) => length >= (groupId ? 1 : PAGE)
   const markRead = () =>
     void requsetKvr({
@@ -61,7 +61,7 @@ export function familyLog(place: Place, page: Page) {
     }).catch(() => undefined)
 
   const isUnsent = (message: FamilyMessage) => isMine(message) && ['sending', 'fail'].includes(message.status)
-  /** What has not arrived waits on the phone until it is sent again or given up. */
+  /** Keeps unsent messages on the phone until they are sent or deleted. */
   function keepUnsent() {
     const unsent = log.messages.filter(isUnsent)
     if (unsent.length) drafts.set(key, unsent)
@@ -69,7 +69,7 @@ export function familyLog(place: Place, page: Page) {
   }
   const placeOf = (message: FamilyMessage) => log.messages.findIndex(({ messageId }) => messageId === message.messageId)
 
-  /** The newest messages, joined to what is here. */
+  /** Loads the latest messages and merges them. */
   async function refresh() {
     const before = new Set(log.messages.map(({ messageId }) => messageId))
     const newest = await latest(log, ask())
@@ -80,7 +80,7 @@ export function familyLog(place: Place, page: Page) {
     const isLater = (message: FamilyMessage) =>
       !arrived.has(message.messageId) && (isUnsent(message) || !before.has(message.messageId))
     log.messages = [
-      // So much may have come meanwhile that what was here no longer joins on: it is asked for again.
+      // If messages between the old and the new ones are missing, the old ones are removed and loaded again later.
       ...log.messages.slice(0, Math.max(0, known)).filter((message) => !isLater(message)),
       ...newest,
       ...log.messages.filter(isLater),
@@ -90,7 +90,7 @@ export function familyLog(place: Place, page: Page) {
     if (page.shown) markRead()
   }
 
-  /** Why something was refused: nobody can write to a group that they have left, or to who is no relative any more. */
+  /** Finds the reason for a refusal: the user has left the group or isn't a relative any more. */
   async function findOut() {
     const data = { userid: me, beUserid: other }
     const asked = groupId
@@ -137,7 +137,7 @@ export function familyLog(place: Place, page: Page) {
       if (status === 'fail') void tellUnsent()
     }
     const frame = { ...message, status: 'success' as const }
-    // A line that has died silently takes the first one along.
+    // The first attempt may be lost on a broken connection.
     for (const isLast of [false, true]) {
       for (let tries = 0; !familyLine.send(frame); tries++) {
         if (tries === TRIES) return settle('fail')
@@ -153,14 +153,14 @@ export function familyLog(place: Place, page: Page) {
   }
 
   const log = reactive({
-    /** What has not arrived stands there before the others do. */
+    /** Unsent messages are shown before the others are loaded. */
     messages: (drafts.get<FamilyMessage[]>(key) || []).map((message) => ({
       ...message,
       status: 'fail',
     })) as FamilyMessage[],
 
     loaded: false,
-    /** Why nothing arrives here any more; empty while it does. */
+    /** Why no messages can be sent any more; empty if they can. */
     over: '',
     hasOlder: false,
     asking: false,
@@ -176,12 +176,12 @@ export function familyLog(place: Place, page: Page) {
         log.messages.unshift(...older)
         log.hasOlder = goesOn(older)
       } catch {
-        // The line above the messages offers it again.
+        // The line above the messages offers to try again.
       } finally {
         log.asking = false
       }
     },
-    /** Shows a text at once, and whether it has arrived as soon as that is known. */
+    /** Shows a text immediately, and its state when that is known. */
     send(text: string, sender?: FamilyMessage['senderData']) {
       const message: FamilyMessage = {
         messageId: newMessageId(),
@@ -222,7 +222,7 @@ export function familyLog(place: Place, page: Page) {
   page.onShow(() => {
     if (log.loaded) markRead()
   })
-  // Whoever is invited back may write at once.
+  // Checks whether the user was added again.
   poll(LIVE, () => log.over && findOut())
   return log
 }

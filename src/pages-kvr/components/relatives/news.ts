@@ -1,7 +1,7 @@
 import { userId } from '@/common/session'
 import { requsetKvr } from '@/utils/requset'
 
-// Without an answer nothing is said to be new.
+// Returns false if the request fails.
 
 export async function hasUnreadAnnouncements(): Promise<boolean> {
   const data = { mid: userId('kvr') }
@@ -9,7 +9,7 @@ export async function hasUnreadAnnouncements(): Promise<boolean> {
   return (answer?.data ?? []).some(({ flag }) => Number(flag) === 0)
 }
 
-/** The staff has answered what the user wrote. */
+/** Whether the staff has answered the user's feedback. */
 export async function hasFeedbackReply(): Promise<boolean> {
   const data = { id: userId('kvr') }
   const answer = await requsetKvr({ url: 'LiuYan/issuerTure', method: 'GET', data }).catch(() => undefined)

@@ -5,11 +5,11 @@ import { requsetKvr } from '@/utils/requset'
 export async function loadTalks(): Promise<FamilyConversation[]> {
   const data = { userId: userId('kvr') }
   const talks = await requsetKvr({ url: 'chat/getUserConversationList', method: 'GET', data })
-  // A refusal comes with a code, the list without.
+  // An error has a code, the list has none.
   if (!Array.isArray(talks)) throw talks
   return talks
 }
 
-/** Without an answer nothing is said to be new. */
+/** Returns false if the request fails. */
 export const hasUnreadTalks = async () =>
   (await loadTalks().catch(() => [])).some(({ unreadNum }) => Number(unreadNum) > 0)

@@ -1,22 +1,22 @@
 import type { Tablet } from 'contract/kvr/ancestral'
 
-/** The wall's rows, the eldest generation first; one without tablets leaves its row empty. */
+/** The rows of the wall, oldest generation first. Generations without tablets have an empty row. */
 export function generationsOf(tablets: Tablet[]): Tablet[][] {
   const rows: Tablet[][] = Array.from({ length: Number(tablets.at(-1)?.seniority ?? 0) }, () => [])
   for (const tablet of tablets) rows[Number(tablet.seniority) - 1]?.push(tablet)
   return rows
 }
 
-/** Someone with all who descend from them. */
+/** A person with all descendants. */
 export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   const lineage = new Set([id])
   for (const tablet of tablets) if (lineage.has(String(tablet.elderId))) lineage.add(tablet.id)
   return lineage
 }
 
-/** More days than these mean no day in particular. */
+/** More days than this count as no choice. */
 const MANY_DAYS = 10
-/** Whether today is one of the days on which the family remembers this tablet. */
+/** Whether today is one of the days on which the family remembers this person. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
   const days = (jst?.ji_si_days ?? '').split(',').filter(Boolean)
   const now = [today.getFullYear(), today.getMonth() + 1, today.getDate()].join()
@@ -24,7 +24,7 @@ export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
   return days.length < MANY_DAYS && Number(jst?.bright ?? 0) === 0 && days.some(isToday)
 }
 
-/** Size and spacing of a name in px, by the window's height: longer ones still fit on the board. */
+/** Font size and spacing of a name in px, so that long names fit on the tablet. */
 export function letteringOf({ length }: string, windowHeight: number) {
   const tablet = windowHeight * 0.13
   if (length <= 3) return { size: tablet / 6, space: 4 }

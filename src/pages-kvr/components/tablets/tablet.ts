@@ -4,9 +4,9 @@ import type { Rules } from '@/common/utils'
 import type { Memory } from '../halls/memory-form.vue'
 import { lackIn, newSpouse } from '../halls/spouses'
 
-/** A tablet as its pages fill it in. */
+/** The form of a tablet. */
 export interface TabletRecord extends Memory {
-  /** The generation, and the father one generation up. */
+  /** The generation, and the father in the generation above. */
   seniority: string
   elderId: string
 }
@@ -22,7 +22,7 @@ export const newTablet = (): TabletRecord => ({
   spouses: [],
 })
 
-/** `isNew`: it needs a couplet; `hasPlace`: also a generation and a father. */
+/** The rules of the form. `isNew`: a couplet is required; `hasPlace`: also a generation and a father. */
 export function tabletRules(
   { seniority }: TabletRecord,
   { isNew = false, hasPlace = false } = {},
@@ -40,7 +40,7 @@ export function tabletRules(
   }
 }
 
-/** What the backend takes of a tablet, new or known; throws what the rules can't tell. */
+/** Converts the form for the request. Throws errors that the rules can't find. */
 export function tabletAsSent({ name, wangChen, wanLian, introduction, spouses }: TabletRecord) {
   // Another phone may have added one, too.
   const msg = spouses.length > MOST_SPOUSES ? '只能添加两个配偶' : lackIn(spouses, '请填写配偶姓名', '配偶')

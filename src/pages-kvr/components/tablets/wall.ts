@@ -6,11 +6,11 @@ import { rowsOrNone } from '../rows'
 
 export interface Wall {
   tablets: Tablet[]
-  /** All of it: something burns on the altar below. */
+  /** Whether something burns on the altar, which highlights the whole wall. */
   glows: boolean
 }
 
-/** All tablets of a hall, the eldest generation first. */
+/** Loads the tablets of a hall, oldest generation first. */
 export async function loadWall(id: string): Promise<Wall> {
   const data = { id, userId: userId('kvr') }
   const answer = await requsetKvr({ url: 'ct/queryDeadCT', method: 'GET', data })

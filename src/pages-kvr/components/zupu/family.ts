@@ -1,6 +1,6 @@
 import type { FamilyMember } from 'contract/kvr/family-books'
 
-/** Someone in a family's tree with their spouses, who are names only. */
+/** A member of the family tree. Spouses are only names. */
 export interface Relative {
   id: string
   name: string
@@ -12,7 +12,7 @@ export interface Relative {
 
 const spousesOf = (names?: string | null) => (names ?? '').split(',').filter((name) => name.trim())
 
-/** The first ancestor with everyone below. */
+/** The first ancestor with all descendants. */
 export const treeOf = (members?: FamilyMember[] | null): Relative | undefined => members?.map(relativeOf)[0]
 const relativeOf = ({ id, name, sex, generation, spouseName, children }: FamilyMember): Relative => ({
   id,
@@ -23,7 +23,7 @@ const relativeOf = ({ id, name, sex, generation, spouseName, children }: FamilyM
   children: (children ?? []).map(relativeOf),
 })
 
-/** A box of the tree: a member, or the spouse at a position of their list. */
+/** A box in the tree: a member, or a spouse at this position of the member's list. */
 export interface Place {
   key: string
   relative: Relative
@@ -37,12 +37,12 @@ export interface Place {
 export const BOX = { width: 43, height: 101 }
 const JOIN = 16
 const GAP = 7
-/** Half of it lies above the line that joins siblings, half below. */
+/** The distance between generations. The line that joins siblings is in the middle. */
 const BETWEEN = 44
 
 const widthOf = ({ spouses }: Relative) => BOX.width + spouses.length * (BOX.width + JOIN)
 
-/** Where everyone stands, and the lines between them as the path of a drawing. Parents stand above the middle of their children. */
+/** Calculates the positions of all boxes, and the lines as an SVG path. Parents are centred above their children. */
 export function layOut(first: Relative) {
   const rooms = new Map<Relative, number>()
   function roomOf(relative: Relative): number {
@@ -56,7 +56,7 @@ export function layOut(first: Relative) {
   const lines: string[] = []
   let height = 0
 
-  /** Gives the middle of the member's own box, where the line from above ends. */
+  /** Returns the centre of the member's own box, where the line from above ends. */
   function place(relative: Relative, left: number, y: number): number {
     const { id, name, sex, spouses, children } = relative
     const room = rooms.get(relative)!
@@ -79,7 +79,7 @@ export function layOut(first: Relative) {
         return head
       })
       const joint = below - BETWEEN / 2
-      // A couple's line begins between the two, any other at the foot of the box above it.
+      // A couple's line begins between both, others at the bottom of the box.
       lines.push(`M${middle} ${spouses.length % 2 ? y + BOX.height / 2 : y + BOX.height}V${joint}`)
       lines.push(`M${Math.min(middle, ...heads)} ${joint}H${Math.max(middle, ...heads)}`)
       for (const head of heads) lines.push(`M${head} ${joint}V${below}`)

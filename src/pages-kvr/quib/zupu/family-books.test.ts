@@ -20,7 +20,7 @@ test('a family is written down person by person, and lasts', async () => {
   await tap('苏文礼')
   await tap('添加配偶')
   await type('请输入姓名', '顾,兰')
-  // What was typed waits for the line.
+  // The input stays until the connection is back.
   await withoutNetwork(() => tap('确认'))
   await tap('确认')
   await pass(500)
@@ -58,7 +58,7 @@ test('a spouse whom another phone has added stays when one is added here', async
   await tap('陈文')
   await tap('添加配偶')
   await type('请输入姓名', '沈梅')
-  // Sent again after a lost answer, she stands there once.
+  // After a lost answer, sending it again adds her only once.
   await withLostChange(() => tap('确认'))
   await tap('确认')
   await pass(500)

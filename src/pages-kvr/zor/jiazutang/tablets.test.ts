@@ -7,7 +7,7 @@ import { openApp, others, pass, screenText, tap, type, withOtherForms, withRefus
 const ROOM = '/pages-kvr/zor/jiazutang/jiazutangpaiwei'
 const lit = () => [...document.querySelectorAll('.tablet.lit')].map(({ textContent }) => textContent)
 
-/** The hall of the Lins, which person 1 has created. */
+/** The hall of the family Lin, created by user 1. */
 async function hallOfLin() {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 1 })
   const creator = await others().logIn(1)
@@ -17,7 +17,7 @@ async function hallOfLin() {
   return { hall, wall }
 }
 
-/** Goes on to something else. */
+/** Moves the focus out of the field. */
 async function leave(placeholder: string) {
   document.querySelector(`[placeholder="${placeholder}"]`)!.dispatchEvent(new Event('blur'))
   await pass()

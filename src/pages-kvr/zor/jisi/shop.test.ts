@@ -62,7 +62,7 @@ test('money that has gone with a lost answer isn’t taken twice', async () => {
   await tap('知道了')
   expect(screenText()).toContain('支付成功')
   expect(await vouchers()).toBe(before - 3)
-  // The altar asks for a eulogy, as after any offering.
+  // The altar asks for a eulogy, as after every offering.
   expect(take('order')).toMatch(/^\d+$/)
 })
 

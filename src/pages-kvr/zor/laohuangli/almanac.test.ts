@@ -17,7 +17,7 @@ test('the almanac moves by days and months, and a refused day leaves the one tha
 
   await tap('2027年1月31日')
   await tap('下个月')
-  // February ends before the 31st, and begins on a Monday.
+  // February is shorter than the chosen 31st, and begins on a Monday.
   const days = [...document.querySelectorAll<HTMLElement>('.days button')]
   expect([days.length, days[0].style.gridColumn, document.querySelector('.marked')?.textContent?.trim()]).toEqual([
     28,

@@ -8,7 +8,7 @@ test('a surname tells its origin, and leads to the altar of its founder', async 
   await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
   await pass(600)
   expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河/s)
-  // Their own hall is that of another surname.
+  // The user's own hall belongs to another surname.
   expect(screenText()).not.toContain('祠堂')
   await tap('挥')
   await pass(1000)

@@ -8,20 +8,20 @@ import { grabBall, isshowthrowBall } from '@/utils/api-lnq'
 import BallFilm from './ball-film.vue'
 
 const [MAN, WOMAN] = [1, 2]
-/** The backend isn't asked again before. */
+/** The minimum time between two requests. */
 const PAUSE = 7_200_000
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** When the backend was asked last, in ms. */
+    /** The time of the last request, in ms. */
     [asked: `ball_api_last_time_${string}`]: number
   }
 }
 
-/** What a man has caught, until he has seen it: whose ball, or nothing. */
+/** The result of a man's attempt until it is shown; `undefined` without one. */
 let reached: { by: string; hers: string; caught: boolean } | undefined
 
-/** Once a day a woman may throw her ball, and a man reaches for one. */
+/** A daily game: a woman can throw a ball, and a man can try to catch one. */
 export async function playBall() {
   const user = useUserStore()
   const userId = String(user.userInfo?.userId ?? '')
@@ -35,7 +35,7 @@ export async function playBall() {
     if (!(await (gender === WOMAN ? mayThrow() : reach(userId)))) return
     own.set(key, Date.now())
   }
-  // Who has gone on in the meantime sees it when they are back.
+  // If another page is open by now, the result is shown later.
   if (currentPage() !== page) return gender === WOMAN ? own.remove(key) : undefined
 
   const { hers = '', caught = false } = reached ?? {}
@@ -53,7 +53,7 @@ async function reach(by: string): Promise<boolean> {
   try {
     reached = { by, hers: String((await grabBall()).data ?? ''), caught: true }
   } catch (failure) {
-    // Without an answer he has neither caught nor missed one.
+    // Without an answer, there is no result.
     if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(reasonOf(failure))) return false
     reached = { by, hers: '', caught: false }
   }

@@ -2,7 +2,7 @@ import type { DictionaryEntry } from 'contract/frs/dictionaries'
 import { requsetFrs } from '@/utils/requset'
 
 let known: DictionaryEntry[] = []
-/** What posts are about. Without an answer those that were known last. */
+/** Loads the categories of posts. Returns the last known ones if that fails. */
 export async function loadCategories(): Promise<DictionaryEntry[]> {
   const data = { dictTypeId: '2652198132416512123' } as const
   const answer = await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data }).catch(() => undefined)

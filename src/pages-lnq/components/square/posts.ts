@@ -8,16 +8,16 @@ import { shareSquare } from '@/utils/api-lnq'
 import { timeOf } from '../talk/times'
 
 export const isVideo = ({ fileType }: SquareFile) => Number(fileType) === 2
-/** An emotion teacher has written it. */
+/** Whether an emotion teacher has written it. */
 export const isTeachers = ({ teacherId }: SquarePost) => Number(teacherId) > 0
 export const isMine = (post: SquarePost) => post.userId === userId('lnq')
 
-/** Newest first, whichever page brought them; without a date at the end, as they came. */
+/** Newest first. Posts without a date come last, in their original order. */
 export const byDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
   posts.toSorted((one, other) => timeOf(other.createDate) - timeOf(one.createDate))
 
 const OPENED = Date.now()
-/** Where a video plays from. From the web each start of the app asks for it anew: it may have been taken down. */
+/** The address of a video. External ones are loaded again after each start, as they may have been deleted. */
 export function addressOf({ url, fileUrl, videoUrl, thumbUrl }: SquareFile): string {
   const address = (url || fileUrl || videoUrl || thumbUrl || '').trim()
   return /^https?:/.test(address) ? `${address}${address.includes('?') ? '&' : '?'}_t=${OPENED}` : address
@@ -25,17 +25,17 @@ export function addressOf({ url, fileUrl, videoUrl, thumbUrl }: SquareFile): str
 export const tilesOf = (files: SquareFile[]): TileFile[] =>
   files.map((file) => ({
     url: file.fileUrl,
-    // A video without a cover has its own address there, which is no picture.
+    // Without a cover, the thumbnail is the video itself, which can't be shown as a picture.
     cover: isVideo(file) && file.thumbUrl === file.fileUrl ? '/pages-lnq/static/logo.png' : file.thumbUrl,
     type: isVideo(file) ? 'video' : 'picture',
   }))
 
-/** The first so many characters. */
+/** The first `most` characters. */
 function beginning(text: string, most: number) {
   const characters = [...text]
   return characters.length > most ? `${characters.slice(0, most).join('')}...` : text
 }
-/** Passes a post on by WeChat. True once it has been sent, which is counted. */
+/** Shares a post by WeChat. Returns true if it was sent, which the backend counts. */
 export async function sharePost(post: SquarePost): Promise<boolean> {
   const { squareId, content, squareFiles, headImage, photo } = post
   const [file] = squareFiles ?? []
@@ -53,7 +53,7 @@ export async function sharePost(post: SquarePost): Promise<boolean> {
 
 const FRESH = 300_000
 const keyOf = ({ squareId }: SquarePost) => `square_like_status_${squareId}` as const
-/** What the user has just liked stays liked where an older copy of the post shows. */
+/** Keeps the user's latest like when an older copy of the post is loaded. */
 export function keepLike(post: SquarePost) {
   const { squareId, lnqShareLikes, likeNum } = post
   const kept: SquareLikeStatus = {

@@ -9,10 +9,7 @@ import { answerRequest, contactOf, mayExchange, type Request } from './requests'
 const PAGE = { currentPage: 1, pageSize: 100 }
 const kinds = { 手机号: 1, 微信号: 2 } as const
 
-/**
- * The numbers that two people have asked each other for. `changed` is called when there may be something new to see of
- * the other.
- */
+/** The requests for contact data between two users. `changed` is called when new data may be visible. */
 export function contactsWith(peerId: string, changed: () => unknown) {
   const contacts = reactive({
     requests: [] as Request[],
@@ -22,7 +19,7 @@ export function contactsWith(peerId: string, changed: () => unknown) {
       const lists = partly(getPageApplyUserInfo(PAGE), getMyWechat({ ...PAGE, userId: peerId }))
       const answers = await latest(contacts, lists).catch(() => undefined)
       if (!answers) return
-      // What one of them can't tell stays as it was.
+      // If one request fails, its last known state stays.
       const told = answers.map((answer, place) => {
         const isMine = place === 1
         if (!answer) return contacts.requests.filter((request) => request.isMine === isMine)

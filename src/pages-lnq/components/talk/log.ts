@@ -11,40 +11,40 @@ import { talks } from './talks'
 import { timeOf } from './times'
 
 type Kind = '0' | 'image' | 'voice'
-/** What was said, as the phone keeps it. */
+/** A message, as stored on the phone. */
 export interface Said {
-  /** The backend's; until it has the message, the phone's own. */
+  /** The backend's id, or a temporary one until the message is sent. */
   id: string
   tmpId?: string
   type: Kind
-  /** Text with the codes of its pictures, or an address. */
+  /** Text with codes for stickers, or an address. */
   content: string
-  /** Seconds of a recording. */
+  /** Length of a recording in seconds. */
   duration: number
   isSelf: boolean
   time: number
   status: 'uploading' | 'sending' | 'sent' | 'failed'
 }
-/** Numbers of the kinds, as they travel. */
+/** The numbers of message types in requests. */
 const types = { '0': 0, image: 1, voice: 3 } as const
 const kindOf = (type: unknown): Kind => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
 
-/** So many of the newest a conversation begins with. */
+/** The number of messages that are loaded first. */
 const PAGE = 20
-/** So many the phone keeps of each conversation: its room is for all of them. */
+/** The number of messages that are stored for each conversation. */
 const KEPT = 100
-/** So many ms after its last sign the other no longer types. */
+/** In ms. The typing indicator disappears after this time. */
 const TYPES = 3000
 declare module '@/platform/storage' {
   interface Stored {
     [messages: `chat_messages_${string}`]: Said[]
-    /** Its newest message. */
+    /** The id of its latest message. */
     [last: `chat_last_msg_id_${string}`]: number
   }
 }
 const keyOf = (peerId: string) => `chat_messages_${peerId}` as const
 const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}` as const
-/** What hasn't arrived waits for its writer also when the session ends by itself. */
+/** Unsent messages are kept even if the session ends. */
 const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
 
 function newTmpId(): string {
@@ -52,27 +52,27 @@ function newTmpId(): string {
   return `msg_${Date.now()}_${letters.join('')}`
 }
 
-/** Only the two who talk may open it. */
+/** Uploads a private file, which only the two users can open. */
 async function stored(file: File, type: Kind): Promise<string> {
   const isImage = type === 'image'
   const url = await uploadFile('lnq', file, { takes: isImage ? 'picture' : 'sound', paper: true })
-  // Why a store has refused it has been said.
+  // The upload has already shown the reason.
   if (!url) throw url === false ? markTold({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
   return url
 }
 
-/** What was said with one person, kept up to date by the line while the session runs. */
+/** A conversation, which is kept up to date by the socket. */
 function conversation(peerId: string) {
   const isCurrent = thisSession()
   const isMine = ({ sendId }: ChatMessage) => sendId === userId('lnq')
   let typing: ReturnType<typeof setTimeout> | undefined
-  /** What is still on its way from this phone, by its `tmpId`. */
+  /** Files that are being uploaded, by `tmpId`. */
   const files = new Map<string, File>()
 
   function keep() {
     if (!isCurrent()) return
     own.set(keyOf(peerId), log.messages.filter(({ status }) => status === 'sent').slice(-KEPT))
-    // A file lies in the memory only.
+    // Files are only in memory, so their messages can't be stored.
     const unsent = log.messages.filter(({ status, tmpId = '' }) => status !== 'sent' && !files.has(tmpId))
     if (unsent.length) drafts.set(unsentKeyOf(peerId), unsent)
     else drafts.remove(unsentKeyOf(peerId))
@@ -81,11 +81,11 @@ function conversation(peerId: string) {
     ...(own.get(keyOf(peerId)) || []),
     ...(drafts.get<Said[]>(unsentKeyOf(peerId)) || []).map((message) => ({ ...message, status: 'failed' as const })),
   ]
-  /** Under a `tmpId` only who gave it says something anew: nobody puts words into the other's mouth. */
+  /** A `tmpId` only identifies a message together with its sender, so that nobody can replace the other's messages. */
   const isSame = (known: Said, message: ChatMessage) =>
     known.id === String(message.id) ||
     (Boolean(message.tmpId) && known.tmpId === message.tmpId && known.isSelf === isMine(message))
-  /** Joins what comes from the backend to what is here. */
+  /** Adds messages from the backend. */
   function merge(found: ChatMessage[]) {
     for (const message of found) {
       const { id, tmpId, content, type, duration, sendTime } = message
@@ -120,7 +120,7 @@ function conversation(peerId: string) {
       const file = files.get(tmpId)
       if (file) message.content = await stored(file, message.type)
       files.delete(tmpId)
-      // Whoever has logged in meanwhile sends nothing of it.
+      // Nothing is sent after another user has logged in.
       if (!isCurrent()) return
       message.status = 'sending'
       const { type, content, duration } = message
@@ -134,7 +134,7 @@ function conversation(peerId: string) {
       message.id = String((typeof data === 'object' ? data?.msgId || data?.id : data) || tmpId)
       message.status = 'sent'
     } catch (failure) {
-      // It may have come back on the line meanwhile.
+      // It may have arrived by the socket in the meantime.
       if (message.status !== 'sent') {
         message.status = 'failed'
         tellFailure(failure)
@@ -146,7 +146,7 @@ function conversation(peerId: string) {
     const tmpId = newTmpId()
     if (file) files.set(tmpId, file)
     const status = file ? 'uploading' : 'sending'
-    // The phone's clock may be slow.
+    // In case the phone's clock is slow.
     const time = Math.max(Date.now(), (log.messages.at(-1)?.time ?? 0) + 1)
     log.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time, status })
     keep()
@@ -155,13 +155,13 @@ function conversation(peerId: string) {
   }
 
   const log = reactive({
-    /** In the order of their times. */
+    /** Ordered by time. */
     messages: kept(),
     loaded: false,
     failed: false,
     isTyping: false,
 
-    /** The newest messages first, then whatever was missed since. */
+    /** Loads the latest messages, then those that were missed. */
     async load() {
       log.failed = false
       try {
@@ -173,7 +173,7 @@ function conversation(peerId: string) {
         }
         const { data } = await getChatHistory({ friendId: peerId, page: 1, size: PAGE })
         const newest = data ?? []
-        // What lies before a gap is left out, but nothing that hasn't arrived.
+        // If messages between the old and the new ones are missing, the old ones are removed, except unsent ones.
         const joins = newest.length < PAGE || log.messages.some((known) => newest.some((found) => isSame(known, found)))
         if (!joins) log.messages = log.messages.filter(({ status }) => status !== 'sent')
         merge(newest)
@@ -190,7 +190,7 @@ function conversation(peerId: string) {
     sendImage: (file: File) => add('image', URL.createObjectURL(file), { file }),
     sendVoice: (file: File, seconds: number) =>
       add('voice', URL.createObjectURL(file), { file, duration: Math.round(seconds) }),
-    /** Under the same `tmpId`: it arrives once, also when it already has. */
+    /** Uses the same `tmpId`, so that the backend stores it only once. */
     resend(message: Said) {
       if (message.status !== 'failed') return
       message.status = files.has(message.tmpId ?? '') ? 'uploading' : 'sending'

@@ -20,22 +20,22 @@ const [AGREED, REFUSED] = [2, 3] as const
 const NOWHERE = 404
 
 interface Dated {
-  /** Over all kinds. */
+  /** Unique across all kinds. */
   id: string
   time: number
 }
 export interface Notice extends Dated {
   title: string
   lines: string[]
-  /** Whose profile it opens. */
+  /** The user whose profile it opens. */
   aboutId?: string
 }
-/** Somebody asks to see another's number or photos. */
+/** A request to see somebody's number or photos. */
 export interface Request extends Dated {
-  /** As the backend knows it. */
+  /** The backend's id. */
   requestId: string
   what: '手机号' | '微信号' | '照片'
-  /** The user has asked. */
+  /** Whether the user has sent it. */
   isMine: boolean
   otherId: string
   state: 'open' | 'agreed' | 'refused'
@@ -78,12 +78,12 @@ const photosOf =
 
 const ALL = { currentPage: 1, pageSize: 0 }
 const SOME = { currentPage: 1, pageSize: 10 }
-/** What there is to know and to answer, newest first. Of what can't be loaded `missing` tells. */
+/** Loads notices and requests, newest first. `missing` contains the errors of those that couldn't be loaded. */
 export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> {
   const me = userId('lnq')
   const kinds: Promise<News[]>[] = [
     getSystemMessage({ size: 20, page: 1 }).then((answer) => rowsOf(answer).rows.map(noticeOf)),
-    // Some backends tell both sides in one list.
+    // Some backends return both directions in one list.
     getPageApplyUserInfo(ALL).then((answer) =>
       rowsOf(answer)
         .rows.filter(({ recvId }) => recvId === me)
@@ -105,18 +105,18 @@ export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> 
   }
 }
 
-/** What somebody has shared with the user. */
+/** What the other user has shared. */
 export const sharedBy = (other: Partial<ContactProfile> | undefined, { what }: Pick<Request, 'what'>) =>
   (what === '手机号' ? other?.tel : other?.wechatId) || ''
 
-/** Whether the user has what both will show each other. Who has no WeChat id enters one first. */
+/** Whether the user can exchange this. Asks for a WeChat id if there is none. */
 export const mayExchange = async (what: Request['what']) => what !== '微信号' || hasWechat()
 
 export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
   if (what !== '照片') return getApplyUserInfoById(requestId, isAgreed ? AGREED : REFUSED)
   if (!isAgreed) {
     return refuseExchangePhoto(requestId).catch((failure) => {
-      // A backend that keeps no refusals: the question only leaves this list.
+      // Some backends don't store refusals. The request is then only removed from this list.
       if (Number(failure.code) !== NOWHERE) throw failure
     })
   }

@@ -1,8 +1,8 @@
 interface Sticker {
   url: string
-  /** What stands for it in a message: "[lunet_3]". */
+  /** The code in a message: "[lunet_3]". */
   code: string
-  /** What it shows, for those who listen. */
+  /** The description for screen readers. */
   name: string
 }
 interface StickerSet {
@@ -22,7 +22,7 @@ const LOVE =
   '花痴 飞吻 爱心 脸红 眨眼 拥抱 惊艳 亲亲 融化 感动 情书 一箭穿心 两颗心 闪亮的心 心动 花束 戒指 唇印 比心 婚礼'
 const FESTIVE = '灯笼 红包 龙 熊猫 荷花 茶壶 月饼 饺子 鞭炮 折扇 樱花 鲤鱼旗 橘子 圆月 筷子 松竹 风筝 卷轴 凤凰 寿桃'
 const ANIMALS = '猫 狗 兔子 熊 熊猫 狐狸 仓鼠 考拉 老虎 狮子 猪 青蛙 猴子 小鸡 企鹅 独角兽 猫头鹰 老鼠 奶牛 北极熊 狼'
-/** The pictures that people of the dating mini-app put into their words. Their files are counted with gaps. */
+/** The stickers of the dating mini-app. The numbers of their files have gaps. */
 export const stickerSets = [
   set('lunet', 'Lunetta表情包', LOVE, (index) => `emoji1/emoji${index + 1}`),
   set('guofeng', '国风表情包', FESTIVE, (index) =>
@@ -32,7 +32,7 @@ export const stickerSets = [
 ]
 const stickers = stickerSets.flatMap((set) => set.stickers)
 
-/** In a text field a picture is one letter of its own, and a wide blank that leaves room for it. */
+/** In a text field, a sticker is a private character followed by a wide space. */
 const FIRST_LETTER = 0xe000
 const ROOM = '\u2003'
 const LETTER = `[\\u${FIRST_LETTER.toString(16)}-\\u${(FIRST_LETTER + stickers.length - 1).toString(16)}]`
@@ -45,15 +45,15 @@ const toLetter = (code: string) => {
   const place = placeOf(code)
   return place < 0 ? code : letterOf(place) + ROOM
 }
-/** What is typed, as it is sent. */
+/** Converts typed text for sending. */
 export const toCodes = (typed: string) =>
   typed.replace(LETTERS, (letter) => stickers[letter.charCodeAt(0) - FIRST_LETTER].code)
-/** As it is typed. */
+/** Converts a message for the text field. */
 export const toLetters = (text: string) => text.replace(CODE, toLetter)
 
-/** A code that somebody has begun to type, and not ended. */
+/** The incomplete code of a sticker. */
 const UNFINISHED = /\[(?:lunet|guofeng|emoji3)(?!_\d+\])(?:_\d*)?/g
-/** Keeps letter and room together: who deletes one of them deletes the picture, and a code that is typed becomes one. */
+/** Keeps the character and its space together: deleting one deletes the sticker. A typed code becomes a sticker. */
 export function editStickers(typed: string, before: string): string {
   const isShorter = typed.length < before.length
   const whole = isShorter
@@ -63,7 +63,7 @@ export function editStickers(typed: string, before: string): string {
 }
 
 export type Part = string | Sticker
-/** Words and pictures in turn; what only looks like a code stays text. */
+/** Splits a text into words and stickers. Unknown codes stay text. */
 export function partsOf(text: string): Part[] {
   const parts: Part[] = []
   let from = 0
@@ -79,7 +79,7 @@ export function partsOf(text: string): Part[] {
 }
 
 const PREVIEW = 20
-/** A message in one line of a list. */
+/** A message as one line for a list. */
 export function previewOf(content?: string | null, type?: number | string | null): string {
   if (!content) return ''
   if (Number(type) === 1 || type === 'image') return '【图片】'

@@ -11,12 +11,12 @@ import { timeOf } from './times'
 
 /** A conversation in the message tab. */
 export interface TalkRow extends Pick<Friend, 'type' | 'userType' | 'teacherId'> {
-  /** The other's. */
+  /** The other user's id. */
   id: string
   nickName: string
   headImage: string
   lastMessage: string
-  /** In ms; 0 before the first word. */
+  /** In ms; 0 without a message. */
   sendTime: number
   unreadCount: number
   lastMessageFromSelf: boolean
@@ -36,26 +36,26 @@ declare module '@/platform/storage' {
 }
 
 const KEY = 'chatList'
-/** Accounts of the backend's own. */
+/** System accounts. */
 const HIDDEN = ['1', '2']
 const isHidden = (id: string) => HIDDEN.includes(id) || isAssistant(id)
-/** Until the friends are asked for who it is. */
+/** Shown until the name is loaded. */
 const STRANGER = '新消息'
-/** Words may have come that this phone hasn't heard. */
+/** Whether messages may have arrived that this phone doesn't know. */
 let isBehind = true
-/** When a row was last changed here, by the phone's own clock. */
+/** The time of the last local change of each row. */
 const changedAt = new Map<string, number>()
 
-/** The user's conversations, as the phone keeps them until the session ends. */
+/** The user's conversations, stored until the session ends. */
 export const talks = reactive({
   rows: own.get(KEY) || [],
-  /** Whose conversation is on the screen: what comes there has been read. */
+  /** The user whose conversation is open: new messages there count as read. */
   reading: '',
-  /** The backend has told all of them. */
+  /** Whether the list was loaded. */
   loaded: false,
   failed: false,
 
-  /** Asks the backend for all of them. What came in meanwhile stays. */
+  /** Loads all conversations. Changes that were made in the meantime stay. */
   async load() {
     const [isCurrent, askedAt] = [thisSession(), Date.now()]
     talks.failed = false
@@ -65,7 +65,7 @@ export const talks = reactive({
     isBehind = false
     const newest = (row: TalkRow) => {
       const known = find(row.id)
-      // Of a greeting only this phone may know.
+      // A greeting may only be known on this phone.
       if (known && (changedAt.get(row.id)! >= askedAt || !row.sendTime)) {
         const { lastMessage, sendTime, unreadCount, lastMessageFromSelf } = known
         return { ...row, lastMessage, sendTime, unreadCount, lastMessageFromSelf }
@@ -74,7 +74,7 @@ export const talks = reactive({
     }
     put(rows.map(newest))
   },
-  /** Something was said, by either of the two: the conversation moves to the front. */
+  /** Moves a conversation to the top after a new message. */
   note({ peerId: id, content, type, time, isSelf }: Said) {
     if (isHidden(id)) return
     const known = find(id)
@@ -87,7 +87,7 @@ export const talks = reactive({
     })
     if (!known) void talks.load()
   },
-  /** Somebody is greeted before the first word. */
+  /** Adds a conversation that has no message yet. */
   greet({ id, nickName, headImage }: Pick<TalkRow, 'id' | 'nickName' | 'headImage'>) {
     const said = { lastMessage: '打个招呼', sendTime: Date.now(), lastMessageFromSelf: true, unreadCount: 0 }
     change(id, { nickName, headImage, userType: '1', ...said })
@@ -136,7 +136,7 @@ async function rowOf(friend: Friend): Promise<TalkRow> {
     lastMessageFromSelf: Boolean(said.lastMessageFromSelf),
   }
 }
-/** Not every backend tells it with the friends. */
+/** Some backends don't include it in the list of friends. */
 async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 'sendTime' | 'lastMessageFromSelf'>> {
   const known = find(friendId)
   if (known && !isBehind) return known
@@ -157,7 +157,7 @@ datingLine.listen({
     const time = timeOf(sendTime) || Date.now()
     talks.note({ peerId: isSelf ? recvId : sendId, content, type, time, isSelf })
   },
-  // What came while there was no line.
+  // Messages may have arrived while the connection was lost.
   onReady() {
     isBehind = true
     void talks.load()

@@ -1,14 +1,14 @@
 const two = (number: number) => String(number).padStart(2, '0')
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 
-/** In any form that backends have for it, a bare text by China's clock; 0 when it is none. */
+/** Accepts all formats of the backends; texts without a time zone are in China's. Returns 0 if it is invalid. */
 export function timeOf(sendTime?: string | number | null): number {
   if (Number(sendTime)) return Number(sendTime)
   const text = String(sendTime ?? '')
   return new Date(/^[\d-]+ [\d:]+$/.test(text) ? text.replace(' ', 'T') + '+08:00' : text).getTime() || 0
 }
 
-/** By China's clock, as everywhere. */
+/** In China's time zone. */
 function parts(time: number) {
   const date = new Date(time + 8 * HOUR)
   return {
@@ -20,20 +20,20 @@ function parts(time: number) {
 }
 const daysSince = (time: number) => Math.floor((Date.now() + 8 * HOUR) / DAY) - Math.floor((time + 8 * HOUR) / DAY)
 
-/** Over what is said after a while: "3月7日09:05" */
+/** The time above a message: "3月7日09:05" */
 export function momentOf(time: number): string {
   const { month, day, clock } = parts(time)
   return `${month}月${day}日${clock}`
 }
 
-/** In a list: "09:05" of today, "昨天", "3月7日"; nothing for 0. */
+/** The time in a list: "09:05" for today, "昨天", "3月7日"; empty for 0. */
 export function dayOf(time: number): string {
   if (!time) return ''
   const [{ month, day, clock }, days] = [parts(time), daysSince(time)]
   return days < 1 ? clock : days === 1 ? '昨天' : `${month}月${day}日`
 }
 
-/** How long ago: "刚刚", "5分钟前", "昨天", "3天前", then the date; nothing for 0. */
+/** The time since then: "刚刚", "5分钟前", "昨天", "3天前", later the date; empty for 0. */
 export function agoOf(time: number): string {
   if (!time) return ''
   const passed = Date.now() - time

@@ -7,7 +7,7 @@ import { applyYuelao } from '@/utils/api-lnq'
 import { isOrderPaid } from '../payments'
 
 const FOLDER = '/mine/yuelaoApply/'
-/** The answers of the first step are kept until the whole application is sent. */
+/** The key of the draft, which is kept until the application is sent. */
 export const draftOf = (type: '1' | '2') => `matchmaker-application-${type}`
 
 /** Sends an application; its fee is paid on the next page. A dialog shows why it was refused. */
@@ -19,7 +19,7 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
     return { code: 200, data: { order: { orderId: data.order.orderId } }, message: '', msg: '', map: {} }
   } catch (failure) {
     const text = reasonOf(failure)
-    // Of a lost line the client has told.
+    // Network errors were already shown.
     if (!text) throw failure
     void confirm({ title: '提示', text, cancelText: '' })
     throw markTold(failure as object)
@@ -28,7 +28,7 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
 export const openFee = (orderId: string) =>
   navigateTo('/pages-lnq/mine/yuelaoApply/scanPayment', { orderId, userType: '3' })
 
-/** Back to where the application was begun, past all of its pages. */
+/** Closes all pages of the application. */
 export async function leaveApplication(page: Page) {
   await new Promise((resolve) => setTimeout(resolve, 800))
   const stack = pageStack()
@@ -42,10 +42,10 @@ declare module '@/platform/storage' {
   }
 }
 const PAID = 'matchmakerFeePaid'
-/** The order of a fee that was paid here while the backend hasn't heard of it yet; empty when there is none. */
+/** The order of a fee that was paid but not confirmed by the backend yet; empty without one. */
 export const unconfirmed = () => own.get(PAID) || ''
 export const noteFee = (orderId: string) => own.set(PAID, orderId)
-/** Asks whether the payment has been heard of meanwhile. Without an answer it still waits. */
+/** Checks whether the payment was confirmed. Without an answer, it keeps waiting. */
 export async function checkFee() {
   const orderId = unconfirmed()
   if (orderId && (await isOrderPaid(orderId).catch(() => false))) own.remove(PAID)

@@ -15,7 +15,7 @@ type List =
   | 'systolicSevenDayList'
   | 'diastolicSevenDayList'
   | 'heartRateSevenDayList'
-/** The newest measurement of a metric, and lists of the last ones. */
+/** The latest measurement of a metric, and lists of recent ones. */
 export type Measured = { latestRecord?: Measurement | null } & { [name in List]?: Measurement[] | null }
 interface Line {
   list: List
@@ -26,23 +26,23 @@ interface Line {
 interface Metric {
   type: 'weight' | 'bloodSugar' | 'bloodPressure' | 'heartRate'
   title: string
-  /** How its records are called in paths. */
+  /** The name of its records in paths. */
   record: 'bmiRecord' | 'bloodGlucoseRecord' | 'bloodPressureRecord' | 'heartRateRecord'
   values: { field: Value; label: string }[]
   status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
-  /** The list with a headline and advice for each status. */
+  /** The dictionary with a headline and advice for each status. */
   advice: MedicalDictionary
   scale: string[]
   lines: Line[]
-  /** What a page without records says. */
+  /** Shown without records. */
   nothing: [title: string, text: string]
-  /** On the hub. */
+  /** Shown on the overview. */
   note: string
   shown(record: Partial<HealthRecord>): string | number
 }
 const [ORANGE, GREEN, BLUE] = ['#FF9500', '#34C759', '#007AFF']
 
-/** What can be measured, in the order of the hub's tiles. */
+/** All metrics, in the order of the overview. */
 export const metrics: Metric[] = [
   {
     type: 'weight',
@@ -112,7 +112,7 @@ export const metrics: Metric[] = [
     shown: ({ heartRate }) => heartRate || 0,
   },
 ]
-/** What was measured of someone. Without them there is nothing to ask. */
+/** Loads a person's measurements. Without a person the result is empty. */
 export async function measuredOf({ record }: Metric, healthId: string): Promise<Measured> {
   if (!healthId) return {}
   return dataOf(await requsetFrs({ url: `zvra/${record}/sevenList/${healthId}`, method: 'GET' })) ?? {}
@@ -126,7 +126,10 @@ export const glucoseTypes = [
 ]
 
 export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
-/** "7日" for "2026-03-07"; below it "3月" where another month begins, unless all lie in the same one. */
+/**
+ * Labels such as "7日" for "2026-03-07". The month is added below where a new one begins, unless all days are in the
+ * same month.
+ */
 export function dayNames(days: string[]): string[] {
   const months = days.map((day) => day.slice(0, 7))
   const isLong = new Set(months).size > 1

@@ -3,7 +3,7 @@ import type { DoctorRegistration, NurseRegistration } from 'contract/zvra/provid
 import { EDUCATIONS } from 'records/zvra/providers'
 import type { FormRow } from '@/components/form/rows'
 
-/** What providers tell of themselves; each kind of them a part of it. */
+/** The data of all kinds of providers; each kind uses a part of it. */
 export interface Registration
   extends Omit<DoctorRegistration, 'sex' | 'zvraKeshiDTO'>, Omit<NurseRegistration, 'sex' | 'zvraKeshiDTO'> {
   sex: NurseRegistration['sex'] | ''
@@ -15,7 +15,7 @@ const sexes = [
   { text: '男', value: '1' },
   { text: '女', value: '2' },
 ]
-/** What doctors and nurses are asked alike. */
+/** Fields that doctors and nurses share. */
 export const name: Row = { field: 'name', label: '姓名', max: 20, need: true }
 export const age: Row = { field: 'age', label: '年龄', kind: 'digits', max: 3, need: true }
 export const sex: Row = { field: 'sex', label: '性别', kind: 'chips', options: sexes, need: true }
@@ -59,6 +59,6 @@ export const departments = (label: string, need: string | boolean): Row => ({
   label,
   kind: 'own',
   need,
-  // Its name may stay the same when other illnesses are chosen there.
+  // Compares the ids, too, as the name can stay the same while the illnesses change.
   with: ['zvraKeshiDTO'],
 })

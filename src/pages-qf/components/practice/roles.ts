@@ -1,12 +1,12 @@
 import type { EarningsRole } from 'contract/zvra/earnings'
 import { requsetFrs } from '@/utils/requset'
 
-/** Whose money a page is about: 1 a doctor's, 2 a nurse's, 3 a folk doctor's, 4 the user's own. */
+/** Whose earnings a page shows: 1 doctor, 2 nurse, 3 folk doctor, 4 the user's own balance. */
 const earningsRoles: Record<string, EarningsRole> = { hushi: 2, minjian: 3, user: 4 }
 export const roleTypeOf = (type: unknown) => earningsRoles[String(type)] ?? 1
 
 export type Role = keyof typeof ownRecord
-/** What the user has told of themselves in each role; nothing when they don't practise in it. */
+/** Loads the user's own record in each role; empty without one. */
 export const ownRecord = {
   doctor: () => requsetFrs({ url: 'zvra/doctor/detail', method: 'GET', data: { type: 1, isFolk: 0 } }),
   nurse: () => requsetFrs({ url: 'zvra/nurse/detail', method: 'GET' }),

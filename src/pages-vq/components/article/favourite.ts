@@ -7,22 +7,22 @@ import { requset } from '@/utils/requset'
 
 declare module '@/common/handover' {
   interface Events {
-    /** An article was put among the favourites, or taken out. */
+    /** An article was added to the favourites or removed. */
     Collection: { id: string; collectingFlag: 0 | 1 }
   }
 }
 
-/** Some backends write it as a text. */
+/** Some backends send the flag as text. */
 export const withFlag = (article: ServicesArticle): ServicesArticle => ({
   ...article,
   collectingFlag: Number(article.collectingFlag) === 1 ? 1 : 0,
 })
 
-/** All that a member wants to read again: questions about work (1), or anything (2). */
+/** The user's favourites: career questions (1), or all (2). */
 export const favouritesOf = async (type: '1' | '2') =>
   rowsOf(await requset({ url: 'memberArticle/shouCangWenZhang', data: { content: '', type } }))
 
-/** Puts an article among the favourites or takes it out, wherever it is shown. */
+/** Adds an article to the favourites or removes it, on all pages that show it. */
 export async function favour(article: ServicesArticle) {
   if (!needLogin('toast')) return
   await toggle(article, 'collectingFlag', async (on) => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Mentions } from './mentions'
 
-/** "周师傅" and "小满" have been named. */
+/** A text that mentions "周师傅" and "小满". */
 function written() {
   const mentions = new Mentions()
   mentions.follow('问问@')

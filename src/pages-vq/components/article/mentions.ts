@@ -2,19 +2,22 @@ import { drafts } from '@/common/own'
 
 interface Mention {
   id: string
-  /** Where its "@" stands, and how long "@昵称 " is. */
+  /** The position of the "@", and the length of "@昵称 ". */
   at: number
   length: number
 }
 
 const KEPT = 'mentions'
 
-/** People who are named in a text as "@昵称 ". The names move with the text; one that loses a letter goes altogether. */
+/**
+ * Users who are mentioned in a text as "@昵称 ". Their positions are updated when the text changes. Changing a name
+ * removes the whole mention.
+ */
 export class Mentions {
   private text = ''
   private list: Mention[] = []
 
-  /** `draft` names the text: whoever was named in it is kept as long as it is. */
+  /** `draft` is the text's key. Its mentions are stored as long as the draft. */
   constructor(private draft = '') {
     const kept = draft && drafts.get<{ text: string; list: Mention[] }>(KEPT + draft)
     if (!kept) return
@@ -32,7 +35,7 @@ export class Mentions {
     return this.list.map(({ id }) => id)
   }
 
-  /** The text ends in the name that was just put in. */
+  /** Called when a name was inserted at the end of the text. */
   add(id: string, name: string, text: string) {
     this.follow(text)
     const length = name.length + 2
@@ -40,7 +43,7 @@ export class Mentions {
     this.keep()
   }
 
-  /** After each change: the text without what is left of broken names. */
+  /** Called after each change. Returns the text without the rest of broken mentions. */
   follow(now: string): string {
     const before = this.text
     let from = 0
@@ -55,7 +58,7 @@ export class Mentions {
 
     const touched = this.list.filter(({ at, length }) => at < end && at + length > from)
     const whole = this.list.filter((mention) => !touched.includes(mention))
-    // Letters typed into a name make it a word like any other.
+    // A name that was changed by typing becomes normal text.
     const broken = end > from ? touched : []
     const rest = now.slice(Math.max(to, ...broken.map(({ at, length }) => at + length - end + to)))
     this.text = now.slice(0, Math.min(from, ...broken.map(({ at }) => at))) + typed + rest

@@ -9,14 +9,14 @@ export type ServicesRow = ChatRow & { entry: ServicesChatListEntry }
 
 const [TO_ME, BY_ME] = [1, 2]
 const tagged = (tag: number) => (row: ChatRow) => Number((row as ServicesRow).entry.tag) === tag
-/** Between job seekers and employers it counts who has written first. */
+/** For job seekers and employers, the tag says who has written first. */
 export const begunBy: Chip[] = [
   { text: '全部' },
   { text: '新消息', has: tagged(TO_ME) },
   { text: '我发起的', has: tagged(BY_ME) },
 ]
 
-/** Conversations of this mini-app as `ChatList` shows them. */
+/** Converts conversations for `ChatList`. */
 export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
   entries.map((entry) => ({
     id: conversationOf(entry),
@@ -29,7 +29,7 @@ export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
     unread: Number(entry.isRead) === 2 ? entry.notReadNum || 1 : 0,
   }))
 
-/** Goes on with a conversation in one of my roles. */
+/** Opens a conversation in one of the user's roles. */
 export function openConversation(
   { targetMemberId: author, operationId, phone }: ServicesChatListEntry,
   me: number,

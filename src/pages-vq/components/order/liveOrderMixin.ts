@@ -9,15 +9,15 @@ import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 
-/** What a page that shows an order gives; the type check misses it where the page names the mixin. */
+/** What a page with an order provides. It has to declare this itself, as the type check can't see it. */
 export interface OrderPage {
-  /** As whom the user looks at it. */
+  /** The user's role in the order. */
   party: OrderParty
 }
 
 /**
- * An order as it stands at this second, and what the user may do with it. The page's `loaded-record` has the ref `record`,
- * and gives it as `shown`, with what else the page tells of it.
+ * An order with its current state and the actions that the user has. The page's `loaded-record` has the ref `record`;
+ * its result contains the order as `shown`.
  */
 export const liveOrderMixin = defineComponent({
   data: () => ({
@@ -34,14 +34,14 @@ export const liveOrderMixin = defineComponent({
     },
   },
   methods: {
-    /** Nothing when the page was left meanwhile. */
+    /** Does nothing if the page was closed in the meantime. */
     readOrder() {
       return (this.$refs.record as InstanceType<typeof LoadedRecord> | null)?.refresh()
     },
     may(state: OrderState) {
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
     },
-    /** Does a step, says what came of it and shows the order as it stands then. Nothing when it was refused. */
+    /** Runs an action, shows the result and reloads the order. Returns `undefined` after a refusal. */
     act(step: () => Promise<Pick<Body, 'code' | 'msg'>>, done = ''): Promise<true | undefined> {
       return once(this, async () => {
         const answer = await step().catch((refusal) => refusal)

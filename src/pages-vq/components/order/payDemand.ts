@@ -6,7 +6,7 @@ import { ALIPAY, payBy, WECHAT_PAY, type Charge } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
-/** How these paths call the ways to pay. */
+/** The payment methods as these requests name them. */
 const words: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
 /** Pays the deposit of an order, as much as is shown. */
@@ -27,7 +27,7 @@ export function payDeposit(
   return payBy(purchase, payType, charge, { askPassword })
 }
 
-/** Pays for what was done, as much as is shown. */
+/** Pays for the work, at the price that is shown. */
 export function payWork(worderid: string, paymoney: number | string, payType: number, askPassword?: AskPassword) {
   const purchase = { area: 'vq', thing: `work ${worderid}`, label: `¥${paymoney}`, isBill: true } as const
   const charge = (payType: number, { password: paypassword = '', key }: Charge) => {

@@ -9,7 +9,7 @@ export async function readPrivacy() {
   return { ...told, isPrivate: Boolean(told?.isPrivate), isShowName: Boolean(told?.isShowName) }
 }
 
-/** Turns one of the switches; only that one is sent, and a refused one goes back. */
+/** Saves one of the privacy settings. If that is refused, the switch goes back. */
 export const savePrivacy = (privacy: ResumePrivacy, field: keyof ResumePrivacy) =>
   toggle(privacy, field, async (on) => {
     const answer = await requset({ url: 'vitae/setPrivacyHome', data: { [field]: on } }).catch(() => undefined)

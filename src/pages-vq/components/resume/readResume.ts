@@ -3,15 +3,17 @@ import { recordOf, rowsOf } from '@/common/answers'
 import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'
 
-/** One's own: who one is, with everything that others aren't told. */
+/** The user's own résumé, including the private part. */
 export interface OwnResume extends WholeResume {
   vitaeAdminInfo: VitaeAdminInfo
 }
 
-/** Who the user is as a job seeker; nothing before they have begun a résumé. */
+/** The user's personal data as a job seeker; `undefined` without a résumé. */
 export const readOwnBase = () => recordOf(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
 
-/** The user's own résumé with all its lists. One that can't be read stays as it was `known`; without that it is missing. */
+/**
+ * The user's own résumé with all sections. A section that can't be loaded is taken from `known`, if given, or missing.
+ */
 export async function readOwnResume(known?: OwnResume): Promise<OwnResume | undefined> {
   const vitaeAdminInfo = await readOwnBase()
   if (!vitaeAdminInfo) return

@@ -4,33 +4,33 @@ export interface ResumeEntry {
   id: string
   record: object
   title: string
-  /** When it was, or what is hoped for. */
+  /** The period, or the expected salary. */
   time?: string
   notes: string[]
-  /** HTML, each with a heading where recruiters expect one. */
+  /** HTML, with headings for recruiters. */
   texts?: { heading?: string; html: string }[]
 }
 export interface ResumeSection {
   title: string
-  /** Where an entry is written. */
+  /** The page of the form. */
   page: string
   hint: string
-  /** One's own list may have failed to come. */
+  /** False if the section couldn't be loaded. */
   isRead: boolean
   entries: ResumeEntry[]
 }
 
 type Told = string | number | null | undefined
-/** What an entry doesn't tell is left out, and what would stand between goes with it. */
+/** Joins the parts that exist. */
 const told = (between: string, ...parts: Told[]) => parts.filter((part) => part || part === 0).join(between)
-/** "8000-12000"; without a beginning there is none. */
+/** "8000-12000"; empty without a minimum. */
 export const wishedSalary = (wish: { intentionSalaryLow?: Told; intentionSalaryUp?: Told }) =>
   wish.intentionSalaryLow ? told('-', wish.intentionSalaryLow, wish.intentionSalaryUp) : ''
 const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => told(' - ', startTime, endTime)
 const joined = (names: string[] = []) => told(' · ', ...names)
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
 
-/** A résumé's lists, as they are read. */
+/** Converts a résumé's sections for display. */
 export const sectionsOf = (resume: WholeResume) =>
   ({
     intentions: {

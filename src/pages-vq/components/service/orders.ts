@@ -9,10 +9,10 @@ import { rowsOf } from '@/common/answers'
 import { requset, requsetFrs } from '@/utils/requset'
 import { customerLabels, providerLabels, toneOf, type Tone } from '../order/states'
 
-/** What a consultation or a visit is called while it goes on or is about to. */
+/** States of running and upcoming consultations and visits. */
 const UNDER_WAY = [1, 6]
 
-/** An order as its list shows it, with the card that would be sent. */
+/** An order in the list, with the card that would be sent. */
 export interface OfferedOrder {
   id: string
   tone: Tone
@@ -38,7 +38,7 @@ function offered(order: WaiterOrder, labels: Record<number, string>, type: Order
     card: { id, name: woOnename + woTowname, status, type },
   }
 }
-/** A provider's orders come all at once. */
+/** A provider's orders have no pages. */
 const accepted = (
   text: string,
   type: OrderCard['type'],
@@ -83,7 +83,7 @@ const toPatient = ({ mobile, address }: CareRecord): OfferedOrder['lines'] => [
 ]
 const provided = (type: 1 | 2) => (portion: PageAsk) => ({ ...portion, type, visitStatus: 3, isDoctor: 1 }) as const
 
-/** One's orders in all roles, by the mini-app where they were made. */
+/** The user's orders in all roles, by mini-app. */
 export const orderSources = {
   vq: [
     {
