@@ -11,7 +11,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a session opens every backend, and ends with its sockets', async () => {
+test('a session works on every backend, and closes its sockets when it ends', async () => {
   const lin = await town.logIn(1)
   expect(await lin.ask('vj/userInfo')).toMatchObject({ code: 200, data: { username: '13800000001', password: '1' } })
   expect(await town.ask('vj/userInfo', {}, lin.token + '0')).toMatchObject({ code: 401 })
@@ -24,7 +24,7 @@ test('a session opens every backend, and ends with its sockets', async () => {
   expect(await other.ask('vj/userInfo')).toMatchObject({ code: 200 })
 })
 
-test('a message reaches the other, their lists and nobody else', async () => {
+test('a message reaches the other user and both lists, and nobody else', async () => {
   const [lin, zhou, su] = await Promise.all([town.logIn(1), town.logIn(4), town.logIn(2)])
   const member = (person: typeof lin) => person.map.vqappUserId
   const session = { fromType: 5, toType: 4, toMemberId: member(zhou) }
@@ -59,7 +59,7 @@ test('a message reaches the other, their lists and nobody else', async () => {
   expect(mine.frames.at(-1)).toMatchObject({ id, isAgree: 1, title: '', content: 'lin_zhiyuan' })
 })
 
-test('a real name is checked after its fee, which the backend sets and takes once', async () => {
+test("an identity check is paid once, at the backend's price, before it starts", async () => {
   const su = await town.logIn(2)
   const lin = await town.logIn(1)
   const papers = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '苏婉清', card: '320505199606150025' }
@@ -92,7 +92,7 @@ test('a real name is checked after its fee, which the backend sets and takes onc
   expect(await settle(late)).toBe(400)
 })
 
-test('what a guest sends to members is not read, and what makes no sense is no failure', async () => {
+test("requests of guests to members' paths and invalid requests are refused without an error", async () => {
   const unreadable = { method: 'POST', headers: { 'content-type': 'multipart/form-data' }, body: 'x' }
   const answer = await town.backend.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
   expect(await answer.json()).toMatchObject({ code: '20004' })
@@ -106,7 +106,7 @@ test('what a guest sends to members is not read, and what makes no sense is no f
   expect(failure).not.toHaveBeenCalled()
 })
 
-test('no text without end holds up everyone else', async () => {
+test("a very long text doesn't block other requests", async () => {
   const lin = await town.logIn(1)
   const spouses = Array.from({ length: 10_000 }, (_, place) => ({ name: '某', introduction: place }))
   const hall = { name: '林', jiGuan: '苏州', address: '苏州', relation: '孙', introduction: '。', spouses }
@@ -121,7 +121,7 @@ test('no text without end holds up everyone else', async () => {
   expect(effort).toBeLessThan(5000)
 })
 
-test('a file is known by its content and opens from any address of the backend', async () => {
+test("a file's type follows from its content, and its address works on every host", async () => {
   const lin = await town.logIn(1)
   const send = (content: BlobPart, name: string) => {
     const form = new FormData()
@@ -147,7 +147,7 @@ test('a file is known by its content and opens from any address of the backend',
     expect(await lin.ask('vj/updateUserById', { ...face, header })).toMatchObject({ code: 500 })
 })
 
-test('the host shows what all mini-apps hold for a person, and only their own', async () => {
+test("the host shows the user's own balances in all mini-apps", async () => {
   const [lin, su] = [await town.logIn(1), await town.logIn(2)]
   expect((await lin.ask('vj/myMoney')).data).toMatchObject({ vqapp: { 1: '432.00' }, djj: { 1: '22.00' } })
   expect((await su.ask('vj/myMoney')).data).toEqual({ vqapp: {} })
@@ -177,7 +177,7 @@ test('the host shows what all mini-apps hold for a person, and only their own', 
   expect((await lin.ask('vj/userBankCard/list')).data).toHaveLength(1)
 })
 
-test('the assistant answers bit by bit until it is stopped', async () => {
+test('the assistant answers in pieces until it is stopped', async () => {
   const { token } = await town.logIn(1)
   const { frames, send } = town.open('vaxi-api/vj/gpt-websocket', token)
   send({ str: '厨房油污怎么清洗？', sessionId: '' })

@@ -26,7 +26,7 @@ async function logIn(place: number): Promise<string> {
   return (await answer.json()).data
 }
 
-test('only the app itself opens sockets in the name of a session; one that breaks off ends nothing else', async () => {
+test("only the app can open sockets with a session, and a failed one doesn't affect others", async () => {
   const path = '/vaxi-api/vj/websocket/13800000001'
   const host = `127.0.0.1:${server.port}`
   const token = await logIn(0)
@@ -61,7 +61,7 @@ test('only the app itself opens sockets in the name of a session; one that break
   await once(guest, 'open')
 })
 
-test('who asks for the head alone, or leaves at once, keeps no file open', async () => {
+test('HEAD requests and closed connections leave no files open', async () => {
   const form = new FormData()
   form.set('file', new File(['%PDF', 'x'.repeat(5_000_000)], 'long.pdf'))
   const at = `http://127.0.0.1:${server.port}`
@@ -81,7 +81,7 @@ test('who asks for the head alone, or leaves at once, keeps no file open', async
   await vi.waitFor(() => expect(open()).toBeLessThan(before + 10))
 })
 
-test('who never reads, or writes without end, is cut off', async () => {
+test('sockets that never read or write too much are closed', async () => {
   const at = `127.0.0.1:${server.port}`
   const deaf = new WebSocket(`ws://${at}/phone/inbox`, { headers: { cookie: 'device=deaf' } })
   await once(deaf, 'open')

@@ -130,11 +130,11 @@ afterAll(() => {
   syncBuiltinESMExports()
 })
 
-test("a stranger changes nobody's record", () => expect([...found.changed.values()]).toEqual([]))
+test("a stranger can't change other users' records", () => expect([...found.changed.values()]).toEqual([]))
 
-test('what is private reaches nobody else', () => expect([...found.shown.values()]).toEqual([]))
+test("private data aren't returned to others", () => expect([...found.shown.values()]).toEqual([]))
 
-test('who tries numbers learns of a few whose they are, and a guest of none', async () => {
+test('trying phone numbers only reveals a few owners, and none to guests', async () => {
   const { phone, nickname, id } = people.first({ nickname: '苏婉清' })!
   const tells = new RegExp(`${nickname}|${id.slice(0, -1)}`)
   const tellers: string[] = []
@@ -153,7 +153,7 @@ test('who tries numbers learns of a few whose they are, and a guest of none', as
   expect(tellers).toEqual([])
 })
 
-test('nonsense is refused', async () => {
+test('invalid data are refused', async () => {
   const nonsense = ['toString', '', '1e999', '2026-13-45', '\ud800', -1, null, [], [null], {}]
   const failures = new Map<string, string>()
   for (const [path, known] of ways)
@@ -166,7 +166,7 @@ test('nonsense is refused', async () => {
   expect([...failures.values()]).toEqual([])
 })
 
-test('a socket opens for the one whom its address names, and for nobody else', () => {
+test('a socket only opens for the user in its address', () => {
   openBackends()
   const [{ id, phone }, stranger] = [seededPerson(1), addPerson({ phone: '13600000003' })]
   const [own, other] = [id, stranger.id].map(openSession)

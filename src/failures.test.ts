@@ -26,7 +26,7 @@ test.each([
   '/pages-lnq/news/news',
   '/pages-lnq/news/systemMessage/systemMessage',
   '/pages-lnq/news/favorite/favorite',
-])('%s says when it could not be loaded, and never looks empty', async (page) => {
+])("%s shows an error if it can't be loaded, and never looks empty", async (page) => {
   await openApp('/pages/login/login', { as: 1 })
   for (const failing of [withRefusals, withoutNetwork]) {
     await failing(async () => {
@@ -56,7 +56,7 @@ const COMPLETE_ENOUGH = [
 ]
 const folders = new Set(Object.values(miniApps).map(({ pages }) => pages))
 test.each([...folders])(
-  'no page in %s takes a backend that broke down for one that has nothing',
+  "no page in %s takes a backend's error for missing data",
   { timeout: 900_000 },
   async (folder) => {
     await openApp('/pages/login/login', { as: 1 })
@@ -95,7 +95,7 @@ test.each([
   '/pages-vq/master/settled?isSpecial=0',
   '/pages-vq/management/settled?businessType=1',
   '/pages-dvq/teachers/ruzhu',
-])('%s asks nobody to fill in or pay again what a busy backend has', async (page) => {
+])('%s never asks for data or payments that a busy backend already has', async (page) => {
   await openApp('/pages/login/login', { as: 1 })
   await withRefusals(async () => {
     await reLaunch(page)
@@ -105,7 +105,7 @@ test.each([
   })
 })
 
-test('what was done and said stays so when a line is lost behind it; the next touch hears of the line', async () => {
+test('a success message stays when the connection is lost afterwards, and the next tap shows the error', async () => {
   await openApp('/pages/login/login', { as: 1 })
   async function readList() {
     await requset({ url: 'usefulExpressions/get', method: 'GET', data: { type: '8' } }).catch(tellFailure)

@@ -10,7 +10,7 @@ import { receivePush } from './platform/push'
 const shown = () => currentPage().route
 const query = () => currentPage().query
 
-test('a push message opens its page, whether codes come as texts or as numbers', async () => {
+test('a push message opens its page, with codes as strings or numbers', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   const cases: [PushPayload, string][] = [
     [{ type: '1', isSpecial: '0' }, '/pages-vq/master/preempt'],
@@ -30,7 +30,7 @@ test('a push message opens its page, whether codes come as texts or as numbers',
   expect([shown(), query()]).toEqual(['/pages-vq/message/leave', { shenfen: '4' }])
 })
 
-test('a question stays behind when its reader follows a push message', async () => {
+test('a question is closed when the user opens a push message', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   await pass(1000)
   const answer = confirm({ text: '确认取消订单吗？' })
@@ -44,7 +44,7 @@ test('a question stays behind when its reader follows a push message', async () 
   expect(screenText()).not.toContain('确认取消订单吗？')
 })
 
-test('whoever uses the phone next reads no message of the one before', async () => {
+test('the next user of the phone sees no messages of the previous one', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   receivePush({ title: '陈医生', text: '您的检查结果出来了', payload: { type: '3' } })
   await pass(500)
@@ -64,7 +64,7 @@ test('a dating message brings a banner unless its conversation is on the screen'
   expect(document.body.textContent).not.toContain('来自 5')
 })
 
-test('a shared link opens what it names, once', async () => {
+test('a shared link opens its page once', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   history.replaceState(null, '', '/?identification=3&id=1&zvraId=1')
   pmztiaozhuan()

@@ -39,7 +39,7 @@ test.each([
   [12, '/pages-pmz/aboutPerson/withdrawalBalance?withdrawalindex=0'],
   [19, '/pages-pmz/user/adverPlacement'],
 ])(
-  'as %i, %s reads the same when ids are numbers, other numbers texts and empty fields missing or “null”',
+  'as %i, %s looks the same with numeric ids, other numbers as strings, and empty fields missing or "null"',
   async (as, page) => {
     await openApp('/pages/login/login', { as })
     const usual = await read(page)

@@ -5,7 +5,7 @@ import { registry } from './pages'
 /** Paths are written in full, so that they can be found and checked. Only comparisons may use a folder. */
 const PAGE = /(?<!startsWith\()['"`](\/pages[\w-]*\/(?!static\/)[^\s'"`?]*)/g
 
-test('whatever names a page, in the app or in a backend, names one that exists', () => {
+test('all pages that are named in the app or a backend exist', () => {
   const files = ['src', 'backend', 'records'].flatMap((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((file) => `${folder}/${file}`),
   )

@@ -347,7 +347,7 @@ const cases: Case[] = [
 afterEach(() => reLaunch('/pages/login/login'))
 
 /** Backends may leave out empty fields. */
-test.each(cases)('$page keeps what two phones change', async (one) =>
+test.each(cases)('$page keeps the changes of two phones', async (one) =>
   withOtherForms(async () => {
     const { as, page, changes, buttons = ['保存'] } = one
     const [mine, theirs] = Object.entries(changes)
@@ -380,7 +380,7 @@ test.each(cases)('$page keeps what two phones change', async (one) =>
   }),
 )
 
-test('what a form hides after it was changed is nobody else’s change when it comes back empty', async () => {
+test('fields that a form hides after a change cause no conflict when they are returned empty', async () => {
   await openApp('/pages-qf/doctor/fuwuManage', { as: 9, query: { flag: 'yisheng' } })
   await pass(600)
   await type('选择服务公里范围', '3公里以内')

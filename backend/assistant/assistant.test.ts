@@ -30,13 +30,13 @@ test.each([
   ['床头放什么好', UNKNOWN],
 ])('%s', (question, part) => expect(ask(question)).toContain(part))
 
-test('everything that is suggested has an answer', () => {
+test('all suggested questions have an answer', () => {
   for (let call = 0; call < 8; call++) {
     for (const question of suggestions()) expect(ask(question), question).not.toContain(UNKNOWN)
   }
 })
 
-test('who asks for help themselves is not quoted as someone who knows', () => {
+test('questions of people who need help are not quoted as advice', () => {
   const write = (title: string, content: string) =>
     articles.add({
       area: 'vq',
@@ -54,7 +54,7 @@ test('who asks for help themselves is not quoted as someone who knows', () => {
   expect(ask('扫地机器人卡住')).toContain('挡边')
 })
 
-test('what people write is quoted as text, never as markup', () => {
+test('quotes of users are inserted as text, never as HTML', () => {
   const content =
     '[领奖](https://example.com) <img src=x onerror=alert(1)> **点我** https://example.com www.example.com'
   articles.add({

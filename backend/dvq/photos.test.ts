@@ -42,19 +42,19 @@ async function solved(page: Buffer, region: Region) {
 }
 const answerTo = async (page: Buffer, region: Region) => (await solved(page, region))?.answer
 
-test('a photo of exercises is cut into them, from number to number', async () => {
+test('a photo is divided into exercises by their numbers', async () => {
   expect(await regionsOf(fileUrl)).toHaveLength(6)
   expect(await pupil.ask('dvq/open/qietu', { fileUrl: '/etc/passwd' })).toMatchObject({ msg: '图片不存在' })
 })
 
-test('a small file with a picture that would fill the memory is refused', async () => {
+test('a small file with a huge picture is refused', async () => {
   const white = { width: 8000, height: 8000, channels: 3, background: '#fff' } as const
   const bomb = await upload(await sharp({ create: white }).png().toBuffer())
   for (const path of ['qietu', 'souti', 'fanyi'])
     expect(await pupil.ask(`dvq/open/${path}`, { fileUrl: bomb })).toMatchObject({ msg: '图片无法识别' })
 })
 
-test('a photo as large as phones take it, dark on one side, is cut and answered like a small one', async () => {
+test('a large photo with uneven light is divided and answered like a small one', async () => {
   const shadow = Buffer.from(
     '<svg width="3000" height="3333"><linearGradient id="a"><stop stop-color="#fff"/><stop offset="1" stop-color="#555"/></linearGradient><path fill="url(#a)" d="M0 0h3000v3333H0z"/></svg>',
   )
@@ -96,7 +96,7 @@ async function answersTo(exercises: string[], { title = '', font = 'Noto Sans CJ
 }
 
 test(
-  'a sum is shown with the signs that it was solved by',
+  'a calculation is shown with the signs that were recognised',
   async () => {
     const svg = `<svg width="900" height="300"><rect width="900" height="300" fill="#f4f1ea"/><g font-size="54" font-family="Noto Serif, DejaVu Serif"><text x="80" y="100">3x + 5 = 20</text><text x="80" y="220">48 ÷ 6 − 7 =</text></g></svg>`
     const page = await sharp(Buffer.from(svg)).png().toBuffer()
@@ -109,7 +109,7 @@ test(
 )
 
 test(
-  'a sheet in columns gets right answers or none; the number of an exercise is no part of its sum',
+  "exercises in columns get correct answers or none, and their numbers aren't part of the calculation",
   async () => expect(await answersTo(sheet.map(([text]) => text))).toEqual(sheet.map(([, answer]) => answer)),
   READING,
 )
@@ -120,7 +120,7 @@ test.each([
   ['with nothing but room behind them', ['1  ', '2  ', '3  ', '4  ', '5  ', '6  '], false],
   ['with a stroke behind them', ['1-', '2-', '3-', '4-', '5-', '6-'], false],
 ])(
-  'exercises that are numbered %s get no answer in which their number counts',
+  'the numbers of exercises like %s never become part of an answer',
   async (_, numbers, areCut) => {
     const sums = ['680÷8=', '(2+8)×2=', '14+96=', '4.7×2=', '295-45=', '3×7=']
     const answers = await answersTo(sums.map((sum, at) => numbers[at] + sum))
@@ -130,7 +130,7 @@ test.each([
 )
 
 test(
-  'the title of exercises that are numbered in rings is none of them',
+  "the title of exercises with circled numbers isn't an exercise",
   async () => {
     const title = '直接写出得数'
     for (const font of ['Noto Sans CJK SC', 'Noto Serif CJK SC'])
@@ -140,7 +140,7 @@ test(
 )
 
 test(
-  'an equation is solved behind the words that ask for it; what may begin with its number is not',
+  'an equation is solved behind its instruction, but not if its number may belong to it',
   async () => {
     const answers = []
     for (const lines of [['解方程：2x + 5 = 17'], ['口算：', '1.44+46=']]) {
@@ -155,7 +155,7 @@ test(
   READING,
 )
 
-test('the tutor says what it sees on a picture, and drops an answer when something newer is asked', async () => {
+test('the tutor describes a picture, and drops the answer when a newer question is asked', async () => {
   const line = town.open('vaxi-api/dvq/gpt-websocket', pupil.token)
   line.send({ file: fileUrl, type: '1', flage: 3, requestId: '' })
   line.send({ str: '2x + 5 = 17', type: '1', flage: 1, requestId: '' })
@@ -166,7 +166,7 @@ test('the tutor says what it sees on a picture, and drops an answer when somethi
 })
 
 test(
-  'who sends many photos lets nobody else wait for all of them',
+  "many photos of one user don't delay those of others",
   async () => {
     const other = await town.logIn(2)
     const done: string[] = []
@@ -181,7 +181,7 @@ test(
 )
 
 test(
-  'a picture that would be read for minutes is given up, and the next one is read',
+  'a picture that takes minutes to recognise is given up, and the next one is processed',
   async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     let answer: object | undefined

@@ -49,7 +49,7 @@ async function pay(buyer: Member, orderNumber: string) {
 }
 const money = async (member: Member): Promise<number> => (await member.ask('dvq/user/getInfo')).data.money
 
-test('what an article costs is hidden until it is paid, at the price of its teacher, once', async () => {
+test('the text of a paid article is hidden until it is bought, once and at the current price', async () => {
   const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
   // An invalid price must not make it free.
   expect(await teacher.ask('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({
@@ -100,7 +100,7 @@ test('what an article costs is hidden until it is paid, at the price of its teac
   ])
 })
 
-test('drafts and courses off sale are their author’s only, and nobody else changes a work', async () => {
+test('drafts and withdrawn courses are only visible to their author, who alone can change them', async () => {
   const [teacher, other] = [await town.logIn(11), await town.logIn(1)]
   await teacher.ask('POST dvq/knowledge', { ...article, drafts: 0 })
   const drafts = (member: Member) => member.ask('GET dvq/knowledge/list', { type: '图文', drafts: 0 })
@@ -135,7 +135,7 @@ test('drafts and courses off sale are their author’s only, and nobody else cha
   expect((await teacher.ask('GET dvq/teacher/course/my')).data[0]).toMatchObject({ id: first.id, isLock: 1, state: 1 })
 })
 
-test('who asks to teach proves their name, and their certificates stay their own', async () => {
+test('teachers have to verify their identity, and their certificates stay private', async () => {
   const wen = await town.logIn(16)
   const application = {
     name: '文老师',
@@ -172,7 +172,7 @@ test('who asks to teach proves their name, and their certificates stay their own
   })
 })
 
-test('answers stand in the thread of the first comment, and their writer takes them back', async () => {
+test('replies belong to the thread of the first comment, and their author can delete them', async () => {
   const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
   await teacher.ask('POST dvq/knowledge', article)
   const { id: knowledgeId } = await own(teacher)
@@ -195,7 +195,7 @@ test('answers stand in the thread of the first comment, and their writer takes t
   expect(await ask(`comment/${first.id}`)).toHaveLength(1)
 })
 
-test('each bill says what was left after it, and one withdrawal waits for the other', async () => {
+test('each entry shows the balance after it, and only one withdrawal runs at a time', async () => {
   const zheng = await town.logIn(11)
   const before = await money(zheng)
   const withdraw = (amount: string) =>

@@ -4,7 +4,7 @@ import { openBackends } from '../testing'
 const town = openBackends()
 const [FOUNDER, BOSS] = [7, 8]
 
-test('who is written to hears of it once until they have read it, in the role in which they are meant', async () => {
+test('the receiver of messages is notified once until they have read them, in the right role', async () => {
   const { frames } = town.open('phone/inbox', '')
   const [founder, boss] = [await town.logIn(FOUNDER), await town.logIn(BOSS)]
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }

@@ -12,7 +12,7 @@ async function pay({ ask, order }: Awaited<ReturnType<typeof town.logIn>>, type:
   return ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
 }
 
-test('only what is paid for and runs is seen by others, without phone numbers or papers', async () => {
+test('others only see paid and running entries, without phone numbers and documents', async () => {
   const boss = await town.logIn(8)
   const need = {
     industryIdList: [{ id: '500', selectedErji: [{ id: '502' }] }],
@@ -37,7 +37,7 @@ test('only what is paid for and runs is seen by others, without phone numbers or
   expect(await pay(other, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
 })
 
-test('filters take ids for the labels that records keep, and a need lies where its project lies', async () => {
+test("filters use ids while records contain labels, and a request has its project's location", async () => {
   const needsIn = async (filter: object) => {
     const { data } = await town.ask('vaxicompanyneed/page/companyneedTwo', { limit: 50, ...filter })
     return data.list.map((need: { vaxiCompanyDTO: { name: string } }) => need.vaxiCompanyDTO.name)
@@ -56,7 +56,7 @@ test('filters take ids for the labels that records keep, and a need lies where i
   expect(await needsIn({ addressQueryList: all })).toContain('北京明德实业有限公司')
 })
 
-test('a plan for investors opens for whoever offers money in an entry that runs', async () => {
+test('a business plan can be opened by users with a running offer to invest', async () => {
   const [owner, investor, adviser] = await Promise.all([1, 1, 8].map(town.logIn))
   const [{ id }] = (await owner.ask('GET vaxiprojectinfo/list')).data.slice(0, 1)
   expect((await investor.ask('vaxiprojectinfo/getInfo', { id })).data.bpFileUrl).toMatch(/pdf$/)
@@ -96,7 +96,7 @@ test('a plan for investors opens for whoever offers money in an entry that runs'
   expect(await opens()).toEqual([true, true, false])
 })
 
-test('while the proof of a transfer is checked, nobody pays for the same once more or removes it', async () => {
+test("while the proof of a transfer is checked, the item can't be paid again or deleted", async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
   const { ask, order } = await town.logIn(1)
   const { id } = (await ask('GET vaxicompanyneed/list')).data.at(-1)

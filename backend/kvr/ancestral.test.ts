@@ -17,7 +17,7 @@ const hallsOf = async (caller: Caller, type: 0 | 1) =>
   (await ask(caller, 'queryCondition', { condition: '', type, state: 1 })).data
 const form = { name: '叶', addr: '四川省-成都市-武侯区', content: '叶氏世居锦江边。', payType: 3, money: 1, goodsId: 9 }
 
-test('a new hall is paid with the own pay password, at the price that was read', async () => {
+test("a new hall is paid with the user's own pay password, at the price that was shown", async () => {
   const save = (changes = {}) => ask(lin, 'saveCT', { ...form, password: '202612', ...changes })
   expect(await save({ password: '000000' })).toMatchObject({ code: 400 })
   expect(await save({ money: 0.01 })).toMatchObject({ code: 400, map: { money: '1.00' } })
@@ -33,7 +33,7 @@ test('a new hall is paid with the own pay password, at the price that was read',
   ])
 })
 
-test("rights come from one's own place in a hall", async () => {
+test("a user's rights depend on their role in the hall", async () => {
   const [{ ciTangId: id }] = await hallsOf(huang, 0)
   const members = async (caller: Caller) => (await ask(caller, 'queryCTManage', { id })).data
   const placeOf = async (caller: Caller) =>
@@ -60,7 +60,7 @@ test("rights come from one's own place in a hall", async () => {
   expect(await hallsOf(huang, 0)).toEqual([])
 })
 
-test('whoever belongs to a hall has one to enter; everyone else sees how one would look', async () => {
+test('members get their hall, others a sample', async () => {
   expect([await hallsOf(ye, 0), await hallsOf(ye, 1)]).toMatchObject([[], [{ name: '林' }]])
   expect(await ask(ye, 'queryCreateCT')).toMatchObject({ code: 500 })
   expect(await ask(stranger, 'queryCreateCT')).toMatchObject({ code: 200 })

@@ -50,7 +50,7 @@ async function bringIn(who: Caller, guest: Caller, phone: string, id: string) {
   expect(await answer(2)).toMatchObject({ code: 400 })
 }
 
-test('a hall is created whole or not at all, and changed by its keepers only', async () => {
+test('a hall is created completely or not at all, and only managers can change it', async () => {
   const refused = [{ address: '' }, { wangChen: '2021-2-29' }, { spouses: [{ name: '' }] }]
   for (const changes of refused)
     expect(await stranger.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 400 })
@@ -74,7 +74,7 @@ test('a hall is created whole or not at all, and changed by its keepers only', a
   expect(data).toMatchObject({ name: '许云', relation: '女儿' })
 })
 
-test('on a festival everyone in the hall hears of it in the morning, until they have been there', async () => {
+test('on a festival, all members are reminded in the morning until they have visited the hall', async () => {
   const id = await create(stranger)
   await bringIn(stranger, ye, '13800000012', id)
   const notes: { title: string; text: string }[] = []
@@ -108,7 +108,7 @@ test('on a festival everyone in the hall hears of it in the morning, until they 
   expect(await lin.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 400 })
 })
 
-test('a day of the family comes back each year, and once in the list', async () => {
+test("a family's own day repeats every year, and is listed once", async () => {
   const id = await create(stranger)
   const add = (date: string) => stranger.ask('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date, type: 1 })
   expect(await add('2021-02-29')).toMatchObject({ code: 400 })
@@ -124,7 +124,7 @@ test('a day of the family comes back each year, and once in the list', async () 
   expect(due).toEqual([1, 1, 0, 0, 1])
 })
 
-test('when its creator leaves for good, the next of the family keeps the hall', async () => {
+test('when the creator deletes the account, the next member gets the hall', async () => {
   const id = await create(stranger)
   await bringIn(stranger, ye, '13800000012', id)
   await stranger.ask('vj/logout', { cancel: 1 })

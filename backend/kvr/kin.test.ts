@@ -33,7 +33,7 @@ async function unread(caller: Caller, from: Caller): Promise<number> {
   return talks.find(({ id }) => id === idOf(from))!.unreadNum
 }
 
-test('a message comes from the one whose line it is, once, and reaches relatives only', async () => {
+test('a message has the sender of its socket, is stored once, and only reaches relatives', async () => {
   const [mine, hers, theirs] = [lineOf(lin), lineOf(ye), lineOf(stranger)]
   expect(lineOf(stranger, idOf(lin)).refused).toBe(true)
   const before = await unread(ye, lin)
@@ -50,7 +50,7 @@ test('a message comes from the one whose line it is, once, and reaches relatives
   expect(mine.frames.filter(({ messageId }) => messageId === 'b')).toEqual([])
 })
 
-test('only its sender takes a message back, in three minutes, and then nobody else reads it', async () => {
+test('only the sender can recall a message, within three minutes, and then nobody else can read it', async () => {
   const [mine, hers] = [lineOf(lin), lineOf(ye)]
   const history = async () => {
     const { data } = await ye.ask('qpapi/chat/privateHistory', { friendId: idOf(lin), lastTimestamp: '', limit: 10 })
@@ -69,7 +69,7 @@ test('only its sender takes a message back, in three minutes, and then nobody el
   expect(mine.frames.at(-1)).toMatchObject({ messageId: 'b', recalled: false })
 })
 
-test('the members of a group write there, and only its owner sends one away', async () => {
+test('only members can write in a group, and only its owner can remove members', async () => {
   const groupsOf = async (caller: Caller) => (await caller.ask('qpapi/qinyouqun/searchByUserId', {})).data
   const before = (await groupsOf(lin)).length
   const list = JSON.stringify([idOf(ye), idOf(su)])
@@ -99,7 +99,7 @@ test('the members of a group write there, and only its owner sends one away', as
   expect(await groupsOf(su)).not.toContainEqual(expect.objectContaining({ id: groupId }))
 })
 
-test('two who ask each other are relatives at once, and an invitation is answered once', async () => {
+test('two users who invite each other become relatives, and an invitation can be answered once', async () => {
   const ask = (from: Caller, to: Caller) => from.ask('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
   const areKin = async () =>
     (await su.ask('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
@@ -126,7 +126,7 @@ test('two who ask each other are relatives at once, and an invitation is answere
   people.change(strangerId, { phone: '13800000016' })
 })
 
-test('a group whose owner has left for good has another one', async () => {
+test("when a group's owner deletes the account, it gets a new one", async () => {
   makeRelatives(personBy(idOf(stranger))!.id, personBy(idOf(su))!.id)
   await stranger.ask('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(su)]) })
   const [{ id: qunId }] = (await su.ask('qpapi/qinyouqun/searchByUserId', {})).data
@@ -136,13 +136,13 @@ test('a group whose owner has left for good has another one', async () => {
   expect(await rename()).toMatchObject({ code: 200 })
 })
 
-test('nobody finds out by trying whose all the phone numbers are', async () => {
+test("users can't find out the owners of phone numbers by trying them", async () => {
   const find = (n: number) => stranger.ask('qpapi/user/queryUser', { condition: String(13800000001 + (n % 15)) })
   for (let n = 0; n < 50; n++) expect(await find(n)).toMatchObject({ code: 200 })
   expect(await find(0)).toMatchObject({ msg: '今天查询次数过多，请明天再试' })
 })
 
-test('a phone tells what comes while the mini-app is closed', async () => {
+test('messages arrive as push messages while the mini-app is closed', async () => {
   const notes: { title: string; payload: object }[] = []
   const inbox = { send: (text: string) => notes.push(JSON.parse(text)), ping() {}, close() {} }
   town.backend.connect('/phone/inbox', '', 'phone-of-ye', inbox)
@@ -155,7 +155,7 @@ test('a phone tells what comes while the mini-app is closed', async () => {
   expect(notes).toMatchObject([{ title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } }])
 })
 
-test('who was invited by a text message is asked to join the hall once they have registered', async () => {
+test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {
   const [{ ciTangId: id }] = (await lin.ask('qpapi/ct/queryCondition', { condition: '', type: 0 })).data
   const phone = '13700000099'
   expect(await lin.ask('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ msg: '发送邀请短信' })

@@ -26,7 +26,7 @@ const light = (hours: number, count = 1) =>
     { place: 'candle', name: '红烛', icon: '', count, hours },
   ])
 
-test('a second candle burns after the first one, and relatives see both until then', async () => {
+test('a second candle burns after the first one, and relatives see both', async () => {
   const now = Date.now() / 1000
   light(2)
   light(3, 2)
@@ -36,7 +36,7 @@ test('a second candle burns after the first one, and relatives see both until th
   expect(await altar(su)).toMatchObject({ laZhuEndTime: 0, jsItemsLaZhu: [] })
 })
 
-test('an altar opens to the family only, its picture and its eulogies to whom they belong', async () => {
+test('only the family can open an altar, its picture and its eulogies', async () => {
   light(1)
   expect(await stranger.ask('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 400 })
   expect(await stranger.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 400 })
@@ -60,7 +60,7 @@ test('an altar opens to the family only, its picture and its eulogies to whom th
   expect((await altar(lin)).icon).toBe(uploaded)
 })
 
-test('a member’s rites are for those above them', async () => {
+test("a member's rites are visible to managers", async () => {
   light(1)
   const rites = (who: Caller, viewedUser: unknown) => who.ask('qpapi/JS/queryJiSiRecord', { id: hall, viewedUser })
   const { data: members } = await su.ask('qpapi/JST/queryJSTManage', { id: hall })
@@ -74,7 +74,7 @@ test('a member’s rites are for those above them', async () => {
   expect(seen.find(({ type }: { type: number }) => type === 1).jsLog).toEqual([])
 })
 
-test('incense costs nothing once a day at an altar, and at three altars', async () => {
+test('incense is free once a day at an altar, and at three altars in total', async () => {
   const offer = async (jstId: string) => (await lin.ask('qpapi/Songhua/gosonghua', { jstId, ctId: jstId })).code
   const left = async () => (await lin.ask('qpapi/Songhua/gethuaUserId')).data
   expect(await Promise.all(['founder-1', 'founder-1'].map(offer))).toEqual([200, 400])
@@ -86,7 +86,7 @@ test('incense costs nothing once a day at an altar, and at three altars', async 
   expect((await altar(stranger, 'founder-1')).jsItemsX).toBeNull()
 })
 
-test('a eulogy finds its offering when the answer to the payment got lost', async () => {
+test('a eulogy finds its offering although the answer to the payment was lost', async () => {
   vi.setSystemTime(new Date('2027-03-05T10:00:00+08:00'))
   light(1)
   await lin.ask('qpapi/Songhua/gosonghua', { jstId: hall })

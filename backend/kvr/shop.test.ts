@@ -18,7 +18,7 @@ const held = () => ritesOf({ altarId: hall }).map(({ item }) => item)
 const VOUCHER = { payType: '8', password: '202612' }
 const ALIPAY = { payType: '2' }
 
-test('what lies on an altar costs what the backend says, once, and only with the payer’s own password', async () => {
+test("offerings cost the backend's price, once, and need the user's own password", async () => {
   const before = held()
   const buy = (things: string[], more: object, who = lin) =>
     who.ask('qpapi/JST/addItemOrder', {
@@ -45,7 +45,7 @@ test('what lies on an altar costs what the backend says, once, and only with the
   expect(spent).toMatchObject({ text: '供奉：平安果、米酒', emoji: 2, price: 5.9 })
 })
 
-test('a light that the platform is to be paid for burns when it has been paid, at the price that was shown', async () => {
+test('a light that is paid through the platform burns after the payment, at the price that was shown', async () => {
   const things = (await lin.ask('qpapi/Item/getLXZ')).data
   const candle = things.find(({ type }: { type: number }) => type === 6)
   const buy = (money: number) =>
@@ -66,7 +66,7 @@ test('a light that the platform is to be paid for burns when it has been paid, a
   expect(held()).toHaveLength(before.length + 1)
 })
 
-test('whoever keeps a hall buys it a building, once, and moves in and back', async () => {
+test('managers buy a building for their hall once, and can switch between buildings', async () => {
   const states = async () =>
     (await lin.ask('qpapi/JST/queryBuilding', { jiSiTangId: hall })).data.map(({ state }: { state: number }) => state)
   const buy = (who: Caller, more: object = VOUCHER) =>
@@ -85,7 +85,7 @@ test('whoever keeps a hall buys it a building, once, and moves in and back', asy
   expect(await states()).toEqual([1, 2, 1, 0])
 })
 
-test('a friend who comes by an invitation counts once for a title', async () => {
+test('a friend who joins by an invitation counts once', async () => {
   const count = async () => (await lin.ask('qpapi/userTask/requiredInvitesCount')).data
   expect(await count()).toEqual({ requiredInvites: 2, userAgentCount: 4 })
   const badges = (await lin.ask('qpapi/userTask/getUserBadges')).data

@@ -27,7 +27,7 @@ async function hallOf(position: number) {
   return { ...person, ctId, wall, on }
 }
 
-test('A tablet hangs one generation below its father, each child on its own', async () => {
+test('a tablet is one generation below its father, with its own children', async () => {
   const hall = await hallOf(CREATOR)
   const father = await hall.on('林承业')
   const child = { ...form, ctId: hall.ctId, seniority: 5, elderId: father.id }
@@ -51,7 +51,7 @@ test('A tablet hangs one generation below its father, each child on its own', as
   expect(data).toMatchObject({ elderName: '林承业', jstSpouseList: [{ name: '周氏', wangChen: '--' }] })
 })
 
-test('An edited tablet keeps its place; known spouses change, new ones come', async () => {
+test('a changed tablet keeps its place, and its spouses are updated and added', async () => {
   const hall = await hallOf(CREATOR)
   const tablet = await hall.on('林启文')
   const spouses = async () =>
@@ -82,7 +82,7 @@ test('An edited tablet keeps its place; known spouses change, new ones come', as
   expect((await spouses()).map(({ name }) => name)).toEqual(['许氏'])
 })
 
-test('Members look, managers change, strangers do neither; nobody loses descendants with a tablet', async () => {
+test('members can read tablets and managers can change them; a deleted tablet keeps its descendants', async () => {
   const hall = await hallOf(CREATOR)
   const father = await hall.on('林承业')
   const member = await hallOf(MEMBER)
@@ -104,7 +104,7 @@ test('Members look, managers change, strangers do neither; nobody loses descenda
   expect(await hall.on('林启明')).toBeUndefined()
 })
 
-test('A hall no longer glows for a tablet that was taken down', async () => {
+test('a hall is no longer highlighted for a deleted tablet', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
   const hall = await hallOf(CREATOR)
   const glows = async () => (await hall.ask('qpapi/JieRi/shine', { id: hall.ctId })).data
@@ -116,7 +116,7 @@ test('A hall no longer glows for a tablet that was taken down', async () => {
   vi.useRealTimers()
 })
 
-test('A hall without tablets says so, and its first one begins the first generation', async () => {
+test('a hall without tablets says so, and the first one starts the first generation', async () => {
   const person = await town.logIn(CREATOR)
   const { data: halls } = await person.ask('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
   const ctId = halls[0].ciTangId

@@ -29,7 +29,7 @@ test('a message brings one push message until it is read, also while the app is 
   await song.ask('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
 })
 
-test('what is sent reaches both on their lines, once, and nobody else', async () => {
+test('a message reaches both users on all sockets, once, and nobody else', async () => {
   const { su, song, luo } = people
   const lines = [su, song, luo].map(({ token }) => town.open('im', token))
   lines[0].send({ cmd: 0, data: { accessToken: song.token } })
@@ -57,7 +57,7 @@ test('what is sent reaches both on their lines, once, and nobody else', async ()
   expect((await row()).unreadCount).toBe(0)
 })
 
-test('an app without cookies names its session in the first frame', async () => {
+test('an app without cookies sends its session in the first frame', async () => {
   const { su, song } = people
   const [line, stranger] = [town.open('im', ''), town.open('im', '')]
   line.send({ cmd: 0, data: { accessToken: su.token } })
@@ -69,7 +69,7 @@ test('an app without cookies names its session in the first frame', async () => 
   expect([stranger.isClosed(), stranger.frames]).toEqual([true, []])
 })
 
-test('numbers and photos open for both once the one who was asked agrees, and only then', async () => {
+test('numbers and photos become visible for both after the request is accepted', async () => {
   const { hasAgreed } = await import('./consent')
   const { su, luo, lin } = people
   const [one, other] = [luo, su].map(({ map }) => map.user.id as string)
@@ -113,7 +113,7 @@ test('numbers and photos open for both once the one who was asked agrees, and on
   expect([hasAgreed(one, other, 'photos'), hasAgreed(other, one, 'photos')]).toEqual([true, true])
 })
 
-test('the service answers', async () => {
+test('the customer service answers', async () => {
   const { su } = people
   const { userId: recvId } = (await su.ask('lnqapi/assistant/message?type=1')).data
   await su.ask('lnqapi/message/private/send', { tmpId: 'msg_2', recvId, content: '怎么交换微信？', type: 0 })

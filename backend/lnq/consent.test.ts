@@ -65,7 +65,7 @@ function dice(seed: number) {
   }
 }
 
-test('however two people ask, agree, refuse and ask again, both read what is open, and nobody shows what they refuse', async () => {
+test('both users see the state of their requests, and never what was refused', async () => {
   const people = [await caller(SONG), await caller(XU)]
   const roll = dice(39)
   /** Sending a request also offers the same to the other user. */

@@ -49,7 +49,7 @@ async function apply({ ask, paper }: Member) {
   return { card, answer: await ask('match/apply', { type: '1', experience: '1', ...answers, ...card }) }
 }
 
-test('an application is paid once, checked, and ends after its year', async () => {
+test('an application is paid once, approved, and expires after a year', async () => {
   const zhou = await member(ZHOU)
   const status = async () => (await zhou.ask('match/myApply')).data
   expect(await status()).toBeNull()
@@ -83,7 +83,7 @@ test('an application is paid once, checked, and ends after its year', async () =
   expect(await later.ask('match/myUserPage', page)).toMatchObject({ code: 500 })
 })
 
-test('a proof of a transfer is looked at, and nothing is paid besides', async () => {
+test('while the proof of a transfer is checked, nothing else can be paid', async () => {
   const xu = await member(XU)
   const { orderId } = (await apply(xu)).answer.data.order
   expect(await xu.ask('order/transImgList', { orderId, transImgs: ['/seed/food-01.jpg'] })).toMatchObject({ code: 500 })
@@ -94,7 +94,7 @@ test('a proof of a transfer is looked at, and nothing is paid besides', async ()
   expect((await xu.ask('match/myApply')).data).toEqual({ reviewStatus: 2 })
 })
 
-test('what is transferred for a fee that has been paid goes back', async () => {
+test('a transfer for a paid fee is returned', async () => {
   const chen = await member(3)
   const { orderId } = (await apply(chen)).answer.data.order
   await chen.pay(orderId)
@@ -105,7 +105,7 @@ test('what is transferred for a fee that has been paid goes back', async () => {
   })
 })
 
-test("somebody else's papers prove nothing", async () => {
+test('documents of other users are no proof', async () => {
   const [zhou, su] = [await member(ZHOU), await member(2)]
   const { card } = await apply(zhou)
   const stolen = await su.ask('match/apply', { type: '1', experience: '1', ...answers, ...card })
@@ -125,7 +125,7 @@ const client = {
   income: 3,
 }
 
-test('who leaves while a picture is still looked at publishes nobody', async () => {
+test("a client isn't published if the matchmaker's account is deleted during the check of a picture", async () => {
   const liu = await member(MATCHMAKER)
   const total = async () => (await (await member(MATCHMAKER)).ask('match/myUserPage', page)).data.total
   const before = await total()
@@ -137,7 +137,7 @@ test('who leaves while a picture is still looked at publishes nobody', async () 
   expect(await total()).toBe(before)
 })
 
-test('a published client is known to the own matchmaker only', async () => {
+test('a published client is only visible to their own matchmaker', async () => {
   const [liu, lin, su] = [await member(MATCHMAKER), await member(OTHER), await member(2)]
   expect(await su.ask('match/addOrUpdate', client)).toMatchObject({ code: 500 })
   const { userId } = (await liu.ask('match/addOrUpdate', client)).data
@@ -174,7 +174,7 @@ test.each([
   expect(records.map(({ nickName }: { nickName: string }) => nickName).toSorted()).toEqual(expected.toSorted())
 })
 
-test('leads open numbers to their buyer only, each once, and as long as there are some', async () => {
+test('bought contacts are only visible to their buyer, and each is sold once', async () => {
   const [liu, lin] = [await member(MATCHMAKER), await member(OTHER)]
   const buy = (order: object) =>
     liu.ask('match/buyUserInfo', { regCode: '510000', costId: '1', gender: '2', num: 1, ...order })
@@ -198,7 +198,7 @@ test('leads open numbers to their buyer only, each once, and as long as there ar
   expect((await profile(lin)).avatarUnlocked).toBe(false)
 })
 
-test('who has found somebody is told so', async () => {
+test('users who are no longer single get an explanation', async () => {
   const liu = await member(MATCHMAKER)
   changeProfile(single('知夏').id, { isSingle: 2 })
   const settled = (await liu.ask('match/buyUserPage', { ...page, isSingle: '2' })).data.records
@@ -207,7 +207,7 @@ test('who has found somebody is told so', async () => {
   expect(await liu.ask('user/baseInfo', { userId, role: 1 })).toMatchObject({ code: 9999, message: '对方已脱单' })
 })
 
-test('members answer a matchmaker who has found somebody', async () => {
+test('members can answer a matchmaker who is no longer single', async () => {
   const [liu, lin] = [await member(MATCHMAKER), await member(OTHER)]
   changeProfile(seededPerson(MATCHMAKER).id, { isSingle: 2 })
   const [liuId, linId] = [MATCHMAKER, OTHER].map((position) => idOn('lnq', seededPerson(position).id))
@@ -220,7 +220,7 @@ test('members answer a matchmaker who has found somebody', async () => {
   expect(await say(lin, liuId, '好的')).toMatchObject({ code: 200 })
 })
 
-test('a team is whom the matchmaker has brought', async () => {
+test('a team contains the users whom the matchmaker has invited', async () => {
   const liu = await member(MATCHMAKER)
   const { records, total } = (await liu.ask('team/myTeam', { ...page, partnerType: 1 })).data
   expect([records.length, total]).toEqual([6, 6])
@@ -229,7 +229,7 @@ test('a team is whom the matchmaker has brought', async () => {
   expect(seededPerson(MATCHMAKER).nickname).toBe('柳月娥')
 })
 
-test('what a matchmaker has written down ends with the account', async () => {
+test("a matchmaker's clients are deleted with the account", async () => {
   const liu = await member(MATCHMAKER)
   const { records } = (await liu.ask('match/myUserPage', page)).data
   const clientId = personBy(records[0].userId)!.id

@@ -23,7 +23,7 @@ async function buyer(position: number) {
   }
 }
 
-test('coins pay as far as they reach, and only together with the money', async () => {
+test('coins pay their part only together with the rest', async () => {
   const { ask, order, pay, grade, personId } = await buyer(13)
   expect(await order('GOLD_VIP_FEE', '1')).toBeUndefined()
   const orderId = await order('GOLD_VIP_FEE', '199.00')
@@ -45,7 +45,7 @@ test('coins pay as far as they reach, and only together with the money', async (
   expect(await (await buyer(4)).ask(`order/getById/${orderId}`)).toMatchObject({ code: 500 })
 })
 
-test('a higher grade runs first; what is left of the lower one comes after it', async () => {
+test('a higher grade runs first, and the rest of the lower one follows', async () => {
   const { order, pay, grade } = await buyer(4)
   for (const [costCode, price] of [
     ['GOLD_VIP_FEE', '199.00'],

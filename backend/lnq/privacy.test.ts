@@ -26,7 +26,7 @@ const opensFor = (id: string, all: Caller[]) =>
     }),
   )
 
-test('a photo opens for whom its owner shows the album, as long as they do, also by its address', async () => {
+test('a photo can only be opened while its owner shows the album to the viewer', async () => {
   const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
   const id = await upload(xu)
   expect((await luo.ask('lnqapi/user/uploadPhoto', [id])).code).not.toBe(200)
@@ -46,7 +46,7 @@ test('a photo opens for whom its owner shows the album, as long as they do, also
   expect(await seenBy()).toEqual([false, false, false, false])
 })
 
-test('a photo that nobody can draw takes no other along', async () => {
+test("an unreadable photo doesn't affect others", async () => {
   const [luo, xu] = [await town.logIn(LUO), await town.logIn(XU)]
   const album = async () => (await luo.ask('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
   const before = await album()
@@ -55,7 +55,7 @@ test('a photo that nobody can draw takes no other along', async () => {
   expect(await album()).toEqual(before)
 })
 
-test('an app that knows nothing of papers keeps an album and sends pictures, too', async () => {
+test("an app that doesn't mark private files can use albums and send pictures", async () => {
   const [song, luo] = [await town.logIn(SONG), await town.logIn(LUO)]
   const before = (await song.ask('lnqapi/user/queryMyPhotos')).data.length
   const id = await upload(song, { paper: false })
@@ -79,7 +79,7 @@ test('an app that knows nothing of papers keeps an album and sends pictures, too
   expect(await opens()).toBe(404)
 })
 
-test('questions that are open end when either side has settled', async () => {
+test('open requests end when one of the users is no longer single', async () => {
   const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
   const open = async (who: Caller) =>
     (await who.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records.filter(
@@ -96,7 +96,7 @@ test('questions that are open end when either side has settled', async () => {
   for (const { map } of [luo, xu]) changeProfile(map.user.id, { isSingle: 1 })
 })
 
-test('a picture in a chat is for the two of them', async () => {
+test('a picture in a conversation can only be opened by its two users', async () => {
   const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
   const id = await upload(song)
   const send = (who: Caller) =>
@@ -110,7 +110,7 @@ test('a picture in a chat is for the two of them', async () => {
   expect(await opensFor(id, [song, xu, luo])).toEqual([true, true, false, false])
 })
 
-test('who has no dating profile is found nowhere, and lists tell no birthday', async () => {
+test("users without a dating profile aren't found, and lists contain no birthdays", async () => {
   const song = await town.logIn(SONG)
   for (const position of [DOCTOR, XU]) {
     await song.ask(`lnqapi/collect/addOrDel?userId=${idOf(position)}`)
@@ -123,7 +123,7 @@ test('who has no dating profile is found nowhere, and lists tell no birthday', a
   }
 })
 
-test('who is frozen reaches nobody but the service, and who has settled asks for no number', async () => {
+test("frozen users can only write to the customer service, and users who aren't single can't request numbers", async () => {
   const luo = await town.logIn(LUO)
   changeProfile(luo.map.user.id, { status: 2 })
   const write = (recvId: string, tmpId: string) =>

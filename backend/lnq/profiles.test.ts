@@ -13,7 +13,7 @@ import { codeOf, placeName } from './regions'
 const town = openBackends()
 const idOf = (nickname: string) => idOn('lnq', single(nickname).id)
 
-test('others see what the profile page shows, and the rest by consent only', async () => {
+test('others see the public profile, and the rest only after consent', async () => {
   const [song, xu] = [await town.logIn(13), await town.logIn(10)]
   const userId = (await xu.ask('lnqapi/user/getMyInfo')).data.userId
   const { data: closed } = await song.ask('lnqapi/user/userInfo', { userId })
@@ -29,7 +29,7 @@ test('others see what the profile page shows, and the rest by consent only', asy
   expect((await song.ask('lnqapi/user/baseInfo', { userId })).data.avatarUnlocked).toBe(true)
 })
 
-test('who has settled is met no more, and stays so', async () => {
+test("users who are no longer single aren't shown to others", async () => {
   const [song, chen] = [await town.logIn(13), single('阿澈')]
   changeProfile(chen.id, { isSingle: 2 })
   expect(await song.ask('lnqapi/user/baseInfo', { userId: idOf('阿澈') })).toMatchObject({
@@ -43,7 +43,7 @@ test('who has settled is met no more, and stays so', async () => {
   expect((await luo.ask('lnqapi/user/update', { userId, isSingle: 1 })).message).toBe('您已脱单')
 })
 
-test('a newcomer is met after the first steps, which are taken once', async () => {
+test('new users are shown after the first steps, which they complete once', async () => {
   const phone = '13500000001'
   addPerson({ phone, passwordHash: hashed(PASSWORD) })
   const { data: token } = await town.ask('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
@@ -76,7 +76,7 @@ test('a newcomer is met after the first steps, which are taken once', async () =
   expect(shanghai.map((one: { userId: string }) => one.userId)).toContain(me.userId)
 })
 
-test('reports need words and a proof, and only who is frozen appeals', async () => {
+test('reports need a text and evidence, and only frozen users can appeal', async () => {
   const song = await town.logIn(13)
   const { id: picUrl } = addPaper('/uploads/papers/proof.jpg', seededPerson(13))
   const proof = { textDesc: '冒用他人照片', picUrl, contact: '13800000013' }
@@ -93,7 +93,7 @@ test('reports need words and a proof, and only who is frozen appeals', async () 
   changeProfile(song.map.user.id, { status: 1 })
 })
 
-test('a home among ten thousand reads only its own', async () => {
+test('with ten thousand users, the home tab only reads its own part', async () => {
   const song = await town.logIn(13)
   const home = () => song.ask('lnqapi/user/page', { address: '320500' })
   await home()

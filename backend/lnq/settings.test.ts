@@ -4,7 +4,7 @@ import * as phone from '../phone'
 
 const { logIn } = openBackends()
 
-test('a number and a password change only with a code to that number, and for nobody else', async () => {
+test("a phone number and a password can only be changed with a code for the user's own number", async () => {
   const codes: string[] = []
   vi.spyOn(phone, 'sms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
   const { ask } = await logIn(16)

@@ -9,7 +9,7 @@ const town = openBackends()
 const [SU, XU, SONG, LIU, NEWCOMER] = [2, 10, 13, 14, 16]
 const picture = { fileId: 0, squareId: 0, fileType: '1', fileUrl: '/seed/city-01.jpg', thumbUrl: '/seed/city-01.jpg' }
 
-test('a post goes around: liked, answered, shared, found among interactions, and gone with all of it', async () => {
+test('a post can be liked, commented and shared, and is deleted with all of that', async () => {
   const [su, song, liu] = [await town.logIn(SU), await town.logIn(SONG), await town.logIn(LIU)]
   const post = { teacherId: -1, content: '平江路的桂花开了', dictValue: '3', squareFiles: [picture] }
   for (const wrong of [
@@ -66,7 +66,7 @@ test('a post goes around: liked, answered, shared, found among interactions, and
   expect((await town.ask('lnqapi/square/squareId', { squareId })).message).toBe('动态不存在或已删除')
 })
 
-test('a ball is thrown once a day, and caught by one man', async () => {
+test('a ball can be thrown once a day, and is caught by one man', async () => {
   const [su, song, newcomer] = [await town.logIn(SU), await town.logIn(SONG), await town.logIn(NEWCOMER)]
   balls.remove({ caughtBy: '' })
   const { message: early, code } = await song.ask('lnqapi/ball/get')
@@ -83,7 +83,7 @@ test('a ball is thrown once a day, and caught by one man', async () => {
   expect((await (await town.logIn(1)).ask('lnqapi/ball/get')).message).toBe('今天没抢到')
 })
 
-test('members search among those they may meet, as many as their grade allows', async () => {
+test('members can search among available users, with a limit that depends on their grade', async () => {
   const [lin, song] = [await town.logIn(1), await town.logIn(SONG)]
   const search = (who: typeof lin, query: object) =>
     who.ask('lnqapi/user/matchUserPage', { currentPage: 1, pageSize: 99, ...query })
@@ -100,7 +100,7 @@ test('members search among those they may meet, as many as their grade allows', 
   expect((await lin.ask('lnqapi/user/matchUserPageQuery')).data).toEqual(query)
 })
 
-test('ten are picked for whoever has a checked real name', async () => {
+test('users with a verified identity get ten suggestions', async () => {
   const [xu, su] = [await town.logIn(XU), await town.logIn(SU)]
   const pick = (who: typeof xu) => who.ask('lnqapi/user/kstdUserPage', { currentPage: 1, pageSize: 10 })
   expect((await pick(su)).message).toBe('请先进行实名认证')

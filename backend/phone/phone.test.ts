@@ -6,7 +6,7 @@ const backend = createBackend(':memory:')
 const post = (path: string, data: object, cookie = 'device=d1') =>
   backend.fetch(new Request('http://app' + path, { method: 'POST', headers: { cookie }, body: JSON.stringify(data) }))
 
-test('an order is settled once, however often it is paid, and not at all when its backend refuses', async () => {
+test('a payment is credited once, and not at all if the backend refuses it', async () => {
   const settled: string[] = []
   onPaid('test', (orderId, { provider, cents }) => {
     if (orderId === 'gone') throw new Error('no such order')
@@ -32,7 +32,7 @@ test('an order is settled once, however often it is paid, and not at all when it
   expect(await bill.json()).toMatchObject({ paid: false })
 })
 
-test('a proof belongs to one number and is used once', async () => {
+test("a carrier's token is valid for one number and can be used once", async () => {
   const prove = async () => (await post('/phone/carrier', { number: '13800000002' })).json()
   const proof = await prove()
   expect(confirmNumber('13800000001', proof.access_token, proof.openid)).toBe(false)
@@ -44,7 +44,7 @@ test('a proof belongs to one number and is used once', async () => {
   expect(wechatUser(code)).toBeUndefined()
 })
 
-test('a text message waits for a phone that is out of reach, or whose line has died silently, and comes once', () => {
+test('an SMS waits for an unreachable phone, and arrives once', () => {
   const open = (isAlive = true) => {
     const texts: string[] = []
     const ping = (arrived: () => void) => isAlive && arrived()

@@ -60,7 +60,7 @@ async function show(who: Caller, id: string, title?: string) {
   return videoId
 }
 
-test('what is paid at its price runs for its days, which begin with its video', async () => {
+test('a paid ad runs for its days from the upload of its video', async () => {
   const [guo, reader, refused] = [await caller(ADVERTISER), await caller(12), await caller(7)]
   expect(await order(refused)).toContain('未通过')
   expect(await order(reader)).toContain('请先申请')
@@ -84,7 +84,7 @@ test('what is paid at its price runs for its days, which begin with its video', 
   expect(await reader.adShown()).toBeUndefined()
 })
 
-test('it is shown where it is meant to be, to whom it is for, in turn, and not while a complaint is looked at', async () => {
+test('ads rotate among matching viewers, and are hidden during a complaint', async () => {
   const [guo, near, far] = [await caller(ADVERTISER), await caller(6), await caller(2)]
   const place = async (title: string, changes: object) => {
     const id = await order(guo, { videoName: title, ...changes })
@@ -120,7 +120,7 @@ test('it is shown where it is meant to be, to whom it is for, in turn, and not w
   expect(await far.adShown()).toBe('全国')
 })
 
-test('a viewer costs its advertiser once a visit, and the last money ends it', async () => {
+test("each visit is charged once, until the advertiser's balance is used up", async () => {
   const [guo, reader] = [await caller(ADVERTISER), await caller(12)]
   const { id: personId } = seededPerson(ADVERTISER)
   adMoney.take(personId, adMoney.balance(personId), '清空')

@@ -34,7 +34,7 @@ const company = {
   email: 'su@example.cn',
 }
 
-test('a company is admitted once its three licences are looked at; nobody else changes its record', async () => {
+test('a company is approved with three licences, and only its owner can change it', async () => {
   const [su, other] = [await caller(2), await caller(4)]
   const [first, second, third] = licencesOf(2)
   const apply = (zizhi: string) => su.ask('pmzAdvertiserEnter/save', { ...company, zizhi, mid: su.id })
@@ -53,7 +53,7 @@ test('a company is admitted once its three licences are looked at; nobody else c
   expect((await other.ask('pmzAdvertiserEnter/selectList', { mid: su.id })).data).toEqual([])
 })
 
-test('an invoice is issued to who has proved a payment; who has not is told at once', async () => {
+test('an invoice needs a proven payment; otherwise it is refused immediately', async () => {
   const { ask, id: userId } = await caller(2)
   const request = { type: 1, status: '2', userId, title: '苏记绘本馆', taxNumber: '' }
   expect((await ask('pmzInvoice/save', request)).message).toBe('请填写税号')
@@ -68,7 +68,7 @@ test('an invoice is issued to who has proved a payment; who has not is told at o
   ])
 })
 
-test('the invoice on an order in the shop is seen by who asked for it, and issued anew once it is corrected', async () => {
+test('an invoice for a shop order is only visible to the user, and issued again after a correction', async () => {
   const [su, other] = [await caller(2), await caller(4)]
   const invoice = { type: 1, title: '苏记绘本馆', consigneeNumber: '91320505MA1XK3Q27T', shopOrderId: '77' }
   const found = async ({ ask }: typeof su) => (await ask('pmzShopOrderInvoice/selectList', { shopOrderId: '77' })).data

@@ -13,7 +13,7 @@ async function reader(position: number) {
   }
 }
 
-test('a paid article shows how it begins until it is bought, wherever it is listed; a draft shows nothing', async () => {
+test('a paid article only shows its beginning until it is bought, also in lists, and a draft shows nothing', async () => {
   const [author, parent] = [await reader(11), await reader(12)]
   const draft = { title: '怎样写好一句话', text: long, type: ',13,', chargeStatus: 8.8, coverImg: '', status: 1 }
   // Drafts may be shorter than the minimum, even if the article will cost money.
@@ -76,7 +76,7 @@ test('a paid article shows how it begins until it is bought, wherever it is list
   expect((await opened(parent)).data.text).toContain(END)
 })
 
-test('what somebody writes keeps nobody else waiting, and no open tag of it gets out', async () => {
+test('long and incomplete HTML is shortened quickly and correctly', async () => {
   const author = await reader(12)
   const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
   const effort = await effortOf(async () => {

@@ -13,7 +13,7 @@ async function viewer(position: number) {
   }
 }
 
-test('a gift is taken from what its giver owns, then from their coins, and never sent without enough of them', async () => {
+test('a gift uses owned gifts first, then coins, and needs enough of them', async () => {
   const [giver, author] = [await viewer(12), await viewer(11)]
   const { list } = await giver.ask('pmzVideo/selectPage', { userId: author.id, pageNo: 1, pageSize: 1 })
   const give = (gift: object) => ({ ...gift, videoId: list[0].id, createId: giver.id, userId: author.id })

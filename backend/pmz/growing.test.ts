@@ -15,7 +15,7 @@ async function parent(position: number) {
   return { id, babies, opens, ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object) }
 }
 
-test('the family reads what is meant for it, a stranger nothing, and nobody but the parent writes', async () => {
+test('the family can read entries for it, strangers none, and only the parent can write', async () => {
   const [mother, grandmother, stranger] = [await parent(12), await parent(5), await parent(3)]
   const [baby] = await mother.babies()
   const month = { year: String(new Date().getFullYear() - 1), standby02: '03', babyId: baby.id }
@@ -46,7 +46,7 @@ test('the family reads what is meant for it, a stranger nothing, and nobody but 
   }
 })
 
-test('who invites somebody, takes it back and invites again is heard once', async () => {
+test('repeated invitations notify the user once', async () => {
   const [mother, stranger] = [await parent(12), await parent(3)]
   const unread = async () => (await stranger.ask('user/getUser')).data.notRead
   const before = await unread()
@@ -58,7 +58,7 @@ test('who invites somebody, takes it back and invites again is heard once', asyn
   expect(await unread()).toBe(before + 1)
 })
 
-test("a child's photo opens for whom its page does, whoever knows its address", async () => {
+test("a child's photo can only be opened by users who can see the child's profile", async () => {
   const [mother, grandmother, stranger] = [await parent(12), await parent(5), await parent(3)]
   const [{ id: babyId }] = await mother.babies()
   const keep = async (state: number) => {
@@ -75,7 +75,7 @@ test("a child's photo opens for whom its page does, whoever knows its address", 
   ])
 })
 
-test('an invitation is answered once, by the invited; either side ends it', async () => {
+test('only the invited user can answer an invitation, once, and both sides can end it', async () => {
   const [mother, uncle] = [await parent(12), await parent(4)]
   await mother.ask('pmzBabyRelatives/invitationSave', { userId: uncle.id })
   await mother.ask('pmzBabyRelatives/invitationSave', { userId: uncle.id })

@@ -25,7 +25,7 @@ async function parent(position: number) {
 const now = new Date(Date.now() + 8 * 3600_000)
 const month = { year: now.getUTCFullYear(), month: now.getUTCMonth() + 1, pageNo: 1, pageSize: 10 }
 
-test('money tops up the wallet, and that buys coins at the price of the pack', async () => {
+test('a payment tops up the wallet, which buys coins at the price of the pack', async () => {
   const me = await parent(12)
   const { balance, giftCoin } = await me.user()
   const { id: orderId } = await me.ask('pmzUserOrder/save', { price: '12.00', type: ALIPAY, orderType: 4 })
@@ -52,7 +52,7 @@ test('money tops up the wallet, and that buys coins at the price of the pack', a
   ])
 })
 
-test('a gift that came is exchanged once, by the one who got it, and its money paid out with the password', async () => {
+test('a received gift can be exchanged once, and its value withdrawn with the password', async () => {
   const [me, stranger] = [await parent(1), await parent(2)]
   const { list } = await me.ask('pmzVideoGift/selectPage', { userId: me.id, pageNo: 1, pageSize: 10 })
   const gift = list.find(({ status }: { status: number }) => !status)
@@ -97,7 +97,7 @@ test('a gift that came is exchanged once, by the one who got it, and its money p
   expect(await stranger.ask('pmzBuyerWithdrawal/save', { ...form, withdrawType: WECHAT })).toContain('绑定')
 })
 
-test('a receipt from Apple pays one order of its price', async () => {
+test("Apple's receipt pays one order with its price", async () => {
   const me = await parent(11)
   const order = async (price: string) => (await me.ask('pmzUserOrder/save', { price, type: 4, orderType: 4 })).id
   const [method, headers] = ['POST', { 'content-type': 'application/json' }]

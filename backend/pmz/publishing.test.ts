@@ -41,7 +41,7 @@ async function parent(position: number) {
   return { id: map.pmzUserId, call, policy, send, publish }
 }
 
-test('a film is published once it has arrived, and shows the cover that it carries', async () => {
+test('a video is published after the upload, with its own cover', async () => {
   const [author, viewer] = [await parent(16), await parent(2)]
   const missing = `${author.policy.host}/${author.policy.dir}${name('none')}`
   expect((await author.publish(missing)).code).not.toBe('200')
@@ -76,7 +76,7 @@ test('a film is published once it has arrived, and shows the cover that it carri
   expect((await open(hidden.address)).status).toBe(404)
 })
 
-test('the storage takes only what a policy of ours allows', async () => {
+test('the storage only accepts uploads with a valid policy', async () => {
   const [author, other] = [await parent(11), await parent(2)]
   const { dir } = author.policy
   const everywhere = Buffer.from(

@@ -9,7 +9,7 @@ const parent = async (position: number) => {
   return { id: map.pmzUserId as string, ask: (path: string, data: unknown = {}) => ask('pmz/' + path, data as object) }
 }
 
-test('follows belong to who gave them, and bring their author up', async () => {
+test("users can only follow in their own name, which raises the author's popularity", async () => {
   const [fan, author] = [await parent(3), await parent(9)]
   const count = async (data: object) => (await ask('pmz/pmzAttention/selectCount', data)).data
   const rank = async () => (await ask('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data
@@ -43,7 +43,7 @@ test('follows belong to who gave them, and bring their author up', async () => {
   expect((await rank()).renqizhi).toBe(before.renqizhi)
 })
 
-test('who leaves takes along what their follows and likes were worth', async () => {
+test('a deleted account takes back the popularity of its follows and likes', async () => {
   const [fan, author] = [await parent(16), await parent(12)]
   const points = async () => (await ask('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data.renqizhi
   const { data } = await fan.ask('pmzVideo/selectPage', { userId: author.id, pageNo: 1, pageSize: 1 })
@@ -55,7 +55,7 @@ test('who leaves takes along what their follows and likes were worth', async () 
   expect(await points()).toBe(before)
 })
 
-test('others learn as much of a user as a homepage shows', async () => {
+test('others only see the public profile of a user', async () => {
   const mother = await parent(12)
   await mother.ask('user/update', { hobby: '爬山', remark: '两个孩子' })
   const { data: own } = await mother.ask('user/getUserById', { userId: mother.id })
@@ -65,7 +65,7 @@ test('others learn as much of a user as a homepage shows', async () => {
   expect(seen.birthday).toMatch(/-01-01$/)
 })
 
-test('the ranking goes by points, and each place knows what is missing to the next', async () => {
+test('the ranking is sorted by points, and shows the distance to the next place', async () => {
   const { data: best } = await ask('pmz/pmzUserExtend/selectPageByRanking', { pageNo: 1, pageSize: 10 })
   expect(best).toHaveLength(10)
   for (const [index, { userId, renqizhi }] of best.entries()) {

@@ -15,7 +15,7 @@ const listOf = async ({ ask }: Parent, path: string) =>
   (await ask(path, { pageNumber: 1, pageSize: 10, titleSelect: '' })).data.list as Record<string, unknown>[]
 const unread = async ({ ask }: Parent) => (await ask('user/getUser')).data.notRead as number
 
-test('a comment reaches its author and who is answered, and goes with its thread', async () => {
+test('a comment notifies the author and the answered user, and is deleted with its thread', async () => {
   const [author, ye, zheng] = [await parent(13), await parent(12), await parent(11)]
   const { data: films } = await ye.ask('pmzVideo/selectPage', { pageNo: 1, pageSize: 1, userId: author.id })
   const [{ id: videoId, commentCount }] = films.list
@@ -49,7 +49,7 @@ test('a comment reaches its author and who is answered, and goes with its thread
   expect(JSON.stringify(await listOf(zheng, 'like/all'))).not.toContain('看了三遍')
 })
 
-test('what was liked stands in both lists until it is taken back, and a private video shows nothing of itself', async () => {
+test('likes are listed for both users until they are removed, and private videos are hidden', async () => {
   const [author, reader] = [await parent(1), await parent(16)]
   const { data } = await reader.ask('pmzVideo/selectPage', { pageNo: 1, pageSize: 1, userId: author.id })
   const [{ id: videoId, image }] = data.list

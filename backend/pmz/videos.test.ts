@@ -11,7 +11,7 @@ async function watcher(position: number) {
 const watchedIn = ({ data }: { data: { list: { videoId: string }[] } }) => data.list.map(({ videoId }) => videoId)
 const idsOf = ({ data }: { data: { list: { id: string }[] } }) => data.list.map(({ id }) => id)
 
-test('a video that is made private leaves searches, trends and the histories of others', async () => {
+test('a private video disappears from searches, trends and the histories of others', async () => {
   const [author, stranger] = [await watcher(12), await watcher(2)]
   const search = { videoTitle: '春天的山谷', pageNo: 1, pageSize: 5, status: 0 }
   const [{ id }] = (await author('pmzVideo/selectPage', search)).data.list
@@ -32,7 +32,7 @@ test('a video that is made private leaves searches, trends and the histories of 
   expect((await author('pmzVideoRecord/selectPage', history)).data).toMatchObject({ list: [], total: 0 })
 })
 
-test('searches are remembered once each, the last first, until they are removed', async () => {
+test('the search history contains each search once, newest first, until it is deleted', async () => {
   const me = await watcher(5)
   const { ask } = await logIn(5)
   const past = async () => (await ask('pmz/pmzVideo/searchUserHistory')).data
@@ -45,7 +45,7 @@ test('searches are remembered once each, the last first, until they are removed'
   expect(await past()).toEqual([])
 })
 
-test('a feed goes on with what its reader has not seen yet, page by page', async () => {
+test('a feed continues with unseen videos, page by page', async () => {
   const me = await watcher(16)
   const page = async (pageNo: number) =>
     idsOf(await me('pmzVideo/selectPagePush', { labelType: 1, pageNo, pageSize: 2, isAdv: 0 }))

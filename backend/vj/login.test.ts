@@ -10,7 +10,7 @@ const town = openBackends()
 afterAll(() => town.backend.close())
 const logIn = (position: number, data: object) => town.ask('vj/login', { username: phoneOf(position - 1), ...data })
 
-test('a saved session opens its own account, also after the phone number has changed hands', async () => {
+test('a saved session opens its own account, even if the phone number belongs to somebody else now', async () => {
   const { token } = await town.logIn(2)
   const change = (position: number) => logIn(position, { type: 'qiehuanzhanghao', access_token: token })
   for (const saved of [2, 2, 3])
@@ -19,7 +19,7 @@ test('a saved session opens its own account, also after the phone number has cha
   expect(await change(2)).toMatchObject({ code: 500, msg: '登录已失效，请重新登录该账号' })
 })
 
-test('a new password ends the other sessions, and the end of an account takes along what belongs to it', async () => {
+test('a new password ends other sessions, and a deleted account removes its data', async () => {
   const [here, there] = [await town.logIn(6), await town.logIn(6)]
   const change = { password: 'Novaru2026', newPassword: 'another-one', confirmNewPassword: 'another-one' }
   expect(await here.ask('vj/updateConfirmNewPassword', change)).toMatchObject({ code: 200 })
@@ -45,7 +45,7 @@ async function askCode(phone: string, type: number) {
   return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
 }
 
-test('whoever guesses a password is stopped, with the right one too, but never the owner on their phone', async () => {
+test('guessing a password is stopped without locking out the owner on their own phone', async () => {
   const from = (device: string, password: string) =>
     town.ask('vj/login', { username: phoneOf(3), type: 'mima', password }, '', device)
   expect(await from('own', 'Novaru2026')).toMatchObject({ code: 200 })
@@ -61,7 +61,7 @@ test('whoever guesses a password is stopped, with the right one too, but never t
   expect(await logIn(4, { type: 'mima', password: 'remembered' })).toMatchObject({ code: 200 })
 })
 
-test('passwords are hashed beside other work, and guesses at the same time are still counted one by one', async () => {
+test('passwords are hashed in the background, and simultaneous guesses are counted one by one', async () => {
   const guesses = Array.from({ length: 8 }, () => logIn(12, { type: 'mima', password: 'guess' }))
   const first = await Promise.race([...guesses, town.ask('vj/userInfo')])
   expect(first).toMatchObject({ code: 401 })
@@ -69,7 +69,7 @@ test('passwords are hashed beside other work, and guesses at the same time are s
   expect(texts.filter((text) => text === '手机号或密码错误')).toHaveLength(5)
 })
 
-test('a code opens what it was sent for, for five minutes and once', async () => {
+test('a code is valid for its purpose, for five minutes and once', async () => {
   const phone = phoneOf(4)
   const first = await askCode(phone, 8)
   const reset = { phone, codepass: first, password: 'another-one', confirmPassword: 'another-one' }
@@ -83,7 +83,7 @@ test('a code opens what it was sent for, for five minutes and once', async () =>
   vi.useRealTimers()
 })
 
-test('a code is the phone’s that asked for it, with few tries, a pause and a daily limit', async () => {
+test('a code belongs to the phone that requested it, with few attempts, a pause and a daily limit', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const phone = phoneOf(10)
   const codepass = await askCode(phone, 8)
@@ -110,7 +110,7 @@ test('a code is the phone’s that asked for it, with few tries, a pause and a d
   vi.useRealTimers()
 })
 
-test('whoever asks for codes without end stops only themselves', async () => {
+test('requesting too many codes only blocks the same phone', async () => {
   const ask = async (address: string, phone: string, type: number, device: string) => {
     const headers = { cookie: `device=${device}`, 'x-forwarded-for': address }
     const body = JSON.stringify({ phone, type })
@@ -129,7 +129,7 @@ test('whoever asks for codes without end stops only themselves', async () => {
   expect(await ask('10.0.0.1', '13712345678', 1, 'bad')).toMatchObject(stopped)
 })
 
-test('a phone shows the messages of whoever uses it now, none of the one before', async () => {
+test('a phone only shows the messages of its current user', async () => {
   const call = () => pushNote(seededPerson(8).id, '新消息', '您好', { type: '3' })
   await town.logIn(8)
   call()
@@ -151,7 +151,7 @@ test('a phone shows the messages of whoever uses it now, none of the one before'
   expect(late).not.toHaveBeenCalled()
 })
 
-test('behind an https server addresses are https too, and the cookie goes nowhere else', async () => {
+test('behind an https server, addresses use https, and the cookie is only sent there', async () => {
   const { token } = await town.logIn(2)
   const ask = async (referer: string) => {
     const request = new Request('http://app/vaxi-api/vqapp/member/myQrcode', { headers: { token, referer } })
@@ -166,7 +166,7 @@ test('behind an https server addresses are https too, and the cookie goes nowher
   expect(await ask('https://elsewhere/')).toEqual(['http://app', false])
 })
 
-test('from the login on a phone’s pictures and sockets are those of who has logged in, not of who was there before', async () => {
+test('after a login, pictures and sockets use the new session', async () => {
   const before = await town.logIn(3)
   const request = new Request('http://app/vaxi-api/vj/login', {
     method: 'POST',

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
-test('a card is read as it is printed, and only by its owner', async () => {
+test('an identity card is recognised from its text, and only for its owner', async () => {
   const town = openBackends()
   const [ye, su] = [await town.logIn(12), await town.logIn(2)]
   const form = new FormData()

@@ -6,7 +6,7 @@ import { seededPerson } from '../seed/people'
 
 const town = openBackends()
 
-test('a new position rings once, near it, and at nobody who has blocked its company', async () => {
+test('a new position notifies nearby users once, except those who have blocked the company', async () => {
   const { frames } = town.open('phone/inbox', '')
   const recruiter = await town.logIn(3)
   const [near, far, blocking] = [await town.logIn(2), await town.logIn(5), await town.logIn(7)]
@@ -25,7 +25,7 @@ test('a new position rings once, near it, and at nobody who has blocked its comp
   expect(frames).toMatchObject([{ title: '新职位', payload: { type: '5', pid } }])
 })
 
-test('whoever publishes without end rings at everybody’s five times a day', async () => {
+test('a user can notify everyone five times a day', async () => {
   const { frames } = town.open('phone/inbox', '')
   const [writer, reader] = [await town.logIn(16), await town.logIn(2)]
   await reader.ask('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId: '110105', cid: 'test' })

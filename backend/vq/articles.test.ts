@@ -20,7 +20,7 @@ const threadOf = async (aid: string): Promise<ServicesArticleComment[]> =>
 const newsOf = async (member: Member): Promise<string[]> =>
   (await member.ask('vqapp/message/searchByMid')).data.map(({ text }: { text: string }) => text)
 
-test('an article is answered, and everyone it concerns hears of it once', async () => {
+test('a comment notifies everyone involved once', async () => {
   const [writer, reader, friend] = [await town.logIn(16), await town.logIn(2), await town.logIn(4)]
   const aid = await publish(writer)
   const say = (member: Member, content: string, more: object = {}) =>
@@ -53,7 +53,7 @@ test('an article is answered, and everyone it concerns hears of it once', async 
   expect(await threadOf(aid)).toEqual([])
 })
 
-test('what is published stands in its feeds, and only its writer takes it back', async () => {
+test('an article appears in its lists, and only its author can delete it', async () => {
   const [writer, reader] = [await town.logIn(16), await town.logIn(2)]
   const feed = async (path: string, member = reader, data = {}): Promise<ServicesArticle[]> => {
     const found = (await member.ask(`vqapp/${path}`, { _p_size: 3, ...data })).data

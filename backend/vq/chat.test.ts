@@ -41,7 +41,7 @@ test('once a phone has connected again, its earlier connection sends nothing mor
   expect(again().frames[0].map(({ content }: { content: string }) => content)).toEqual(['在吗', '您好', '您好', '您好'])
 })
 
-test('an attachment that was asked for reaches the employer only when the job seeker agrees', async () => {
+test('a requested attachment reaches the employer only when the job seeker agrees', async () => {
   const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.offer(3)
   const { id, content } = seeker.last()
@@ -60,7 +60,7 @@ test('an attachment that was asked for reaches the employer only when the job se
   expect([await employer.info(), await seeker.info()]).toMatchObject([{ flag11: 1 }, { flag1: 1 }])
 })
 
-test('whoever agrees to exchange WeChat gives no résumé away, however the question is written', async () => {
+test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
   const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.send({ flag: '2', title: '', content: '', isAgree: 0 })
   seeker.send({ id: seeker.last().id, isAgree: 1 })
@@ -68,7 +68,7 @@ test('whoever agrees to exchange WeChat gives no résumé away, however the ques
   expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design', content: 'hr000003' })
 })
 
-test('recruiters call a job seeker who hides the name as the résumé does, others by name', async () => {
+test('recruiters see the shortened name of a job seeker who hides it, others the full name', async () => {
   const [su, recruiter, neighbour] = [await town.logIn(2), await town.logIn(3), await town.logIn(4)]
   await su.ask('vqapp/vitae/setPrivacyHome', { isShowName: false })
   const asked = { mId: su.map.vqappUserId, positionId: '' }
@@ -81,7 +81,7 @@ test('recruiters call a job seeker who hides the name as the résumé does, othe
   expect(JSON.stringify(list.frames)).not.toContain('苏婉清')
 })
 
-test('recruiters call a job seeker who shows the name by it, once they may read the résumé', async () => {
+test('recruiters see the name of a job seeker once they can read the résumé', async () => {
   const [su, recruiter] = [await town.logIn(2), await town.logIn(1)]
   people.change(seededPerson(2).id, { nickname: '新用户' })
   const asked = { mId: su.map.vqappUserId, positionId: '' }
@@ -95,7 +95,7 @@ test('recruiters call a job seeker who shows the name by it, once they may read 
   expect(await name()).toBe('苏婉清')
 })
 
-test('a conversation tells when its position is closed or gone', async () => {
+test('a conversation shows that its position was closed or deleted', async () => {
   const { id } = positions.first({ personId: seededPerson(3).id, status: RECRUITING })!
   const { one, other } = await talkOf([2, SEEKER], [3, EMPLOYER], id)
   const remarks = async () => [(await one.info()).userCpRemark, (await other.info()).cpUserRemark]
@@ -106,7 +106,7 @@ test('a conversation tells when its position is closed or gone', async () => {
   expect(await remarks()).toEqual(['沟通的职位已删除', '沟通的职位已删除'])
 })
 
-test('a phone number shows once its owner has written, a company’s too', async () => {
+test('a phone number becomes visible after its owner has written, also for companies', async () => {
   const { one: seeker, other: employer } = await talkOf([5, SEEKER], [3, EMPLOYER])
   const seen = async () => [(await employer.info()).vitaePhone, (await seeker.info()).userCompanyPhone]
   expect(await seen()).toEqual(['', ''])
@@ -116,7 +116,7 @@ test('a phone number shows once its owner has written, a company’s too', async
   expect(await seen()).toEqual(['13800000005', '13800000003'])
 })
 
-test('nobody reads a résumé in the name of a company that they have not', async () => {
+test('nobody can read résumés in the name of another company', async () => {
   const [stranger, seeker] = [await town.logIn(16), await town.logIn(2)]
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
   const refused = { code: 500, msg: '您还没有入驻该身份' }
@@ -127,7 +127,7 @@ test('nobody reads a résumé in the name of a company that they have not', asyn
   expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
 })
 
-test('who was marked as unsuitable hears of it, then and with each later message', async () => {
+test('a user who was marked as unsuitable is notified, also after later messages', async () => {
   const { one, other } = await talkOf([2, SEEKER], [4, MASTER])
   const notices = () => one.frames.filter(({ flag }) => flag === '对方标记了不合适').length
   other.offer(4)
@@ -137,7 +137,7 @@ test('who was marked as unsuitable hears of it, then and with each later message
   expect(other.last()).toMatchObject({ content: '好的' })
 })
 
-test('a master hears from their phone of a customer who has written, once until they have read it', async () => {
+test('a master gets one push message from a customer until they have read it', async () => {
   const { frames } = town.open('phone/inbox', '')
   const [customer, master] = [await town.logIn(12), await town.logIn(4)]
   await master.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
@@ -151,7 +151,7 @@ test('a master hears from their phone of a customer who has written, once until 
   ])
 })
 
-test('a phone in a tunnel has read nothing until it gets it', async () => {
+test('messages stay unread until the phone has received them', async () => {
   const [seeker, employer] = [await town.logIn(2), await town.logIn(3)]
   const seat = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
   const { sessionId } = (await seeker.ask('vqapp/chat/getSession', seat)).data
@@ -167,7 +167,7 @@ test('a phone in a tunnel has read nothing until it gets it', async () => {
   expect(unread()).toBe(before)
 })
 
-test('an employer marked as unsuitable is recommended no more, and still found by name', async () => {
+test("an employer who was marked as unsuitable isn't recommended, but can be found by name", async () => {
   const { companyId } = positions.first({ postName: '客服专员' })!
   const count = positions.count({ companyId, status: RECRUITING })
   const su = await town.logIn(2)
@@ -179,7 +179,7 @@ test('an employer marked as unsuitable is recommended no more, and still found b
   expect([await found(), await found('客服专员')]).toEqual([all - count, named])
 })
 
-test('phrases, reports and notices are each member’s own', async () => {
+test('saved replies, reports and notices belong to one user', async () => {
   const [su, chen] = [await town.logIn(2), await town.logIn(3)]
   const list = async () => (await su.ask('vqapp/usefulExpressions/get', { type: '8' })).data
   const [{ id }] = await list()
@@ -203,7 +203,7 @@ test('phrases, reports and notices are each member’s own', async () => {
   expect(await dot()).toBe(false)
 })
 
-test('a list of conversations comes page by page, the newest first', async () => {
+test('the list of conversations loads in pages, newest first', async () => {
   const one = await town.logIn(2)
   const seat = (company: number) =>
     servicesTalk.session(addPerson({ phone: `136${company}` }), EMPLOYER, one.map.vqappUserId, SEEKER)

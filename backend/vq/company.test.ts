@@ -37,7 +37,7 @@ const service = {
   serviceIntro: '<p>两小时起</p>',
 }
 
-test('a company is approved, pays for its listing, publishes, and stands at the top for the days it has paid', async () => {
+test('a company is approved, pays for its listing, publishes, and gets a paid top place', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date('2026-12-23T02:00:00Z') })
   const [he, customer] = [await town.logIn(16), await town.logIn(2)]
   const ask = (path: string, data?: object) => he.ask('vqapp/' + path, data)

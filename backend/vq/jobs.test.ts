@@ -6,7 +6,7 @@ let town: ReturnType<typeof openBackends>
 beforeEach(() => void (town = openBackends()))
 afterEach(() => town.backend.close())
 
-test('a closed position is read by its recruiter only, and no longer stands among those of its company', async () => {
+test('a closed position is only visible to its recruiter', async () => {
   const { id: zhiweiId, companyId } = positions.first({ postName: '客服专员' })!
   const names = async () =>
     (await town.ask('vqapp/CompanyPosition/searchByCompanyIdAll', { companyId })).data.map(
@@ -22,14 +22,14 @@ test('a closed position is read by its recruiter only, and no longer stands amon
   expect(await (await town.logIn(3)).ask(read, { zhiweiId })).toMatchObject({ code: 0, data: { status: 3 } })
 })
 
-test('a company tells guests what it is, and nothing of the person behind it', async () => {
+test("guests see a company's public data, but not the person behind it", async () => {
   const { companyId } = positions.first({ postName: '客服专员' })!
   const { data } = await town.ask('vqapp/Company/companyxiangqing', { companyId })
   expect(data).toMatchObject({ fullName: '苏州禾木青科技有限公司', companyVideos: [{}] })
   expect(Object.keys(data).filter((field) => /phone|person|legal|member/i.test(field))).toEqual([])
 })
 
-test('a position is shown where its enterprise wants it, and is over after its last day', async () => {
+test('a position is shown in its city or nationwide, until its last day', async () => {
   const chen = await town.logIn(3)
   const { map } = await chen.ask('vqapp/store/selectByMid')
   const { id: companyId } = map.companyResult
@@ -64,7 +64,7 @@ test('a position is shown where its enterprise wants it, and is over after its l
   })
 })
 
-test('what belongs to an enterprise or a job seeker is changed and paid by nobody else', async () => {
+test('data of a company or job seeker can only be changed and paid for by their owner', async () => {
   const [chen, lin, su, luo] = [await town.logIn(3), await town.logIn(1), await town.logIn(2), await town.logIn(20)]
   const { map } = await chen.ask('vqapp/store/selectByMid')
   const { id: companyId } = map.companyResult

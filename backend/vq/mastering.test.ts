@@ -18,7 +18,7 @@ const form = {
   wtSidList: [{ id: '403' }, { id: '101' }],
 }
 
-test('a master pays once, is found after the staff has looked, and is listed by those who like them', async () => {
+test('a master pays once, is found after the approval, and is listed in favourites', async () => {
   vi.useFakeTimers()
   const [newcomer, customer] = [await town.logIn(16), await town.logIn(2)]
   const apply = (changes = {}) => newcomer.ask('vqapp/shifurenzheng/addShenfenzheng', { ...form, ...changes })

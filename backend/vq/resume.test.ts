@@ -3,7 +3,7 @@ import { openBackends } from '../testing'
 
 const town = openBackends()
 
-test('a résumé is read by whom its writer lets, without number and papers', async () => {
+test('a résumé is only visible to allowed recruiters, without phone number and attachment', async () => {
   const [su, chen] = [await town.logIn(2), await town.logIn(3)]
   const { data: own } = await su.ask('vqapp/vitae/getVitaeAdminInfo')
   expect(own).toMatchObject({ phone: '13800000002', memberPhone: '13800000002' })
@@ -64,7 +64,7 @@ test('a résumé is read by whom its writer lets, without number and papers', as
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
 })
 
-test('positions are narrowed down, and a nationwide one is found once it is paid', async () => {
+test('positions can be filtered, and nationwide ones are found after the payment', async () => {
   const lin = await town.logIn(1)
   const position = {
     postId: '103',

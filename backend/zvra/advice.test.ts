@@ -10,7 +10,7 @@ const ask = (question: string, shown = {}) => {
   return typeof answer === 'string' ? { text: answer, then: undefined } : answer
 }
 
-test('emergencies are sent to 120, and nothing else is', () => {
+test('only emergencies are sent to 120', () => {
   for (const question of [
     '胸口疼，出冷汗',
     '爸爸突然说话不清，嘴歪了',
@@ -36,7 +36,7 @@ test('emergencies are sent to 120, and nothing else is', () => {
     expect(ask(question).text, question).not.toContain('请现在就拨打 120')
 })
 
-test('it quotes doctors, recommends some who treat it, and says what it can’t know', () => {
+test("the medical advisor quotes doctors, recommends suitable ones, and says what it can't answer", () => {
   expect(ask('血糖高，还能吃水果吗？').text).toContain('《血糖高，水果还能吃吗》')
   const { then } = ask('我有高血压请帮我推荐医生')
   const { map, list } = (then as { data: { map: { str: string }; list: { zvraKeshiDTO: unknown }[] } }).data
@@ -46,7 +46,7 @@ test('it quotes doctors, recommends some who treat it, and says what it can’t 
   expect(ask('', { img: '/uploads/x.jpg' }).text).toContain('看不懂图片')
 })
 
-test('it gives no advice of people who are neither doctors nor nurses', async () => {
+test('the medical advisor only quotes doctors and nurses', async () => {
   const article = { title: '喝醋根治阑尾炎', content: '阑尾炎不用去医院。', category2Id: '101', status: 1 }
   for (const [position, isQuoted] of [
     [16, false],
@@ -57,7 +57,7 @@ test('it gives no advice of people who are neither doctors nor nurses', async ()
   }
 })
 
-test('patients need no paid questions, and go on in the same conversation', async () => {
+test('the medical advisor is free and continues the same conversation', async () => {
   const { token } = await town.logIn(2)
   const line = town.open('vaxi-api/gpt-websocket', token)
   line.send({ str: '推荐医生', type: '1', flage: 1, requestId: '7' })

@@ -6,7 +6,7 @@ import { healthSubjects } from './articles'
 const town = openBackends()
 const [subject] = healthSubjects
 
-test('a draft is its writer’s alone until it is published, under the same id', async () => {
+test('a draft is only visible to its author until it is published with the same id', async () => {
   const [writer, other] = [await town.logIn(2), await town.logIn(3)]
   const text = { title: '血压<140，就算好吗', content: '先量一周。\n再谈用药。', category2Id: subject.id, image: '' }
   expect(await writer.ask('POST zvra/article', { ...text, status: DRAFT })).toMatchObject({ code: 0 })

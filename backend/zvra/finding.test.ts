@@ -17,7 +17,7 @@ const at = (name: string) => {
 }
 const names = (rows: { name: string }[]) => rows.map(({ name }) => name)
 
-test('doctors are found by department on each level, illness, city, standing and word', async () => {
+test('doctors are found by department, illness, city, title and words', async () => {
   const gastritis = illnessNamed('慢性胃炎')
   for (const query of [
     { jibingId: gastritis },
@@ -34,7 +34,7 @@ test('doctors are found by department on each level, illness, city, standing and
   expect(names(await find('doctor/detail/list', { isFolk: 1 })).sort()).toEqual(['田秀竹', '石根生', '马青山'])
 })
 
-test('home visits are offered by those who come that far, the nearest first', async () => {
+test('home visits are offered by providers who travel that far, nearest first', async () => {
   const near = await find('nurse/detail/list', at('月光码头'))
   expect(names(near)[0]).toBe('邓婕')
   expect(names(near)).not.toContain('顾盼盼')
@@ -46,7 +46,7 @@ test('home visits are offered by those who come that far, the nearest first', as
   expect(doctors[0]).toMatchObject({ upServiceMoney: 120, zixunMoney: 15 })
 })
 
-test('others read no phone number and no licence, and whom one follows can be either kind of doctor', async () => {
+test('others see no phone numbers and licences, and both kinds of doctors can be followed', async () => {
   const [folk] = await find('doctor/detail/list', { isFolk: 1 })
   const [doctor] = await find('doctor/detail/list', { doctorType: 2 })
   const { data } = await patient.ask('GET zvra/doctor/detail', { userId: doctor.userId })
@@ -60,7 +60,7 @@ test('others read no phone number and no licence, and whom one follows can be ei
   expect((await patient.ask('GET zvra/follow/followList')).data.total).toBe(1)
 })
 
-test('a hospital opens with its doctors, by department', async () => {
+test('a hospital shows its doctors by department', async () => {
   const { data } = await town.ask('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
   const [hospital] = data.list
   expect(names(await find('hospital/page', { name: '智齿' }))).toEqual(['狮山口腔门诊部'])

@@ -11,7 +11,7 @@ vi.mock('@/platform/navigation', () => ({
   }),
 }))
 
-test('an overtaken answer is dropped, whatever it is; other topics go on', async () => {
+test('answers to outdated requests are ignored, also errors, but not those on other topics', async () => {
   const page = {}
   const answers = [
     latest(page, Promise.resolve('slow')),
@@ -23,7 +23,7 @@ test('an overtaken answer is dropped, whatever it is; other topics go on', async
   await expect(latest(page, Promise.reject(new Error('offline')))).rejects.toThrow('offline')
 })
 
-test('a button works once at a time and is free again after a failure', async () => {
+test('a button runs one action at a time, and works again after an error', async () => {
   const page = { busy: false }
   const save = vi.fn(() => Promise.reject(new Error('offline')))
   const first = once(page, save)
@@ -33,7 +33,7 @@ test('a button works once at a time and is free again after a failure', async ()
   expect(page.busy).toBe(false)
 })
 
-test('a like shows at once and is taken back when it was refused', async () => {
+test('a like is shown immediately and undone after a refusal', async () => {
   const row = { isLike: 0, likes: '7' as string | number }
   const refused = toggle(row, 'isLike', async () => false, { count: 'likes' })
   expect(row).toEqual({ isLike: 1, likes: 8 })

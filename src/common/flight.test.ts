@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { flightPath, flightPoint } from './flight'
 
-test('a planet flies from its button over the left side into the middle, without a leap', () => {
+test('a planet flies smoothly from its button over the left side to the centre', () => {
   const button = { x: 339, y: 63 }
   const at = (progress: number) => {
     const { x, y } = flightPoint(progress, button, 390, 844)

@@ -47,7 +47,7 @@ const launch = async () => {
   return downloads.filter((url) => !url.includes('/static/'))
 }
 
-test('pictures are fetched once, and again when they change or could not be had', async () => {
+test('pictures are downloaded once, and again after a change or an error', async () => {
   buildings = ['https://web.example/a/hall.png', 'https://other.example/lang.png']
   banner = 'https://web.example/holidays/banner.png'
   missing = 'https://other.example/lang.png'
@@ -71,14 +71,14 @@ test('pictures are fetched once, and again when they change or could not be had'
   expect(kvrImage('hall.png')).not.toBe(hall)
 })
 
-test('what has no picture fetches none', async () => {
+test('without pictures, nothing is downloaded', async () => {
   downloads = []
   expect([keptImage(''), keptImage(null)]).toEqual(['', ''])
   await Promise.resolve()
   expect([downloads, storage.keys('image:')]).toEqual([[], []])
 })
 
-test('nothing is fetched while the home tab needs the line', async () => {
+test('nothing is downloaded while the home tab needs the connection', async () => {
   buildings = ['https://other.example/hall.png']
   downloads = []
   let free = () => {}
@@ -91,7 +91,7 @@ test('nothing is fetched while the home tab needs the line', async () => {
   expect(downloads).toContain('https://other.example/hall.png')
 })
 
-test('a login page is no picture, and what the phone has taken away is fetched again', async () => {
+test("login pages of networks aren't saved as pictures, and deleted files are downloaded again", async () => {
   buildings = ['https://other.example/hall.png']
   inHotel = true
   await launch()

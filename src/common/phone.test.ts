@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { phoneIn, wordsIn } from './phone'
 
-test('a mobile number is read however it was written; anything else stays', () => {
+test('mobile numbers are recognised in any format, and other texts stay unchanged', () => {
   const written = [
     '138 0000 0001',
     '138-0000-0001',
@@ -16,7 +16,7 @@ test('a mobile number is read however it was written; anything else stays', () =
   expect(phoneIn('138 0')).toBe('1380')
 })
 
-test('a search for a number finds it however it was written; accounts and names stay whole', () => {
+test('a search finds phone numbers in any format, and accounts and names stay unchanged', () => {
   const searches = [' 138 0000 0001 ', '1380000000123', '小明 13800000001', '']
   expect(searches.map(wordsIn)).toEqual(['13800000001', '1380000000123', '小明 13800000001', ''])
 })

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openApp, screenText, tap } from '../../test/app'
 
-test('a phone that can’t tell where it is stays where its user has put it', async () => {
+test('without a location, the phone keeps the place that the user has chosen', async () => {
   await openApp('/pages-lnq/tabbar/index', { as: 1 })
   await tap('未定位')
   await tap('杭州市')

@@ -6,7 +6,7 @@ import { settleInGate } from './roles'
 
 const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
 
-test('a workspace that does not open leaves the business identity as it was', async () => {
+test("if a workspace doesn't open, the role in the business mini-app stays the same", async () => {
   await openApp('/pages/tabbar/my', { as: 1 })
   await requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: '1' } })
   intercept(({ path }) => path !== '/pages-frs/boss/index')

@@ -20,7 +20,7 @@ beforeEach(() => {
   logIn('first')
 })
 
-test('the next user finds nothing of the one before', async () => {
+test('the next user finds no data of the previous one', async () => {
   put('shareShipinId', '17')
   own.set('storage_userInfo', { name: '小雨' } as User)
   own.set('chat_messages_17', [])
@@ -43,7 +43,7 @@ test('the next user finds nothing of the one before', async () => {
   expect(userId('kvr')).toBe('')
 })
 
-test('what was typed before a session expired waits for its writer, and for nobody else', () => {
+test('drafts of an expired session are kept for the same user only', () => {
   const typed = () => ['article_draft', 'mentions7'].map(drafts.get)
   drafts.set('article_draft', '一个小时的文章')
   drafts.set('mentions7', '@小雨 在吗')
@@ -55,7 +55,7 @@ test('what was typed before a session expired waits for its writer, and for nobo
   expect(typed()).toEqual(['', ''])
 })
 
-test('a handed-over value is taken once, an empty list too', () => {
+test('a value for the next page can be taken once, also an empty list', () => {
   put('shareShipinId', '17')
   expect([take('shareShipinId'), take('shareShipinId')]).toEqual(['17', undefined])
 })

@@ -31,26 +31,23 @@ test.each([
   '() => savePhrase(key)',
   'key && savePhrase(key)',
   'close(); savePhrase(key)',
-])(
-  'a quick second tap on the same element does not run "%s" again; a later one, another element and the page itself do',
-  (handler) => {
-    const { page, savePhrase, one, two } = openPage(handler)
-    one.click()
-    one.click()
-    expect(savePhrase).toHaveBeenCalledOnce()
-    two.click()
-    expect(savePhrase).toHaveBeenCalledTimes(2)
-    if (handler !== 'savePhrase') expect(savePhrase.mock.calls).toEqual([['1'], ['2']])
-    page.savePhrase('1')
-    page.savePhrase('1')
-    expect(savePhrase).toHaveBeenCalledTimes(4)
-    vi.advanceTimersByTime(500)
-    one.click()
-    expect(savePhrase).toHaveBeenCalledTimes(5)
-  },
-)
+])('a fast second tap doesn\'t run "%s" again, but a later one, another element and the page itself do', (handler) => {
+  const { page, savePhrase, one, two } = openPage(handler)
+  one.click()
+  one.click()
+  expect(savePhrase).toHaveBeenCalledOnce()
+  two.click()
+  expect(savePhrase).toHaveBeenCalledTimes(2)
+  if (handler !== 'savePhrase') expect(savePhrase.mock.calls).toEqual([['1'], ['2']])
+  page.savePhrase('1')
+  page.savePhrase('1')
+  expect(savePhrase).toHaveBeenCalledTimes(4)
+  vi.advanceTimersByTime(500)
+  one.click()
+  expect(savePhrase).toHaveBeenCalledTimes(5)
+})
 
-test('each tap counts where the view says so, and for what is no action', () => {
+test("every tap counts on elements that allow it, and for methods that aren't actions", () => {
   const keypad = openPage('savePhrase(key)', '.each')
   const others = openPage('close')
   for (const { one } of [keypad, others]) {
@@ -68,7 +65,7 @@ test.each([
   ['<van-field @click="open" />', 'button'],
   ['<div role="radio" @click="open" />', 'radio'],
   ['<div tabindex="-1" @click="open" />', undefined],
-])('who can only hear reads what a tap does: %s', (template, role) => {
+])('screen readers describe what a tap does: %s', (template, role) => {
   const { code } = baseCompile(template, { nodeTransforms: [reachTaps] })
   expect(/role: "(\w+)"/.exec(code)?.[1]).toBe(role)
 })

@@ -15,7 +15,7 @@ test.each<[object, string | undefined]>([
   [{ phone: '138', note: 'a b' }, '手机号不正确'],
   [{ phone: [] }, '请输入手机号'],
   [{ phone: 0 }, '请输入手机号'],
-])('validateForm tells the first failure of %j', (form, told) => {
+])('validateForm shows the first error of %j', (form, told) => {
   expect(mUtils.validateForm(form as Record<string, unknown>, { phone, note })).toBe(!told)
   expect(vi.mocked(toast).mock.calls).toEqual(told ? [[told]] : [])
 })
@@ -30,7 +30,7 @@ test('distances, amounts and numbers', () => {
   expect(mUtils.formatCardNo('6222-0212 0201 2345678')).toBe('6222 0212 0201 2345 678')
 })
 
-test('names, ages and addresses of pages', () => {
+test('names, ages and addresses of pages are formatted', () => {
   const city = mUtils.extractCityFromRegName
   expect(['江苏省苏州市姑苏区', '上海市徐汇区', '青海省', '内蒙古自治区包头市', null].map(city)).toEqual([
     '苏州',
@@ -46,7 +46,7 @@ test('names, ages and addresses of pages', () => {
   expect([address, mUtils.getRequestParameters(address)]).toEqual(['/a?x=1&y=b=c', { x: '1', y: 'b=c' }])
 })
 
-test('times', () => {
+test('times are formatted', () => {
   const march = new Date(Date.UTC(2026, 2, 7, 1, 5))
   const night = new Date(2026, 2, 7, 0, 30)
   expect([formatDate(march.getTime()), formatDate('2026')]).toEqual(['03-07 9:05', '--:--'])
@@ -69,7 +69,7 @@ test('times', () => {
   vi.useRealTimers()
 })
 
-test('a text stands there in the present language, and a key without one as it is', async () => {
+test('texts are translated into the current language, and unknown keys stay unchanged', async () => {
   expect(t('user.huaien')).toBe('')
   await vi.dynamicImportSettled()
   expect(t('user.huaien')).toBe('怀恩堂')

@@ -47,7 +47,7 @@ const at = plain({
   },
 })
 
-test('an article is found, paid for, read and talked about with any backend', async () => {
+test('an article can be found, bought, read and commented with another backend', async () => {
   await openApp('/pages-dvq/educate/list', { as: 1, at })
   await tap('读诗三步')
   await pass(600)
@@ -72,7 +72,7 @@ test('an article is found, paid for, read and talked about with any backend', as
   ])
 })
 
-test('where a backend has nothing yet, pages say so and lead on', async () => {
+test('pages without data say so and offer the next step', async () => {
   const pages = {
     '/pages-dvq/home/zhiku': '添加教材',
     '/pages-dvq/mine/qianbao': '暂无明细数据',

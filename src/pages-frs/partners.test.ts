@@ -3,7 +3,7 @@ import { currentPage } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { pagesBack } from './components/leavePayment'
 
-test('an offer is seen by bosses once it is paid for, and its owner can pay when it suits', async () => {
+test('bosses see an offer after it was paid, which its owner can do later', async () => {
   await openApp('/pages-frs/entrepreneur/index', { as: 7 })
   await pass(400)
   const boss = await others().logIn(8)
@@ -24,7 +24,7 @@ test('an offer is seen by bosses once it is paid for, and its owner can pay when
   expect(await seen()).toContain('沈思齐')
 })
 
-test('back from the payment a need is changed, not added once more', async () => {
+test('coming back from the payment changes the same request', async () => {
   await openApp('/pages-frs/boss/index', { as: 8 })
   await tap('发布新需求')
   await tap('发布')
@@ -53,7 +53,7 @@ test('back from the payment a need is changed, not added once more', async () =>
   ])
 })
 
-test('who has no identity is led to settle in, and a lost line is not a missing name', async () => {
+test('without a role, the user is asked to register, but not after a network error', async () => {
   await openApp('/pages-frs/tabbar/index', { as: 16, query: { tab: 'enterprise' } })
   await pass(800)
   await tap('北京明德实业有限公司')
@@ -68,7 +68,7 @@ test('who has no identity is led to settle in, and a lost line is not a missing 
   expect(screenText()).toContain('您还未实名认证')
 })
 
-test('filters chosen for one list come back as they were left', async () => {
+test('the filters of a list are restored', async () => {
   await openApp('/pages-frs/tabbar/index', { as: 1, query: { tab: 'enterprise' } })
   await pass(800)
   await tap('筛选')
@@ -101,6 +101,6 @@ test.each([
       '/pages-frs/entrepreneur/pingzheng',
     ],
   ],
-])('a payment leads %i pages back', (pages, routes) => {
+])('a payment closes %i pages', (pages, routes) => {
   expect(pagesBack(routes)).toBe(pages)
 })

@@ -111,7 +111,7 @@ const pick = async (label: string) => {
   await tap('确定')
 }
 
-test('a boss settles in: the company, the first need and its payment', async () => {
+test('a boss registers with a company and a first request, and pays for it', async () => {
   await openApp('/pages-frs/user/ruzhu', { as: 1, at, query: { type: 2 } })
   await tap('立即申请')
   await pass(600)
@@ -161,7 +161,7 @@ test('a boss settles in: the company, the first need and its payment', async () 
   expect(currentPage().route).toMatch(/tabbar/)
 })
 
-test('an advertiser applies, pays, and changes what others see already', async () => {
+test('an advertiser applies, pays, and changes a published ad', async () => {
   await openApp('/pages-frs/boss/qudaoshang', { as: 1, at, query: { lxtype: 'save' } })
   await addPictures()
   for (const field of ['企业名称', '品牌名称']) await type(`请填写${field}`, '山水茶社')
@@ -194,7 +194,7 @@ test('an advertiser applies, pays, and changes what others see already', async (
   expect(currentPage().route).toBe('/pages-frs/home/toufang')
 })
 
-test('an entrepreneur changes a publication and pays for it', async () => {
+test('an entrepreneur changes an offer and pays for it', async () => {
   await openApp('/pages-frs/entrepreneur/index', { as: 1, at })
   expect(screenText()).toContain('还未付费，对方看不到')
   await tap('关闭')
@@ -215,7 +215,7 @@ test('an entrepreneur changes a publication and pays for it', async () => {
   expect(screenText()).not.toContain('还未付费')
 })
 
-test('a post is written, liked, and found by those who liked it', async () => {
+test('a post is published and liked, and found in the list of likes', async () => {
   await openApp('/pages-frs/home/huatiDetail', { as: 1, at, query: { id: 61 } })
   await tap('参与讨论')
   await type('说说您的经历和想法', '卖出了第一杯茶')

@@ -4,7 +4,7 @@ import { idOf } from '../../test/records'
 
 const PAY = '/pages-frs/entrepreneur/pay'
 
-test('who closes the question about an earlier payment stands before the payment codes, not before a failure', async () => {
+test('closing the question about an earlier payment shows the payment codes, not an error', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const query = { businessType: 2, caId: idOf(1, 'business_needs') }
   await openApp(PAY, { query })

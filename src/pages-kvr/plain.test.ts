@@ -82,7 +82,7 @@ const region = async (label: string) => {
   await pass(500)
 }
 
-test('a hall is created, and a rite held at its altar', async () => {
+test('a hall is created, and an offering made at its altar', async () => {
   await openApp('/pages-kvr/tabbar/index?tiaozhuan=2', { as: 1, at })
   await pass(500)
   await tap('创建怀恩堂')
@@ -141,7 +141,7 @@ test('a hall is created, and a rite held at its altar', async () => {
   expect(document.querySelector('.altar-brazier .altar-flame')).toBeNull()
 })
 
-test('who was only invited into a hall finds it in the tab, and hangs its first tablet', async () => {
+test('an invited member finds the hall in the tab, and adds its first tablet', async () => {
   await openApp('/pages-kvr/tabbar/index?tiaozhuan=1')
   await pass(500)
   expect(screenText()).toContain('创建祠堂')
@@ -173,7 +173,7 @@ test('who was only invited into a hall finds it in the tab, and hangs its first 
   expect(currentPage().route).toContain('jiazutangpaiwei')
 })
 
-test('a first message arrives where nothing was written yet', async () => {
+test('a first message can be sent in an empty conversation', async () => {
   await openApp(`/pages-kvr/qin/liaotian?author=${AUNT}`)
   await pass(500)
   // Messages can be sent before earlier ones are loaded.
@@ -187,7 +187,7 @@ test('a first message arrives where nothing was written yet', async () => {
   expect(document.querySelector('[aria-label=发送失败]')).toBeNull()
 })
 
-test('what was said in a group comes back however little of it comes at once', async () => {
+test('the messages of a group load completely, even in very small pages', async () => {
   await openApp('/pages-kvr/qin/qinyouqun?shuju=5')
   await pass(500)
   expect(screenText()).not.toContain('周六聚餐')

@@ -26,7 +26,7 @@ async function chooseFirst(row: string) {
   await tap('确定')
 }
 
-test('somebody applies, pays later, and is a matchmaker once the papers were looked at', async () => {
+test('a user applies, pays later, and becomes a matchmaker after the approval', async () => {
   await openApp(APPLY, { as: ZHOU })
   await tap('立即申请')
   await tap('个人')
@@ -71,7 +71,7 @@ async function applyAsCompany() {
   await tap('下一步')
 }
 
-test('who corrects an application whose fee has gone through reads that it was not taken', async () => {
+test("an application that is corrected after its payment says that the changes weren't accepted", async () => {
   await openApp('/pages-lnq/mine/mine', { as: SU })
   await applyAsCompany()
   await tap('支付宝支付')
@@ -85,7 +85,7 @@ test('who corrects an application whose fee has gone through reads that it was n
   await tap('确定')
 })
 
-test('a company proves a transfer, and is led back to where it began', async () => {
+test('a company uploads a proof of its transfer, and returns to the start', async () => {
   await openApp('/pages-lnq/mine/mine', { as: CHEN })
   await applyAsCompany()
   await tap('扫码支付')
@@ -103,7 +103,7 @@ test('a company proves a transfer, and is led back to where it began', async () 
   expect(screenText()).toContain('申请待审核')
 })
 
-test('what could not be loaded says so, and never looks empty', async () => {
+test("pages that couldn't be loaded show an error and never look empty", async () => {
   await openApp('/pages/login/login', { as: LIU })
   const pages = ['yuelao', 'userList/userList', 'myTeam/myTeam?type=true', 'addMessage/addMessage', 'message/message']
   for (const page of [APPLY, ...pages.map((name) => DESK + name), DESK + 'publishingEditor/publishingEditor'])
@@ -116,7 +116,7 @@ test('what could not be loaded says so, and never looks empty', async () => {
       })
 })
 
-test('lists read the same when ids are numbers, codes texts and empty fields missing', async () => {
+test('lists look the same with numeric ids, codes as strings, and missing fields', async () => {
   await openApp('/pages/login/login', { as: LIN })
   for (const page of [
     'yuelao',
@@ -134,7 +134,7 @@ test('lists read the same when ids are numbers, codes texts and empty fields mis
   }
 })
 
-test('a refused client stays as typed, and is there once after the next tap', async () => {
+test('a refused client keeps the input, and is stored once after the next tap', async () => {
   await openApp(DESK + 'userList/userList?isNewMessage=true', { as: LIU })
   await tap('发布新用户')
   expect(screenText()).toContain('社交标准')
@@ -167,7 +167,7 @@ test('a refused client stays as typed, and is there once after the next tap', as
   expect(await total()).toBe(before + 1)
 })
 
-test('leads are paid once, and open the numbers', async () => {
+test('contacts are paid once and show their numbers', async () => {
   await openApp(DESK + 'addMessage/addMessage', { as: LIU })
   await tap('支付')
   expect(screenText()).toContain('请选择性别')

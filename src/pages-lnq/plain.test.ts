@@ -45,7 +45,7 @@ const at = plain({
   },
 })
 
-test('with a backend that tells less a membership is bought, with coins and money', async () => {
+test('a membership is bought with coins and money at a backend that returns less data', async () => {
   await openApp('/pages-lnq/mine/member/member', { as: 1, at })
   await tap('充值即表示阅读并同意')
   await tap('去支付')
@@ -62,7 +62,7 @@ test('with a backend that tells less a membership is bought, with coins and mone
   ])
 })
 
-test('somebody whose album and wishes are refused is shown all the same, and greeted', async () => {
+test("a user is shown and can be greeted although album and criteria can't be loaded", async () => {
   await openApp(`/pages-lnq/index/userDetail?id=${PEER}`, { as: 1, at })
   expect(screenText()).toMatch(/阿敏[^]*165cm[^]*未婚[^]*暂无要求/)
   await tap('打招呼')
@@ -70,7 +70,7 @@ test('somebody whose album and wishes are refused is shown all the same, and gre
   expect(screenText()).toMatch(/阿敏[^]*打个招呼，开始沟通吧/)
 })
 
-test('favourites include a person and a teacher with the same id', async () => {
+test('favourites can contain a person and a teacher with the same id', async () => {
   await openApp('/pages-lnq/news/favorite/favorite', { as: 1, at })
   await tap('我的收藏')
   expect(screenText()).toMatch(/阿敏.*沈老师/s)

@@ -20,7 +20,7 @@ const profile = () => `/pages-lnq/index/userDetail?userid=${idOn('lnq', single('
 const EDITOR = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
 afterEach(() => reLaunch('/pages/login/login'))
 
-test('what could not be loaded says so, and never looks empty', async () => {
+test("pages that couldn't be loaded show an error and never look empty", async () => {
   await openApp('/pages/login/login', { as: SONG })
   for (const page of [
     '/pages-lnq/tabbar/index',
@@ -38,7 +38,7 @@ test('what could not be loaded says so, and never looks empty', async () => {
       })
 })
 
-test('profiles read the same when ids are numbers, other numbers texts and empty fields missing', async () => {
+test('profiles look the same with numeric ids, other numbers as strings, and missing fields', async () => {
   await openApp('/pages/login/login', { as: SONG })
   for (const page of [profile(), EDITOR]) {
     const read = async () => {
@@ -52,7 +52,7 @@ test('profiles read the same when ids are numbers, other numbers texts and empty
   }
 })
 
-test('a refused profile stays as it was typed, and the next tap saves all of it', async () => {
+test('a refused profile keeps the input, and the next tap saves all of it', async () => {
   await openApp(EDITOR, { as: SONG })
   await pass(500)
   await type('职业名称', '校长')
@@ -65,7 +65,7 @@ test('a refused profile stays as it was typed, and the next tap saves all of it'
   expect(data).toMatchObject({ job: '校长', wechatId: 'song_new' })
 })
 
-test('a newcomer takes five steps, and a picture without a face is no head image', async () => {
+test('a new user completes five steps, and a picture without a face is refused', async () => {
   const choose = (file: string) =>
     vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
       Object.defineProperty(this, 'files', { value: [new File([readFileSync(`public/seed/${file}`)], 'me.jpg')] })
@@ -102,7 +102,7 @@ test('a newcomer takes five steps, and a picture without a face is no head image
   expect(data).toMatchObject({ infoInit: 1, gender: 2, height: 165, regName: '北京市' })
 })
 
-test('somebody is asked once to exchange photos, and a newcomer first completes the own profile', async () => {
+test('an exchange of photos can be requested once, after completing the profile', async () => {
   await openApp(profile(), { as: XU })
   expect(screenText()).toContain('交换照片后可查看')
   await tap('交换照片后可查看')
@@ -117,7 +117,7 @@ test('somebody is asked once to exchange photos, and a newcomer first completes 
   expect(currentPage().route).toBe(EDITOR)
 })
 
-test('photos are clear in the open profile as soon as their owner has agreed', async () => {
+test('photos become visible in the open profile when their owner agrees', async () => {
   const xu = await others().logIn(XU)
   await openApp(`/pages-lnq/index/userDetail?userid=${xu.map.lnqUserId}`, { as: SONG })
   const photo = () => document.querySelector<HTMLImageElement>('.album img')!.src
@@ -131,7 +131,7 @@ test('photos are clear in the open profile as soon as their owner has agreed', a
   expect(photo()).not.toMatch(/^data:/)
 })
 
-test('a film that the phone does not play keeps nobody from the chart behind it', async () => {
+test("if a video can't be played, the chart behind it can be opened", async () => {
   const refused = vi
     .spyOn(HTMLMediaElement.prototype, 'play')
     .mockRejectedValue(new DOMException('', 'NotAllowedError'))
@@ -144,7 +144,7 @@ test('a film that the phone does not play keeps nobody from the chart behind it'
   refused.mockRestore()
 })
 
-test('the preview of a profile answers nothing that its owner has left open', async () => {
+test('the preview of a profile leaves out missing answers', async () => {
   await openApp(EDITOR, { as: NEWCOMER })
   await tap('预览')
   expect(screenText()).toContain('是否购房：暂无信息')

@@ -33,7 +33,7 @@ async function newest(position: number) {
 }
 afterEach(() => reLaunch('/pages/login/login'))
 
-test('what could not be loaded says so, and never looks empty', async () => {
+test("pages that couldn't be loaded show an error and never look empty", async () => {
   await openApp('/pages/login/login', { as: LIN })
   for (const page of [...pages, `${POST}?squareId=1`])
     for (const failing of [withRefusals, withoutNetwork])
@@ -45,7 +45,7 @@ test('what could not be loaded says so, and never looks empty', async () => {
       })
 })
 
-test('the square reads the same when ids are numbers, codes texts and empty fields missing', async () => {
+test('posts look the same with numeric ids, codes as strings, and missing fields', async () => {
   await openApp('/pages/login/login', { as: LIN })
   const { post } = await newest(SU)
   for (const page of [...pages.filter((page) => !page.includes('quickMatch')), `${POST}?squareId=${post.squareId}`]) {
@@ -61,7 +61,7 @@ test('the square reads the same when ids are numbers, codes texts and empty fiel
   }
 })
 
-test('a post is liked once and answered; a copy of it helps without a network, but not after its deletion', async () => {
+test('a post is liked once and commented, and its stored copy is used offline but not after its deletion', async () => {
   await openApp('/pages/login/login', { as: SONG })
   const { who: su, post } = await newest(SU)
   const { squareId, likeNum } = post
@@ -91,7 +91,7 @@ test('a post is liked once and answered; a copy of it helps without a network, b
   expect(screenText()).not.toContain(post.content)
 })
 
-test('her ball is thrown when the film says so, and he learns only from an answer that he has missed', async () => {
+test('her ball is thrown after the video, and he only loses after an answer', async () => {
   await openApp(SQUARE, { as: SU })
   await withoutNetwork(() => tap('点击去抛'))
   const su = await others().logIn(SU)
@@ -109,7 +109,7 @@ test('her ball is thrown when the film says so, and he learns only from an answe
   expect(currentPage().route).toBe('/pages-lnq/index/userDetail')
 })
 
-test('members find people, and their search stands there next time, open to changes', async () => {
+test('members search users, and the criteria are kept for the next search', async () => {
   await openApp(MATCH, { as: LIN })
   await tap('去查看')
   expect(screenText()).toContain('晚晴')

@@ -15,7 +15,7 @@ import {
 import { keepFilm } from '../../test/files'
 import { of, table } from '../../test/records'
 
-test('a paid advertisement that goes on with a corrected text has it in the own list, too', async () => {
+test('correcting the text of a paid ad updates the list of ads', async () => {
   const film = '/saved/film'
   await openApp('/pages/login/login', { as: 19 })
   keepFilm(film)
@@ -48,7 +48,7 @@ test('a paid advertisement that goes on with a corrected text has it in the own 
   expect(screenText()).not.toContain('周六试做')
 })
 
-test('an advertisement is paid once and waits for its video, however often the upload fails', async () => {
+test('an ad is paid once, and its video can be uploaded again after errors', async () => {
   const film = '/saved/gone'
   await openApp('/pages-pmz/tabbar/videoY2', { as: 19, query: { video: film, shuiyin: film } })
   await type('添加作品描述....', '周末试坐')
@@ -85,7 +85,7 @@ test('an advertisement is paid once and waits for its video, however often the u
   expect(screenText()).toContain('选择视频')
 })
 
-test('who was refused reads why, changes the application and sends it again', async () => {
+test('a refused application shows the reason, and can be changed and sent again', async () => {
   await openApp('/pages-pmz/user/advertiserfranchise', { as: 7 })
   expect(screenText()).toContain('看不出有效期')
   await type('请输入联系电话', '10800000007')
@@ -98,7 +98,7 @@ test('who was refused reads why, changes the application and sends it again', as
   expect(screenText()).toContain('提交审核中，请您耐心等待')
 })
 
-test('the way to an appeal comes back when it couldn’t be asked for at first', async () => {
+test('the link to an appeal appears after an error', async () => {
   await openApp('/pages-pmz/user/adverPlacement', { as: 19 })
   const freeze = (isFrozen: boolean) =>
     table('children_advertisers').change(String(of(19, 'children_advertisers').id), { isFrozen } as object)

@@ -5,7 +5,7 @@ import { openApp, others, screenText, tap, withoutNetwork } from '../../test/app
 const FEED = '/pages-pmz/index/index'
 const hasVideos = () => Boolean(document.querySelector('[aria-label="点赞"], [aria-label="取消点赞"]'))
 
-test('the feed says what will stand in an empty tab, and a failure is no emptiness', async () => {
+test("an empty tab of the feed explains what it will contain, and an error doesn't look empty", async () => {
   await openApp('/pages/tabbar/my', { as: 16 })
   await withoutNetwork(() => openApp(FEED))
   expect(screenText()).toContain('加载失败')
@@ -19,7 +19,7 @@ test('the feed says what will stand in an empty tab, and a failure is no emptine
   expect(screenText()).toContain('获赞')
 })
 
-test('a shared video comes first, also when the app has just started', async () => {
+test('a shared video comes first, also right after the start', async () => {
   const { data } = await others().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle: '元宵' })
   const [{ id, videoTitle }] = data.list
   put('shareShipinId', id)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { back, openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
 
-test('a parent finds a video by its title, likes it, and takes a search out of the history', async () => {
+test('a parent finds a video by its title, likes it, and deletes a search from the history', async () => {
   await openApp('/pages-pmz/tabbar/babyaskme/babyvideosousuo', { as: 12 })
   expect(screenText()).toContain('热搜榜')
   await type('搜索视频标题', '海底')
@@ -19,7 +19,7 @@ test('a parent finds a video by its title, likes it, and takes a search out of t
   expect(screenText()).not.toContain('全部删除')
 })
 
-test('a video opened from a search counts as watched, also without a swipe', async () => {
+test('a video that was opened from a search counts as watched without a swipe', async () => {
   const { ask } = await others().logIn(16)
   const find = async () =>
     (await ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 5, videoTitle: '海底' })).data.list
@@ -33,7 +33,7 @@ test('a video opened from a search counts as watched, also without a swipe', asy
   expect(currentPage().query).toMatchObject({ id })
 })
 
-test('what was watched is found again until it is cleared', async () => {
+test('watched videos are listed until the history is cleared', async () => {
   await openApp('/pages-pmz/tabbar/searchHistory', { as: 1 })
   await type('搜索你最近看过的视频', '   ')
   await tap('搜索')

@@ -3,7 +3,7 @@ import { own } from '@/common/own'
 import { reLaunch } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
-test('a day that a parent writes down survives a lost line, and the grandmother reads it', async () => {
+test('a diary entry is kept during a network error, and the grandmother can read it', async () => {
   await openApp('/pages-pmz/babyInteraction/babyInteraction', { as: 12 })
   expect(screenText()).toContain('豆豆')
   await openApp('/pages-pmz/aboutPerson/babyDiary2', { as: 12, query: { babyId: own.get('badyId') } })
@@ -26,7 +26,7 @@ test('a day that a parent writes down survives a lost line, and the grandmother 
   expect(JSON.stringify(entries)).toContain('第一次叫奶奶')
 })
 
-test('a baby that can’t be asked for isn’t taken for none', async () => {
+test("a child that can't be loaded doesn't count as missing", async () => {
   await openApp('/pages/login/login', { as: 12 })
   await withoutNetwork(async () => {
     await reLaunch('/pages-pmz/babyInteraction/babyInteraction')

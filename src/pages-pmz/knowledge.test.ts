@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
-test('a guest is asked to log in, and reads nobody else’s articles as their own', async () => {
+test('guests have to log in to see their own articles', async () => {
   await openApp('/pages-pmz/articleproblem/articleproblem')
   expect(screenText()).not.toContain('编辑')
   expect(screenText()).toContain('登录')
@@ -21,7 +21,7 @@ test('a draft that was published on another phone stays published', async () => 
   expect((await phone.ask('pmz/pmzArticle/selectPage', { ...own, status: 0 })).data.list).toMatchObject([{ id }])
 })
 
-test('a paid article is bought from the wallet, read to its end and talked about', async () => {
+test('a paid article is bought from the wallet, read and commented', async () => {
   await openApp('/pages-pmz/tabbar/babyaskme/babyaskme', { as: 1 })
   await tap('学习陪伴')
   const row = [...document.querySelectorAll<HTMLElement>('.article-row')].find((one) =>

@@ -6,7 +6,7 @@ const enterPassword = async (digits = '202612') => {
   await pass(1500)
 }
 
-test('a gift for a video becomes money, and that leaves for a card with the pay password', async () => {
+test('a gift for a video is exchanged for money, and withdrawn to a bank card with the pay password', async () => {
   await openApp('/pages-pmz/giftRecord/giftRecord', { as: 1 })
   await tap('收到的礼物')
   await tap('兑换')
@@ -54,7 +54,7 @@ test('a gift for a video becomes money, and that leaves for a card with the pay 
   expect(screenText()).toMatch(/32\.00.*审核中.*6222021234567890123/s)
 })
 
-test('money tops up the wallet, and that buys coins', async () => {
+test('a payment tops up the wallet, which buys coins', async () => {
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 12, query: { type: '3' } })
   await tap('充值')
   await type('请输入充值金额', '12')

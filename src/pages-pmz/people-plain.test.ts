@@ -22,14 +22,14 @@ const at = plain({
   },
 })
 
-test('buttons in the lists of others tell whom the viewer follows, as far as that can be told', async () => {
+test('the lists of others show whom the viewer follows, if that can be loaded', async () => {
   const query = { status: 2, videouserId: 20, name: '小河' }
   await openApp('/pages-pmz/index/videoHomepageDetails/wenzhangList', { as: 1, at, query })
   expect(screenText()).toMatch(/大树关注.*小溪/)
   expect(screenText()).not.toMatch(/小溪.*关注/)
 })
 
-test('whose account is frozen leaves, and finds what they have typed elsewhere', async () => {
+test('a frozen account ends the session, and drafts are kept', async () => {
   await openApp('/pages-pmz/user/thecharts', { as: 1 })
   drafts.set('phrase', '您好')
   state = 0

@@ -4,7 +4,7 @@ import { openApp, others, screenText, tap, type } from '../../test/app'
 const HOMEPAGE = '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails'
 const LISTS = '/pages-pmz/index/videoHomepageDetails/wenzhangList'
 
-test('a viewer follows somebody, and finds their own follows in the lists of others', async () => {
+test('a user follows somebody, and appears in their list of followers', async () => {
   await openApp('/pages-pmz/user/thecharts', { as: 3 })
   const [author, friend] = [await others().logIn(8), await others().logIn(3)]
   const id = author.map.pmzUserId
@@ -24,7 +24,7 @@ test('a viewer follows somebody, and finds their own follows in the lists of oth
   expect(screenText()).toContain('已关注')
 })
 
-test('whoever follows a fan back reads at once that both follow each other', async () => {
+test('following a follower back shows immediately that both follow each other', async () => {
   await openApp('/pages/tabbar/my', { as: 16 })
   const [fan, me] = [await others().logIn(10), await others().logIn(16)]
   await fan.ask('pmz/pmzAttention/save', { userId: me.map.pmzUserId, createId: fan.map.pmzUserId })
@@ -36,7 +36,7 @@ test('whoever follows a fan back reads at once that both follow each other', asy
   expect(screenText()).toContain('关注(1)')
 })
 
-test('private works stand on their author’s own tab only', async () => {
+test("private videos are only listed on their author's own tab", async () => {
   await openApp('/pages-pmz/user/thecharts', { as: 11 })
   const author = await others().logIn(11)
   const { data } = await author.ask('pmz/pmzVideo/selectPage', { userId: author.map.pmzUserId, pageNo: 1, pageSize: 1 })
@@ -51,7 +51,7 @@ test('private works stand on their author’s own tab only', async () => {
   expect(covers()).not.toContain(videoTitle)
 })
 
-test('people are found among those whom one follows', async () => {
+test('the list of followed users can be searched', async () => {
   await openApp('/pages-pmz/index/videoHomepageDetails/videoHomeList', { as: 1, query: { guanzhustatus: 0 } })
   await type('手机号/用户名/账号', '没有这个人')
   await tap('搜索')

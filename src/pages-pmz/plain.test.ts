@@ -98,7 +98,7 @@ async function enterPassword() {
   await pass(1000)
 }
 
-test('a film goes to the storage with its policy, once, and its address to the backend', async () => {
+test('a video is uploaded once with its policy, and its address is sent to the backend', async () => {
   await openApp('/pages-pmz/tabbar/videoYl', { as: 1, at, query: { video: FILM, shuiyin: FILM } })
   keepFilm(FILM)
   await tap('允许')
@@ -124,7 +124,7 @@ test('a film goes to the storage with its policy, once, and its address to the b
   expect(currentPage().route).toBe('/pages-pmz/tabbar/user/index')
 })
 
-test('coins are paid by WeChat, which the backend hears of as soon as it can', async () => {
+test('coins are paid by WeChat, and the backend is told as soon as possible', async () => {
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '100', price: '10' } })
   await tap('微信')
   await tap('确认支付')
@@ -138,7 +138,7 @@ test('coins are paid by WeChat, which the backend hears of as soon as it can', a
   expect([sent.wechat, sent.paid]).toEqual([payment, payment])
 })
 
-test('earnings leave for Alipay once the pay password is right, and at once where that is offered', async () => {
+test('earnings are withdrawn to Alipay with the correct pay password, automatically if possible', async () => {
   await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '0' } })
   await type('请输入金额', '20.5')
   await tap('立即提现')
@@ -165,7 +165,7 @@ test('earnings leave for Alipay once the pay password is right, and at once wher
   })
 })
 
-test('a company applies again, is approved, pays for an advertisement and shows it', async () => {
+test('a company applies again, is approved, pays for an ad and shows it', async () => {
   storage = 'HUAWEI'
   await openApp('/pages-pmz/user/advertiserfranchise', { as: 1 })
   expect(screenText()).toContain('照片模糊')

@@ -6,7 +6,7 @@ import { keepFiles, keepFilm } from '../../test/files'
 
 const FILM = '/saved/film'
 
-test('a film is published with up to three categories, also when its upload broke off', async () => {
+test('a video is published with up to three categories, also after an interrupted upload', async () => {
   await openApp('/pages-pmz/tabbar/user/index', { as: 12 })
   const { navigateTo, pageStack } = await import('@/platform/navigation')
   await navigateTo('/pages-pmz/tabbar/videoYl', { video: FILM, shuiyin: FILM })
@@ -39,7 +39,7 @@ test('a film is published with up to three categories, also when its upload brok
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages-pmz/tabbar/user/index'])
 })
 
-test('a refused camera leads back, and a granted one on to the microphone', async () => {
+test('without the camera permission the page closes, otherwise the microphone is next', async () => {
   await openApp('/pages-pmz/tabbar/help', { as: 12 })
   const { navigateTo, currentPage } = await import('@/platform/navigation')
   await navigateTo('/pages-pmz/tabbar/ox')
@@ -54,7 +54,7 @@ test('a refused camera leads back, and a granted one on to the microphone', asyn
   expect(currentPage().route).toBe('/pages-pmz/tabbar/help')
 })
 
-test('music goes along once it has played', async () => {
+test('music can be chosen after it was played', async () => {
   await openApp('/pages-pmz/tabbar/music', { as: 12 })
   keepFiles('/seed/tracks/02.mp3', new Response('music'))
   await tap('气球飞过操场')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
 
-test('the service answers what it knows, keeps what was asked without a line, and hears appeals', async () => {
+test('the customer service answers known questions, keeps unsent ones, and accepts appeals', async () => {
   await openApp('/pages-pmz/user/customerservice', { as: 12 })
   await tap('付过费的文章在哪里看？')
   const next = () => document.querySelector<HTMLButtonElement>('.card button')!
@@ -36,7 +36,7 @@ test('the service answers what it knows, keeps what was asked without a line, an
   expect((await me.ask('pmz/pmzCustomerService/save', forged)).code).toBe(500)
 })
 
-test('a parent reads what happened, takes it off the list and says who they are', async () => {
+test('a parent reads and deletes notices, and changes the profile', async () => {
   const [friend, mother] = [await others().logIn(7), await others().logIn(12)]
   const { data } = await mother.ask('pmz/user/getUser')
   await friend.ask('pmz/pmzBabyRelatives/invitationSave', { userId: data.buyerUserId })

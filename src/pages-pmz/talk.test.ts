@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../test/app'
 
-test('whoever is answered finds it among the messages, and the article behind it, also when only its mark fails', async () => {
+test("a reply appears among the messages and links to its article, even if it can't be marked as read", async () => {
   await openApp('/pages-pmz/tabbar/message', { as: 12 })
   await tap('收到的评论')
   expect(screenText()).toMatch(/何秀兰.*评论了你的文章.*每天留十分钟只给老大/s)
@@ -21,7 +21,7 @@ test('whoever is answered finds it among the messages, and the article behind it
   expect(document.querySelector('.comments img[alt="[比心]"]')).not.toBeNull()
 })
 
-test('a video gets an answer, a like and gifts, for which there may be too few coins', async () => {
+test('a video is commented and liked, and gets gifts if there are enough coins', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   const films = { pageNo: 1, pageSize: 1, videoTitle: '彩虹的七种颜色' }
   const { data } = await (await others().logIn(1)).ask('pmz/pmzVideo/selectPage', films)

@@ -31,7 +31,7 @@ const at = plain({
   },
 })
 
-test('a task waits for its one photo, and stays done when the list doesn’t come anew', async () => {
+test("a task is completed with one photo, and stays completed if the list can't be reloaded", async () => {
   await openApp('/pages-pmz/aboutPerson/parentChildFun', { as: 1, at, query: { babyId: 5 } })
   await tap('踩水坑')
   await tap('添加')

@@ -41,7 +41,7 @@ const at = plain({
   },
 })
 
-test('with a backend that tells only what it must, a video is liked, talked about and given to all the same', async () => {
+test('a video can be liked, commented and given gifts at a backend that returns little data', async () => {
   await openApp('/pages-pmz/index/index', { as: 1, at })
   await tap('点赞')
   expect(document.querySelector('[aria-label="取消点赞"]')?.textContent).toBe('1')

@@ -9,7 +9,7 @@ const find = async (videoTitle: string) => {
   return data.list
 }
 
-test('a list plays from the tapped video on, and keeps what its viewer thinks of it', async () => {
+test('a list plays from the tapped video, and keeps likes and favourites', async () => {
   await openApp('/pages-pmz/index/indextab', { query: { selectId: 3, storeName: '元宵', viodidnex: 0 } })
   expect(screenText()).toContain(LANTERNS)
   await tap('点赞')
@@ -38,7 +38,7 @@ test('a list plays from the tapped video on, and keeps what its viewer thinks of
   expect(screenText()).toContain('投诉举报')
 })
 
-test('from the history, too, an avatar opens its author', async () => {
+test('in the history, too, a tap on the profile picture opens the author', async () => {
   const [{ id, userId }] = await find('元宵')
   await openApp('/pages/tabbar/my', { as: 16 })
   await (await others().logIn(16)).ask('pmz/pmzVideoRecord/save', { videoId: id })
@@ -51,7 +51,7 @@ test('from the history, too, an avatar opens its author', async () => {
   })
 })
 
-test('an author decides who sees a video, and takes it away', async () => {
+test('an author can make a video private, and delete it', async () => {
   const query = { selectId: 3, storeName: '元宵', viodidnex: 0 }
   await openApp('/pages-pmz/index/indextab', { as: 15, query })
   await tap('更多')
@@ -74,7 +74,7 @@ test('an author decides who sees a video, and takes it away', async () => {
   expect(screenText()).not.toContain(LANTERNS)
 })
 
-test('an account in youth mode watches and likes, but meets neither comments nor gifts', async () => {
+test('youth mode allows watching and liking, but hides comments and gifts', async () => {
   const child = await others().logIn(18)
   expect(await child.ask('vj/teen?type=1', { password: '123456', passwordAgain: '123456' })).toMatchObject({
     code: 200,
@@ -88,7 +88,7 @@ test('an account in youth mode watches and likes, but meets neither comments nor
   expect(document.querySelector('[aria-label="评论"]')).not.toBeNull()
 })
 
-test('a list that could not be loaded is no empty one', async () => {
+test("a list that couldn't be loaded doesn't look empty", async () => {
   await withoutNetwork(() => openApp('/pages-pmz/index/indextab', { query: { selectId: 3, viodidnex: 0 } }))
   expect(screenText()).not.toContain('还没有视频')
   await tap('重新加载')

@@ -37,7 +37,7 @@ async function describe() {
   await type('请填写需要解答的问题', '要吃药吗？')
 }
 
-test('a patient pays, talks, is asked for more before the next word, and ends the consultation', async () => {
+test('a patient pays for a consultation, pays an extra fee before writing again, and ends it', async () => {
   await openApp('/pages/login/login')
   const doctor = await others().logIn(9)
   await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
@@ -96,7 +96,7 @@ test('a patient pays, talks, is asked for more before the next word, and ends th
   expect(currentPage().route).not.toBe('/pages-qf/doctor/liaotian')
 })
 
-test('a start that failed half way goes on with the same record', async () => {
+test('a consultation whose start has failed continues with the same record', async () => {
   await openApp('/pages/login/login')
   const doctor = await others().logIn(1)
   await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
@@ -148,7 +148,7 @@ test('a start that failed half way goes on with the same record', async () => {
   expect((await patient.ask('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
 })
 
-test('who asks once more while the consultation has begun after all is led into it, and keeps what they typed', async () => {
+test('asking again opens the running consultation, and keeps the input', async () => {
   await openApp('/pages/login/login')
   const [doctor, patient] = [await others().logIn(1), await others().logIn(3)]
   await openApp(CONSULT, { as: 3, query: { userId: idOf(doctor) } })
@@ -168,7 +168,7 @@ test('who asks once more while the consultation has begun after all is led into 
   expect(valueOf('请填写症状及患病时长')).toBe('咳嗽三天')
 })
 
-test('a consultation that ends by itself can only be read: in the open chat, and when it is opened again', async () => {
+test('a consultation that has ended is read-only, in the open conversation and when it is opened again', async () => {
   await openApp('/pages/login/login')
   const care = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
   const query = { author: idOn('zvra', String(care.providerId)), shenfen: '1', toshenfen: care.type === 3 ? '3' : '2' }
@@ -184,7 +184,7 @@ test('a consultation that ends by itself can only be read: in the open chat, and
   expect(document.querySelector('textarea')).toBeNull()
 })
 
-test('a doctor who never answered is asked for the refund until it is on its way', async () => {
+test("a doctor who hasn't answered is asked to confirm the refund until it succeeds", async () => {
   await openApp('/pages/login/login')
   const [mother, doctor] = [await others().logIn(12), await others().logIn(17)]
   const { list } = (await mother.ask('GET zvra/upservice/record/page', { isUpOrder: 0, serviceStatus: '1' })).data
@@ -205,7 +205,7 @@ test('a doctor who never answered is asked for the refund until it is on its way
   expect((await mother.ask('GET zvra/upservice/record', { id: list[0].id })).data.refund).toContain('已原路退回')
 })
 
-test('a visit is accepted from the list, paid, and closed by its own code only', async () => {
+test('a visit is accepted from the list, paid, and finished with its own code only', async () => {
   await openApp('/pages-qf/doctor/shangmen', { as: 10, query: { type: 2 } })
   await tap('不允许')
   await tap('接受邀请')

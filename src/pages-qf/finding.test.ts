@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
 
-test('a doctor is found by their department, followed, and given up again', async () => {
+test('a doctor is found by department, followed and unfollowed', async () => {
   await openApp('/pages-qf/tabbar/index', { as: 2 })
   await pass(600)
   await tap('眼科')
@@ -25,7 +25,7 @@ test('a doctor is found by their department, followed, and given up again', asyn
   expect(screenText()).toContain('暂无关注的医生')
 })
 
-test('what was searched is remembered, and a city alone chooses no department', async () => {
+test('the search history is kept, and a city alone selects no department', async () => {
   await openApp('/pages-qf/home/search', { as: 2 })
   await type('输入疾病、科室搜索', '高血压')
   await tap('搜索')
@@ -42,7 +42,7 @@ test('what was searched is remembered, and a city alone chooses no department', 
   expect(screenText()).toContain('顾怀仁')
 })
 
-test('an article outlives a dead line, waits among the drafts, and is published from there', async () => {
+test('an article survives a network error, is saved as a draft, and published from there', async () => {
   await openApp('/pages-qf/doctor/articleList', { as: 10 })
   await tap('写文章')
   await pass(600)
@@ -88,7 +88,7 @@ test.each([
   '/pages-qf/searchdoctor/details?userId=1',
   '/pages-qf/home/shoucang',
   '/pages-qf/home/articleDetails?id=1',
-])('%s says when it could not be loaded, and offers no way in that nobody knows to be right', async (page) => {
+])("%s shows an error if it can't be loaded, and offers no link that may be wrong", async (page) => {
   for (const failing of [withRefusals, withoutNetwork]) {
     await openApp('/pages/login/login', { as: 1 })
     await failing(async () => {
@@ -100,7 +100,7 @@ test.each([
   }
 })
 
-test('a doctor who taps twice on a slow line is not taken for a stranger', async () => {
+test("a doctor who taps twice on a slow connection isn't sent to the registration", async () => {
   await openApp('/pages-qf/tabbar/index', { as: 1 })
   await withoutNetwork(() => tap('我的'))
   const { fetch } = globalThis
@@ -131,7 +131,7 @@ test('a draft that was published on another phone stays published', async () => 
   expect(Number((await phone.ask(`GET zvra/article/${id}`)).data.status)).toBe(Number(PUBLISHED))
 })
 
-test('an allergy that was noted on another phone stays in the health file', async () => {
+test('an allergy that was added on another phone stays in the health archive', async () => {
   await openApp('/pages/tabbar/home', { as: 2 })
   const phone = await others().logIn(2)
   const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00' }
@@ -159,7 +159,7 @@ test('an allergy that was noted on another phone stays in the health file', asyn
   await tap('返回修改')
 })
 
-test('departments that a doctor has changed on two phones are told', async () => {
+test('departments that were changed on two phones are reported', async () => {
   await openApp('/pages-qf/doctor/yishengRegister', { as: 9, query: { type: 'edit' } })
   const phone = await others().logIn(9)
   const { data } = await phone.ask('GET zvra/doctor/detail')

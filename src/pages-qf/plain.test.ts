@@ -131,7 +131,7 @@ test('a patient asks a doctor, pays, ends the consultation and reads it again', 
   expect(screenText()).toMatch(/要吃药吗？.*多喝水/s)
 })
 
-test('a home visit is asked for, accepted, paid and closed at the door', async () => {
+test('a home visit is requested, accepted, paid and finished', async () => {
   await openApp('/pages-qf/visit/doordetails', { as: 1, at, query: { userId: DOCTOR, type: 1, identity: 6 } })
   await tap('邀请医师上门')
   await pass(400)
@@ -171,7 +171,7 @@ test('a home visit is asked for, accepted, paid and closed at the door', async (
   ])
 })
 
-test('a doctor registers, and says how patients can engage them', async () => {
+test('a doctor registers and sets the fees', async () => {
   await openApp('/pages-qf/doctor/ruzhu', { as: 1, at, query: { type: 8 } })
   await tap('立即申请')
   await pass(600)

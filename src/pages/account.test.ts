@@ -22,7 +22,7 @@ const confirmNotice = async () => {
   await pass(500)
 }
 
-test('a wrong password says why and keeps what was typed; the right one leads home', async () => {
+test('a wrong password shows the reason and keeps the input, and the right one opens the home tab', async () => {
   await openApp('/pages/login/login')
   await logIn('13800000005', 'wrong-one')
   expect(screenText()).toContain('手机号或密码错误')
@@ -35,7 +35,7 @@ test('a wrong password says why and keeps what was typed; the right one leads ho
   expect(savedAccounts()[0].access_token).not.toContain(storage.get('access_token'))
 })
 
-test('a link decides no password: what was typed counts', async () => {
+test('a password in a link is ignored', async () => {
   const proof = JSON.stringify({ codepass: '1111', password: '111111', confirmPassword: '111111' })
   await openApp(`/pages/seting/anquan/payPwd/Paypassword?proof=${encodeURIComponent(proof)}`, { as: 16 })
   await type('请输入新的密码', '135790')
@@ -45,7 +45,7 @@ test('a link decides no password: what was typed counts', async () => {
   expect(await requsetVj({ url: 'updateConfirmNewZhiFuPassword', data: change })).toMatchObject({ code: 200 })
 })
 
-test('a forgotten pay password is replaced after a check by SMS, and only then', async () => {
+test('a forgotten pay password can be replaced after an SMS code', async () => {
   await openApp('/pages/seting/anquan/anquan', { as: 3 })
   await tap('提现密码')
   await pass(600)
@@ -74,7 +74,7 @@ test('a forgotten pay password is replaced after a check by SMS, and only then',
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', '/pages/seting/anquan/anquan'])
 })
 
-test('two accounts live on one phone, and nothing of one shows under the other', async () => {
+test("two accounts on a phone don't see each other's data", async () => {
   await openApp('/pages/login/login')
   await logIn('13800000006', 'Novaru2026')
   await confirmNotice()
@@ -102,7 +102,7 @@ test('two accounts live on one phone, and nothing of one shows under the other',
   expect(screenText()).toMatch(/吴海涛13900000006当前登录/)
 })
 
-test('youth mode turns on with a password of its own, and off with nothing else', async () => {
+test('youth mode has its own password, which is needed to turn it off', async () => {
   await openApp('/pages/seting/qingshaonian', { as: 12 })
   await type('请输入6位数字密码', '246810')
   await type('请再次输入密码', '246811')
@@ -119,7 +119,7 @@ test('youth mode turns on with a password of its own, and off with nothing else'
   expect(isGuest()).toBe(false)
 })
 
-test('youth mode that was set up on another phone needs no new password here', async () => {
+test('if youth mode was set up on another phone, no new password is needed', async () => {
   await openApp('/pages/seting/qingshaonian', { as: 11 })
   await type('请输入6位数字密码', '135790')
   await type('请再次输入密码', '135790')
@@ -132,7 +132,7 @@ test('youth mode that was set up on another phone needs no new password here', a
   expect(screenText()).toContain('已开启青少年模式')
 })
 
-test('an account is cancelled once the backend has said so, and leaves this phone', async () => {
+test('an account is removed from the phone after the backend has deleted it', async () => {
   const { ask } = await others().logIn(9)
   await others().payOnPhone((await ask('vqapp/member/zhiFuOrder', { money: '5', payType: 3 })).data)
   await openApp('/pages/login/login')
@@ -162,7 +162,7 @@ test('an account is cancelled once the backend has said so, and leaves this phon
   expect(screenText()).toContain('手机号或密码错误')
 })
 
-test('who follows an invitation and registers is led to the login', async () => {
+test('after an invitation and the registration, the login opens', async () => {
   await openApp('/pages/login/zhuce?fromcode=abc')
   await type('请输入您的手机号', '13912340001')
   await tap('获取验证码')

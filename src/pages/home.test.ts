@@ -18,7 +18,7 @@ const home = () => currentPage().instance as unknown as { shown: { name: string 
 const shown = () => home().shown
 const middle = () => shown()[home().shownCentre].name
 
-test('the splash page goes home by one timer; what was opened meanwhile stays open', async () => {
+test('the start page opens the home tab once, and other pages stay open', async () => {
   await openApp('/pages/seting/guanyu')
   await reLaunch('/pages/fanye')
   await pass(2999)
@@ -42,7 +42,7 @@ test('the splash page goes home by one timer; what was opened meanwhile stays op
   expect(shown()).toHaveLength(7)
 })
 
-test('a waiting notice is confirmed once before the way home is free', async () => {
+test('a notice has to be confirmed once before the home tab can be used', async () => {
   await openApp('/pages/seting/guanyu', { as: 4 })
   await reLaunch('/pages/fanye')
   await pass(5000)
@@ -55,7 +55,7 @@ test('a waiting notice is confirmed once before the way home is free', async () 
   expect(screenText()).not.toContain('欢迎来到Novaru')
 })
 
-test('closed planets say so, some ask for a login, open ones open and are in the middle after the way back', async () => {
+test('closed planets say so, some need a login, and others open and are in the centre afterwards', async () => {
   end()
   Object.assign(open, { Pimzel: false })
   await openApp(HOME)
@@ -83,13 +83,13 @@ test('closed planets say so, some ask for a login, open ones open and are in the
   expect(storage.get('homeReturnAnim')).toBe('')
 })
 
-test('a guest who wants the knowledge tab logs in over the planets', async () => {
+test('a guest who opens the knowledge tab has to log in first', async () => {
   await openApp('/pages/tabbar/my')
   await tap('知识')
   expect(pageStack().map(({ route }) => route)).toEqual([HOME, '/pages/login/login'])
 })
 
-test('leaving the home tab ends a way in that has just begun', async () => {
+test('leaving the home tab cancels an opening animation', async () => {
   await openApp(HOME)
   await tap('Novaru')
   await switchTab('/pages/tabbar/my')
@@ -97,7 +97,7 @@ test('leaving the home tab ends a way in that has just begun', async () => {
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/my'])
 })
 
-test('a new package is offered until it is taken or the app is left', async () => {
+test('a new version is offered until it is installed or the app is closed', async () => {
   await openApp('/pages/seting/guanyu')
   const backend = globalThis.fetch
   globalThis.fetch = async (url, init) => {
@@ -117,11 +117,14 @@ test('a new package is offered until it is taken or the app is left', async () =
   expect(currentPage().route).toBe(HOME)
 })
 
-test.each(['vq', 'frs', 'qf', 'dvq'])('from pages-%s the phone leads back to the planets', async (miniApp) => {
-  await openApp('/pages/tabbar/my', { as: 1 })
-  await navigateTo(`/pages-${miniApp}/tabbar/index`)
-  await pass(500)
-  systemBack()
-  await pass(500)
-  expect(pageStack().map(({ route }) => route)).toEqual([HOME])
-})
+test.each(['vq', 'frs', 'qf', 'dvq'])(
+  "the phone's back button leads from pages-%s to the home tab",
+  async (miniApp) => {
+    await openApp('/pages/tabbar/my', { as: 1 })
+    await navigateTo(`/pages-${miniApp}/tabbar/index`)
+    await pass(500)
+    systemBack()
+    await pass(500)
+    expect(pageStack().map(({ route }) => route)).toEqual([HOME])
+  },
+)

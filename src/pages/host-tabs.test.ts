@@ -17,7 +17,7 @@ function lose(path: string) {
 }
 const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
 
-test('the management hub tests every role and changes none; no answer is not "no role"', async () => {
+test('the management page checks all roles without changing them, and a missing answer doesn\'t count as "no role"', async () => {
   await openApp('/pages/article/enter', { as: 1 })
   await pass(500)
   expect(screenText()).toMatch(/家政公司管理中心.*老板管理中心.*创业者管理中心.*医生入驻.*月老管理中心.*老师管理中心/s)
@@ -30,7 +30,7 @@ test('the management hub tests every role and changes none; no answer is not "no
   expect(screenText()).toMatch(/老板管理中心.*医生入驻.*有的身份暂时没有查到/s)
 })
 
-test('a new user is led from the empty hub to the settle-in hub', async () => {
+test('a user without roles is sent to the page for applications', async () => {
   await openApp('/pages/article/enter', { as: 16 })
   await pass(500)
   expect(screenText()).toContain('暂无管理中心，快去入驻吧')
@@ -38,7 +38,7 @@ test('a new user is led from the empty hub to the settle-in hub', async () => {
   expect(currentPage().route).toBe('/pages/article/ruzhu')
 })
 
-test('who is logged in is never asked to log in because an answer is missing', async () => {
+test('a missing answer never asks a logged-in user to log in', async () => {
   const lost = lose('vj/userInfo')
   await openApp('/pages/tabbar/my', { as: 2 })
   expect(screenText()).not.toContain('请登录')
@@ -54,7 +54,7 @@ test('who is logged in is never asked to log in because an answer is missing', a
   expect(screenText()).not.toContain('138****0002')
 })
 
-test('conversations that do not come can be asked for again', async () => {
+test("conversations that can't be loaded can be requested again", async () => {
   const lost = lose('vj/userInfo')
   await openApp('/pages/tabbar/shopping', { as: 1 })
   await pass(20_000)
@@ -63,7 +63,7 @@ test('conversations that do not come can be asked for again', async () => {
   expect(screenText()).toContain('周大勇')
 })
 
-test('the knowledge tab shows only the chosen subject', async () => {
+test('the knowledge tab only shows the chosen subject', async () => {
   await openApp('/pages/tabbar/guide', { as: 2 })
   await tap('健康保健')
   expect(screenText()).toContain('在家量血压，这样才准')
@@ -72,7 +72,7 @@ test('the knowledge tab shows only the chosen subject', async () => {
   expect(screenText()).not.toContain('在家量血压，这样才准')
 })
 
-test('while the services of a kind load, those of another kind are gone', async () => {
+test('while the services of another group are loading, the old ones are hidden', async () => {
   await openApp('/pages/tabbar/enterprise')
   expect(screenText()).toContain('日常保洁')
   const { fetch } = globalThis
@@ -83,7 +83,7 @@ test('while the services of a kind load, those of another kind are gone', async 
   expect(screenText()).not.toContain('日常保洁')
 })
 
-test('a search is remembered until it is really cleared', async () => {
+test('the search history is kept until it was deleted successfully', async () => {
   await openApp('/pages/Address/shaixuan', { as: 2 })
   await type('输入关键字进行搜索', '水龙头')
   await tap('搜索')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { back, openApp, others, pass, screenText, tap } from '../../test/app'
 
-test('what a master writes appears in the messages tab of the customer at once, and is read by opening it', async () => {
+test("a master's message appears in the customer's message tab immediately, and opening it marks it as read", async () => {
   await openApp('/pages/tabbar/shopping', { as: 1 })
   await pass(500)
   const zhou = await others().logIn(4)

@@ -58,7 +58,7 @@ const at = plain({
   },
 })
 
-test('who registers gets in with a code, and has what they put into the balance', async () => {
+test('a user registers, logs in with an SMS code, and sees the balance', async () => {
   await openApp('/pages/login/login', { at })
   await tap('去注册')
   await type('请输入您的手机号', PHONE)
@@ -91,7 +91,7 @@ test('who registers gets in with a code, and has what they put into the balance'
   expect(screenText()).toContain('¥30.5')
 })
 
-test('a verification goes from the pictures to its fee, and is not asked for again', async () => {
+test('an identity check is sent with pictures, paid, and not requested again', async () => {
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
     this.dispatchEvent(new Event('change'))
@@ -135,7 +135,7 @@ test('a verification goes from the pictures to its fee, and is not asked for aga
   expect(screenText()).toContain('付费认证')
 })
 
-test('without any topic the parents’ tab says so and asks for nothing more', async () => {
+test('without topics, the parenting tab says so and requests nothing more', async () => {
   await openApp('/pages/tabbar/guide', { as: 1, at })
   await tap('亲子教育')
   await pass(600)

@@ -6,7 +6,7 @@ import { back, openApp, others, pass, screenText, tap, type, withLostAnswers, wi
 import { answerUpload } from '../../test/files'
 import { rows } from '../../test/records'
 
-test('a profile keeps what is typed through a look at another page, and is saved once', async () => {
+test('a profile keeps its input while another page is open, and is saved once', async () => {
   await openApp('/pages/user/userInfo', { as: 2 })
   await type('用户名', '小苏')
   await tap('头像')
@@ -38,7 +38,7 @@ test.each([
     'lnqapi/user/update',
     { job: '园艺师' },
   ],
-])('what was changed on another phone meanwhile stays: %s', async (page, field, own, update, change) => {
+])('changes from another phone are kept: %s', async (page, field, own, update, change) => {
   await openApp(page, { as: 2 })
   const phone = await others().logIn(2)
   const { data } = await phone.ask(own)
@@ -51,7 +51,7 @@ test.each([
   expect(Object.values(now)).toContain('苏州')
 })
 
-test('a draft of a profile brings back only what was typed', async () => {
+test('a draft of a profile only restores changed fields', async () => {
   const page = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
   await openApp(page, { as: 2 })
   await type('请输入你的民族', '回族')
@@ -68,7 +68,7 @@ test('a draft of a profile brings back only what was typed', async () => {
   expect(await own()).toMatchObject({ nationality: '回族', job: '花艺师' })
 })
 
-test('what was taken out on another phone stays out', async () => {
+test('a value that was deleted on another phone stays deleted', async () => {
   await openApp('/pages/tabbar/home', { as: 6 })
   const phone = await others().logIn(6)
   await phone.ask('pmz/user/update', { hobby: '跑步', remark: '周末带娃爬山' })
@@ -81,7 +81,7 @@ test('what was taken out on another phone stays out', async () => {
   expect((await phone.ask('GET pmz/user/getUser')).data).toMatchObject({ hobby: '种花', remark: '' })
 })
 
-test('whoever has moved on both phones reads the other place in words, and sends one of them whole', async () => {
+test('after moving on both phones, the user sees the other place as text and chooses one', async () => {
   await openApp('/pages/user/userInfo', { as: 6 })
   const phone = await others().logIn(6)
   const { data } = await phone.ask('vj/userInfo')
@@ -100,7 +100,7 @@ test('whoever has moved on both phones reads the other place in words, and sends
   expect(JSON.parse(String(sent))).toMatchObject({ ...place, sex: '2' })
 })
 
-test('a changed record isn’t lost on the way back without a word', async () => {
+test('leaving a changed record asks for confirmation', async () => {
   await openApp('/pages/user/userInfo', { as: 3 })
   await back()
   expect(currentPage().route).toBe('/pages/tabbar/home')
@@ -116,7 +116,7 @@ test('a changed record isn’t lost on the way back without a word', async () =>
   expect(currentPage().route).toBe('/pages/tabbar/home')
 })
 
-test('a card number stays out of the address; a wrong one is refused in words', async () => {
+test("a card number isn't part of the address, and a wrong one shows an error", async () => {
   await openApp('/pages/seting/anquan/yinhangka/yhkindex', { as: 4 })
   await tap('添加')
   await pass(600)
@@ -139,7 +139,7 @@ test('a card number stays out of the address; a wrong one is refused in words', 
   expect(JSON.stringify([history.state, { ...sessionStorage }])).not.toContain('6222')
 })
 
-test('a bank card whose answer was lost is there once, also when it is typed anew after a restart', async () => {
+test('a bank card with a lost answer is stored once, also when it is entered again after a restart', async () => {
   const page = '/pages/seting/anquan/yinhangka/bangding'
   const fill = async (card: Record<string, string>) => {
     for (const [field, text] of Object.entries(card)) await type(field, text)
@@ -160,7 +160,7 @@ test('a bank card whose answer was lost is there once, also when it is typed ane
   expect(rows('bank_cards').filter(({ cardNumber }) => cardNumber === number.卡号)).toHaveLength(1)
 })
 
-test('the fee of the real-name check is the backend’s, and only an approved check counts', async () => {
+test("the identity check costs the backend's price, and only an approved check counts", async () => {
   await openApp('/pages/user/renzheng', { as: 16 })
   await tap('付费认证')
   expect(screenText()).toContain('请上传身份证正面')
@@ -188,7 +188,7 @@ test('the fee of the real-name check is the backend’s, and only an approved ch
   expect(await status()).toBe(1)
 })
 
-test('who is verified is not asked to pay while the backend is busy', async () => {
+test("verified users aren't asked to pay while the backend is busy", async () => {
   await openApp('/pages/seting/set', { as: 1 })
   await withRefusals(async () => {
     await navigateTo('/pages/user/renzheng')
@@ -199,7 +199,7 @@ test('who is verified is not asked to pay while the backend is busy', async () =
   expect(screenText()).toContain('您已通过实名认证')
 })
 
-test('a picture that was lost on its way is sent again before the form is saved', async () => {
+test('a picture with a network error is uploaded again before the form is saved', async () => {
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
     this.dispatchEvent(new Event('change'))
@@ -246,7 +246,7 @@ test('a refused switch goes back', async () => {
   await back()
 })
 
-test('a wallet that could not be read shows no amounts, and can be asked again', async () => {
+test("a wallet that couldn't be loaded shows no amounts and can be loaded again", async () => {
   await openApp('/pages/seting/set', { as: 1 })
   const call = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
   await navigateTo('/pages/user/money')

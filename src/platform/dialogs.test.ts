@@ -7,7 +7,7 @@ import { confirm, patiently, stopWaiting, toast } from './dialogs'
 import { navigateTo } from './navigation'
 import { storage } from './storage'
 
-test('the same words once more are read as long as the first time', async () => {
+test('a repeated message is visible for the same time', async () => {
   await openApp('/pages/login/login')
   toast('余额不足')
   await pass(1500)
@@ -18,7 +18,7 @@ test('the same words once more are read as long as the first time', async () => 
   expect(screenText()).not.toContain('余额不足')
 })
 
-test('whoever goes back waits no longer for what a frozen line keeps', async () => {
+test('going back cancels waiting on a lost connection', async () => {
   await openApp('/pages/login/login')
   await navigateTo('/pages/login/register')
   let arrive = () => {}
@@ -37,7 +37,7 @@ test('whoever goes back waits no longer for what a frozen line keeps', async () 
   stopWaiting()
 })
 
-test('whose session has ended reads one message, whatever failed with it', async () => {
+test('the end of a session shows one message, whatever else has failed', async () => {
   await openApp('/pages/login/login', { as: 1 })
   storage.set('access_token', 'nobody')
   const answers = await Promise.all([
@@ -56,7 +56,7 @@ test('whose session has ended reads one message, whatever failed with it', async
   expect(screenText()).toContain('验证码已发送')
 })
 
-test('a question that the way back or another question takes away is answered neither way', async () => {
+test('a question that is closed by going back or by another question has no answer', async () => {
   await openApp('/pages/login/login')
   const questions = ['删除这张银行卡？', '退出登录？', '注销账号？'].map((text) => confirm({ text }))
   await pass(400)
@@ -67,7 +67,7 @@ test('a question that the way back or another question takes away is answered ne
   expect(await Promise.all(questions)).toEqual([undefined, undefined, true, undefined])
 })
 
-test('records of a page that stays open when its session ends are not kept again', async () => {
+test("records of a page that is still open when its session ends aren't stored again", async () => {
   await openApp('/pages/seting/anquan/yinhangka/bangding', {
     as: 1,
     query: { form: { cardNumber: '6222021234567890' } },

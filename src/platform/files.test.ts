@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { saveFile, savedFile, serveSavedFiles } from './files'
 
-test('where nothing gives files back, one is kept in time, and shown all the same', async () => {
+test('without the service worker, saved files are kept and shown', async () => {
   vi.useFakeTimers()
   const kept = new Map<string, Response>()
   const shelf = {

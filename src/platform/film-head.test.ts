@@ -9,7 +9,7 @@ const box = (name: string, ...content: number[][]): number[] => {
   return [...bytes(inner.length + 8), ...letters(name), ...inner]
 }
 
-test('a film from the album gets its head in front, and its pictures are still found', async () => {
+test('the metadata of a video are moved to its beginning, and its frames are still found', async () => {
   // Replaces the test environment's `Blob`, which can't be read.
   vi.stubGlobal('Blob', buffer.Blob)
   const places = (...at: number[]) =>

@@ -30,7 +30,7 @@ async function converted(options: Omit<ConversionOptions, 'input' | 'output'>, f
 const fromIphone = (options = {}) => converted(options, new Mp4OutputFormat({ fastStart: 'fragmented' }))
 const tracksOf = (film: Blob) => new Input({ source: new BlobSource(film), formats: [MP4] }).getTracks()
 
-test('pieces follow each other; a quicker one has all its pictures, and sound as long as they last', async () => {
+test('pieces are joined in order, and a faster one has all frames and shorter sound', async () => {
   const joined = await joinPieces([
     { file: seeded(), seconds: 10, speed: 1 },
     { file: await fromIphone(), seconds: 5, speed: 2 },
@@ -44,7 +44,7 @@ test('pieces follow each other; a quicker one has all its pictures, and sound as
   expect(late!.timestamp).toBeCloseTo(12.5, 1)
 })
 
-test('a piece whose end was recorded twice ends there', async () => {
+test('a piece whose end was recorded twice is cut there', async () => {
   const content = Buffer.from(await (await fromIphone()).arrayBuffer())
   const boxes: { type: string; start: number }[] = []
   for (let start = 0; start < content.length; start += content.readUInt32BE(start))
@@ -55,7 +55,7 @@ test('a piece whose end was recorded twice ends there', async () => {
   for (const track of await tracksOf(joined)) expect(await track.computeDuration()).toBeCloseTo(20, 1)
 })
 
-test('only what surely has no picture is no piece; one without sound stands among the others', async () => {
+test('only pieces without any frames are dropped, and silent ones are kept', async () => {
   const noPictures = { video: { discard: true } }
   const silent = await converted({ audio: { discard: true } })
   const unreadable = new Blob(['a form of another phone'])

@@ -4,7 +4,7 @@ import { openApp, pass, tap } from '../../test/app'
 
 const focused = () => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent?.trim()
 
-test('what lies over a page has the focus and is told alone; the focus then returns, also through a second one', async () => {
+test('a dialog keeps the focus and hides the rest from screen readers; the focus returns afterwards, also from a second dialog', async () => {
   await openApp('/pages/seting/set', { as: 1 })
   const page = document.querySelector('main')!
   const row = [...page.querySelectorAll<HTMLElement>('[role=button]')].find(({ textContent }) =>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, pass, screenText, tap } from '../../test/app'
 import { dropMessages, showMessage } from './messages'
 
-test('a message goes with what it tells of, and the one under it is no news', async () => {
+test("a message disappears with its subject, and the one below isn't shown again", async () => {
   await openApp('/pages/tabbar/home')
   const show = (text: string, about?: string) => showMessage({ title: '', text, hint: '', about, open() {} })
   show('您好')

@@ -18,7 +18,7 @@ const routes = () => pageStack().map(({ route }) => route)
 const HOME = '/pages/tabbar/home'
 const LOGIN = '/pages/login/login'
 
-test('opens registered pages only, and keeps the rest as it was', async () => {
+test('only registered pages open, and others change nothing', async () => {
   await openApp(LOGIN)
   for (const path of ['/pages/nowhere', '/pages/Login/login']) expect(await navigateTo(path)).toBe(false)
   expect(await switchTab(LOGIN)).toBe(false)
@@ -26,7 +26,7 @@ test('opens registered pages only, and keeps the rest as it was', async () => {
   expect(screenText()).toContain('欢迎来到Novaru')
 })
 
-test('gives each page its own query; records stay out of the address', async () => {
+test("each page gets its own query, and records aren't part of the address", async () => {
   await openApp(LOGIN)
   const proof = { phone: '13800000001', codepass: '1234' }
   await navigateTo('/pages/seting/anquan/loginPwd/password?from=a%26b' as string, { proof, step: 2, none: undefined })
@@ -42,7 +42,7 @@ test('gives each page its own query; records stay out of the address', async () 
   ).toEqual(['2', undefined])
 })
 
-test('records in an address from elsewhere arrive as records, other texts as they are', async () => {
+test('records in an external address are parsed, and other texts stay unchanged', async () => {
   await openApp(LOGIN)
   const form = encodeURIComponent('{"id":17,"name":"a&b"}')
   await navigateTo(`/pages/seting/anquan/loginPwd/password?form=${form}&list=[1,2]&title="创业"&note={a&step=2`)
@@ -55,7 +55,7 @@ test('records in an address from elsewhere arrive as records, other texts as the
   })
 })
 
-test('a name that looks like a record stays a name, by its address too', async () => {
+test('a name that looks like a record stays a string, also in an address', async () => {
   await openApp(LOGIN)
   const query = { name: '[1]', text: '"好"', note: '{a' }
   await navigateTo('/pages/seting/anquan/loginPwd/password' as string, query)
@@ -65,7 +65,7 @@ test('a name that looks like a record stays a name, by its address too', async (
   expect(currentPage().query).toEqual(query)
 })
 
-test('tab pages stay alive, other pages end; the lowest page leads home', async () => {
+test('tabs stay open, other pages are closed, and the lowest page leads to the home tab', async () => {
   await openApp(LOGIN)
   const home = pageStack()[0].instance
   const end = vi.fn()
@@ -82,7 +82,7 @@ test('tab pages stay alive, other pages end; the lowest page leads home', async 
   expect(routes()).toEqual([LOGIN])
 })
 
-test('an interceptor can hold a page back; a quick second tap opens it once', async () => {
+test('an interceptor can prevent a page from opening, and a double tap opens it once', async () => {
   await openApp(LOGIN)
   let closed = true
   intercept(({ path }) => !(closed && path === '/pages/login/zhuce'))
@@ -98,7 +98,7 @@ test('an interceptor can hold a page back; a quick second tap opens it once', as
   expect(currentPage().route).toBe(LOGIN)
 })
 
-test('what was typed is there after a look at another page', async () => {
+test('the input stays while another page is open', async () => {
   await openApp(LOGIN)
   await type('手机号', '13800000002')
   await tap('去注册')
@@ -120,7 +120,7 @@ test('a page closed by a back gesture is not animated again', async () => {
   }
 })
 
-test('a page may deal with the back key itself', async () => {
+test('a page can handle the back button itself', async () => {
   await openApp(LOGIN)
   await navigateTo('/pages-vq/tabbar/index')
   await pass(400)
@@ -128,7 +128,7 @@ test('a page may deal with the back key itself', async () => {
   expect(routes()).toEqual([HOME])
 })
 
-test('the back key closes what is open in a page before it closes the page', async () => {
+test('the back button closes a dialog before its page', async () => {
   await openApp('/pages-lnq/news/chatFrame/chatFrame?id=1&type=teacher&name=xiaozhushou', { as: 1 })
   const press = async () => {
     dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
@@ -143,7 +143,7 @@ test('the back key closes what is open in a page before it closes the page', asy
   expect(currentPage().route).toBe(HOME)
 })
 
-test('what a block hears of its page ends with it, and a fault in one stops nobody else', async () => {
+test("listeners of a component are removed with it, and an error in one doesn't affect others", async () => {
   await openApp(LOGIN)
   const page = currentPage()
   const [block, faulty, other] = [vi.fn(), vi.fn().mockImplementation(() => fail()), vi.fn()]
@@ -169,7 +169,7 @@ test('what a block hears of its page ends with it, and a fault in one stops nobo
   report.mockRestore()
 })
 
-test('a page closes alone, whatever lies on it', async () => {
+test('a page can be closed while others are above it', async () => {
   await openApp(LOGIN)
   const page = currentPage()
   await navigateTo('/pages/login/zhuce')
@@ -178,7 +178,7 @@ test('a page closes alone, whatever lies on it', async () => {
   expect(routes()).toEqual([HOME, '/pages/login/zhuce'])
 })
 
-test('what fails when a page is pulled down is told, and the page comes to rest', async () => {
+test('an error during a refresh is shown, and the page moves back', async () => {
   await openApp(LOGIN)
   const page = currentPage()
   page.instance!.$options.onPullDownRefresh = () => Promise.reject({ msg: '系统繁忙' })
@@ -187,7 +187,7 @@ test('what fails when a page is pulled down is told, and the page comes to rest'
   expect(page.refreshing).toBe(false)
 })
 
-test('sheets and dialogs have colour and text size of the page below them', async () => {
+test('sheets and dialogs use the colours and text size of the page below', async () => {
   const look = () =>
     ['--accent', '--page-text-size'].map((name) => document.documentElement.style.getPropertyValue(name))
   await openApp('/pages/login/login')

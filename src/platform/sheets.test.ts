@@ -8,7 +8,7 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   ['question', () => ask({ render: () => h('p', 'How much?') }, {}, { dismissed: null })],
   ['choice', () => actionSheet(['Delete'])],
-])('the second tap of a double tap leaves open the %s that the first has opened', async (_, open) => {
+])("the second tap of a double tap doesn't close the %s that the first has opened", async (_, open) => {
   vi.useFakeTimers()
   const answered = vi.fn()
   void open().then(answered)

@@ -2,7 +2,7 @@ import { generateKeyPairSync, sign } from 'node:crypto'
 import { expect, test } from 'vitest'
 import { isSigned } from './signature'
 
-test('only a package that its maker signed, unchanged, is accepted', async () => {
+test('only unchanged packages with a valid signature are accepted', async () => {
   const { publicKey, privateKey } = generateKeyPairSync('ed25519')
   const key = Buffer.from(publicKey.export({ format: 'jwk' }).x!, 'base64url').toString('base64')
   const content = Buffer.from('the new app')

@@ -10,7 +10,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async () => new Response())
 })
 
-test('a lost connection is replaced at once, then with pauses, and again when the user returns', async () => {
+test('a lost connection is replaced immediately, then with pauses, and again when the user returns', async () => {
   const onLost = vi.fn()
   const socket = createSocket({ url: () => 'ws://x', onFrame() {}, onLost, attempts: 2, interval: 1000 })
   socket.open()
@@ -39,7 +39,7 @@ test('a lost connection is replaced at once, then with pauses, and again when th
   expect(sockets).toHaveLength(4)
 })
 
-test('a dead connection is replaced; without a network it waits', async () => {
+test('a dead connection is replaced, but not without a network', async () => {
   const socket = createSocket({ url: () => 'ws://x', onFrame() {}, attempts: Infinity })
   socket.open()
   await wait(0)
@@ -69,7 +69,7 @@ test('a dead connection is replaced; without a network it waits', async () => {
   socket.close()
 })
 
-test('a URL that arrives late opens no second connection, and heartbeats are sent', async () => {
+test('a late URL opens no second connection, and heartbeats are sent', async () => {
   const responses: ((url: string) => void)[] = []
   const url = () => new Promise<string>((resolve) => responses.push(resolve))
   const socket = createSocket({ url, onFrame() {}, heartbeat: { frame: { cmd: 1 }, interval: 500 } })

@@ -3,7 +3,7 @@ import { onUnkept, shelf } from './storage'
 
 afterEach(() => vi.restoreAllMocks())
 
-test('what a full or forbidden store does not take lasts until the app ends, and never gives way to something older', () => {
+test("values that can't be stored are kept until the app ends, and never replaced by older ones", () => {
   const why: string[] = []
   const open = (find = () => localStorage) => shelf(find, (reason) => why.push(reason))
   const store = open()
@@ -24,7 +24,7 @@ test('what a full or forbidden store does not take lasts until the app ends, and
   expect([forbidden.get('token'), forbidden.keys()]).toEqual([null, []])
 })
 
-test('whoever listens late hears of it, too', async () => {
+test('listeners that are added later are informed, too', async () => {
   const { storage } = await import('./storage')
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError')

@@ -11,7 +11,7 @@ test.each([
   ['2', 'true', 2, true],
   [3, 'false', 0, false],
   ['abc', true, 0, true],
-])('text size %j, following the system %j', (size, follow, level, follows) => {
+])("the text size is %j if the system's is %j", (size, follow, level, follows) => {
   localStorage.setItem('fontSizeValue', JSON.stringify(size))
   localStorage.setItem('followSystem', JSON.stringify(follow))
   const store = useUserStore()
@@ -19,12 +19,12 @@ test.each([
   expect([store.fontSizeValue, store.followSystem]).toEqual([level, follows])
 })
 
-test('what another app keeps under the same address is nobody', () => {
+test('values of another app with the same address are ignored', () => {
   localStorage.setItem('access_token', 'eyJhbGciOi.x.y')
   expect(useUserStore().isLogin).toBe(false)
 })
 
-test('a contact can be asked for again after three hours', () => {
+test('contact data can be requested again after three hours', () => {
   vi.useFakeTimers()
   const store = useUserStore()
   store.setContactApply(7, 'tel', true)
@@ -35,7 +35,7 @@ test('a contact can be asked for again after three hours', () => {
   expect(store.hasAppliedContact('7', 'tel')).toBe(true)
 })
 
-test('a user who leaves takes everything personal along, but not the text size', () => {
+test('logging out deletes all personal data, but not the text size', () => {
   const store = useUserStore()
   store.setToken('t')
   store.setUserInfo({ nickName: '小雨', userId: '1', passwordStatus: '2' })

@@ -60,7 +60,7 @@ const renewable = () => {
   own.set('refreshToken', 'again')
 }
 
-test('the wrappers send what each backend reads and settle every answer', async () => {
+test("clients send requests in each backend's format, and always settle", async () => {
   backend = () => [500, { code: 500, msg: '余额不足' }]
   expect(await ask({ url: 'a' })).toMatchObject({ code: 500 })
   await expect(askFrs({ url: 'a' })).rejects.toMatchObject({ msg: '余额不足' })
@@ -77,7 +77,7 @@ test('the wrappers send what each backend reads and settle every answer', async 
   ])
 })
 
-test('ids and codes of places are texts, however a backend writes them; numbers stay what they are', async () => {
+test('ids and region codes become strings in any format, and other numbers stay numbers', async () => {
   const data = {
     id: 17,
     frsUserId: '17',
@@ -99,7 +99,7 @@ test('ids and codes of places are texts, however a backend writes them; numbers 
   })
 })
 
-test('a count is a number and what is missing is null, though a backend writes both as texts', async () => {
+test('counts become numbers, and "null" becomes null', async () => {
   const texts = { likeCount: '0', commentNum: '12', frsIdentityLevel: '2', cityName: 'null', nickname: 'null' }
   const typed = { content: 'null', title: '0', cardNum: '320599198804120017', payAccount: '0' }
   backend = () => [200, { code: 0, data: [{ ...texts, ...typed }] }]
@@ -110,7 +110,7 @@ test('a count is a number and what is missing is null, though a backend writes b
   })
 })
 
-test('a login that a backend knows no longer is over, a newer one is not', async () => {
+test("a session that the backend doesn't know has ended, but not a newer one", async () => {
   logIn('old')
   backend = () => [200, { code: '401', msg: '请先登录' }]
   const late = ask({ url: 'a' })
@@ -127,7 +127,7 @@ test('a login that a backend knows no longer is over, a newer one is not', async
   expect(isGuest()).toBe(true)
 })
 
-test('one refresh serves all calls that find the session expired, whichever backend they ask', async () => {
+test('one refresh serves all requests with an expired session, for all backends', async () => {
   renewable()
   backend = ({ path, token }) => {
     if (path.endsWith('refreshToken')) {
@@ -149,7 +149,7 @@ test('one refresh serves all calls that find the session expired, whichever back
   expect(seen.filter(({ path }) => path.endsWith('refreshToken'))).toHaveLength(2)
 })
 
-test('a session that can’t be renewed ends once, with one dialog and nothing left behind', async () => {
+test("a session that can't be renewed ends once, with one dialog, and leaves no data", async () => {
   renewable()
   storage.set('userInfo', { nickName: '小雨' } as OwnProfile)
   backend = ({ path }) =>
@@ -162,7 +162,7 @@ test('a session that can’t be renewed ends once, with one dialog and nothing l
   expect(useUserStore().isLogin).toBe(false)
 })
 
-test('an answer for the former user does nothing to the next one', async () => {
+test("an answer for the previous user doesn't affect the next one", async () => {
   renewable()
   const answers: ((reply: Reply) => void)[] = []
   backend = () => new Promise((resolve) => answers.push(resolve))
@@ -196,39 +196,33 @@ test.each<Reply>([
   [200, { code: 500, msg: '系统异常，请稍后重试' }],
   [500, { code: 500, message: '服务器内部错误' }],
   [200, { code: 500, msg: 'java.lang.NullPointerException' }],
-])(
-  'what a network, a gateway or a broken backend has in place of data is no answer, to no client: %i %j',
-  async (...reply) => {
-    backend = () => reply
-    const calls = [
-      ask({ url: 'a' }),
-      askFrs({ url: 'a' }),
-      get('/a'),
-      requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
-    ]
-    for (const call of await Promise.allSettled(calls)) {
-      const failure = call.status === 'rejected' ? call.reason : call.value
-      expect([succeeded(failure), isRefusal(failure)]).toEqual([false, false])
-    }
-  },
-)
+])("answers of networks, gateways and broken backends don't count, in any client: %i %j", async (...reply) => {
+  backend = () => reply
+  const calls = [
+    ask({ url: 'a' }),
+    askFrs({ url: 'a' }),
+    get('/a'),
+    requestPmz(pmzApi.pmzVideosave, {} as never, 'POST'),
+  ]
+  for (const call of await Promise.allSettled(calls)) {
+    const failure = call.status === 'rejected' ? call.reason : call.value
+    expect([succeeded(failure), isRefusal(failure)]).toEqual([false, false])
+  }
+})
 
 test.each<Reply[]>([
   [[504, { code: 504, message: 'Gateway Timeout' }]],
   [[200, { code: 500, msg: '系统异常，请稍后重试' }]],
-])(
-  'what a gateway has cut off or a backend has broken down over is the same deed when it is sent again',
-  async (reply) => {
-    backend = () => reply
-    await ask({ url: 'order/add' }).catch(() => undefined)
-    backend = () => [200, { code: 0 }]
-    for (let time = 0; time < 2; time++) await ask({ url: 'order/add' })
-    const [lost, again, another] = seen.map(({ number }) => number)
-    expect(lost).toBeTruthy()
-    expect(again).toBe(lost)
-    expect(another).not.toBe(lost)
-  },
-)
+])('a request that failed at a gateway or a broken backend is repeated with the same key', async (reply) => {
+  backend = () => reply
+  await ask({ url: 'order/add' }).catch(() => undefined)
+  backend = () => [200, { code: 0 }]
+  for (let time = 0; time < 2; time++) await ask({ url: 'order/add' })
+  const [lost, again, another] = seen.map(({ number }) => number)
+  expect(lost).toBeTruthy()
+  expect(again).toBe(lost)
+  expect(another).not.toBe(lost)
+})
 
 test.each<[status: number, body: unknown, outcome: unknown]>([
   [200, { code: 200, data: { isDone: true, response: { code: 0 } } }, { isDone: true, response: { code: 0 } }],
@@ -278,12 +272,12 @@ test.each(['余额不足', '验证码错误', '检测到账号异常', '操作�
   },
 )
 
-test('what was accepted and lacks its data is not told in the words of a success', () => {
+test("a success without data isn't shown with its success message", () => {
   tellFailure({ code: 0, msg: '操作成功', data: null })
   expect(vi.mocked(toast).mock.calls).toEqual([['操作失败，请重试']])
 })
 
-test('a refusal without words has words, once, whichever client brings it', async () => {
+test('an error without a message gets one, once, in every client', async () => {
   backend = () => [200, { code: 500 }]
   const calls = [
     () => ask({ url: 'a' }),
@@ -299,7 +293,7 @@ test('a refusal without words has words, once, whichever client brings it', asyn
   }
 })
 
-test('the dating client tells what the user can do something about', async () => {
+test('the dating client shows errors that the user can solve', async () => {
   const say = async (status: number, body: unknown, options = {}) => {
     vi.mocked(toast).mockClear()
     backend = () => [status, body]
@@ -335,7 +329,7 @@ test.each<[unknown, 'done' | 'refused', string | undefined]>([
   expect(seen[0].body).toBe('17')
 })
 
-test('an upload counts only with an address, and long ids keep their last digits', async () => {
+test('an upload needs an address in its answer, and long ids keep their last digits', async () => {
   const answer = async (text: string) => {
     vi.stubGlobal(
       'XMLHttpRequest',

@@ -13,7 +13,7 @@ const open = async (url: string) => {
   return opened
 }
 
-test('a guest is led to the login before the dating tabs and what medicine keeps of people', async () => {
+test('guests have to log in for the dating tabs and the medical records', async () => {
   await openApp(SECURITY)
   expect(await open('/pages-qf/healthfile/healthArchive')).toBe(false)
   expect(await open('/pages-qf/doctor/ruzhu?type=8')).toBe(true)
@@ -23,7 +23,7 @@ test('a guest is led to the login before the dating tabs and what medicine keeps
   expect(currentPage().route).toBe('/pages/login/login')
 })
 
-test('who has found someone reads why the profiles of others stay closed', async () => {
+test('users who are no longer single read why profiles stay closed', async () => {
   await openApp(SECURITY)
   storage.set('userInfo', { isSingle: '2' } as OwnProfile)
   expect(await open('/pages-lnq/index/userDetail/index?userId=7')).toBe(false)
@@ -31,7 +31,7 @@ test('who has found someone reads why the profiles of others stay closed', async
   await tap('知道了')
 })
 
-test('a frozen account can appeal or log out, and nothing else; a banned one is logged out', async () => {
+test('a frozen account can only appeal or log out, and a banned one is logged out', async () => {
   await openApp(SECURITY, { as: 5 })
   storage.set('accountStatus', '"2"')
   expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(false)

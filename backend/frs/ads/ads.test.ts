@@ -31,7 +31,7 @@ async function caller(position: number) {
 }
 const seen = async () => (await town.ask('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
 
-test('a dealer pays the fee, then publishes; others see what is placed, until its days are over', async () => {
+test('an advertiser pays the fee and publishes; others see the ad until its period ends', async () => {
   const su = await caller(2)
   const company = {
     companyName: '苏记面馆',
@@ -64,7 +64,7 @@ test('a dealer pays the fee, then publishes; others see what is placed, until it
   expect(await seen()).toEqual([])
 })
 
-test('a complaint reaches the owner of an advertisement only, and ends with an accepted appeal', async () => {
+test("a complaint is only visible to the ad's owner, and ends with an accepted appeal", async () => {
   const [guo, other] = [await caller(19), await caller(4)]
   const [{ id: adsPublishId }] = (await guo.ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const report = { type: 2, publishType: 1, adsPublishId, reasonId: '2046135002663538689-1', message: '图片与实物不符' }

@@ -9,7 +9,7 @@ beforeAll(() => void (town = openBackends()))
 afterAll(() => town.backend.close())
 const codes = async (answers: Promise<{ code: number }>[]) => (await Promise.all(answers)).map(({ code }) => code)
 
-test('a post goes through likes, comments and notices between three people', async () => {
+test('three users write, like and comment a post, and get notices', async () => {
   const [shen, zhao, guo] = await Promise.all([7, 8, 19].map(town.logIn))
   const { data: topics } = await town.ask('GET vaxisubject/list', { page: 1, limit: 21 })
   const draft = {
@@ -68,7 +68,7 @@ test('a post goes through likes, comments and notices between three people', asy
   expect((await read(shen)).commentCount).toBe(0)
 })
 
-test('who follows whom is told from either side', async () => {
+test('the lists of both users show who follows whom', async () => {
   const [su, shen] = await Promise.all([2, 7].map(town.logIn))
   const { data } = await su.ask('POST vaxiattention', { userId: shen.map.frsUserId })
   const fans = await shen.ask('vaxiattention/page', { type: 1, username: '婉清' })
@@ -81,13 +81,13 @@ test('who follows whom is told from either side', async () => {
   expect((await su.ask('POST vaxiattention', { userId: su.map.frsUserId })).msg).toBe('不能关注自己')
 })
 
-test('what the business assistant suggests it also answers', async () => {
+test('the business assistant answers all of its suggestions', async () => {
   const asked = await Promise.all([1, 2].map(() => town.ask('GET chat/word')))
   for (const question of asked.flatMap(({ data }) => data as string[]))
     expect(answerTo(question, seededPerson(1), [])).toContain('/pages-frs/home/zixunDetail')
 })
 
-test('a report is taken once; what its reasons are the backend knows', async () => {
+test('a report is accepted once, with reasons that the backend knows', async () => {
   const lin = await town.logIn(1)
   const { data } = await town.ask('GET sys/dict/data/list', { dictTypeId: '2046135002663538689' })
   const report = {

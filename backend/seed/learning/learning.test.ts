@@ -7,7 +7,7 @@ import { spoken } from './spoken'
 const poems = parsePoems()
 const words = parseWords()
 
-test('poems are whole: an author with a life, each sentence with its translation, nothing but Chinese signs', () => {
+test('each poem has an author with a biography, translations of all sentences, and only Chinese characters', () => {
   const known = new Set(parseAuthors().map(({ author }) => author))
   for (const { name, author, context, translationList, appreciate } of poems) {
     expect(known, name).toContain(author)
@@ -17,7 +17,7 @@ test('poems are whole: an author with a life, each sentence with its translation
   }
 })
 
-test('words have both sounds and an example with its translation', () => {
+test('each word has both pronunciations and a translated example', () => {
   for (const { word, ukphone, usphone, common, exampleSentences } of words) {
     expect([ukphone, usphone, common].every(Boolean), word).toBe(true)
     expect(
@@ -28,6 +28,6 @@ test('words have both sounds and an example with its translation', () => {
   }
 })
 
-test('whatever can be heard has been read', () => {
+test('all audio files exist', () => {
   expect([...spoken.keys()].filter((address) => !existsSync('public' + address))).toEqual([])
 })

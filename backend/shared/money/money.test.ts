@@ -50,7 +50,7 @@ async function payer(position: number) {
 }
 const proof = { payType: 4, prove: '/uploads/papers/proof.jpg,' }
 
-test('an order is paid once, from a balance, by the platform or by a transfer, and its money goes back where it came from', async () => {
+test('an order is paid once, from a balance, by the platform or by a transfer, and refunded the same way', async () => {
   const { id, balance, begin, pay } = await payer(1)
   const before = balance()
 
@@ -83,7 +83,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   expect([giveBack(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
 })
 
-test('one thing is one order until it is paid: two phones and two ways don’t pay for it twice', async () => {
+test("an item has one unpaid order, so that two phones or two payment methods can't pay for it twice", async () => {
   const { id, begin, pay } = await payer(1)
   const orders = [await begin(), await begin()]
   expect(orders[1]).toBe(orders[0])
@@ -131,7 +131,7 @@ test('a proof that is sent again after its transfer was accepted reports no retu
   expect(notices.count({ personId: id, title: '转账已退回' })).toBe(0)
 })
 
-test('a till takes what is sold there, in the ways that are allowed for it', async () => {
+test('only items of the mini-app can be ordered, with their own payment methods', async () => {
   const { ask, begin, pay, map } = await payer(1)
   const other = await begin({ type: '901', params: { days: 1 } })
   for (const payType of [1, 4, 5, 9, 'constructor'])
@@ -151,7 +151,7 @@ test('a till takes what is sold there, in the ways that are allowed for it', asy
   expect(await ask('vqapp/zgorder/zhiFuZsOrder', { outTradeNo: apart, payType: 3 })).toMatchObject({ code: 500 })
 })
 
-test('nothing is charged but the amount that the page has shown', async () => {
+test('only the amount that the page has shown is charged', async () => {
   const { ask, balance, begin, pay } = await payer(1)
   const before = balance()
   const order = { type: '900', params: { days: 7 } }
@@ -171,7 +171,7 @@ test('nothing is charged but the amount that the page has shown', async () => {
   expect([balance(), sold.mock.calls.length]).toEqual([before, 0])
 })
 
-test('a transfer for what can’t be had any more goes back, and its payer hears of it', async () => {
+test('a transfer for an unavailable item is returned, and the user is notified', async () => {
   const { id, begin, pay } = await payer(1)
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
   const order = await begin()
@@ -187,7 +187,7 @@ test('a transfer for what can’t be had any more goes back, and its payer hears
   expect(await pay(order, { payType: 3 })).toMatchObject({ msg: '该订单已退款，请重新下单' })
 })
 
-test('the platform takes no money for what a transfer has paid, nor from someone who has left', async () => {
+test('the platform refuses payments for paid orders and deleted users', async () => {
   const { id, ask, begin, pay } = await payer(16)
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
   const [order, other] = [await begin(), await begin({ type: '900', params: { days: 1 } })]
@@ -203,7 +203,7 @@ test('the platform takes no money for what a transfer has paid, nor from someone
   expect(sold).toHaveBeenCalledTimes(1)
 })
 
-test('a withdrawal takes what is there, one at a time, and stands among the bills of its month', async () => {
+test('a withdrawal needs a sufficient balance, runs alone, and is listed in its month', async () => {
   const { ask, map } = await town.logIn(3)
   const me = personBy(map.vqappUserId)!
   const money = purse('vq test')

@@ -34,7 +34,7 @@ async function writer(position: number) {
   }
 }
 
-test('a call that comes again with its number is done once; a new number or another person makes a new deed', async () => {
+test('a request with the same key runs once, but again with another key or user', async () => {
   const [ye, lin] = [await writer(12), await writer(1)]
   const number = newNumber()
   const answers = await Promise.all([ye.save(number), ye.save(number)])
@@ -65,7 +65,7 @@ test('a key belongs to one content', async () => {
   expect(await su.save(key, '宝宝会说话了')).toMatchObject({ msg: '内容已有变化，请重新提交' })
 })
 
-test('closing a request returns its response, or keeps it from running later; only for its own user', async () => {
+test('closing a request returns its response, or prevents it from running later, for its own user only', async () => {
   const [lin, su] = [await town.logIn(1), await town.logIn(2)]
   const path = 'vqapp/usefulExpressions'
   const [done, late] = [newNumber(), newNumber()]
@@ -88,7 +88,7 @@ test('closing a request returns its response, or keeps it from running later; on
   expect(await town.ask('vj/requests/close', { key: done })).toMatchObject({ code: 401 })
 })
 
-test('a code that a lost answer has used up opens what it was sent for; nobody reads a kept answer without its number', async () => {
+test("a lost response to a code can be repeated, and stored responses can't be read without the key", async () => {
   const { frames } = town.open('phone/inbox', '')
   const phone = phoneOf(4)
   await town.ask('vj/smsSend', { phone, type: 6 })

@@ -21,7 +21,7 @@ async function send(person: Caller, content: BlobPart, wishes: Record<string, st
 const statusFor = async (url: string, token = '') =>
   (await town.backend.fetch(new Request(url, { headers: { cookie: `device=d; session=${token}` } }))).status
 
-test('a paper opens for its owner and whom it is shown, and ends with the account', async () => {
+test('a private file can be opened by its owner and allowed users, and is deleted with the account', async () => {
   const [owner, friend, stranger] = [await town.logIn(6), await town.logIn(3), await town.logIn(4)]
   const { data: url } = await send(owner, PICTURE, { paper: '1' })
   const address = new URL(url).pathname
@@ -52,7 +52,7 @@ test('a paper opens for its owner and whom it is shown, and ends with the accoun
   expect(existsSync(fileAt(address))).toBe(false)
 })
 
-test('of many addresses only as many are looked up as a form can hold', async () => {
+test('long lists of addresses are only checked up to the limit of a form', async () => {
   const owner = await town.logIn(3)
   const { data: url } = await send(owner, PICTURE, { paper: '1' })
   const [address, me] = [new URL(url).pathname, seededPerson(3)]
@@ -72,7 +72,7 @@ test('a document keeps its name as the last part of its address', async () => {
   expect([url, open].map((url) => ownFile(new URL(url).pathname))).not.toContain('')
 })
 
-test('a field says what it takes, whatever a file is called', async () => {
+test("the form's field decides which file types are accepted", async () => {
   const person = await town.logIn(2)
   expect(await send(person, VIDEO, { takes: 'picture' })).toMatchObject({ msg: '只支持JPG、PNG、GIF和WebP图片' })
   expect(await send(person, VIDEO, { takes: 'video' })).toMatchObject({ code: 200 })
@@ -80,7 +80,7 @@ test('a field says what it takes, whatever a file is called', async () => {
   expect(await send(person, drawing, { takes: 'video' })).toMatchObject({ msg: '只支持MP4和WebM视频' })
 })
 
-test('a paper without a record goes after an hour, and one with a record stays', async () => {
+test('a private file without a record is deleted after an hour', async () => {
   const { data: known } = await send(await town.logIn(5), '%PDF-1.7', { paper: '1' }, '报告.pdf')
   const lost = ['old', 'new'].map((name) => fileAt(`/uploads/papers/${name}.jpg`))
   const files = [fileAt(new URL(known).pathname), ...lost]
@@ -90,7 +90,7 @@ test('a paper without a record goes after an hour, and one with a record stays',
   expect(files.map((file) => existsSync(file))).toEqual([true, false, true])
 })
 
-test('what proves a report opens only for those concerned', async () => {
+test('evidence of a report is only visible to the people involved', async () => {
   const [author, advertiser, stranger] = [await town.logIn(4), await town.logIn(19), await town.logIn(13)]
   const [{ data: open }, { data: paper }] = [
     await send(author, PICTURE, {}),

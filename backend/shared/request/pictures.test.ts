@@ -20,13 +20,13 @@ afterEach(() => void vi.useRealTimers())
 const processes: ChildProcess[] = []
 subscribe('child_process', (message) => processes.push((message as { process: ChildProcess }).process))
 
-test('only pictures are opened, whatever else could be drawn', async () => {
+test('only known picture formats are opened', async () => {
   expect(await drawn('<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>')).toBeUndefined()
   expect(await drawn('P1 1 1 0')).toBeUndefined()
   expect(await drawn('')).toBeUndefined()
 })
 
-test('a picture that would be drawn for long is given up, and the next one is drawn', async () => {
+test('a picture that takes too long to decode is given up, and the next one is processed', async () => {
   // Corresponds to ten million frames: counting them takes longer than the limit.
   const start = Buffer.from('GIF89a\x01\0\x01\0\x80\0\0\0\0\0\xff\xff\xff', 'latin1')
   const frame = Buffer.from(',\0\0\0\0\x01\0\x01\0\0\x02\x02\x4c\x01\0', 'latin1')
@@ -58,7 +58,7 @@ test('a small file with a very long side is refused before it is decoded', async
   expect(await drawn(png(1, 65_536))).toBeUndefined()
 })
 
-test('a picture is drawn although the image process dies', async () => {
+test('a picture is processed although the image process dies', async () => {
   // The test above has ended the previous process, so this is a new one.
   const gif = Buffer.from('R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=', 'base64')
   expect(await drawn(gif)).toEqual([1, 1])

@@ -5,7 +5,7 @@ import { turns } from './turns'
 
 const of = (id: string) => ({ me: { id } as Person })
 
-test('one after the other, and whoever has had much done lately comes after the others', async () => {
+test('jobs run one after the other, and users with recent long jobs wait for others', async () => {
   const inTurn = turns()
   const done: string[] = []
   const work = (id: string, ms: number) =>
@@ -22,7 +22,7 @@ test('one after the other, and whoever has had much done lately comes after the 
   expect(done).toEqual(order.flatMap((id) => [`${id} begins`, `${id} ends`]))
 })
 
-test('a closed connection and more than ten waiting requests of a user cost no work', async () => {
+test('jobs of closed connections and above the limit of ten per user are skipped', async () => {
   const inTurn = turns()
   const done: string[] = []
   const work = async (name: string) => void done.push(name)

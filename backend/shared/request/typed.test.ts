@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import { openBackends } from '../../testing'
 import { typed } from './typed'
 
-test('a text is kept whole or refused, and counted as its field counts', () => {
+test('a text is stored completely or refused, and counted like in its field', () => {
   const whole = '🙂'.repeat(200)
   expect(typed(` ${whole}\n`, 200)).toBe(whole)
   expect(() => typed(whole + '。', 200)).toThrow('不能超过200字')
 })
 
-test('whatever members write is refused when it is too long, never stored without end or cut', async () => {
+test('texts of users that are too long are refused, never stored or cut off', async () => {
   const town = openBackends()
   const me = await town.logIn(2)
   const long = '长'.repeat(30_000)

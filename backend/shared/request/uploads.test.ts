@@ -6,7 +6,7 @@ import { fileAt } from './uploads'
 
 const { logIn } = openBackends()
 
-test('a file that the disk has no room for is refused in its own words, also when only its end is missing', async () => {
+test('a full disk results in its own error message, also at the end of a file', async () => {
   const { ask } = await logIn(2)
   const file = await open(import.meta.filename)
   const handles = Object.getPrototypeOf(file) as FileHandle

@@ -23,7 +23,7 @@ seed(() => {
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('changed seeds show, ids stay, and so does what people have changed', () => {
+test('changed seeds are updated; ids and changes by users stay', () => {
   openStore(':memory:')
   written = [
     ['茶馆', '苏州', ['碧螺春', 900]],
@@ -68,7 +68,7 @@ test('changed seeds show, ids stay, and so does what people have changed', () =>
   closeStore()
 })
 
-test('times move with the first start, texts never', () => {
+test("times are relative to the first start, other texts don't change", () => {
   openStore(':memory:')
   written = []
   texts = ['a0123456789012b']
@@ -86,7 +86,7 @@ test('times move with the first start, texts never', () => {
   closeStore()
 })
 
-test('whose account has ended gets nothing new', () => {
+test('deleted users get no new records', () => {
   openStore(':memory:')
   written = []
   texts = ['旧的']

@@ -13,15 +13,15 @@ interface Tea extends Row {
 }
 const teas = table<Tea>('teas', 'name')
 
-test('no two subjects keep their records under one name', () => {
+test("two parts of the program can't use the same name for their records", () => {
   expect(() => table('teas')).toThrow('teas')
 })
 
-test('a name that no record could be added under is refused at once', () => {
+test('an invalid table name is refused immediately', () => {
   expect(() => table('given things')).toThrow('given things')
 })
 
-test('finds by value and choice; values from outside are never read as a query', () => {
+test('records are found by values, which are never read as SQL', () => {
   openStore(':memory:')
   teas.add({ name: '龙井', price: 90, green: true })
   teas.add({ name: '碧螺春', price: 120, green: true })
@@ -37,7 +37,7 @@ test('finds by value and choice; values from outside are never read as a query',
   expect(() => teas.remove({})).toThrow()
 })
 
-test('work that fails half way leaves nothing behind, inside other work too', () => {
+test('failed work is undone completely, also inside other work', () => {
   openStore(':memory:')
   const fail = () =>
     together(() => {
@@ -50,7 +50,7 @@ test('work that fails half way leaves nothing behind, inside other work too', ()
   expect(teas.count()).toBe(1)
 })
 
-test('a second process on the same file waits for its turn, and nothing stays stuck', () => {
+test('a second process with the same file waits, and continues', () => {
   const file = join(mkdtempSync(join(tmpdir(), 'novaru-')), 'teas.db')
   openStore(file)
   const other = new Database(file)
@@ -99,7 +99,7 @@ function town() {
   return { shanghai, moon, garden }
 }
 
-test('words are found in a record and in what it names, and never read as a query', () => {
+test('words are found in a record and its linked records, and never read as a query', () => {
   const { moon } = town()
   const found = (words: string) => pots.find({ words }).map(({ tea }) => tea.replace(/<.*?>/g, '').slice(0, 3))
   expect(found('龙井')).toEqual(['明前龙', '龙井 '])
@@ -118,7 +118,7 @@ test('words are found in a record and in what it names, and never read as a quer
   expect(pots.count({ words: '听雨' })).toBe(0)
 })
 
-test('the nearest come first, by their own place or by that of what they name', () => {
+test('records are sorted by distance, by their own place or that of a linked record', () => {
   const { shanghai, moon, garden } = town()
   const near = { latitude: '31.32', longitude: '120.63' }
   const ids = (order: Parameters<typeof houses.find>[1]) => houses.find({}, { near, ...order }).map(({ id }) => id)
@@ -129,7 +129,7 @@ test('the nearest come first, by their own place or by that of what they name', 
   expect(houses.find({}, { near: {}, limit: 1 })[0].id).toBe(garden)
 })
 
-test('tests go together: those of another table, lists, ranges and what they leave', () => {
+test('tests for other tables, lists, ranges and exclusions can be combined', () => {
   const { shanghai, moon, garden } = town()
   const at = (match: Parameters<typeof pots.find>[0]) => pots.find(match).map(({ houseId }) => houseId)
   const eastern = houses.those({ longitude: between(121, 122) })
@@ -141,7 +141,7 @@ test('tests go together: those of another table, lists, ranges and what they lea
   expect(at({ words: '龙井', houseId: moon })).toEqual([])
 })
 
-test('what was written before there was a search is found, too', () => {
+test('older records are added to a new search index', () => {
   const file = join(mkdtempSync(join(tmpdir(), 'store-')), 'novaru.db')
   openStore(file, 1)
   const cups = table<House>('cups')
@@ -154,7 +154,7 @@ test('what was written before there was a search is found, too', () => {
   closeStore()
 })
 
-test('what a full disk refuses is told to nobody, and the next work begins anew', () => {
+test('a failed write on a full disk has no effects, and the next work succeeds', () => {
   openStore(':memory:')
   const told: string[] = []
   const note = (name: string) =>

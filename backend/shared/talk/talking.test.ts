@@ -21,7 +21,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a comment goes with its replies, by its writer or the owner of the place only', () => {
+test('a comment is deleted with its replies, by its author or the owner of the record', () => {
   const [owner, writer, other] = [1, 2, 3].map(seededPerson)
   const under = comments('test')
   const ownerOf = (targetId: string) => (targetId === '7' ? owner.id : other.id)
@@ -35,7 +35,7 @@ test('a comment goes with its replies, by its writer or the owner of the place o
   expect(under.count('7')).toBe(0)
 })
 
-test('the staff answers once to what was written in one go', async () => {
+test('the staff answers several messages once', async () => {
   const feedback = thread('feedback')
   const su = seededPerson(2)
   feedback.say(su, { text: '地图打不开' })
@@ -44,7 +44,7 @@ test('the staff answers once to what was written in one go', async () => {
   expect(feedback.list(su.id).map(({ fromStaff }) => fromStaff)).toEqual([false, false, true])
 })
 
-test('who asks an assistant on and on fills no memory', async () => {
+test("many questions to an assistant don't fill the memory", async () => {
   let remembered: string[] = []
   aiSocket('/test/ai', (_question, _me, before) => ((remembered = before), ''))
   const line = town.open('test/ai', (await town.logIn(2)).token)
@@ -56,7 +56,7 @@ test('who asks an assistant on and on fills no memory', async () => {
   expect(remembered.join('').length).toBeLessThan(100_000)
 })
 
-test('who writes in business can be called; who writes to a date can not', () => {
+test('writing shares the phone number in the business mini-app, but not in the dating one', () => {
   const [writer, reader] = ['13600000001', '13600000002'].map((phone) => addPerson({ phone }))
   const write = (talk: typeof datingTalk | typeof businessTalk) =>
     talk.add(talk.session(writer, 1, idOn('lnq', reader.id), 1), { content: '你好' })
@@ -66,7 +66,7 @@ test('who writes in business can be called; who writes to a date can not', () =>
   expect([phoneFor(reader.id, writer.id), phoneFor(writer.id, reader.id)]).toEqual([writer.phone, ''])
 })
 
-test('nobody reaches a stranger without an end; who only looks in rings at nobody’s', async () => {
+test('the number of unanswered conversations is limited, and opening one notifies nobody', async () => {
   const { token, ask } = await town.logIn(16)
   const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
   const about = (subject: number) => servicesTalk.session(writer, 5, idOn('vq', reader.id), 5, String(subject))

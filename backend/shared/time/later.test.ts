@@ -16,7 +16,7 @@ afterEach(() => {
   rmSync(folder, { recursive: true })
 })
 
-test('work waits for its time, across a restart and for months', async () => {
+test('delayed work runs at its time, also after a restart or months later', async () => {
   const done: string[] = []
   const note = later<string>('test', (text) => done.push(text))
   const day = 24 * 3600_000
@@ -33,7 +33,7 @@ test('work waits for its time, across a restart and for months', async () => {
   second.close()
 })
 
-test('what fails is tried again, each time later, and a full disk ends nothing', async () => {
+test('failed work is repeated with growing pauses, also after a full disk', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const backend = createBackend(join(folder, 'novaru.db'))
   const minute = 60_000

@@ -37,7 +37,7 @@ beforeEach(() => {
 })
 afterEach(closeStore)
 
-test('of two who tap at once one gets it, and a second tap changes nothing', () => {
+test('of two users who act at the same time, one succeeds, and repeating it changes nothing', () => {
   const work = vi.fn()
   const take = (me: Person) => move(id, 'taken', me, { masterId: me.id }, work)
   expect(take(one)).toMatchObject({ state: 'taken', masterId: one.id })
@@ -47,7 +47,7 @@ test('of two who tap at once one gets it, and a second tap changes nothing', () 
   expect(() => move(id, 'done', other)).toThrow('订单已被接走')
 })
 
-test('a step that is repeated with other words is another step', () => {
+test('repeating a step with other data counts as another step', () => {
   move(id, 'taken', one, { masterId: one.id })
   expect(move(id, 'done', one, { cents: 1200 })).toMatchObject({ cents: 1200 })
   expect(move(id, 'done', one, { cents: 1200 })).toMatchObject({ cents: 1200 })
@@ -55,7 +55,7 @@ test('a step that is repeated with other words is another step', () => {
   expect(jobs.get(id)).toMatchObject({ cents: 1200 })
 })
 
-test('each step is for its own people and its own states, in pages and backend alike', () => {
+test('each step is only allowed for its roles and states, in pages and backends', () => {
   expect(() => move(id, 'done', one)).toThrow()
   expect(() => move(id, 'taken', customer)).toThrow('您不能进行此操作')
   expect(move(id, 'cancelled').state).toBe('cancelled')

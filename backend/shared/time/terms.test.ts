@@ -12,7 +12,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('paid days follow one another, wait for their day and end by the clock', () => {
+test('paid periods follow each other, begin on their day and end automatically', () => {
   onTop.add('a', 3)
   onTop.add('a', 7)
   onTop.add('b', 1, Date.now() + 2 * DAY)

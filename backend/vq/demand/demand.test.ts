@@ -48,7 +48,7 @@ const status = async (orderId: string) => {
 }
 const balance = async (who: Member) => Number((await who.ask('vqapp/member/selectMember')).data.money)
 
-test('an order with a master, from the deposit to the rating', async () => {
+test('an order with a master works from the deposit to the rating', async () => {
   const before = await balance(lin)
   const id = await order()
   const hall = () => zhou.ask('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 })
@@ -131,7 +131,7 @@ test('an order with a master, from the deposit to the rating', async () => {
   expect([(await rate(4)).msg, (await rate(1)).msg]).toEqual(['评价成功', '订单已评价'])
 })
 
-test('two phones that order the same visit at once order it once; another time is another visit', async () => {
+test('two phones that order the same visit create one order, but another time is another visit', async () => {
   const before = await balance(lin)
   const [one, two] = await Promise.all([order(), order({ pickerText: '3幢503室', remark: '带梯子' })])
   expect(two).toBe(one)
@@ -143,7 +143,7 @@ test('two phones that order the same visit at once order it once; another time i
   expect(await payDeposit(later)).toMatchObject({ code: 0 })
 })
 
-test('an order whose visit is past by a week ends with its deposit, unless there is something to pay', async () => {
+test('an order ends a week after its visit with a refund, unless there is something to pay', async () => {
   const [before, wu] = [await balance(lin), await town.logIn(6)]
   const begin = async (slot: string, change = {}) => {
     const id = await order({ appointmentTime: `2026-12-24 ${slot}`, ...change })
@@ -183,7 +183,7 @@ test('an order whose visit is past by a week ends with its deposit, unless there
     expect(JSON.stringify(await who.ask('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
 })
 
-test('whoever ends the account gets the deposit of a waiting order back, unless it would end with the balance', async () => {
+test('deleting the account returns the deposit of an open order, unless it would go to the deleted balance', async () => {
   const he = await town.logIn(16)
   purse('vq').add(seededPerson(16).id, 2000, '余额充值')
   await he.ask('vj/setPayPassword', { password: PASSWORD, confirmPassword: PASSWORD })
@@ -204,7 +204,7 @@ test('whoever ends the account gets the deposit of a waiting order back, unless 
   expect(bills.get(text)).toMatchObject({ returned: true })
 })
 
-test('a master keeps a finished order and its rating when the customer closes the account', async () => {
+test('a master keeps a finished order and its rating when the customer deletes the account', async () => {
   const customer = await town.logIn(16)
   const { data } = await customer.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark: '水管漏水' })
   const id = data.orderid as string
@@ -227,7 +227,7 @@ test('a master keeps a finished order and its rating when the customer closes th
   )
 })
 
-test('of a master and a company who tap at once one gets the order, and the other reads why not', async () => {
+test('if a master and a company accept an order at the same time, one gets it and the other the reason', async () => {
   const wu = await town.logIn(6)
   // 吴海涛's company is in Hangzhou.
   const id = await order({ address: '浙江省杭州市滨江区江南大道228号', xianc: '330108' })
@@ -257,7 +257,7 @@ test('of a master and a company who tap at once one gets the order, and the othe
   expect(await detail(lin, id, 0)).toMatchObject({ waiterOrder: { woStatus: 6, woSendmoney: '80.50' } })
 })
 
-test('an order that is given back is published again, and one that nobody takes ends with its deposit', async () => {
+test('a returned order is offered again, and one without a provider ends with a refund', async () => {
   const before = await balance(lin)
   const id = await order()
   await payDeposit(id)
@@ -290,7 +290,7 @@ test('an order that is given back is published again, and one that nobody takes 
   expect((await detail(lin, third, 0)).orderinfo).toMatchObject({ woStatus: 1, isWaiterShow: 1 })
 })
 
-test('who could take an order hears of it once, and a master and a customer hear of each other', async () => {
+test("possible providers are notified of an order once, and master and customer of each other's steps", async () => {
   const { frames } = town.open('phone/inbox', '')
   const pushes = () =>
     frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
@@ -319,7 +319,7 @@ test('who could take an order hears of it once, and a master and a customer hear
   ])
 })
 
-test('whoever orders and cancels without end rings at the masters’ five times a day', async () => {
+test('a customer who orders and cancels repeatedly notifies masters five times a day', async () => {
   const { frames } = town.open('phone/inbox', '')
   await zhou.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (let n = 0; n < 8; n++) {

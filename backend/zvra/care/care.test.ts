@@ -62,7 +62,7 @@ const session = async (who: Member, fromType: number, toType: number, toUserId: 
 const line = (who: Member, sessionId: string) =>
   town.open(`vaxi-api/zvra/websocket/chatLog/${id(who)}/${sessionId}`, who.token)
 
-test('a paid consultation with an extra fee, from the question to the history', async () => {
+test('a paid consultation with an extra fee works from the question to the history', async () => {
   const before = await earned(doctor)
   const care = await consult()
   expect(care).toMatchObject({ orderMoney: 60, serviceStatus: 6 })
@@ -128,7 +128,7 @@ test('a paid consultation with an extra fee, from the question to the history', 
   expect(await stranger.ask('zvra/upservice/record/getChatLog', { id: care.id })).toEqual(refused)
 })
 
-test('pictures of a case open for patient and doctor only, and its history outlives the doctor’s account', async () => {
+test("pictures of a case are only visible to patient and doctor, also after the doctor's account is deleted", async () => {
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File([Uint8Array.of(0xff, 0xd8, 0xff, 1)], 'photo.jpg'))
@@ -149,7 +149,7 @@ test('pictures of a case open for patient and doctor only, and its history outli
   expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 6])
 })
 
-test('a doctor and a nurse keep what they did for a patient who closes the account', async () => {
+test('a doctor and a nurse keep their records when the patient deletes the account', async () => {
   const { id: careId } = await consult()
   await pay(patient, 7, { zvraUpServiceRecordId: careId })
   const { sessionId } = await session(doctor, 2, 1, id(patient))
@@ -178,7 +178,7 @@ test('a doctor and a nurse keep what they did for a patient who closes the accou
   })
 })
 
-test('who never answered gives the money back, asked each time the conversation opens, or after a day', async () => {
+test('a fee without an answer is returned when the doctor agrees, or after a day', async () => {
   const before = await earned(doctor)
   const ended = async () => {
     const { id } = await consult()
@@ -204,7 +204,7 @@ test('who never answered gives the money back, asked each time the conversation 
   expect(await earned(doctor)).toBe(before)
 })
 
-test('a consultation that its doctor never answers ends after a week, with the money back; both hear of it', async () => {
+test('a consultation without an answer ends after a week with a refund, and both are notified', async () => {
   const free = await town.logIn(1)
   const [paid, asked] = [await consult(), await consult({ serverUserId: id(free) })]
   await pay(patient, 7, { zvraUpServiceRecordId: paid.id })
@@ -242,7 +242,7 @@ const wish = {
 }
 const ask = (change = {}) => patient.ask('POST zvra/upservice/record', { ...wish, serverUserId: id(nurse), ...change })
 
-test('a home visit: asked for, accepted, paid and closed at the door; or called off, with the money back', async () => {
+test('a home visit is requested, accepted, paid and finished with the code, or cancelled with a refund', async () => {
   const move = (who: Member, id: string, serviceStatus: number) =>
     who.ask('PUT zvra/upservice/record', { id, serviceStatus })
   const close = (who: Member, id: string) =>
@@ -298,7 +298,7 @@ test('a home visit: asked for, accepted, paid and closed at the door; or called 
   expect(await record(patient, open.id)).toMatchObject({ serviceStatus: 4 })
 })
 
-test('no more than three visits of one patient wait for the same nurse', async () => {
+test('a patient can request three visits from the same nurse at a time', async () => {
   const answers = [
     await ask(),
     await ask({ remark: '换药' }),
@@ -310,7 +310,7 @@ test('no more than three visits of one patient wait for the same nurse', async (
   expect(await ask({ remark: '输液' })).toEqual(done)
 })
 
-test('a nurse’s phone rings once for a patient, and no longer once she has answered', async () => {
+test('a nurse gets one push message for each patient until she has answered', async () => {
   const { frames } = town.open('phone/inbox', '')
   await nurse.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   const [first, second] = [(await ask()).data, (await ask({ remark: '换药' })).data]
@@ -321,14 +321,14 @@ test('a nurse’s phone rings once for a patient, and no longer once she has ans
   expect(frames).toContainEqual({ kind: 'over', about: first.id })
 })
 
-test('of two free consultations with one doctor only one begins', async () => {
+test('of two simultaneous free consultations with a doctor, only one begins', async () => {
   const serverUserId = id(await town.logIn(1))
   const [first, second] = [await consult({ serverUserId }), await consult({ serverUserId, description3: '几天能好？' })]
   const begin = ({ id }: { id: string }) => patient.ask('zvra/upservice/record/createFreeSession', { id })
   expect([await begin(first), await begin(first), await begin(second)]).toEqual([done, done, refused])
 })
 
-test('a doctor is called three times a day by a patient who ends each consultation unanswered', async () => {
+test('a patient can begin three unanswered consultations a day with the same doctor', async () => {
   const serverUserId = id(await town.logIn(1))
   for (const _ of [1, 2, 3]) {
     const care = await consult({ serverUserId })

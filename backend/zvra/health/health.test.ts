@@ -6,7 +6,7 @@ let town: ReturnType<typeof openBackends>
 beforeEach(() => void (town = openBackends()))
 afterEach(() => town.backend.close())
 
-test('the reference ranges hold at their limits, for adults only', () => {
+test('the reference values are correct at their limits, and only apply to adults', () => {
   const measured = { id: '1', healthId: '1', recordTime: '2026-03-07' }
   const status = (values: object, age = 40) => {
     const { bodyStatus, glucoseStatus, bpStatus, heartRateStatus } = judged({ ...measured, ...values }, age)
@@ -31,7 +31,7 @@ test('the reference ranges hold at their limits, for adults only', () => {
   expect(status({ systolic: 182, diastolic: 120 }, 9)).toBeUndefined()
 })
 
-test('an archive keeps what was answered, and only its owner reads or changes it', async () => {
+test('a health archive stores all answers, and only its owner can read and change it', async () => {
   const [su, other] = [await town.logIn(2), await town.logIn(3)]
   const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00', chronicDisease: null, drugAllergy: [] }
   expect(await su.ask('zvra/healthRecord/save', { ...person, liverFunction: 0 })).toMatchObject({ code: 0 })

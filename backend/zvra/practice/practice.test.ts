@@ -24,7 +24,7 @@ const profile = (licenseImage: string) => ({
   zvraKeshiDTO: departments,
 })
 
-test('patients find a doctor once the fee is set; a stranger’s licence registers nobody', async () => {
+test("patients find a doctor with a fee, and nobody can register with another user's licence", async () => {
   const su = await town.logIn(2)
   addPaper('/uploads/mine.jpg', seededPerson(2))
   addPaper('/uploads/theirs.jpg', seededPerson(3))

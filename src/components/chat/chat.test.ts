@@ -14,7 +14,7 @@ async function ask(question: string, ms = 8000) {
   await pass(ms)
 }
 
-test('a frame replaces the row of its conversation or goes on top; a list replaces all', () => {
+test('a frame replaces the row of its conversation or is added at the top, and a list replaces all rows', () => {
   const [su, lin, linAsMaster] = [
     { targetMemberId: '1', targetType: 3, operationId: '7', title: '在吗' },
     { targetMemberId: '2', targetType: 3, operationId: '7', title: '您好' },
@@ -29,7 +29,7 @@ test('a frame replaces the row of its conversation or goes on top; a list replac
   for (const odd of ['ok', 42, null]) expect(withFrame([su], odd)).toEqual([su])
 })
 
-test('codes become pictures, everything else stays text', () => {
+test('codes become pictures, and other text stays unchanged', () => {
   const decoder = new EmojiDecoder('/e/', { '[笑]': '1.png', '[a.b?]': '2.png' })
   expect(decoder.decode('好[笑][a.b?][哭][axb?]<img src=x onerror=alert(1)>')).toEqual([
     '好',
@@ -40,7 +40,7 @@ test('codes become pictures, everything else stays text', () => {
   expect(new EmojiDecoder().decode('[笑]')).toEqual(['[笑]'])
 })
 
-test('a picked emoji stands where the caret is, and is sent as its code', async () => {
+test('a chosen emoji is inserted at the cursor, and sent as its code', async () => {
   const send = vi.fn(async () => true)
   await openBlock(chatComposer, { send, emoji: true })
   await type(ASK, '早上好！')
@@ -52,7 +52,7 @@ test('a picked emoji stands where the caret is, and is sent as its code', async 
   expect(send).toHaveBeenCalledExactlyOnceWith('早上好[太阳][微笑]！')
 })
 
-test('the key that ends the choice of a character sends nothing', async () => {
+test("the key that confirms an input method's suggestion sends nothing", async () => {
   const send = vi.fn(() => true)
   await openBlock(chatComposer, { send })
   await type(ASK, '你好')
@@ -65,7 +65,7 @@ test('the key that ends the choice of a character sends nothing', async () => {
   expect(send).toHaveBeenCalledExactlyOnceWith('你好')
 })
 
-test('a question that cannot go out stays in its field, also after a look elsewhere', async () => {
+test("a question that can't be sent stays in its field, also after visiting another page", async () => {
   await openApp('/pages/tabbar/my', { as: 2 })
   await withoutNetwork(async () => {
     await openApp('/pages/article/edit')
@@ -81,7 +81,7 @@ test('a question that cannot go out stays in its field, also after a look elsewh
   expect(field().value).toBe('')
 })
 
-test('an answer can be stopped; the next question goes on with the same conversation', async () => {
+test('an answer can be stopped, and the next question continues the conversation', async () => {
   await openApp('/pages/article/edit', { as: 2, query: { content: '帮我写一段给妈妈的生日祝福' } })
   await pass(5000)
   const greetings = () => [...document.querySelectorAll('blockquote')].map(({ textContent }) => textContent!.trim())

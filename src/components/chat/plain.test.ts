@@ -63,7 +63,7 @@ const write = async (text: string) => {
   await tap('发送')
 }
 
-test('a conversation needs nothing of a backend but its messages', async () => {
+test('a conversation works with a backend that only returns messages', async () => {
   const query = { author: PEER, shenfen: 5, toshenfen: 3 }
   await openApp('/pages-vq/message/privateChat', { as: 1, at, query })
   await tap('打电话')
@@ -88,7 +88,7 @@ test('a conversation needs nothing of a backend but its messages', async () => {
   expect(screenText()).not.toContain('发送失败')
 })
 
-test('what is written before the conversation has come goes out once, also when it was said before', async () => {
+test('a message that is written while the conversation is loading is sent once, also if the text was sent before', async () => {
   const count = services.sent.length
   await withLateFrames(2000, async () => {
     await openApp('/pages-vq/message/privateChat', { as: 1, at, query: { author: PEER, shenfen: 5, toshenfen: 3 } })
@@ -101,13 +101,13 @@ test('what is written before the conversation has come goes out once, also when 
   expect(screenText()).not.toContain('发送失败')
 })
 
-test('a list that says nothing is empty', async () => {
+test('a list without data is empty', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 1, at })
   await pass(10_000)
   expect(screenText()).toContain('暂无消息')
 })
 
-test('an answer may take its time, and the next question goes on with it', async () => {
+test('a late answer is shown, and the next question continues the conversation', async () => {
   await openApp('/pages-qf/home/aidoctor', { as: 1, at })
   await tap('推荐医生')
   await pass(60_000)
@@ -120,7 +120,7 @@ test('an answer may take its time, and the next question goes on with it', async
   expect(asked.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
 })
 
-test('a consultation ends for the patient, and tells the doctor of the refund', async () => {
+test('a patient ends a consultation, and the doctor is asked for the refund', async () => {
   const query = { author: PEER, shenfen: 1, toshenfen: 2 }
   await openApp('/pages-qf/doctor/liaotian', { as: 1, at, query })
   await write('头疼')

@@ -59,7 +59,7 @@ function behindBadNetwork(backend: FarEnd): FarEnd {
   }
 }
 
-test('whatever the network does, each message arrives once', async () => {
+test('on a bad connection, each message arrives once', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2, at: behindBadNetwork(createBackend(':memory:')) })
   const employer = await others().logIn(3)
   const conversation = {

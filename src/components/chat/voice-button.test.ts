@@ -13,7 +13,7 @@ vi.mock('@/platform/sound', () => ({
   },
 }))
 
-test('only what its speaker lets go of is sent, not what a call interrupts', async () => {
+test('a voice message is only sent when the button is released, not after an interruption', async () => {
   storage.set('permission:microphone', 'granted')
   const recorded = vi.fn()
   await openBlock(voiceButton, { most: 60, onRecorded: recorded })

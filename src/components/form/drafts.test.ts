@@ -50,7 +50,7 @@ beforeEach(() => {
   logIn('5')
 })
 
-test('what was typed last is there again, without papers, and only for its writer', async () => {
+test('a draft is restored without private files, and only for its author', async () => {
   const { page, hide } = await openForm()
   Object.assign(page.form, { name: '周', idNumber: '110101199003070011' })
   page.form.name = '周师傅'
@@ -63,7 +63,7 @@ test('what was typed last is there again, without papers, and only for its write
   expect((await openForm()).page.form.name).toBe('周师傅')
 })
 
-test('what a guest wrote is there after the login, and a login that expires takes nothing along', async () => {
+test("a guest's draft is kept after the login, and drafts are kept after a session expires", async () => {
   storage.remove('userid')
   const guest = await openForm()
   guest.page.form.name = '周师傅'
@@ -78,7 +78,7 @@ test('what a guest wrote is there after the login, and a login that expires take
   expect((await openForm()).page.form.name).toBe('周师傅2')
 })
 
-test('after it was sent nothing is kept until a field changes', async () => {
+test('after sending, nothing is stored until a field changes', async () => {
   const { page, hide } = await openForm()
   page.form.name = '周师傅'
   await page.submitForm()
@@ -90,7 +90,7 @@ test('after it was sent nothing is kept until a field changes', async () => {
   expect((await openForm()).page.form.name).toBe('周师傅2')
 })
 
-test('a form that has led on to another page sends nothing more', async () => {
+test('a form that has opened another page sends nothing more', async () => {
   const { page } = await openForm()
   saveRecord.mockClear()
   await page.submitForm()
@@ -98,7 +98,7 @@ test('a form that has led on to another page sends nothing more', async () => {
   expect(saveRecord).toHaveBeenCalledOnce()
 })
 
-test('where the form asks first, a refused draft is gone, and so is one of last week without a question', async () => {
+test('a refused draft is deleted, and so is one that is a week old', async () => {
   const write = async () => {
     const { page, hide } = await openForm()
     page.form.name = '周师傅'

@@ -13,7 +13,7 @@ async function without(words: RegExp, work: () => Promise<void>) {
   line.mockRestore()
 }
 
-test('a form works without one of its lists, which comes at the second try', async () => {
+test('a form works without one of its lists, which can be loaded again', async () => {
   await openApp('/pages/login/login')
   await without(/sys\/dict\/data\/list/, async () => {
     await openApp('/pages-frs/entrepreneur/settled', { as: 7 })
@@ -27,7 +27,7 @@ test('a form works without one of its lists, which comes at the second try', asy
   expect(screenText()).not.toMatch(/加载失败|所属领域\s*请选择/)
 })
 
-test('what a backend lists without a name is not offered, and breaks no form', async () => {
+test("options without a name aren't offered, and cause no error", async () => {
   await openApp('/pages/login/login')
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
@@ -46,7 +46,7 @@ test('what a backend lists without a name is not offered, and breaks no form', a
   expect(fieldOf('最低学历')).not.toBe('')
 })
 
-test('a résumé shows the lists that came, and what is missing as missing', async () => {
+test('a résumé shows the loaded lists, and which ones are missing', async () => {
   await without(/getVitaeSkillList/, async () => {
     await openApp('/pages-vq/worker/gerenxinxi', { as: 2 })
     await pass(500)
@@ -57,7 +57,7 @@ test('a résumé shows the lists that came, and what is missing as missing', asy
   expect(screenText()).not.toMatch(/加载失败|展示你的专业能力/)
 })
 
-test('an advertiser reads their balance without the categories, whose numbers nobody sees', async () => {
+test('an advertiser sees the balance without the categories, whose ids are hidden', async () => {
   await without(/pmzAdvertisingCategory|getSelect/, async () => {
     await openApp('/pages-pmz/user/advertiserfranchise', { as: 19 })
     expect(screenText()).toMatch(/余额:￥\d/)
@@ -71,7 +71,7 @@ test('an advertiser reads their balance without the categories, whose numbers no
   expect(screenText()).not.toContain('加载失败')
 })
 
-test('an article is written while its categories are still missing', async () => {
+test('an article can be written while its categories are missing', async () => {
   await without(/pmzArticleClassify/, async () => {
     await openApp('/pages-pmz/story/story', { as: 12 })
     await type('标题', '睡前十分钟')

@@ -7,7 +7,7 @@ import { leaveSoon } from './leave'
 
 vi.mock('./leave')
 
-test('a refused request for an invoice stays as it was typed', async () => {
+test('a refused request for an invoice keeps its input', async () => {
   const sent: unknown[][] = []
   const submit = async ({ title, titleType }: Invoice) => {
     if (sent.push([title, titleType]) === 1) throw { code: 500, msg: '税号有误' }
@@ -31,7 +31,7 @@ test('a refused request for an invoice stays as it was typed', async () => {
   expect(leaveSoon).toHaveBeenCalledOnce()
 })
 
-test('why an invoice was refused can be read', async () => {
+test('the reason for a refused invoice is shown', async () => {
   const load = async () => ({ rows: [{ id: '1', title: '', time: '', state: 'refused', reason: '凭证不清晰' }] })
   await openBlock(invoiceList, { load })
   expect(screenText()).toMatch(/发票抬头：暂无\s*审核未通过/)

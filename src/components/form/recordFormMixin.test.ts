@@ -12,7 +12,7 @@ async function written(): Promise<string[]> {
   return data.records.map(({ description }: { description: string }) => description).sort()
 }
 
-test('what was stored without an answer is stored once, also when it is corrected and sent again', async () => {
+test('a record with a lost answer is stored once, also after a correction', async () => {
   await openApp(FORM, { as: 3 })
   const before = await written()
   const now = async () => (await written()).filter((description) => !before.includes(description))
@@ -37,7 +37,7 @@ test('what was stored without an answer is stored once, also when it is correcte
   expect((await now()).sort()).toEqual(['颍川堂', '颖川堂'])
 })
 
-test('whoever has written something else meanwhile sends it, too', async () => {
+test('a new text that was written after a lost answer is sent, too', async () => {
   await openApp(FORM, { as: 3 })
   const before = await written()
   await type('姓氏', '林')
@@ -52,7 +52,7 @@ test('whoever has written something else meanwhile sends it, too', async () => {
   expect(await written()).toContain('九牧堂')
 })
 
-test('who comes back to what was just written, and changes nothing, leaves without a question', async () => {
+test('returning to a record without changing it asks no question', async () => {
   await openApp(FORM, { as: 3 })
   await type('姓氏', '何')
   await write('庐江堂')
@@ -64,7 +64,7 @@ test('who comes back to what was just written, and changes nothing, leaves witho
   expect(currentPage().route).toBe('/pages/tabbar/home')
 })
 
-test('a change that is corrected after a lost answer is changed once more', async () => {
+test('a correction after a lost answer is saved', async () => {
   await openApp(FORM, { as: 3 })
   const path = 'qpapi/userFamily'
   const { ask } = await others().logIn(3)
@@ -78,7 +78,7 @@ test('a change that is corrected after a lost answer is changed once more', asyn
   expect(await written()).toContain('江夏堂')
 })
 
-test('what another phone has turned back to an earlier text stays so', async () => {
+test('a text that another phone has changed back stays that way', async () => {
   await openApp('/pages/login/login', { as: 3 })
   const { ask } = await others().logIn(3)
   const { id } = (await ask('qpapi/userFamily/save', { name: '许', description: '高阳堂' })).data
@@ -94,7 +94,7 @@ test('what another phone has turned back to an earlier text stays so', async () 
   expect(await written()).toContain('太岳堂')
 })
 
-test('a draft that comes back says so, also where the form begins without the field', async () => {
+test('a restored draft is announced, also if the form starts without the field', async () => {
   await openApp('/pages-qf/healthfile/createArchive', { as: 1 })
   await type('姓名', '林小满')
   await pass(1000)
@@ -102,7 +102,7 @@ test('a draft that comes back says so, also where the form begins without the fi
   expect(screenText()).toContain('已恢复上次填写内容')
 })
 
-test('why a record can’t be read stands in its place, and doesn’t pass by', async () => {
+test("the reason why a record can't be loaded stays visible", async () => {
   const { id } = rows('memorial_halls')[0]
   await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 16, query: { citangId: id } })
   await pass(5000)

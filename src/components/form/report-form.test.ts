@@ -6,7 +6,7 @@ import type { FormRow } from './rows'
 
 vi.mock('./leave')
 
-test('reasons that were lost on the way are asked for again, and what was typed meanwhile stays', async () => {
+test('missing reasons are loaded again, and the input stays', async () => {
   type Report = Record<'reasonId' | 'message', unknown>
   const rows: FormRow<Report>[] = [
     { field: 'reasonId', label: '举报原因', kind: 'chips', max: 9, need: '请至少选择一个举报原因' },

@@ -43,7 +43,7 @@ function openTour(...steps: GuideStep[]) {
   }
 }
 
-test('a tour starts by itself until it was seen; the page can still start it', async () => {
+test('a tour starts automatically until it was seen, and the page can start it again', async () => {
   const { wait, shown, hole, tap } = openTour(step('#first', 'on'), step('#second', 'done'))
   await wait(600)
   expect(shown()).toBe('on')
@@ -61,7 +61,7 @@ test('a tour starts by itself until it was seen; the page can still start it', a
   expect(again.shown()).toBe('on')
 })
 
-test('a target that never comes ends the tour without a mark', async () => {
+test('a missing target ends the tour without marking it as seen', async () => {
   const { wait, shown } = openTour(step('#late', 'on'))
   await wait(600 + 8 * 300 - 1)
   expect(shown()).toBe('')
@@ -69,7 +69,7 @@ test('a target that never comes ends the tour without a mark', async () => {
   expect([shown(), storage.get(SEEN)]).toEqual([undefined, ''])
 })
 
-test('the words stand on the side with more room, and lead on to the end', async () => {
+test('notes are on the side with more space, and lead to the end of the tour', async () => {
   const { wait, shown, tap } = openTour(
     { targets: [{ left: 300, top: 20, width: 60, height: 40 }], lines: ['这里查看', '所有消息'] },
     { targets: [{ left: 10, top: 30, width: 60, height: 4 }], lines: ['这里写新的'] },

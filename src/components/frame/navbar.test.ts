@@ -4,7 +4,7 @@ import { openApp, pass, screenText, tap } from '../../../test/app'
 import { openBlock } from '../../../test/block'
 import plainPage from './plain-page.vue'
 
-test('a page of business that was opened alone leads back to business', async () => {
+test('a page of the business mini-app without one below leads back to its home page', async () => {
   await openApp('/pages-frs/message/message4', { as: 1 })
   await reLaunch('/pages-frs/message/message4')
   await pass(400)
@@ -12,7 +12,7 @@ test('a page of business that was opened alone leads back to business', async ()
   expect(currentPage().route).toBe('/pages-frs/tabbar/index')
 })
 
-test('a page has one bar, with the title of the page table unless the page has another', async () => {
+test('a page has one navigation bar, with the title from the table of pages or its own', async () => {
   const options = { titleBar: { title: '支付', color: '#f4f4f4' } }
   await openBlock(plainPage, {}, options)
   expect(screenText().trim()).toBe('支付')

@@ -30,7 +30,7 @@ async function openRecord() {
   return { asked, shown: () => screenText().replace(/刷新|\s/g, '') }
 }
 
-test('a refusal is told, and asked again; what stands there stays when the next question fails', async () => {
+test('an error is shown and can be repeated, and loaded content stays after a later error', async () => {
   const { asked, shown } = await openRecord()
   await asked[0].refuse({ code: 500, msg: '档案已封存' })
   expect(shown()).toContain('档案已封存')
@@ -42,7 +42,7 @@ test('a refusal is told, and asked again; what stands there stays when the next 
   expect(shown()).toBe('小雨网络异常，请重试')
 })
 
-test('what the backend has no longer goes, and its words stand there', async () => {
+test("a deleted record disappears, and the backend's message is shown", async () => {
   const { asked, shown } = await openRecord()
   await asked[0].answer({ name: '小雨' })
   await tap('刷新')
@@ -50,7 +50,7 @@ test('what the backend has no longer goes, and its words stand there', async () 
   expect(shown()).toBe('档案已删除重新加载')
 })
 
-test('an answer to an older question is dropped, and nothing is not a failure', async () => {
+test("answers to outdated requests are ignored, and an empty answer isn't an error", async () => {
   const { asked, shown } = await openRecord()
   await tap('刷新')
   await asked[1].answer(null)

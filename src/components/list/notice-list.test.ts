@@ -3,7 +3,7 @@ import { openBlock } from '../../../test/block'
 import { pass, screenText, tap } from '../../../test/app'
 import noticeList from './notice-list.vue'
 
-test('notices count as read once they have been looked at, not when they failed to load', async () => {
+test("notices count as read after they were visible, but not if they couldn't be loaded", async () => {
   const rows = [{ id: '7', title: '系统通知', text: '您的发票已开具', time: '今天 09:05' }]
   const load = vi.fn().mockRejectedValueOnce({}).mockResolvedValue({ rows })
   const markRead = vi.fn().mockRejectedValue(new TypeError('offline'))

@@ -59,7 +59,7 @@ async function openList() {
 }
 const ids = (...names: string[]) => names.map((id) => ({ id }))
 
-test('a page that failed is asked for again, and the end is a page with nothing new', async () => {
+test('a failed page is requested again, and a page without new rows ends the list', async () => {
   const { asked, text, tap, scroll } = await openList()
   await asked[0].answer(ids('a', 'b'))
   await scroll()
@@ -112,7 +112,7 @@ test('rows of different types may share an id', async () => {
   expect(text()).toBe('[7][7][7]')
 })
 
-test('what was asked for before the last change never shows', async () => {
+test('answers to outdated requests never appear', async () => {
   const { asked, state, text } = await openList()
   state.query = 'rice'
   await settle()
@@ -121,7 +121,7 @@ test('what was asked for before the last change never shows', async () => {
   expect(text()).toBe('[rice]')
 })
 
-test('coming back loads anew what was shown, and a total ends the list', async () => {
+test('returning to a list reloads the visible pages, and the total ends the list', async () => {
   const { asked, page, text, scroll } = await openList()
   await asked[0].answer(ids('a', 'b'), 4)
   await scroll()

@@ -38,7 +38,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('cards go to the shortest column, stay there when more come, and wait for no broken picture', async () => {
+test("cards are added to the shortest column, stay there, and don't wait for missing pictures", async () => {
   const state = reactive({ dataList: [] as Card[] })
   const card = ({ item, ratio }: { item: Card; ratio: number }) =>
     h('b', { 'data-height': item.height }, `${item.id}:${ratio.toFixed(2)} `)

@@ -9,7 +9,7 @@ test.each([
     '姑苏区平江路一百二十八号书屋姑苏区平江路一百二十八号书屋二',
     ['姑苏区平江路一百二十八号书屋', '姑苏区平江路一百二十八号书屋...'],
   ],
-])('the address %s fills two lines at most', (address, lines) => {
+])('the address %s fits on two lines', (address, lines) => {
   const root = document.createElement('div')
   createApp(PlaceMap, { latitude: 31.3, longitude: 120.6, address }).mount(root)
   expect([...root.querySelectorAll('p span')].map(({ textContent }) => textContent)).toEqual(lines)

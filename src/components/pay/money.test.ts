@@ -27,7 +27,7 @@ const button = (text: string) =>
   [...document.querySelectorAll<HTMLButtonElement>('button')].find(({ textContent }) => textContent?.trim() === text)!
 beforeEach(() => void vi.clearAllMocks())
 
-test('an amount that can’t be paid out asks for no password; a refused one stays', async () => {
+test("an amount that can't be withdrawn asks for no password, and stays after a refusal", async () => {
   const submit = vi.fn().mockResolvedValueOnce({ code: 500, msg: '支付密码错误' }).mockResolvedValueOnce({ code: 0 })
   const channels = [
     { ...alipay, code: 2 },
@@ -59,7 +59,7 @@ test('an amount that can’t be paid out asks for no password; a refused one sta
   expect(leaveSoon).toHaveBeenCalledOnce()
 })
 
-test('the bills of a month and a kind; one that failed is not an empty one', async () => {
+test("entries are listed by month and kind, and an error doesn't look like an empty list", async () => {
   vi.setSystemTime(new Date(2026, 2, 31))
   const load = vi.fn(async (_month: string, _page: number, tab: number) => {
     if (tab) throw new Error()
@@ -107,7 +107,7 @@ const DaysPage = defineComponent({
   </pay-panel>`,
 })
 
-test('a price that has changed is shown before it is charged, and the choice stays', async () => {
+test('a changed price is shown before it is charged, and the choice stays', async () => {
   await openBlock(DaysPage)
   await tap('三个月￥499')
   prices[90] = 599
@@ -122,7 +122,7 @@ test('a price that has changed is shown before it is charged, and the choice sta
   prices[90] = 499
 })
 
-test('a transfer is handed in with its pictures, also when they are still on their way', async () => {
+test('a transfer is sent with its pictures, also if they are still being uploaded', async () => {
   await openBlock(DaysPage)
   await tap('预约日期')
   await tap('三个月￥499')

@@ -12,7 +12,7 @@ const departments = (): TreeNode[] => [
   { id: 3, name: '儿科', children: async () => illnesses('哮喘', '湿疹') },
 ]
 
-test('what stands together has a limit of its own; another branch keeps the rest; all comes back under its branches', async () => {
+test('the limit applies to each branch, and the choice is returned by branches', async () => {
   const confirmed = vi.fn()
   const page = defineComponent({
     components: { chooserPage },

@@ -9,7 +9,7 @@ import mpvueCityPicker from './mpvueCityPicker.vue'
 
 connectBackend()
 
-test.each(['vq', 'frs'] as const)('%s: names and codes belong together, however fast one confirms', async (area) => {
+test.each(['vq', 'frs'] as const)('%s: names and codes match, also after a quick confirmation', async (area) => {
   const onConfirm = vi.fn()
   await openBlock(mpvueCityPicker, { show: true, area, value: '江苏省-苏州市-吴中区', onOnConfirm: onConfirm })
   const option = (name: string) =>
@@ -25,7 +25,7 @@ test.each(['vq', 'frs'] as const)('%s: names and codes belong together, however 
   })
 })
 
-test('where a province is enough, the rest may stay open', async () => {
+test('if a province is enough, the other levels are optional', async () => {
   const onConfirm = vi.fn()
   await openBlock(mpvueCityPicker, {
     show: true,
@@ -41,7 +41,7 @@ test('where a province is enough, the rest may stay open', async () => {
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ names: ['上海市'], cityCode: '310000' })
 })
 
-test('two levels end with the city', async () => {
+test('with two levels, the choice ends with the city', async () => {
   const onConfirm = vi.fn()
   await openBlock(mpvueCityPicker, {
     show: true,
@@ -54,7 +54,7 @@ test('two levels end with the city', async () => {
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ label: '江苏省-苏州市', cityCode: '320500' })
 })
 
-test('a city by its name, also without a network', async () => {
+test('a city is found by its name, also offline', async () => {
   const onPick = vi.fn()
   await withoutNetwork(() => openBlock(CityPicker, { show: true, onPick }))
   expect(screenText()).toContain('热门城市')
@@ -63,7 +63,7 @@ test('a city by its name, also without a network', async () => {
   expect(onPick.mock.lastCall![0]).toEqual({ city: '昆明市', cityid: '530100' })
 })
 
-test.each(['vq', 'frs', 'zvra'] as const)('%s: provinces with their cities', async (area) => {
+test.each(['vq', 'frs', 'zvra'] as const)('%s: provinces contain their cities', async (area) => {
   const provinces = await cityTree(area)
   const jiangsu = provinces.find(({ name }) => name === '江苏省')!
   jiangsu.children = await (jiangsu.children as () => Promise<[]>)()

@@ -51,7 +51,7 @@ async function open(text: string) {
 }
 beforeEach(() => open('<p onclick="x()">旧</p><script>x()</scr' + 'ipt>'))
 
-test('what another editor has put in outlives a change', async () => {
+test('formatting from other editors is kept when the text changes', async () => {
   const text = '<p style="color: red">红</p><p><img src="https://films.example/1.jpg" width="80"></p>'
   await open(text)
   await tap('保存')
@@ -62,7 +62,7 @@ test('what another editor has put in outlives a change', async () => {
   expect(saved).toHaveBeenCalledExactlyOnceWith(text + '<p>新</p>')
 })
 
-test('only what an article needs gets into the text, and blanks are none', async () => {
+test('only formatting for articles is kept, and spaces alone count as empty', async () => {
   expect(field().innerHTML).toBe('<p>旧</p>')
   field().innerHTML = ''
   write('<p>&nbsp;<br></p>')
@@ -73,7 +73,7 @@ test('only what an article needs gets into the text, and blanks are none', async
   expect(saved).toHaveBeenCalledExactlyOnceWith('<p>&nbsp;<br></p><p>新</p>')
 })
 
-test('a picture that failed to arrive holds the text back and is sent again', async () => {
+test("a picture that couldn't be uploaded blocks the text and can be uploaded again", async () => {
   vi.mocked(uploadFile).mockResolvedValue(undefined)
   await paste('', [new File(['x'], 'a.png', { type: 'image/png' })])
   write('<p>之后</p>')

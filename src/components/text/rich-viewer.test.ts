@@ -25,11 +25,11 @@ test.each([
   ['a form and a style over the page', '<form><p style="position:fixed">a</p></form>', '<p>a</p>'],
   ['nothing of an article', '<h2>a</h2><ul><li><b>b</b></li></ul>', '<h2>a</h2><ul><li><b>b</b></li></ul>'],
   ['nothing that was typed without markup', '1 < 2 & 3\n\n<3', '<p>1 &lt; 2 &amp; 3</p><p>&lt;3</p>'],
-])('of a text it takes out %s', async (_, html, clean) => {
+])('%s is removed from a text', async (_, html, clean) => {
   expect((await shown({ html })).innerHTML).toBe(clean)
 })
 
-test('Markdown is cleaned too, and its links are the page’s to open', async () => {
+test('Markdown is sanitised, too, and its links are opened by the page', async () => {
   const opened = vi.fn()
   const article = await shown({ markdown: '**a** [b](https://b.example/) <img src=x onerror=alert(1)>' }, opened)
   expect(article.innerHTML).not.toMatch(/onerror/)

@@ -4,7 +4,7 @@ import { openApp, pass, screenText, tap, withRefusals } from '../../../test/app'
 
 vi.mock('@/platform/scan')
 
-test('a textbook is found by the code on its back, kept, and found again', async () => {
+test('a textbook is found by its bar code and can be added to the favourites', async () => {
   await openApp('/pages-dvq/educate/textbook', { as: 2 })
   vi.mocked(scanCode).mockResolvedValue('4006381333931')
   await tap('搜索教材')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { back, openApp, others, pass, screenText, tap } from '../../../test/app'
 
-test('a think tank is found by its textbook, and opens for the days that were paid', async () => {
+test('a think tank is found by its textbook, and can be opened for the paid period', async () => {
   await openApp('/pages-dvq/home/zhiku', { as: 2 })
   expect(screenText()).toContain('暂无智库')
   await tap('添加教材')
@@ -20,7 +20,7 @@ test('a think tank is found by its textbook, and opens for the days that were pa
   expect(screenText()).toContain('七年级英语上册')
 })
 
-test('without days it stays closed, whatever the page asks for, and costs what the backend says', async () => {
+test("without a payment it can't be opened, and it costs the backend's price", async () => {
   const [lin, su] = [await others().logIn(1), await others().logIn(3)]
   const [{ id }] = (await lin.ask('dvq/thinktank/unlocked/list')).data
   const [{ knowledgePoints }] = (await lin.ask(`dvq/thinktank/knowledgepoints/${id}`)).data

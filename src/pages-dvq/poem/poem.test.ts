@@ -3,7 +3,7 @@ import { openApp, pass, screenText, tap, type } from '../../../test/app'
 
 const sound = () => document.querySelector('audio')!
 
-test('a poem is found by a line of it, typed without its commas, and remembered for the next time', async () => {
+test('a poem is found by a line without punctuation, and the search is remembered', async () => {
   await openApp('/pages-dvq/poem/search?type=poem', { as: 2 })
   await tap('搜索')
   expect(screenText()).toContain('请输入搜索内容')
@@ -15,7 +15,7 @@ test('a poem is found by a line of it, typed without its commas, and remembered 
   expect(screenText()).toContain('疑是地上霜举头')
 })
 
-test('authors stand under the letter by which their name is read', async () => {
+test('authors are listed under the first letter of their pronunciation', async () => {
   await openApp('/pages-dvq/poem/allauthors', { as: 2 })
   expect(screenText()).toMatch(/Z[^A-Z]*曾几/)
   await tap('苏轼')
@@ -24,7 +24,7 @@ test('authors stand under the letter by which their name is read', async () => {
   expect(screenText()).toContain('只缘身在此山中')
 })
 
-test('one sound at a time: its own button ends it, another one takes over, and its end leaves the bar', async () => {
+test('one sound plays at a time, can be stopped with its button, and leaves the player open', async () => {
   await openApp('/pages-dvq/poem/index', { as: 2 })
   await tap('课内咏鹅')
   await tap('原文')
@@ -43,7 +43,7 @@ test('one sound at a time: its own button ends it, another one takes over, and i
   expect(screenText()).toContain('听讲解')
 })
 
-test('a word shows its further forms only where they are what one learns', async () => {
+test('a word only shows its irregular forms in the list of irregular words', async () => {
   await openApp('/pages-dvq/poem/bgzword', { as: 2 })
   await tap('不规则动词')
   document.querySelector<HTMLElement>('.word-row:last-child')!.click()

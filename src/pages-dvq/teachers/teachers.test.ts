@@ -13,7 +13,7 @@ const say = async (field: string, text: string) => {
   await pass(600)
 }
 
-test('a guest looks around; what is opened asks for a login', async () => {
+test('guests can look at the mini-app, and have to log in to open anything', async () => {
   await openApp(FRAME)
   await pass(1000)
   expect(screenText()).toContain('文言文入门：六步读懂一篇短文')
@@ -27,7 +27,7 @@ test('a guest looks around; what is opened asks for a login', async () => {
   expect(document.querySelectorAll('.page')).toHaveLength(3)
 })
 
-test('a pupil pays for an article, reads all of it and joins in', async () => {
+test('a pupil buys an article, reads it and writes a comment', async () => {
   const END = '你会发现自己看诗的时候不慌了'
   await openApp('/pages-dvq/educate/list', { as: 2 })
   await tap('读古诗的五个问题：考场上不再空着')
@@ -65,7 +65,7 @@ test('a pupil pays for an article, reads all of it and joins in', async () => {
   expect(screenText()).toContain('读古诗的五个问题')
 })
 
-test('a course is tried, then asks to be unlocked; its teacher takes it off sale after a question', async () => {
+test('a course asks for the payment after its free part, and its teacher can withdraw it', async () => {
   await openApp('/pages-dvq/teachers/kechengDetail', { as: 2, query: { id: '3' } })
   const video = document.querySelector('video')!
   expect(screenText()).not.toContain('当前课程需要解锁观看')
@@ -86,7 +86,7 @@ test('a course is tried, then asks to be unlocked; its teacher takes it off sale
   expect(screenText()).toContain('下架课程')
 })
 
-test('no answer is not “never applied”, and a work that could not be read is not saved as a new one', async () => {
+test("an error isn't taken for a missing application, and doesn't create a new work", async () => {
   await openApp(FRAME, { as: 16 })
   for (const failing of [withoutNetwork, withRefusals]) {
     await failing(async () => {
@@ -105,7 +105,7 @@ test('no answer is not “never applied”, and a work that could not be read is
   expect(screenText()).not.toContain('存草稿')
 })
 
-test('what was published is changed in its form, and can go back among the drafts', async () => {
+test('a published work can be changed, and saved as a draft again', async () => {
   await openApp('/pages-dvq/teachers/fabiaoZhishi', { as: 13 })
   await tap('六个时态，一条时间线就够了')
   await pass(600)

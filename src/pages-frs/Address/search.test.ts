@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, screenText, tap, type } from '../../../test/app'
 
-test('an emptied search is back at its history, and an empty one does nothing', async () => {
+test('clearing a search shows the history, and an empty search does nothing', async () => {
   await openApp('/pages-frs/Address/shaixuan', { as: 7 })
   await tap('搜索')
   expect(screenText()).toContain('快去搜索吧')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap } from '../../../test/app'
 
-test('the words beside the agreement tick it, and only its name opens it', async () => {
+test('a tap on the text of the agreement accepts it, and a tap on its name opens it', async () => {
   await openApp('/pages-frs/boss/qudaoshang', { as: 2, query: { lxtype: 'save', xiugai: '1' } })
   await tap('我已仔细阅读')
   await pass(600)
@@ -10,7 +10,7 @@ test('the words beside the agreement tick it, and only its name opens it', async
   expect(screenText()).toContain('请输入企业名称')
 })
 
-test('who pays after a restart is not led back to a form that would ask for the payment again', async () => {
+test('after a restart and the payment, no form asks for the payment again', async () => {
   await openApp('/pages-frs/home/toufang', { as: 19 })
   const { ask } = await others().logIn(19)
   const own = async () => (await ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list

@@ -29,7 +29,7 @@ const open = async (text: string) => {
   await pass(800)
 }
 
-test('a post is written once, talked about by three, and the pages below know at once', async () => {
+test('a post is published once and commented, and other pages are updated', async () => {
   const text = '把样品送给了楼下的面馆'
   await openApp(TOPICS, { as: 20 })
   await tap('第一笔收入是怎么来的？')
@@ -74,13 +74,13 @@ test('a post is written once, talked about by three, and the pages below know at
   expect(screenText()).toContain('回复了你：他说先放两盒')
 })
 
-test('a topic that is gone says so, and is no empty one', async () => {
+test("a deleted topic says so, and doesn't look empty", async () => {
   await openApp('/pages-frs/home/huatiDetail', { query: { id: '7' } })
   expect(screenText()).toContain('话题不存在')
   expect(screenText()).not.toContain('还没有人发帖')
 })
 
-test('a comment that is corrected after a lost answer stands there once, also after a look elsewhere', async () => {
+test('a comment that is corrected after a lost answer is stored once, also after visiting another page', async () => {
   const text = '周末摆摊卖什么好'
   await openApp(TOPICS, { as: 20 })
   const { ask } = await others().logIn(20)
@@ -121,7 +121,7 @@ test('a comment that is corrected after a lost answer stands there once, also af
   expect(document.querySelector('textarea')!.value).toBe('好吃')
 })
 
-test('someone’s home tells their own counts, and leads to lists on one’s own only', async () => {
+test("a member's page shows their numbers, and only the user's own lists can be opened", async () => {
   const home = (person: number) => ({ userId: idOn('frs', seededPerson(person).id) })
   await openApp('/pages-frs/home/zhuye', { as: 7, query: home(8) })
   expect(screenText()).toContain('发帖 1')
@@ -138,7 +138,7 @@ test('someone’s home tells their own counts, and leads to lists on one’s own
   expect(screenText()).toContain('回关')
 })
 
-test('a person is reported once, with the reasons in their order', async () => {
+test('a user is reported once, with the reasons in their order', async () => {
   const zhao = await others().logIn(8)
   const query = { fabuType: 'laoban', id: zhao.map.frsUserId }
   for (const outcome of ['举报成功！', '您已举报过该用户！']) {

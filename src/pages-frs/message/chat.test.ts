@@ -12,7 +12,7 @@ const frsId = (person: number) => idOn('frs', seededPerson(person).id)
 const field = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')].at(-1)!
 const bubbles = () => [...document.querySelectorAll('.mine .bubble')].map(({ textContent }) => textContent)
 
-test('a founder and a boss talk; a phrase leaves what is typed, and the other side can be reported', async () => {
+test('an entrepreneur and a boss write to each other; a suggested text keeps the input, and the other user can be reported', async () => {
   await openApp('/pages/tabbar/my', { as: SHEN })
   await openApp(CHAT, { query: { author: frsId(ZHAO), shenfen: 2, toshenfen: 1 } })
   await pass(1000)
@@ -41,7 +41,7 @@ test('a founder and a boss talk; a phrase leaves what is typed, and the other si
   expect(screenText()).toContain('反馈成功')
 })
 
-test('the assistant’s free questions end; the one that was paid for is asked by itself', async () => {
+test('after the free questions, a paid one is sent automatically', async () => {
   await openApp('/pages-frs/user/edit', { as: SHEN })
   const ask = async (question: string) => {
     await type(ASK, question)
@@ -63,7 +63,7 @@ test('the assistant’s free questions end; the one that was paid for is asked b
   expect(screenText()).toContain('先谈退出，再谈进入')
 })
 
-test('a picture that was lost on its way is offered again', async () => {
+test("a picture that couldn't be sent is offered again", async () => {
   await openApp(CHAT, { as: SHEN, query: { author: frsId(ZHAO), shenfen: 2, toshenfen: 1 } })
   await pass(1000)
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {

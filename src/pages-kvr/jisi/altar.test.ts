@@ -20,7 +20,7 @@ async function openAltar(as = LIN) {
 const candles = () => document.querySelectorAll('.altar-candle .altar-flame').length
 const eulogy = () => document.querySelector('textarea')
 
-test('what a relative lights on another phone burns here, too', async () => {
+test('lights of a relative on another phone appear here, too', async () => {
   const { other, hall } = await openAltar(SU)
   expect([candles(), screenText()]).toEqual([0, expect.stringContaining('沈佩兰')])
   const candle = { goodsId: 'candle', goodsNum: 1, money: 2, goods: null, type: 1, fruitTray: 0 }
@@ -35,14 +35,14 @@ test('what a relative lights on another phone burns here, too', async () => {
   expect(candles()).toBe(0)
 })
 
-test('who is only a member reads the biography where the creator would change the portrait', async () => {
+test('a tap on the portrait opens the biography for members, and the editor for the creator', async () => {
   await openAltar()
   await tap('沈佩兰')
   expect(screenText()).toContain('镇湖的绣娘')
   expect(screenText()).not.toContain('修改信息')
 })
 
-test('a eulogy stays until it has arrived, also when the altar is left', async () => {
+test('a eulogy is kept until it is sent, also after leaving the altar', async () => {
   const { reopen } = await openAltar()
   await tap('香炉')
   await tap('购买')
@@ -70,7 +70,7 @@ test('a eulogy stays until it has arrived, also when the altar is left', async (
   expect(currentPage().route).toBe(ALTAR)
 })
 
-test('free incense burns once a day, and a second tap says so', async () => {
+test('free incense can be offered once a day, and a second tap says so', async () => {
   await openApp(ALTAR, { as: LIN, query: { type: 4, citangID: 'founder-1', CTID: 'founder-1' } })
   await tap('香')
   await tap('确认')
@@ -79,7 +79,7 @@ test('free incense burns once a day, and a second tap says so', async () => {
   expect(screenText()).toContain('今天已在此上过香')
 })
 
-test('an altar that can’t be read says so, and can be tried again', async () => {
+test("an altar that can't be loaded shows an error and can be loaded again", async () => {
   const { reopen } = await openAltar()
   await pass(600)
   await withRefusals(reopen)
@@ -88,7 +88,7 @@ test('an altar that can’t be read says so, and can be tried again', async () =
   expect(document.querySelector('.altar-table')).not.toBeNull()
 })
 
-test('a candle burns down in steps, and also where the phone’s clock is wrong', () => {
+test("a candle gets shorter in steps, also if the phone's clock is wrong", () => {
   const window = [{ kaishiTime: 1000, jieshuTime: 1100 }]
   const at = (second: number, read = 1000) => stageOf(window, second * 1000 + 999, read * 1000)
   expect([1001, 1002, 1025, 1050, 1099, 1100, 1101].map((second) => at(second))).toEqual([0, 1, 2, 3, 4, 5, undefined])
@@ -96,7 +96,7 @@ test('a candle burns down in steps, and also where the phone’s clock is wrong'
   expect([stageOf([], 0, 0), stageOf(null, 0, 0)]).toEqual([undefined, undefined])
 })
 
-test('offerings go round the plates, the middle first', () => {
+test('offerings fill the plates in turn, starting in the middle', () => {
   const counts = (offerings: number, plates: 6 | 3) =>
     deal(Array.from({ length: offerings }), plates).map(({ length }) => length)
   expect([counts(7, 6), counts(19, 6)]).toEqual([

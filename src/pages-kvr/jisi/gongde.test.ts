@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, screenText, tap } from '../../../test/app'
 
-test('a title that was earned shows its picture, another one how many friends are still missing', async () => {
+test('an earned title shows its picture, others the number of missing friends', async () => {
   await openApp('/pages-kvr/jisi/gongde', { as: 1 })
   const picture = () => document.querySelector<HTMLImageElement>('.badge')!.alt
   expect(picture()).toBe('孝道传家')

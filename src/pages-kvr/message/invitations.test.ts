@@ -5,7 +5,7 @@ import { openApp, others, pass, screenText, tap, withoutNetwork } from '../../..
 
 const [LIN, NEWCOMER] = [1, 16]
 
-test('who follows a card of a hall is asked to join it, also after a lost line, and arrives there', async () => {
+test('an invitation link asks the user to join the hall, also after a network error, and opens it', async () => {
   await openApp('/pages/login/login')
   const lin = await others().logIn(LIN)
   const [hall] = (await lin.ask('GET qpapi/ct/queryCondition', { condition: '', type: 0 })).data

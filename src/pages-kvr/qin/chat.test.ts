@@ -4,7 +4,7 @@ import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '..
 const [LIN, YE] = [1, 12]
 const idOf = async (position: number) => (await others().logIn(position)).map.xwUserId as string
 
-test('two relatives write to each other; what finds no line stays as unsent, and goes out later', async () => {
+test('two relatives write to each other, and unsent messages can be sent later', async () => {
   await openApp('/pages-kvr/message/message', { as: LIN })
   await tap('叶小满')
   expect(screenText()).toMatch(/叶小满[^]*小禾的新年衣服买了吗/)
@@ -35,7 +35,7 @@ test('two relatives write to each other; what finds no line stays as unsent, and
   expect(document.querySelector('[aria-label=发送失败]')).toBeNull()
 })
 
-test('a line break is typed; who is in the group no more reads why nothing arrives, and has no second try', async () => {
+test("line breaks are kept, and a removed member reads why messages can't be sent", async () => {
   const ye = await others().logIn(YE)
   await ye.ask('GET qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([await idOf(LIN)]) })
   const [{ id }] = (await ye.ask('qpapi/qinyouqun/searchByUserId')).data

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { back, openApp, others, pass, screenText, tap, type } from '../../../test/app'
 
-test('someone is found by number and asked, says yes, and comes into a group', async () => {
+test('a user is found by number, becomes a relative, and joins a group', async () => {
   await openApp('/pages-kvr/qin/qinyoutuan', { as: 2 })
   expect(screenText()).toMatch(/L[^A-Z]*林知远/)
   expect(screenText()).not.toContain('宋子墨')
@@ -44,7 +44,7 @@ test('someone is found by number and asked, says yes, and comes into a group', a
   expect((await song.ask('qpapi/qinyouqun/searchByUserId')).data[0].qunName).toBe('老同学')
 })
 
-test('a relative is invited into a hall from their card, and enters once they agree', async () => {
+test('a relative is invited to a hall from their profile, and can open it after accepting', async () => {
   await openApp('/pages-kvr/qin/qinyoutuan', { as: 1 })
   await tap('苏婉清')
   await tap('邀请进入祠堂')

@@ -8,7 +8,7 @@ const openTab = async (as: number) => {
   await pass(600)
 }
 
-test('the language changes at once, also what the shared blocks say, and is there on the next phone', async () => {
+test('the language changes immediately, also in shared components, and is used on the next phone', async () => {
   await openApp('/pages-kvr/zor/user/shezhi/yuyan', { as: 12 })
   await tap('English')
   expect(screenText()).toContain('Language')
@@ -28,7 +28,7 @@ test('the language changes at once, also what the shared blocks say, and is ther
   await tap('简体中文')
 })
 
-test.each(['怀恩堂', '祠堂'])('as many halls (%s) as the own tab tells open behind it', async (kind) => {
+test.each(['怀恩堂', '祠堂'])("the user's own tab shows the correct number of halls (%s)", async (kind) => {
   await openTab(1)
   const [, count] = new RegExp(`(\\d+)${kind}`).exec(screenText())!
   await tap(count + kind)
@@ -36,7 +36,7 @@ test.each(['怀恩堂', '祠堂'])('as many halls (%s) as the own tab tells open
   expect(screenText().match(/创建人/g)).toHaveLength(Number(count))
 })
 
-test('an own tab shows the chosen look, and tells of an answer to what one wrote', async () => {
+test("the user's own tab shows the chosen background and new answers to feedback", async () => {
   await openTab(2)
   expect(screenText()).toMatch(/苏婉清[^]*13800000002[^]*家谱/)
   const dots = () => document.querySelectorAll('.my .menu-entries .van-badge--dot').length

@@ -15,11 +15,11 @@ test.each([
   expect(Object.values(chart.wuxing).reduce((sum, count) => sum + count)).toBe(8)
 })
 
-test('a day that does not exist has no chart', () => {
+test('an invalid date has no chart', () => {
   for (const day of ['2023-02-29', '1899-12-31', '2101-01-01', '', 'yesterday']) expect(paiBazi(day)).toBeUndefined()
 })
 
-test('the pattern follows the strongest element, the weak day, then month and day', () => {
+test('the pattern follows the strongest element, a weak day, then month and day', () => {
   const among = (木: number, 火: number, 土: number, 金: number, 水: number): Chart['wuxing'] => ({
     木,
     火,

@@ -5,7 +5,7 @@ import { openApp, others, pass, screenText, tap, withoutNetwork, withRefusals } 
 import { idOf, of, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
-test('a membership is bought with coins and money, also after a payment that was given up', async () => {
+test('a membership is bought with coins and money, also after a cancelled payment', async () => {
   // 500 coins are worth fifty yuan.
   await openApp('/pages-lnq/mine/mine', { as: 2 })
   expect(screenText()).toContain('您的黄金会员 还有4天到期')
@@ -31,7 +31,7 @@ test('a membership is bought with coins and money, also after a payment that was
   expect(screenText()).toContain('余额 0')
 })
 
-test('without the prices of today no membership is shown at another one', async () => {
+test('without current prices, no old price is shown', async () => {
   const { fetch } = globalThis
   globalThis.fetch = async (url, options) =>
     String(url).includes('vip/vipPrice') ? Response.json({ code: 500, message: '服务繁忙' }) : fetch(url, options)
@@ -40,7 +40,7 @@ test('without the prices of today no membership is shown at another one', async 
   expect(screenText()).not.toContain('¥')
 })
 
-test('two who have found each other say so once, and keep it when the line breaks', async () => {
+test('a couple confirms its relation once, also on a lost connection', async () => {
   await openApp('/pages-lnq/mine/doubleHappiness/doubleHappiness', { as: 13 })
   await withoutNetwork(async () => {
     await tap('脱单')
@@ -53,7 +53,7 @@ test('two who have found each other say so once, and keep it when the line break
   expect(currentPage().route).toBe('/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
 })
 
-test('a saved account stays in the list while its backend is busy, and goes once its login has ended', async () => {
+test('a saved account stays in the list while its backend is busy, and disappears when its login has ended', async () => {
   const accounts = '/pages-lnq/mine/systemSetting/switchAccounts/switchAccounts'
   await openApp(accounts, { as: 13 })
   const token = storage.get('access_token')
@@ -77,7 +77,7 @@ test('a saved account stays in the list while its backend is busy, and goes once
   expect(getAccountList()).toHaveLength(1)
 })
 
-test('who has paid for the check of their name only waits, and is not asked for it again', async () => {
+test("after the payment, the identity check is shown as waiting and isn't offered again", async () => {
   const asked = /请先进行实名认证|去实名/
   const profile = `/pages-lnq/index/userDetail?userid=${(await others().logIn(20)).map.lnqUserId}`
   await openApp(profile, { as: 2 })

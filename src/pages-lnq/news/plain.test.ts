@@ -5,7 +5,7 @@ import { plain } from '../../../test/plain'
 const [ME, PEER, OTHER] = [13, 21, 22]
 const said = { id: 7, sendId: PEER, recvId: ME, content: '在忙吗', type: 0, sendTime: '2026-01-02 09:05:00' }
 
-test('with a backend that tells less, and pushes in its own way, a chat goes on all the same', async () => {
+test('a conversation works with a backend that returns less data in another format', async () => {
   let push = (_frame: unknown) => {}
   const sent: Record<string, unknown>[] = []
   const asked: unknown[] = []

@@ -13,7 +13,7 @@ const write = async (text: string) => {
   await tap('发送')
 }
 
-test('two people write to each other; what finds no line stays, and arrives once when it is sent again', async () => {
+test('two users write to each other, and an unsent message arrives once when it is sent again', async () => {
   await openApp('/pages-lnq/news/news', { as: SU })
   expect(screenText()).toMatch(/喜讯[^]*宋子墨[^]*未读[^]*周末可能会下雪/)
   await tap('宋子墨')
@@ -49,7 +49,7 @@ test('two people write to each other; what finds no line stays, and arrives once
   expect(screenText()).not.toContain('[未读]')
 })
 
-test('whoever is written to first is welcomed once, over the words that wait for them', async () => {
+test('the welcome is shown once, above the first messages', async () => {
   const { map, ask } = await others().logIn(NEW_HERE)
   const peer = await song()
   await peer.ask('lnqapi/message/private/send', { tmpId: 'first', recvId: map.lnqUserId, content: '你好呀', type: 0 })
@@ -63,7 +63,7 @@ test('whoever is written to first is welcomed once, over the words that wait for
   expect((await ask('lnqapi/user/toHello')).data).toBe(false)
 })
 
-test('a number is on the other phone only once its owner has agreed', async () => {
+test('a phone number is visible on the other phone after its owner has agreed', async () => {
   const peer = await song()
   await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
   await tap('交换手机号')
@@ -76,7 +76,7 @@ test('a number is on the other phone only once its owner has agreed', async () =
   expect(screenText()).toContain('宋子墨的手机号: 138')
 })
 
-test('who asks for a WeChat id, or agrees, has one to show in return', async () => {
+test("exchanging WeChat ids needs one of one's own", async () => {
   const [peer, me] = [await song(), await others().logIn(SU)]
   for (const { ask } of [peer, me]) await ask('lnqapi/user/addWx?wx=')
   await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
@@ -95,7 +95,7 @@ test('who asks for a WeChat id, or agrees, has one to show in return', async () 
   expect(screenText()).toContain('宋子墨的微信号: song_zimo')
 })
 
-test('who is asked for photos answers among the notices, and both hear the answer', async () => {
+test('a request for photos is answered in the notices, and both see the result', async () => {
   const { ask, id: userId } = await song()
   await (await others().logIn(SU)).ask('lnqapi/user/exchangePhoto', { userId })
   // Like after a restart: no other page has opened the socket.
@@ -112,7 +112,7 @@ test('who is asked for photos answers among the notices, and both hear the answe
   expect(screenText()).not.toContain('您申请查看对方的照片')
 })
 
-test('the talk with somebody who has settled closes once, and nothing that was opened meanwhile', async () => {
+test('a conversation with a user who is no longer single closes once, without closing other pages', async () => {
   const peer = await song()
   await openApp('/pages-lnq/news/news', { as: SU })
   await tap('宋子墨')
@@ -133,7 +133,7 @@ test('the talk with somebody who has settled closes once, and nothing that was o
   ])
 })
 
-test('who has found somebody still reads what was said, and writes to nobody', async () => {
+test('users who are no longer single can read their conversations, but not write', async () => {
   await openApp('/pages-lnq/news/news', { as: SU })
   const me = await others().logIn(SU)
   await me.ask('lnqapi/user/removeSingle', {})

@@ -38,7 +38,7 @@ const at = plain({
   },
 })
 
-test('an iPhone that pays through Apple only sends its receipt until the backend has taken it', async () => {
+test('an iPhone with Apple payments sends its receipt until the backend has accepted it', async () => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone')
   const order = { as: 1, at, query: { goldAmount: '100', price: '10' } }
   await openApp('/pages-pmz/aboutPerson/giftpay', order)
@@ -70,13 +70,13 @@ test('a payment without a response is never repeated before the user has checked
   expect(asked).toHaveLength(1)
 })
 
-test('what came to a balance, what left it, and what was refused', async () => {
+test('a balance lists income, spending and refused withdrawals', async () => {
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '1' } })
   expect(screenText()).toMatch(/8\.50.*小雨 睡前故事.*\+5.*提现.*-3.*提现1/s)
   expect(screenText()).not.toContain('充值')
 })
 
-test('an order for a baby waits six hours, by the clock', async () => {
+test('an order for a child can be paid for six hours', async () => {
   await openApp('/pages-pmz/aboutPerson/pay', { as: 1, query: { newobj: { buyPrice: 18, price: 18 } } })
   expect(screenText()).toContain('05:59:59')
   vi.setSystemTime(Date.now() + 6 * 3600_000)

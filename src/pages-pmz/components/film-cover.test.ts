@@ -5,7 +5,7 @@ import { withCover } from './film-cover'
 
 vi.mock('@/common/video-frame', () => ({ captureVideoFrame: async () => 'data:,' }))
 
-test('a film carries its cover at its end; in WebM it lies in what players skip', async () => {
+test('a video contains its cover at the end, in WebM in a part that players skip', async () => {
   // Replaces the test environment's `Blob`, which can't be read.
   vi.stubGlobal('Blob', buffer.Blob)
   vi.stubGlobal(

@@ -7,7 +7,7 @@ import filterBar, { type Narrowed } from './filter-bar.vue'
 const illnesses = ['高血压', '冠心病'].map((name) => ({ id: name, name }))
 const departments = [{ id: 1, name: '内科', children: [{ id: 11, name: '心内科', children: illnesses }] }]
 
-test('a filter opens a panel, tells the way to what was chosen, and is given up by a second tap', async () => {
+test('a filter opens a panel, shows the path to the choice, and is cleared by a second tap', async () => {
   const narrowed = vi.fn()
   const page = defineComponent({
     components: { filterBar },

@@ -12,7 +12,7 @@ const enter = async (field: string, text: string) => {
 const row = (text: string) =>
   [...document.querySelectorAll<HTMLElement>('.article-row')].filter(({ textContent }) => textContent!.includes(text))
 
-test('an article outlives a dead line, is published once, and comes back with a comment', async () => {
+test('an article survives a network error, is published once, and gets a comment', async () => {
   const text = '第一次独立上门修空调，手心全是汗'
   await openApp('/pages-vq/article/teachyou', { as: 16, query: { type: 1 } })
   await tap('去发帖')
@@ -61,7 +61,7 @@ test('an article outlives a dead line, is published once, and comes back with a 
   expect(document.querySelector('textarea')!.value).toBe('加油')
 })
 
-test('a question that waited for its payment comes back and is asked once', async () => {
+test('a question that had to wait for its payment is sent once', async () => {
   await openApp('/pages-vq/article/edit', { as: 1 })
   for (const question of ['你好', '谢谢', '您好']) {
     await enter('发消息...', question)

@@ -25,7 +25,7 @@ test.each([
   expect(screenText()).toContain(text)
 })
 
-test('a position leads to its company, to the others there, and into the conversation with the recruiter', async () => {
+test("a position links to its company, the company's other positions, and a conversation with the recruiter", async () => {
   await openApp('/pages-vq/tabbar/index', { as: 2 })
   const [editor, keeper] = [await find('图书编辑'), await find('书店店员')]
   // The position's own id has priority over that in the row.
@@ -45,7 +45,7 @@ test('a position leads to its company, to the others there, and into the convers
   })
 })
 
-test('a position marked as unsuitable leaves the list from which it was opened', async () => {
+test('a position that was marked as unsuitable disappears from the list', async () => {
   await openApp('/pages-vq/tabbar/index?tab=enterprise', { as: 2 })
   const names = () => [...document.querySelectorAll('.jobs article h3')].map(({ textContent }) => textContent)
   expect(names()).toContain('图书编辑')
@@ -61,7 +61,7 @@ test('a position marked as unsuitable leaves the list from which it was opened',
   expect(names()).toContain('机械工程师')
 })
 
-test('a position that is gone says so', async () => {
+test('a deleted position says so', async () => {
   await openApp(DETAIL, { as: 2, query: { tszwid: '7' } })
   expect(screenText()).toContain('该职位不存在或已删除')
 })

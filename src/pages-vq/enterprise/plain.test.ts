@@ -79,7 +79,7 @@ const open = async (label: string) => {
   await pass(600)
 }
 
-test('an employer settles in, and publishes a position for the whole country', async () => {
+test('an employer registers and publishes a nationwide position', async () => {
   await openApp('/pages-vq/enterprise/enter', { as: 1, at })
   for (const label of ['公司logo', '上传营业执照']) {
     await open(label)
@@ -172,12 +172,12 @@ test.each([
   ['user/favorite', '暂无收藏的师傅'],
   ['xuqiu/order', '暂无订单'],
   ['master/skill', '上传技能证书.*提交'],
-])('%s shows what there is when little is told', async (page, shown) => {
+])('%s shows the available data', async (page, shown) => {
   await openApp(`/pages-vq/${page}`)
   expect(screenText()).toMatch(new RegExp(shown, 's'))
 })
 
-test('a new entry belongs to the résumé from which its form was opened', async () => {
+test('a new entry belongs to the résumé that has opened its form', async () => {
   await openApp('/pages-vq/worker/gerenxinxi')
   await tap('专业技能')
   await type('请输入', '打字')

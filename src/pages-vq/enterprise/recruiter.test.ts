@@ -4,7 +4,7 @@ import { openApp, pass, screenText, tap } from '../../../test/app'
 
 const CENTRE = '/pages-vq/enterprise/administration'
 
-test('an employer closes a position, which takes its category of talents along, and opens it again', async () => {
+test("closing an employer's position removes its category of job seekers, and opening it adds that again", async () => {
   await openApp(CENTRE, { as: 3 })
   await pass(400)
   expect(screenText()).toMatch(/产品经理招聘中.*投放：苏州市.*置顶\(7天\)/s)
@@ -30,7 +30,7 @@ test('an employer closes a position, which takes its category of talents along, 
   expect(screenText()).toContain('职位已重新上架')
 })
 
-test('an employer writes to someone who looks for such work, about the position in question', async () => {
+test('an employer writes to a suitable job seeker about a position', async () => {
   await openApp(CENTRE, { as: 3, query: { tab: 'talents' } })
   await pass(400)
   await tap('前端工程师')
@@ -46,7 +46,7 @@ test('an employer writes to someone who looks for such work, about the position 
   expect(screenText()).toContain(talents[1])
 })
 
-test('who holds no enterprise buys no look at résumés', async () => {
+test("users without a company can't buy access to résumés", async () => {
   await openApp(CENTRE, { as: 2, query: { tab: 'talents' } })
   await pass(400)
   expect(screenText()).toContain('解锁人才')
@@ -55,7 +55,7 @@ test('who holds no enterprise buys no look at résumés', async () => {
   expect(screenText()).toContain('您当前未发布职位，请先去发布职位。')
 })
 
-test('recruiting days are ordered for one kind of position, and paid from the balance', async () => {
+test('recruiting days are ordered for one category and paid from the balance', async () => {
   await openApp('/pages-vq/enterprise/shaixuangangwei', { as: 1, query: { type: 'zhaopin' } })
   await tap('确定')
   expect(screenText()).toContain('请选择招工时间')
@@ -73,7 +73,7 @@ test('recruiting days are ordered for one kind of position, and paid from the ba
   expect(screenText()).toContain('支付成功')
 })
 
-test('a deleted position leads back to the centre, which shows it no more', async () => {
+test('deleting a position returns to the recruiting centre, which is updated', async () => {
   await openApp(CENTRE, { as: 3 })
   await pass(400)
   await tap('客服专员')
@@ -87,7 +87,7 @@ test('a deleted position leads back to the centre, which shows it no more', asyn
   expect(document.querySelector('.positions')!.textContent).not.toContain('客服专员')
 })
 
-test('a position is shown in a city or, between two days, in the whole country', async () => {
+test('a position is shown in a city, or nationwide between two days', async () => {
   await openApp('/pages-vq/enterprise/release', { as: 3 })
   const row = (label: string) =>
     [...document.querySelectorAll<HTMLElement>('.page:last-of-type .van-field')].find(
@@ -117,7 +117,7 @@ test('a position is shown in a city or, between two days, in the whole country',
 test.each([
   ['运营实习生', '苏州市'],
   ['前端工程师', '全国'],
-])('%s is changed, but stays where it is shown', async (name, place) => {
+])('%s can be changed, but not the place where it is shown', async (name, place) => {
   await openApp(CENTRE, { as: 3 })
   await pass(400)
   await tap(name)

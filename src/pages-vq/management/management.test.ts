@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { systemBack } from '@/platform/navigation'
 import { openApp, pass, screenText, tap, type } from '../../../test/app'
 
-test('a company accepts an order, sends someone and asks the customer for the money', async () => {
+test('a company accepts an order, sends an employee and asks the customer for the payment', async () => {
   await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
   await pass(1000)
   document.querySelector<HTMLElement>('.order-card')!.click()
@@ -19,7 +19,7 @@ test('a company accepts an order, sends someone and asks the customer for the mo
   expect(screenText()).toContain('等待用户支付')
 })
 
-test('who leaves an order while it is being taken reads what came of it', async () => {
+test('the result of accepting an order is shown, also after leaving its page', async () => {
   await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
   await pass(1000)
   document.querySelector<HTMLElement>('.order-card')!.click()
@@ -38,7 +38,7 @@ test('who leaves an order while it is being taken reads what came of it', async 
   expect(screenText()).toContain('接单成功')
 })
 
-test('a service keeps what was typed while its words and its kind are chosen', async () => {
+test('a service keeps the input while keywords and category are chosen', async () => {
   await openApp('/pages-vq/management/dprelease', { as: 5, query: { isSpecial: 1, cid: '1' } })
   await type('请输入', '深度保洁')
   const choose = async (label: string) => {

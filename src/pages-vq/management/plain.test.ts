@@ -70,7 +70,7 @@ async function addPicture() {
   await pass(500)
 }
 
-test('a company settles in and takes an order, with a backend that tells only what it must', async () => {
+test('a company registers and accepts an order at a backend that returns little data', async () => {
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File(['x'], 'a.png', { type: 'image/png' })] })
     this.dispatchEvent(new Event('change'))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { back, openApp, others, pass, screenText, tap, withRefusals } from '../../../test/app'
 
-test('a master takes an order from the hall, pays for the number and asks for the money', async () => {
+test('a master accepts an order, pays for the phone number and asks for the payment', async () => {
   await openApp('/pages-vq/master/index', { as: 4 })
   await tap('抢单信息')
   await pass(500)
@@ -30,7 +30,7 @@ test('a master takes an order from the hall, pays for the number and asks for th
   expect(worderid).toBeTruthy()
 })
 
-test('an order that somebody else takes leaves the hall by itself', async () => {
+test('an order that was accepted by somebody else disappears from the list', async () => {
   await openApp('/pages-vq/master/preempt', { as: 4 })
   const cards = () => document.querySelectorAll('.order-card').length
   const before = cards()
@@ -43,7 +43,7 @@ test('an order that somebody else takes leaves the hall by itself', async () => 
   expect(cards()).toBe(before - 1)
 })
 
-test('skills that could not be read are not overwritten with nothing', async () => {
+test("skills that couldn't be loaded aren't overwritten", async () => {
   const zhou = await others().logIn(4)
   const skills = async () => (await zhou.ask('vqapp/waiter/search', { isSpecial: 0 })).data.skillIntro
   const before = await skills()
@@ -59,7 +59,7 @@ test('skills that could not be read are not overwritten with nothing', async () 
   expect(await skills()).toBe(before)
 })
 
-test('a housekeeping master finds their own record, however the centre was opened', async () => {
+test('a housekeeping master gets their own record, however the page was opened', async () => {
   const su = await others().logIn(2)
   const picture = '/pages-vq/static/shifu/sfz1.png'
   const { data } = await su.ask('vqapp/shifurenzheng/addShenfenzheng', {

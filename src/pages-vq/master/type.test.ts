@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { take } from '@/common/handover'
 import { openApp, screenText, tap } from '../../../test/app'
 
-test('services are chosen across their groups, five at most, and handed back', async () => {
+test('up to five services are chosen from all groups and returned', async () => {
   await openApp('/pages-vq/master/type', { as: 3, query: { fenlei: [{ id: '502', nickname: '马桶维修' }] } })
   const leaves = () => [...document.querySelectorAll('.page:last-of-type [role=checkbox]')]
   const names = leaves().map((leaf) => leaf.textContent!.trim())

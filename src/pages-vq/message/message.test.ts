@@ -14,7 +14,7 @@ import {
   withRefusals,
 } from '../../../test/app'
 
-test('a phrase is written, kept and sent, while the typed text stays; exchanges wait for an answer', async () => {
+test('a saved reply keeps the input, and exchanges wait for an answer', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 20 })
   await tap('前端工程师')
   await pass(600)
@@ -37,12 +37,12 @@ test('a phrase is written, kept and sent, while the typed text stays; exchanges 
   expect(document.querySelector('textarea')?.value).toBe('没写完的话')
 })
 
-test('whom one cannot write to is said at once', async () => {
+test("a conversation that isn't possible shows the reason immediately", async () => {
   await openApp('/pages-vq/message/privateChat', { as: 2, query: { author: '0', shenfen: 5, toshenfen: 4 } })
   expect(screenText()).toContain('该用户不存在重新加载')
 })
 
-test('a report closes its page only when the backend has taken it', async () => {
+test('a report closes its page after the backend has accepted it', async () => {
   const query = { targetId: '1797980962968333395', targetType: 2 }
   await openApp('/pages-vq/message/jubao', { as: 2, query })
   await tap('确认提交')
@@ -63,7 +63,7 @@ test('a report closes its page only when the backend has taken it', async () => 
   expect(document.querySelector('textarea')?.value).toBe('再说一次')
 })
 
-test('only documents from the web are shown', async () => {
+test('only documents with web addresses are shown', async () => {
   for (const url of ['javascript:alert(1)', 'data:text/html,x', 'file:///etc/passwd', 'blob:x']) {
     await openApp('/pages-vq/message/yulan', { query: { url } })
     expect(screenText()).toContain('该文件无法预览')
@@ -73,7 +73,7 @@ test('only documents from the web are shown', async () => {
   expect(file).toBe('https://files.test/a%20b.pdf?x=1&y=2#3')
 })
 
-test('a job seeker and an employer reach each other once, whatever happens to the line', async () => {
+test('on a bad connection, a job seeker and an employer get each message once', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
   await pass(600)
@@ -113,7 +113,7 @@ test('a job seeker and an employer reach each other once, whatever happens to th
   expect(line.frames.at(-1)).toMatchObject({ isAgree: 1, title: 'wanqing_design' })
 })
 
-test('a text whose echo comes late leaves its field by itself, and can be said again', async () => {
+test('a text with a late confirmation leaves its field, and can be sent again', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
   await pass(600)
@@ -132,7 +132,7 @@ test('a text whose echo comes late leaves its field by itself, and can be said a
   expect(said()).toHaveLength(2)
 })
 
-test('a text that is typed before the messages have loaded stays, also if it was said before', async () => {
+test('a text that is typed before the messages are loaded stays, also if it was sent before', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
   await pass(600)
@@ -149,7 +149,7 @@ test('a text that is typed before the messages have loaded stays, also if it was
   await type('发消息...', '')
 })
 
-test('an outage offers another try at once, and conversations load automatically afterwards', async () => {
+test('after an outage, trying again is possible immediately, and conversations load automatically later', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
   const query = { ...currentPage().query }

@@ -16,7 +16,7 @@ test.each<[who: string, as: number | undefined, opens: string | undefined]>([
   ['a guest', undefined, undefined],
   ['someone without a company', 16, '/pages-vq/article/ruzhu'],
   ['a company', 5, '/pages-vq/management/index'],
-])('the way into the housekeeping centre leads %s to the right page', async (_, as, opens) => {
+])('the link to the housekeeping centre opens the right page for %s', async (_, as, opens) => {
   await openApp(FRAME, { as })
   await tap('我的')
   asked.length = 0
@@ -27,7 +27,7 @@ test.each<[who: string, as: number | undefined, opens: string | undefined]>([
   if (!as) expect(screenText()).toContain('请先登录账号！')
 })
 
-test('the home shows what is offered in the chosen city, and remembers the city', async () => {
+test('the home tab shows offers in the chosen city, and remembers the city', async () => {
   await openApp(FRAME, { as: 2 })
   await tap('切换城市')
   await pass(400)
@@ -38,7 +38,7 @@ test('the home shows what is offered in the chosen city, and remembers the city'
   expect(storage.get('chengshibianma')).toBe('310100')
 })
 
-test('positions near by are those around the place where the phone was last', async () => {
+test("nearby positions use the phone's last location", async () => {
   storage.set('lat', 22.54)
   storage.set('lon', 113.95)
   await openApp(FRAME, { as: 2 })
@@ -48,17 +48,20 @@ test('positions near by are those around the place where the phone was last', as
   expect(names.slice(0, 3).sort()).toEqual(['仓储主管', '分拣员', '配送司机'])
 })
 
-test.each(['岗位热招', '企业服务推荐', '师傅推荐'])('what lies near under %s is opened by its own id', async (kind) => {
-  await openApp(FRAME, { as: 2 })
-  await tap('附近')
-  await tap(kind)
-  const name = document.querySelector('.waterfall h3')!.textContent
-  await tap(name)
-  expect(currentPage().route).not.toBe(FRAME)
-  expect(screenText()).toContain(name)
-})
+test.each(['岗位热招', '企业服务推荐', '师傅推荐'])(
+  'an entry in the nearby list for %s is opened by its own id',
+  async (kind) => {
+    await openApp(FRAME, { as: 2 })
+    await tap('附近')
+    await tap(kind)
+    const name = document.querySelector('.waterfall h3')!.textContent
+    await tap(name)
+    expect(currentPage().route).not.toBe(FRAME)
+    expect(screenText()).toContain(name)
+  },
+)
 
-test('an application needs the code that was sent to the phone, and keeps what was typed', async () => {
+test('an application needs the SMS code, and keeps the input', async () => {
   await openApp('/pages-vq/article/enter?type=3', { as: 2 })
   await type('请输入您的姓名', '苏婉清')
   await type('请输入您的手机号码', '13800000002')

@@ -55,7 +55,7 @@ const at = plain({
   },
 })
 
-test('money comes into the balance and leaves it again', async () => {
+test('the balance can be topped up and withdrawn', async () => {
   await openApp('/pages-vq/user/chongzhi', { as: 1, at })
   await type('请输入金额', '30.5')
   await tap('微信支付')
@@ -94,7 +94,7 @@ test('money comes into the balance and leaves it again', async () => {
   expect(screenText()).toMatch(/提现审核中2026-12-23 09:05提现2026-12-23 09:05-50\.5余额充值/)
 })
 
-test('a comment carries the name of its writer and of whom it answers, and can be deleted', async () => {
+test('a comment shows its author and the answered user, and can be deleted', async () => {
   await openApp('/pages-vq/article/index', { as: 1, at, query: { id: 5 } })
   expect(document.querySelector('[aria-label="收藏"]')).toBeTruthy()
   const say = async (hint: string, text: string) => {
@@ -113,7 +113,7 @@ test('a comment carries the name of its writer and of whom it answers, and can b
   expect(screenText()).toMatch(/2条评论.*删除/s)
 })
 
-test('cards in the customer service say what they are, also those that cannot be read', async () => {
+test('cards in the customer service have a title, also unreadable ones', async () => {
   await openApp('/pages-vq/user/service', { as: 1, at })
   await pass(500)
   expect(screenText()).toContain('上门师傅入驻')

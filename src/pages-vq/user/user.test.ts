@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { openApp, others, pass, screenText, tap, type, valueOf } from '../../../test/app'
 
-test('an order goes to the customer service as a card, which opens it again', async () => {
+test('an order is sent to the customer service as a card, which opens it', async () => {
   await openApp('/pages-vq/user/service', { as: 1 })
   await pass(500)
   await tap('发订单给客服')
@@ -16,7 +16,7 @@ test('an order goes to the customer service as a card, which opens it again', as
   expect(screenText()).toContain('上门地址')
 })
 
-test('so does a home visit of the medical mini-app', async () => {
+test('a home visit of the medical mini-app can be sent as a card, too', async () => {
   await openApp('/pages-vq/user/service', { as: 1 })
   await pass(500)
   await tap('发订单给客服')
@@ -29,7 +29,7 @@ test('so does a home visit of the medical mini-app', async () => {
   expect(currentPage().route).toBe('/pages-qf/home/orderStatus')
 })
 
-test('what the staff answers to a role leads there', async () => {
+test("the staff's answer about a role links to it", async () => {
   await openApp('/pages-vq/user/service', { as: 16 })
   await type('请尽量详细描述您的问题。', '我想入驻做师傅')
   await tap('发送')
@@ -41,7 +41,7 @@ test('what the staff answers to a role leads there', async () => {
   expect(screenText()).toContain('师傅入驻')
 })
 
-test('an address belongs to its member, and money leaves with the pay password only', async () => {
+test('an address belongs to its user, and a withdrawal needs the pay password', async () => {
   await openApp('/pages-vq/user/tixian', { as: 1 })
   await type('请输入金额', '32')
   await tap('立即提现')
@@ -61,7 +61,7 @@ test('an address belongs to its member, and money leaves with the pay password o
   expect(await su.ask('vqapp/address/save', { ...address, id })).not.toMatchObject({ code: 0 })
 })
 
-test('an address that was saved without a name has none the next time', async () => {
+test('an address without a name stays without one', async () => {
   await openApp('/pages-vq/user/address/address', { as: 1 })
   const edit = async () => {
     await tap('编辑')

@@ -9,7 +9,7 @@ const field = async (label: string) => {
   await pass(500)
 }
 
-test('what someone looks for is chosen on three pages and found by recruiters', async () => {
+test("a job seeker's wishes are chosen on three pages, and recruiters find them", async () => {
   await openApp('/pages-vq/worker/gerenxinxi', { as: 20 })
   await pass(500)
   await tap('求职意向')
@@ -34,7 +34,7 @@ test('what someone looks for is chosen on three pages and found by recruiters', 
   expect((await luo.ask('vqapp/vitae/enterVitaeHome')).data.intentions).toContain('测试工程师')
 })
 
-test('filters of a list of positions come back as they were left', async () => {
+test('the filters of a list of positions are restored', async () => {
   await openApp('/pages-vq/enterprise/gengduo', { as: 2 })
   await pass(500)
   await tap('筛选')
@@ -50,7 +50,7 @@ test('filters of a list of positions come back as they were left', async () => {
   await pass(500)
   expect(document.querySelectorAll('.filters .chosen')).toHaveLength(2)
 })
-test('a period is chosen on wheels that nobody needs to turn; who has no résumé yet is led to write one', async () => {
+test('a period can be confirmed without turning the picker, and users without a résumé are asked to write one', async () => {
   await openApp('/pages-vq/worker/jianli3', { as: 2 })
   for (const end of ['起始日期', '结束日期']) {
     await tap(end)
@@ -72,7 +72,7 @@ test('a period is chosen on wheels that nobody needs to turn; who has no résum�
   expect(screenText()).toContain('个人信息')
 })
 
-test('a résumé that could not be read is never replaced by an empty form', async () => {
+test("a résumé that couldn't be loaded is never replaced by an empty form", async () => {
   await openApp('/pages-vq/worker/yinsi', { as: 2 })
   await withoutNetwork(async () => {
     await openApp('/pages-vq/worker/user')
@@ -86,7 +86,7 @@ test('a résumé that could not be read is never replaced by an empty form', asy
   expect([...document.querySelectorAll('input')].map(({ value }) => value)).toContain('苏婉清')
 })
 
-test('an industry that another phone has blocked stays so when one is blocked here', async () => {
+test('blocking an industry keeps those that another phone has blocked', async () => {
   await openApp('/pages-vq/worker/hangye', { as: 2 })
   const { ask } = await others().logIn(2)
   const industries = async () => (await ask('GET vqapp/vitae/searchPostList')).data as Record<string, unknown>[]

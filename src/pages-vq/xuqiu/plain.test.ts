@@ -81,7 +81,7 @@ const payPassword = async () => {
   await pass(2500)
 }
 
-test('an order goes from its form to its rating, with a backend that tells only what it must', async () => {
+test('an order works from the form to the rating at a backend that returns little data', async () => {
   await openApp('/pages-vq/xuqiu/dingdan', { as: 1, at, query: { id: 301, name: '空调维修' } })
   await tap('地址')
   await tap('家')

@@ -18,7 +18,7 @@ async function fill() {
   await tap('确定')
 }
 
-test('an order outlives a dead line, is paid once, and follows whoever takes it', async () => {
+test('an order survives a network error, is paid once, and shows who has accepted it', async () => {
   await openApp('/pages-vq/xuqiu/dingdan', { query, as: 1 })
   await fill()
   await withoutNetwork(async () => {

@@ -44,7 +44,7 @@ test('a hall is created, paid from the balance, and chosen for the tab', async (
   expect(screenText()).toContain('林氏祠堂')
 })
 
-test('the creator gives roles and sends people away; a refusal changes nothing', () =>
+test('the creator assigns roles and removes members, and a refusal changes nothing', () =>
   withOtherForms(async () => {
     await openApp('/pages/login/login', { as: 1 })
     const citangId = await hallOf(1, '林')
@@ -62,7 +62,7 @@ test('the creator gives roles and sends people away; a refusal changes nothing',
     expect(screenText()).not.toContain('吕秀珍')
   }))
 
-test('a manager changes what is said of a hall, but cannot end it', async () => {
+test("a manager can change a hall's description, but not delete the hall", async () => {
   await openApp('/pages/login/login', { as: 1 })
   const citangId = await hallOf(15, '黄')
   await openApp('/pages-kvr/zor/jiazutang/chaxunchuangjiancitang', { query: { citangId, types: 'chuangjian' } })
@@ -76,7 +76,7 @@ test('a manager changes what is said of a hall, but cannot end it', async () => 
   expect(screenText()).toContain('扇枕温衾')
 })
 
-test('two managers change a hall at once, and neither overwrites the other unread', async () => {
+test("two managers who change a hall at the same time see each other's changes", async () => {
   await openApp('/pages/login/login', { as: 1 })
   const ciTangId = await hallOf(15, '黄')
   const lu = await others().logIn(15)

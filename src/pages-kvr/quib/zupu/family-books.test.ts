@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../../test/app'
 import { withLostChange } from '../../../../test/records'
 
-test('a family is written down person by person, and lasts', async () => {
+test('a family tree is entered person by person and stored', async () => {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 2 })
   await tap('添加家谱')
   await type('姓氏', '  ')
@@ -46,7 +46,7 @@ test('a family is written down person by person, and lasts', async () => {
   expect((await tree()).data).toEqual([])
 })
 
-test('a spouse whom another phone has added stays when one is added here', async () => {
+test('adding a spouse keeps the one that another phone has added', async () => {
   await openApp('/pages/login/login', { as: 3 })
   const { ask } = await others().logIn(3)
   const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
@@ -110,7 +110,7 @@ test('a relative whom another phone has removed disappears after the refusal', a
   expect(document.querySelector('.family-tree')?.textContent).toMatch(/^陈文$/)
 })
 
-test('nobody else reads or changes a book, and a branch never goes unseen', async () => {
+test('only its owner can read and change a book, and removing a branch needs a confirmation', async () => {
   const [lin, su] = [await others().logIn(1), await others().logIn(3)]
   const [{ id }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
   const [first] = (await lin.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: id })).data
@@ -130,7 +130,7 @@ test('nobody else reads or changes a book, and a branch never goes unseen', asyn
   }
 })
 
-test('a book is read without its tree, which comes at the second try', async () => {
+test('a book can be read without its tree, which can be loaded again', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const lin = await others().logIn(1)
   const [{ id, description }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records

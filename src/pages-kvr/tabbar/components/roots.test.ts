@@ -6,7 +6,7 @@ const open = async (as?: number) => {
   await pass(1000)
 }
 
-test('a story that was collected shows it in the list from which it was opened', async () => {
+test('adding a story to the favourites updates the list that has opened it', async () => {
   await open(2)
   expect(screenText()).toMatch(/冬至|廿四节气/)
   const stars = () => document.querySelectorAll('.home article img[src*="chengg"]').length
@@ -19,7 +19,7 @@ test('a story that was collected shows it in the list from which it was opened',
   expect(stars()).toBe(1)
 })
 
-test('a surname is searched as it is written, by members only', async () => {
+test('members can search a surname in its written form', async () => {
   await open(2)
   await tap('寻根')
   await pass(600)

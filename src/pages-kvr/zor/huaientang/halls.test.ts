@@ -16,7 +16,7 @@ async function writeDate(part: string, digits: string) {
   await pass()
 }
 
-test('whoever has no hall creates one, corrects what is missing, and finds it in the tab', async () => {
+test('a user without a hall creates one, corrects errors, and finds it in the tab', async () => {
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 16 })
   await pass(500)
   await tap('创建怀恩堂')
@@ -53,7 +53,7 @@ test('whoever has no hall creates one, corrects what is missing, and finds it in
   expect(currentPage()).toMatchObject({ route: '/pages-kvr/jisi/jisi1', query: { isXiugai: '1', types: '9' } })
 })
 
-test('what was typed for someone else says that it is back, and can be thrown away', async () => {
+test('a restored draft is announced and can be discarded', async () => {
   const name = () => document.querySelector<HTMLInputElement>('input[placeholder="姓名"]')!.value
   await openApp('/pages-kvr/zor/huaientang/clearhuaientang', { as: 7 })
   expect(screenText()).not.toContain('重新填写')
@@ -71,7 +71,7 @@ test('what was typed for someone else says that it is back, and can be thrown aw
   expect(name()).toBe('')
 })
 
-test('who keeps a hall asks relatives into it by their number', async () => {
+test('managers invite relatives to a hall by phone number', async () => {
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
   await pass(500)
   await tap('更多')
@@ -82,7 +82,7 @@ test('who keeps a hall asks relatives into it by their number', async () => {
   expect(screenText()).toContain('邀请已发送')
 })
 
-test('a member reads the hall of relatives and may leave it; what an address says of their role counts nothing', async () => {
+test('a member can read and leave a hall, and the role in the address is ignored', async () => {
   const { ji_si_tang_id: id } = (await hallsOf(1)).find(({ name }) => name === '许德昌')!
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
   await navigateTo('/pages-kvr/zor/huaientang/xiugaihuaientang', { citangId: id, type: 9 })
@@ -97,7 +97,7 @@ test('a member reads the hall of relatives and may leave it; what an address say
   expect((await hallsOf(1)).map(({ name }) => name)).not.toContain('许德昌')
 })
 
-test('a reminder that the backend refuses stands as before', async () => {
+test('a refused reminder goes back to its old state', async () => {
   const [{ ji_si_tang_id: id }] = await hallsOf(1)
   await openApp(`/pages-kvr/zor/huaientang/jishitixing?citangId=${id}`, { as: 1 })
   await pass(500)
@@ -110,7 +110,7 @@ test('a reminder that the backend refuses stands as before', async () => {
   await back()
 })
 
-test('a spouse whom another manager has taken out goes here as well; one’s own lost removal is nobody else’s', async () => {
+test('a spouse whom another manager has removed disappears, and a repeated removal after a lost answer is no conflict', async () => {
   const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
   const add = (name: string) =>
     table('spouses').add({
@@ -148,7 +148,7 @@ test('a spouse whom another manager has taken out goes here as well; one’s own
   expect(screenText()).toContain('修改成功')
 })
 
-test('two managers add a spouse at once, and neither stands there twice after a lost answer', async () => {
+test('two managers who add a spouse at the same time create no duplicates', async () => {
   const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
   const names = () =>
     rows('spouses')

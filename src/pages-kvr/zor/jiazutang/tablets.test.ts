@@ -23,7 +23,7 @@ async function leave(placeholder: string) {
   await pass()
 }
 
-test('a tap lights a lineage, another one opens the altar; a member may neither add nor invite', async () => {
+test("a tap highlights descendants, a second one opens the altar, and members can't add tablets or invite", async () => {
   const { hall } = await hallOfLin()
   await openApp(`${ROOM}?type=2&citangID=${hall}&pes=9&isXiugai=1`, { as: 12 })
   await pass(600)
@@ -43,7 +43,7 @@ test('a tap lights a lineage, another one opens the altar; a member may neither 
   expect(location.hash).toContain('/pages-kvr/jisi/jisi1?')
 })
 
-test('a wall that was refused looks neither empty nor like a stranger’s', async () => {
+test("a wall that can't be loaded looks neither empty nor like that of a stranger", async () => {
   const { hall } = await hallOfLin()
   await withRefusals(async () => {
     await navigateTo(ROOM, { type: 2, citangID: hall })
@@ -53,7 +53,7 @@ test('a wall that was refused looks neither empty nor like a stranger’s', asyn
   })
 })
 
-test('a manager hangs a tablet below its father, and changes it, also at another backend', async () => {
+test('a manager adds a tablet below its father and changes it, also with another backend', async () => {
   const { hall, wall } = await hallOfLin()
   const names = async () => (await wall()).map(({ name }) => name)
   await withOtherForms(async () => {

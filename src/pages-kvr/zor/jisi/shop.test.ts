@@ -21,7 +21,7 @@ async function type(digits: string) {
 }
 beforeEach(openShop)
 
-test('fruit is paid with vouchers, and the altar finds it', async () => {
+test('an offering is paid with vouchers and appears on the altar', async () => {
   await tap('平安果￥3')
   await tap('去付款 ￥3')
   await tap('支付￥3')
@@ -41,7 +41,7 @@ test('fruit is paid with vouchers, and the altar finds it', async () => {
   expect(await vouchers()).toBe(19)
 })
 
-test('money that has gone with a lost answer isn’t taken twice', async () => {
+test("a payment with a lost answer isn't charged twice", async () => {
   await tap('福橘￥3')
   await tap('去付款 ￥3')
   await tap('代金券支付')
@@ -66,7 +66,7 @@ test('money that has gone with a lost answer isn’t taken twice', async () => {
   expect(take('order')).toMatch(/^\d+$/)
 })
 
-test('the sheet waits for the platform, and a payment that was given up can be made anew', async () => {
+test('the sheet waits for the platform, and a cancelled payment can be repeated', async () => {
   await tap('寿桃￥3.8')
   await tap('清茶￥1.8')
   await tap('去付款 ￥5.6')
@@ -85,7 +85,7 @@ test('the sheet waits for the platform, and a payment that was given up can be m
   expect(currentPage().route).not.toBe(SHOP)
 })
 
-test('a hall gets a building, and moves into it', async () => {
+test('a building is bought for a hall and used', async () => {
   await openApp('/pages-kvr/zor/jisi/jianzhulist', { query: { type: 1, id: hall } })
   await tap('购买')
   await tap('支付￥38')
@@ -100,7 +100,7 @@ test('a hall gets a building, and moves into it', async () => {
   expect(currentPage().route).not.toContain('jianzhulist')
 })
 
-test('other backends write their ids and codes otherwise', () =>
+test('ids and codes of other backends are accepted in other formats', () =>
   withOtherForms(async () => {
     await openApp('/pages-kvr/jisi/jisi1', { query: { type: 1, citangID: hall, isXiugai: 0, types: 1 } })
     await tap('香炉')

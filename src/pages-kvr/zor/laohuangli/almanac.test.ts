@@ -9,7 +9,7 @@ async function openAt(time: Date, page: string) {
   await pass(1000)
 }
 
-test('the almanac moves by days and months, and a refused day leaves the one that stands there', async () => {
+test('the almanac changes by days and months, and keeps the current day after an error', async () => {
   await openAt(new Date(2027, 0, 31, 12), 'laohuangli')
   expect(screenText()).toMatch(/2027年1月31日.*十二月廿四/s)
   await withRefusals(() => tap('后一天'))
@@ -29,7 +29,7 @@ test('the almanac moves by days and months, and a refused day leaves the one tha
   expect(screenText()).toContain('2027年3月1日')
 })
 
-test('the terms begin with the one of today and follow the sun into the next year', async () => {
+test('the solar terms begin with the current one and continue into the next year', async () => {
   await openAt(new Date(2026, 11, 23, 12), 'jieqixiangqing')
   const { data: terms } = await others().ask('qpapi/JieQi/queryJieQi')
   expect(terms).toHaveLength(24)

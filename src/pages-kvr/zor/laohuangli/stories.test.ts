@@ -3,7 +3,7 @@ import { openApp, others, pass, screenText, tap, type, withRefusals } from '../.
 
 const place = '/pages-kvr/zor/laohuangli'
 
-test('a story is found by its kind and its words, collected by a double tap once, and given back', async () => {
+test('a story is found by kind and words, and a double tap adds it to the favourites once', async () => {
   await openApp(`${place}/gengduo?gushi=`, { as: 2 })
   await tap('姓氏寻根')
   await pass(600)
@@ -29,7 +29,7 @@ test('a story is found by its kind and its words, collected by a double tap once
   expect(screenText()).toContain('暂无故事收藏')
 })
 
-test('a refused collection says so and changes nothing', async () => {
+test('if a favourite is refused, an error is shown and nothing changes', async () => {
   await openApp(`${place}/gengduo`, { as: 2 })
   await tap('精卫填海')
   await pass(600)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { chooseSurname } from '../../components/surnames'
 import { openApp, pass, screenText, tap } from '../../../../test/app'
 
-test('a surname tells its origin, and leads to the altar of its founder', async () => {
+test("a surname shows its origin and links to its founder's altar", async () => {
   await openApp('/pages/tabbar/my', { as: 1 })
   chooseSurname('<p><a href="挥">张</a></p>')
   await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
@@ -22,7 +22,7 @@ test('a surname tells its origin, and leads to the altar of its founder', async 
   expect(screenText()).toContain('林氏祠堂')
 })
 
-test('a founder has a story', async () => {
+test('a founder has a biography', async () => {
   await openApp('/pages-kvr/zor/xungen/shizhu?type=81&id=3')
   await pass(600)
   expect(screenText()).toContain('弓正')

@@ -11,7 +11,7 @@ test.each([
   ['a code that was not ended goes as a whole', '你好[lunet_', '你好[lunet_1', '你好'],
 ])('%s', (_, typed, before, text) => expect(editStickers(typed, before)).toBe(text))
 
-test('what is sent holds codes, and reads as words and pictures', () => {
+test('a sent message contains codes, and is shown with words and stickers', () => {
   const sent = toCodes(`看${face}看${toLetters('[emoji3_7]')}`.trim())
   expect(sent).toBe('看[lunet_3]看[emoji3_7]')
   expect(partsOf(sent)).toMatchObject(['看', { code: '[lunet_3]' }, '看', { url: expect.stringContaining('(9).png') }])

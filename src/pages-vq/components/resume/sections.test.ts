@@ -2,7 +2,7 @@ import type { WholeResume } from 'contract/vq/resumes'
 import { expect, test } from 'vitest'
 import { sectionsOf, type ResumeSection } from './sections'
 
-test('what an entry of a résumé doesn’t tell leaves no trace', () => {
+test('missing fields of a résumé entry leave no separators', () => {
   const bare = [{ id: '1' }]
   const lists = ['Intentions', 'JobExperiences', 'EducationExperiences', 'ProjectExperiences', 'Skills', 'Languages']
   const resume = Object.fromEntries(lists.map((list) => [`vitae${list}`, bare])) as unknown as WholeResume
