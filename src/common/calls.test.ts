@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { latest, once, poll, toggle } from './calls'
+import { latest, poll, toggle, unlessBusy } from './calls'
 
 const listeners: Record<string, () => void> = {}
 vi.mock('@/platform/navigation', () => ({
@@ -26,8 +26,8 @@ test('answers to outdated requests are ignored, also errors, but not those on ot
 test('a button runs one action at a time, and works again after an error', async () => {
   const page = { busy: false }
   const save = vi.fn(() => Promise.reject(new Error('offline')))
-  const first = once(page, save)
-  expect(await once(page, save)).toBeUndefined()
+  const first = unlessBusy(page, save)
+  expect(await unlessBusy(page, save)).toBeUndefined()
   await expect(first).rejects.toThrow('offline')
   expect(save).toHaveBeenCalledOnce()
   expect(page.busy).toBe(false)

@@ -17,7 +17,7 @@ export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): 
 }
 
 /** Runs one action at a time. The owner is `busy` until it ends. */
-export async function once<T>(owner: { busy: boolean }, work: () => Promise<T>): Promise<T | undefined> {
+export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promise<T>): Promise<T | undefined> {
   if (owner.busy) return
   owner.busy = true
   try {

@@ -1,6 +1,6 @@
 import type { FolkStory } from 'contract/kvr/stories'
 import { done } from '@/common/answers'
-import { once } from '@/common/calls'
+import { unlessBusy } from '@/common/calls'
 import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
@@ -21,7 +21,7 @@ export const openStory = ({ id, type }: Pick<FolkStory, 'id' | 'type'>, query = 
 
 /** Adds a story to the favourites or removes it. Returns the backend's message if that succeeded. */
 export const collect = (owner: { busy: boolean }, story: FolkStory): Promise<string | undefined> =>
-  once(owner, async () => {
+  unlessBusy(owner, async () => {
     if (!needLogin()) return
     const isCollected = Number(story.flag) === 1
     const data = { userId: userId('kvr'), articleId: story.id }

@@ -1,7 +1,7 @@
 import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
 import { mayBeDeath, splitDate } from 'records/kvr/death-date'
 import { done, tellFailure } from '@/common/answers'
-import { once } from '@/common/calls'
+import { unlessBusy } from '@/common/calls'
 import { t } from '@/common/translator'
 import { saysSame } from '@/components/form/content'
 import type { FormRow } from '@/components/form/rows'
@@ -48,7 +48,7 @@ interface SpouseForm {
 }
 /** Removes a spouse from a form. Stored ones are deleted immediately; other changes stay in the form. */
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
-  once(page, async () => {
+  unlessBusy(page, async () => {
     if (spouse.id || page.formSent) {
       const record = await page.readRecord().catch(tellFailure)
       if (!record) return

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { rowsOf, tellFailure } from '@/common/answers'
-import { latest, once, partly } from '@/common/calls'
+import { latest, partly, unlessBusy } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
 import { applyViewPhoneOrWechat, getMyWechat, getPageApplyUserInfo } from '@/utils/api-lnq'
@@ -42,7 +42,7 @@ export function contactsWith(peerId: string, changed: () => unknown) {
     },
   })
   const tell = (call: () => Promise<unknown>, words: string) =>
-    once(contacts, async () => {
+    unlessBusy(contacts, async () => {
       try {
         await call()
         toast(words, { icon: 'success' })

@@ -3,7 +3,7 @@ import { mayMove } from 'records/moves'
 import { orderMoves, stateOf, type OrderParty, type OrderState, type ShownState } from 'records/vq/demand'
 import { defineComponent, inject } from 'vue'
 import { succeeded, tellFailure } from '@/common/answers'
-import { once } from '@/common/calls'
+import { unlessBusy } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
@@ -43,7 +43,7 @@ export const liveOrderMixin = defineComponent({
     },
     /** Runs an action, shows the result and reloads the order. Returns `undefined` after a refusal. */
     act(step: () => Promise<Pick<Body, 'code' | 'msg'>>, done = ''): Promise<true | undefined> {
-      return once(this, async () => {
+      return unlessBusy(this, async () => {
         const answer = await step().catch((refusal) => refusal)
         void this.readOrder()
         if (!succeeded(answer)) return tellFailure(answer)
